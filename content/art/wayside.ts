@@ -119,4 +119,119 @@ export const wayside: Recipe[] = [
       ...arm('#ffffff', '#ffffff', '#7a8a98', '#3a3440', '#5fffe0', '#ffffff'),
     },
   ),
+  one(
+    'old-eunuch',
+    603114,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 3, JUDGE: 1 },
+    {
+      ...dressed('#f4dcc8', '#3a4a8c', '#f0e8d8', '#c8a050', '#d8b060', '#8a2c3a', '#1c2038', '#5a4a5a'),
+      ...haired('#e8e8ee', '#ffffff', '#d8b060', '#8a2c3a', '#5fd0b0'),
+    },
+  ),
+  one(
+    'camel-driver',
+    603115,
+    1,
+    { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 14, BEARD: '.06' },
+    {
+      ...dressed('#c88a5c', '#e8d8b0', '#a85a2c', '#2f7a8c', '#e0b050', '#b84a2c', '#6a4630', '#3a2a1c'),
+      ...haired('#1c1418', '#5a4440', '#e0b050', '#b84a2c', '#5ff0d8'),
+      ...worn('#e8e0cc', '#b84a2c', '#ffd24a'),
+    },
+  ),
+  one(
+    'miner',
+    603116,
+    1,
+    { JOB: 0, SEX: 1, STYLE: 3, WEAPON: 8 },
+    {
+      ...dressed('#c88860', '#4a6a7c', '#c8b898', '#2c3a48', '#a8a8a8', '#c87a2c', '#3a3230', '#3a2a20'),
+      ...haired('#241c1c', '#6a5a58', '#a8a8a8', '#c87a2c', '#c87a2c'),
+      ...arm('#8a94a0', '#dfe6ee', '#6a7078', '#8a5c34', '#ffffff', '#c87a2c'),
+    },
+  ),
+  one(
+    'boat-woman',
+    603117,
+    1,
+    { JOB: 0, SEX: 0, STYLE: 4 },
+    {
+      ...dressed('#f0c4a0', '#2f9cb0', '#f4f8f0', '#1c4a6a', '#d8b070', '#f08a5a', '#6a4a38', '#2a6a7c'),
+      ...haired('#2a2028', '#7a6a78', '#d8b070', '#f08a5a', '#ff9a7a'),
+    },
+  ),
+  one(
+    'army-doctor',
+    603118,
+    1,
+    { JOB: 3, SEX: 0, STYLE: 2 },
+    {
+      ...dressed('#ffe0cc', '#f4f4ee', '#c83a38', '#8a2028', '#d8b060', '#c83a38', '#4a3438', '#7a3a34'),
+      ...haired('#3a2424', '#a87068', '#d8b060', '#c83a38', '#ffe0d8'),
+    },
+  ),
+  one(
+    'palace-maid',
+    603119,
+    1,
+    { JOB: 2, SEX: 0, STYLE: 2 },
+    {
+      ...dressed('#ffe4d4', '#8fd0a8', '#fff4f6', '#e87a9c', '#ffd87a', '#f4a0b8', '#8a4a5c', '#4a8a6a'),
+      ...haired('#1c1620', '#6a5a78', '#ffd87a', '#f4a0b8', '#ff7aa8'),
+    },
+  ),
+  one(
+    'tomb-robber',
+    603127,
+    0.94,
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.01', WEAPON: 8 },
+    {
+      ...dressed('#d8a880', '#5a5060', '#a89878', '#2c2834', '#b89a5a', '#8a6a3a', '#2a2428', '#6a5a2c'),
+      ...haired('#4a3a34', '#9a8a78', '#b89a5a', '#8a6a3a', '#e0c060'),
+      ...arm('#6a7480', '#c8d0d8', '#5a6068', '#6a4a30', '#ffffff', '#8a6a3a'),
+    },
+  ),
+  one(
+    'drunkard',
+    603128,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.07' },
+    {
+      ...dressed('#f09a7c', '#8a9a5c', '#f0e0b8', '#5a4a2c', '#c8943a', '#c8502c', '#5a4430', '#5a3a2c'),
+      ...haired('#5a4a48', '#a89890', '#c8943a', '#c8502c', '#ff9a4a'),
+    },
+  ),
+  one(
+    'coffin-bearer',
+    603129,
+    1.06,
+    { JOB: 1, SEX: 1, STYLE: 3, BULK: '.012' },
+    {
+      ...dressed('#c8a890', '#e8e4d8', '#f8f6ee', '#8a8478', '#a8a8a8', '#f4f0e4', '#4a4640', '#4a4a4a'),
+      ...haired('#1c1a1e', '#5a5860', '#a8a8a8', '#e8e4d8', '#e8e4d8'),
+    },
+  ),
+  one(
+    'witch-doctor',
+    603130,
+    0.96,
+    { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.20', WEAPON: 9 },
+    {
+      ...dressed('#a8784c', '#5a2c6a', '#7aa03c', '#d8a03a', '#d8b050', '#3f8a5c', '#3a2430', '#3a8a2c'),
+      ...haired('#b8c0a8', '#f0f4e0', '#d8b050', '#7aa03c', '#b0ff5a'),
+      ...arm('#ffffff', '#ffffff', '#d8b050', '#5a4430', '#b0ff5a', '#7aa03c'),
+    },
+  ),
+  one(
+    'locksmith',
+    603134,
+    1,
+    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.04', WEAPON: 14 },
+    {
+      ...dressed('#c89070', '#4a5468', '#8a94a4', '#c8a04a', '#d8b45a', '#8a3a2c', '#2c2c34', '#5a6a7a'),
+      ...haired('#3a3438', '#8a8088', '#d8b45a', '#8a3a2c', '#ffb04a'),
+      ...arm('#a8b2c0', '#e8eef4', '#d8b45a', '#6a7484', '#ffb04a', '#8a3a2c'),
+    },
+  ),
 ]

@@ -11,10 +11,7 @@ const treant = 601106
 const crow = 601107
 const ox = 602101
 
-const elder = 603101
-const merchant = 603102
 const guard = 603103
-const smith = 603104
 const huntress = 603105
 const woodman = 603132
 
@@ -96,7 +93,7 @@ export const first: Ground[] = [
       {
         name: '矿工·阿牛',
         title: '洞口',
-        figure: smith,
+        figure: 603116,
         says: '俺们挖了半辈子铁，挖出来一头熊。它把俺们的锅碗瓢盆全抢了，还给自己封了个大王！',
         offers: 'heal',
       },
@@ -139,7 +136,7 @@ export const first: Ground[] = [
       {
         name: '盗墓人·土拨鼠',
         title: '收购',
-        figure: merchant,
+        figure: 603127,
         says: '我可没拿陛下的东西，都是它们自己掉进我口袋的。你口袋里有什么？也让它掉一掉？',
         offers: 'sell',
       },
@@ -175,7 +172,7 @@ export const first: Ground[] = [
       {
         name: '骆驼客·哈桑',
         title: '治疗',
-        figure: elder,
+        figure: 603115,
         says: '沙子底下有城，城底下有女王。我爷爷见过她一眼，从此再也不吃虾蟹。',
         offers: 'heal',
       },
@@ -211,7 +208,7 @@ export const first: Ground[] = [
       {
         name: '酒鬼·半壶',
         title: '仓库',
-        figure: smith,
+        figure: 603128,
         says: '我的酒呢？……哦，在你手里。不是？那就是在巨灵肚子里。它胸口插着的那把剑，是我师父的。',
         offers: 'store',
       },
@@ -247,7 +244,7 @@ export const first: Ground[] = [
       {
         name: '船娘·阿浪',
         title: '收购',
-        figure: merchant,
+        figure: 603117,
         says: '船修好就走！船板、缆绳、旧刀旧甲，什么我都收，浮得起来的就行。',
         offers: 'sell',
       },

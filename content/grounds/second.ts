@@ -69,7 +69,7 @@ export const second: Ground[] = [
       {
         name: '军医·苏合',
         title: '治疗',
-        figure: 603102,
+        figure: 603118,
         says: '我这里不分敌我，只分轻伤重伤。你嘛，还能站着，算是没受伤。',
         offers: 'heal',
       },
@@ -98,14 +98,14 @@ export const second: Ground[] = [
       {
         name: '老太监·福来',
         title: '宫门',
-        figure: 603101,
+        figure: 603114,
         says: '娘娘今儿换了张新脸，您可千万夸好看。夸完了就跑，别回头。',
         offers: 'heal',
       },
       {
         name: '宫女·小满',
         title: '仓库',
-        figure: 603102,
+        figure: 603119,
         says: '我是真的人！您捏捏，热的。东西放我这儿吧，这宫里只有我晚上不出去走动。',
         offers: 'store',
       },
@@ -228,7 +228,7 @@ export const second: Ground[] = [
       {
         name: '抬棺人·阿默',
         title: '陵口',
-        figure: 603104,
+        figure: 603129,
         says: '……（他指了指你，又指了指棺材，摇摇头，递给你一碗热汤。）',
         offers: 'heal',
       },
@@ -264,7 +264,7 @@ export const second: Ground[] = [
       {
         name: '瘸腿巫医',
         title: '治疗',
-        figure: 603101,
+        figure: 603130,
         says: '腿？自己锯的。魔神抓住了它，我总得留下点什么。你哪里疼？',
         offers: 'heal',
       },

@@ -142,7 +142,7 @@ export const third: Ground[] = [
       {
         name: '锁匠·九环',
         title: '塔门',
-        figure: 603104,
+        figure: 603134,
         says: '塔上九道锁，八道是我爹打的，一道是我打的。断的就是我那道。',
         offers: 'heal',
       },
