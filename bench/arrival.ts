@@ -7,18 +7,22 @@ const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 12
 export interface Loaded {
   url: string
   bytes: number
+  /** When it was asked for, by the clock. */
+  from: number
 }
 
 /** Notes down all that comes over the line. */
 export async function listen(session: CDPSession): Promise<Loaded[]> {
   const loaded: Loaded[] = []
-  const urls = new Map<string, string>()
+  const asked = new Map<string, { url: string; from: number }>()
   await session.send('Network.enable')
   await session.send('Network.emulateNetworkConditions', LINE)
-  session.on('Network.requestWillBeSent', ({ requestId, request }) => urls.set(requestId, request.url))
+  session.on('Network.requestWillBeSent', ({ requestId, request, wallTime }) =>
+    asked.set(requestId, { url: request.url, from: wallTime * 1000 }),
+  )
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength: bytes }) => {
-    const url = urls.get(requestId) ?? ''
-    if (bytes && !url.startsWith('blob:')) loaded.push({ url, bytes })
+    const file = asked.get(requestId)
+    if (file && bytes && !file.url.startsWith('blob:')) loaded.push({ ...file, bytes })
   })
   return loaded
 }
@@ -31,7 +35,7 @@ const kinds: [name: string, address: RegExp][] = [
   ['design tables', /config\/\w*(tables|names)\./],
   ['how figures are made', /BundleData\/config\//],
   ['map', /\/map(data)?\//],
-  ['people and monsters', /figures\/cloth\//],
+  ['people and monsters', /figures\/(cloth|crowd)/],
   ['hair, weapons, wings', /figures\/(hat|weapon|wing|shield)\//],
   ['effects', /figures\//],
   ['sound', /\/sound\//],
@@ -59,21 +63,30 @@ function table(loaded: readonly Loaded[]): string {
   return lines.join('\n')
 }
 
-const secondsSince = (from: number): number => (performance.now() - from) / 1000
-
-/** The land before the world begins to fade: the player stands there, and can go. */
-const inWorld = async ({ page }: Play): Promise<void> => {
-  await page.locator('.before-world').waitFor({ state: 'attached' })
-  await page.locator('.before-world').waitFor({ state: 'detached', timeout: 120_000 })
+/** The page itself notes when the land before the world begins to fade: the player stands there, and can go. */
+function noteArrival(): void {
+  let isBefore = false
+  new MutationObserver((_, observer) => {
+    const land = document.querySelector('.before-world')
+    if (land) isBefore = true
+    else if (isBefore) {
+      Object.assign(globalThis, { arrived: Date.now() })
+      observer.disconnect()
+    }
+  }).observe(document, { subtree: true, childList: true, attributes: true, attributeFilter: ['class'] })
+}
+const inWorld = async ({ page }: Play): Promise<number> => {
+  await page.waitForFunction('globalThis.arrived', null, { timeout: 120_000 })
+  return Number(await page.evaluate('globalThis.arrived'))
 }
 
 /** With the account, server and character of the last time: three presses. */
-async function comeBack(play: Play): Promise<void> {
+async function comeBack(play: Play): Promise<number> {
   const { part, press, page, open } = play
   await open()
   await press(part('btnEnter').and(page.getByText('进入游戏')))
   await press(part('btnStart'))
-  await inWorld(play)
+  return inWorld(play)
 }
 
 /** From the address to the first step, among the characters that the server plays; then once more. */
@@ -82,17 +95,18 @@ export default async function arrival() {
   const browser = await openBrowser()
   try {
     const play = await visit(browser, server, phone)
-    const loaded = await listen(await play.context.newCDPSession(play.page))
-    let from = performance.now()
+    await play.context.addInitScript(noteArrival)
+    const all = await listen(await play.context.newCDPSession(play.page))
+    let from = Date.now()
     await play.open()
     void begin(play, 'new').catch(() => {})
-    await inWorld(play)
-    const first = secondsSince(from)
+    const arrived = await inWorld(play)
+    const first = (arrived - from) / 1000
+    const loaded = all.filter(file => file.from < arrived)
     console.info(`before the first step:\n${table(loaded)}`)
     const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
-    from = performance.now()
-    await comeBack(play)
-    const second = secondsSince(from)
+    from = Date.now()
+    const second = ((await comeBack(play)) - from) / 1000
     return [
       {
         name: 'from the address into the world at 4 Mbit/s',
