@@ -4,19 +4,19 @@ import { Cell } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
-import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
+import BattleManager from '../battle/BattleManager'
 
-const RES_HUANWU = '3407'
 /** What the best of the arenas is called. */
 const TITLE = 'jjsy01'
-const [RES_CLOTHES1, RES_CLOTHES2] = ['2603', '2703']
-const NONE = -1
+const FRAME = 100
 
-/** Days on which victories in the arenas are honoured, and a champion in his finery. */
+/** Days on which victories in the arenas are honoured, and a champion in what the best of a season wear. */
 export default class KuaFuPKView extends ActivityPage {
   static override readonly className: string = 'KuaFuPKView'
 
@@ -30,15 +30,9 @@ export default class KuaFuPKView extends ActivityPage {
 
   override refresh(params?: PageParams | null): void {
     super.refresh(params)
-    this.usermodel.changeRes({
-      clothId: GameAPI.selfData?.gender === 0 ? RES_CLOTHES2 : RES_CLOTHES1,
-      weaponId: RES_HUANWU,
-      wingId: NONE,
-      hunhuanLv: NONE,
-      hatId: NONE,
-      shieldId: NONE,
-    })
-    this.usermodel.play()
+    const worn = (part: string) => GameUtils.getFashionShowId(BattleManager.getBattleConstStr(part))
+    const look = { clothId: worn('fashionId'), weaponId: worn('weaponId') }
+    this.usermodel.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
     this.effect_title.effectId = DataManager.getData('TitleCfg', TITLE)?.resId ?? 0
     this.effect_title.startPlay(-1)
   }
