@@ -194,9 +194,9 @@ const emblems: Thing[] = [
   ...relief(
     'round',
     ['#1c8a9c', '#c8fff4', '#aefff0', '#06242e'],
-    'skull-ring cloud-ring swirl-ring globe-ring orbital-rays spiked-halo',
+    'skull-ring cloud-ring swirl-ring globe-ring orbital-rays',
   ),
-  ...relief('round', ['#e0482c', '#ffd870', '#fff2b0', '#5a1014'], 'upgrade rank-3 medal'),
+  ...relief('round', ['#e0482c', '#ffd870', '#fff2b0', '#5a1014'], 'upgrade rank-3 medal wingfoot'),
 ]
 
 export const suits: Thing[] = [...gear, ...arms, ...emblems]
