@@ -1,3 +1,5 @@
+import type { Body, ReplyOf } from '../protocol/codec'
+import type { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
 import type { Game } from './Game'
 import { openCopy, sendOut } from './instances'
@@ -63,6 +65,8 @@ export abstract class Contest {
   /** After so many ms those go home who don't come back; without it they wait for the end. */
   protected readonly farewell: number | undefined = undefined
   readonly #goners = new Map<Player, number>()
+  /** How it ended for each, by his id. */
+  readonly #outcomes = new Map<string, (player: Player) => void>()
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
@@ -140,6 +144,20 @@ export abstract class Contest {
   tell(): void {
     for (const [player, entrant] of this.audience) this.report(player, entrant)
   }
+  /** How often somebody still comes back. Who lies there and will hasn't used that yet. */
+  protected livesOf({ lives, risesAt }: Entrant): number {
+    return lives < 0 || risesAt === undefined ? lives : lives + 1
+  }
+  /** Tells somebody how it ended for him. Whose line is broken just now hears it once he is back. */
+  protected conclude<I extends ProtoId>(player: Player, id: I, body?: Body<NonNullable<ReplyOf<I>>>): void {
+    const tell = (to: Player) => to.send(id, body)
+    tell(player)
+    this.#outcomes.set(player.id, tell)
+  }
+  /** His main screen is there, or his line is back. */
+  remind(player: Player): void {
+    if (player.region === this.region) this.#outcomes.get(player.id)?.(player)
+  }
 
   // ---- its course ----
 
@@ -188,9 +206,13 @@ export abstract class Contest {
   #enrol(player: Player, camp: string): Entrant {
     const entrant = this.#newcomer(player, camp)
     this.entrants.set(player.id, entrant)
-    join(player, camp)
-    if (!player.isBot) player.role.contest = this.name
+    this.#bind(player, camp)
     return entrant
+  }
+  /** It fights for that side, and hears of it if the server ends before the fight does. */
+  #bind(player: Player, camp: string): void {
+    join(player, camp)
+    if (!player.isBot && !this.isOver) player.role.contest = this.name
   }
 
   /** Somebody stands on its map: at first, after a broken line, or because everybody may come. */
@@ -200,7 +222,7 @@ export abstract class Contest {
     if (camp === undefined) return
     const entrant = known ?? this.#enrol(player, camp)
     delete entrant.hasLeft
-    join(player, camp)
+    this.#bind(player, camp)
     this.report(player, entrant)
   }
 
@@ -227,6 +249,8 @@ export abstract class Contest {
     delete player.role.contest
     if (player.isDead && entrant.risesAt === undefined) entrant.isOut = true
     else entrant.hasLeft = true
+    // nobody lies elsewhere for what happened here
+    if (player.isDead) player.revive()
     if (!this.isOver) this.tell()
   }
 
@@ -283,12 +307,15 @@ export abstract class Contest {
   /** Ends the fight now. Everybody has a moment to look at what has come of it. */
   end(): void {
     if (this.isOver) return
+    // the others didn't wait for the begin
+    if (this.#stage === 'prepares') this.region.bar(false)
     this.#stage = 'rests'
     this.endsAt = this.game.now()
     this.region.isPeaceful = true
     for (const entrant of this.entrants.values()) {
       const player = this.playerOf(entrant)
-      if (player) delete player.role.contest
+      // who went before may be in another by now
+      if (player && !entrant.hasLeft && !entrant.isOut) delete player.role.contest
     }
     this.game.guard('the end of a contest', () => this.settle())
     // whoever fell at the last moment sees how it ended

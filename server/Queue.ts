@@ -1,4 +1,5 @@
 import type { Game } from './Game'
+import { perGame } from './perGame'
 import { mayBeCalled } from './recruits'
 import type { Player } from './world/Player'
 
@@ -21,6 +22,8 @@ interface Plan {
   begin(sides: [Player[], Player[]]): void
 }
 
+const queuesOf = perGame(() => new Set<Queue>())
+
 /** Players who wait for others of their strength, each alone or with his friends, who stay on one side. */
 export class Queue {
   readonly #game: Game
@@ -30,6 +33,7 @@ export class Queue {
   constructor(game: Game, plan: Plan) {
     this.#game = game
     this.#plan = plan
+    queuesOf(game).add(this)
   }
 
   join(players: readonly Player[]): void {
@@ -54,13 +58,19 @@ export class Queue {
     return party && this.#game.now() - party.since
   }
 
+  /** Whether somebody waits for a fight of another kind. Nobody is called from one to the next. */
+  hasOther(player: Player): boolean {
+    return [...queuesOf(this.#game)].some(one => one !== this && one.#of(player) !== undefined)
+  }
+
   #of(player: Player): Party | undefined {
     return this.#parties.find(({ players }) => players.includes(player))
   }
 
   tend(): void {
-    // whoever is dead or underway just now goes a little later
-    let ready = this.#parties.filter(({ players }) => players.every(one => one.isBot || mayBeCalled(one)))
+    // whoever is dead, underway or without a line just now goes a little later
+    const isReady = (one: Player) => one.isBot || (one.link?.isOpen === true && mayBeCalled(one))
+    let ready = this.#parties.filter(({ players }) => players.every(isReady))
     for (const first of ready) {
       if (!ready.includes(first)) continue
       const chosen = this.#choose(first, ready)
@@ -109,6 +119,16 @@ export class Queue {
     }
     return sides
   }
+}
+
+/** Fills what is missing on two sides, as evenly as there are others for it. */
+export function complete(found: readonly Player[][], others: readonly Player[], size: number): Player[][] {
+  const sides = found.map(side => [...side])
+  for (const one of others) {
+    const smallest = sides.reduce((least, side) => (side.length < least.length ? side : least))
+    if (smallest.length < size) smallest.push(one)
+  }
+  return sides
 }
 
 const count = (parties: readonly Party[]): number =>

@@ -19,7 +19,9 @@ export default feature({
   /** A contest that has ended with the server cost nothing; who was in it should know. */
   ready(player) {
     const { role } = player
-    if (!role.contest || contestOf(player)) return
+    const own = contestOf(player)
+    own?.remind(player)
+    if (!role.contest || own) return
     notify(player, 'e_contest_void', role.contest)
     delete role.contest
   },

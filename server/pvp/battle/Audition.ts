@@ -42,7 +42,7 @@ export class Audition extends Melee {
           text: ['mail_arena_audition', this.name],
           things: auditionPrize,
         })
-      if (player.region === this.region) player.send(ProtoId.S_152, { result: isIn ? 1 : 2 })
+      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: isIn ? 1 : 2 })
       notify(player, isIn ? 'e_fifty_in' : 'e_fifty_out')
       tellArena(player)
     }

@@ -67,7 +67,7 @@ export class Battle extends Contest {
       const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
       sendMail(this.game, player.id, { title: 'mail_arena', text, things })
       const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
-      player.send(ProtoId.S_147, { result: isWon ? 1 : 2, dataMsg, items })
+      this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, dataMsg, items })
     }
   }
 }

@@ -22,12 +22,12 @@ export class Duel extends Contest {
     return { x, y }
   }
 
-  protected report(player: Player, { kills, lives }: Entrant): void {
+  protected report(player: Player, own: Entrant): void {
     player.send(ProtoId.S_146, {
       time: this.endDate,
       canUseTime: this.wait,
-      score: kills,
-      lifeCount: lives,
+      score: own.kills,
+      lifeCount: this.livesOf(own),
       dataMsg: [...this.entrants.values()].flatMap(one => {
         const fighter = this.playerOf(one)
         if (!fighter) return []
@@ -36,7 +36,7 @@ export class Duel extends Contest {
           strValue: fighter.fullName,
           intValue1: rank,
           intValue2: level,
-          intValue3: one.lives,
+          intValue3: this.livesOf(one),
           intValue4: star,
         }
       }),
@@ -66,7 +66,7 @@ export class Duel extends Contest {
         sendMail(this.game, player.id, { title: 'mail_arena', text, things })
       }
       const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
-      if (!entrant.hasLeft) player.send(ProtoId.S_145, { result: isWon ? 1 : 2, items })
+      if (!entrant.hasLeft) this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items })
       tellArena(player)
     }
   }

@@ -10,16 +10,10 @@ import { Melee } from './Melee'
 import { placesOf } from './standings'
 import { tellArena } from './state'
 
-declare module '../../Role' {
-  interface Role {
-    /** Its place in the last battle of fifty. */
-    fiftyPlace?: number
-  }
-}
 declare module '../../Store' {
   interface Kept {
-    /** The last battle of fifty: when it began, and who was the best. */
-    fifty?: { since: number; best?: string }
+    /** The last battle of fifty: when it began, who was the best, and the places of the players. */
+    fifty?: { since: number; best?: string; places?: Record<string, number> }
   }
 }
 
@@ -74,8 +68,12 @@ export class Fifty extends Melee {
 
   protected settle(): void {
     const order = placesOf(this)
-    const best = order[0]?.id
-    this.game.store.kept.fifty = { since: this.#since, ...(best && { best }) }
+    const { kept } = this.game.store
+    const places: Record<string, number> = {}
+    // one to which nobody came leaves the last one its honours
+    kept.fifty = order[0]
+      ? { since: this.#since, best: order[0].id, places }
+      : { ...kept.fifty, since: this.#since }
     // the window of the outcome shows the last standings
     this.tell()
     for (const [i, own] of order.entries()) {
@@ -84,10 +82,10 @@ export class Fifty extends Melee {
       const place = i + 1
       const prize = fiftyPrizes.find(({ rank: [, last] }) => place <= last)
       const things = prize?.rewards ?? auditionPrize
-      player.role.fiftyPlace = place
+      places[own.id] = place
       const text = ['mail_arena_place', this.name, place] as const
       sendMail(this.game, player.id, { title: 'mail_arena', text, things })
-      if (player.region === this.region) player.send(ProtoId.S_152, { result: place === 1 ? 1 : 2 })
+      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: place === 1 ? 1 : 2 })
       tellArena(player)
     }
   }

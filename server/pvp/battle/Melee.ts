@@ -35,7 +35,8 @@ export abstract class Melee extends Contest {
     return id
   }
   protected override get isDecided(): boolean {
-    return this.game.now() > this.opensAt + WAVE * 20_000 && super.isDecided
+    // whoever comes late still has his fight
+    return this.entrants.size > 0 && this.game.now() > this.opensAt + WAVE * 20_000 && super.isDecided
   }
   protected startOf() {
     const [x, y] = anyOf(this.game, fiftyStarts) ?? fiftyField.enter
@@ -64,7 +65,7 @@ export abstract class Melee extends Contest {
       rank: order.indexOf(own) + 1,
       score: own.score,
       redScore: own.kills,
-      lifeCount: own.lives,
+      lifeCount: this.livesOf(own),
       dataMsg: standingsOf(this, order),
     })
   }

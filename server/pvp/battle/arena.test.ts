@@ -30,6 +30,7 @@ import type { Bot } from '../../world/Bot'
 import { wound } from '../../world/hits'
 import type { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'
+import { fiftyNow } from './fields'
 
 const DAY = 86_400_000
 const ONE = { intValue: BATTLE_TYPE.ONE_V_ONE }
@@ -140,6 +141,30 @@ test('whoever has lost the line finds his fight again; whoever walks out has los
     undefined,
     1,
   ])
+})
+
+test('who has no line at the end hears of it once he is back; who lies there knows that he rises', async () => {
+  const { people, pass, play, game } = await start(['ann', 'ben'])
+  const [ann, ben] = people
+  for (const { client } of people) await outcome(client, ProtoId.C_144, ONE)
+  pass(8)
+  await ann.client.quiet()
+  kill(ann.player, ben.player)
+  expect((await ann.client.next(ProtoId.S_146)).lifeCount).toBe(1)
+  pass(6)
+  expect((await ann.client.next(ProtoId.S_146)).lifeCount).toBe(0)
+
+  ann.client.socket.terminate()
+  await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
+  kill(ann.player, ben.player)
+  pass(2)
+  expect((await ben.client.next(ProtoId.S_145)).result).toBe(1)
+  const back = await play('ann')
+  back.send(ProtoId.C_5)
+  expect((await back.next(ProtoId.S_145)).result).toBe(2)
+  // walking out dead doesn't mean lying dead at home
+  await outcome(back, ProtoId.C_458, { strValue: duelField.map })
+  expect([ann.player.place.map, ann.player.isDead]).toEqual(['m1011', false])
 })
 
 test('a fight that ends with the server costs nothing, and one hears of it', async () => {
@@ -277,6 +302,26 @@ test('fifty fight each for himself; the server finds time for all of them', asyn
   pass(2)
   expect(player.role.mails?.[0]?.title).toBe('mail_arena')
   expect(game.store.kept.fifty?.best).toBeTruthy()
+})
+
+test('whoever comes late to the battle of fifty still finds it, and nobody signs up once it is over', async () => {
+  const { people, pass, game } = await start(['ann'], 12, fifty)
+  const [{ client, player }] = people
+  game.store.kept.fifty = { since: 1, best: player.id, places: { [player.id]: 3 } }
+  pass(300, 1)
+  expect([(await arenaOf(client)).btnStatus, (await arenaOf(client)).zsPaiming]).toEqual([1, 3])
+  for (const intValue of [3, 5]) expect(await outcome(client, ProtoId.C_144, { intValue })).toBe(0)
+  pass(5, 1)
+  expect([...(player.region?.entities.values() ?? [])].filter(one => 'isBot' in one).length).toBeGreaterThan(
+    3,
+  )
+
+  fiftyNow(game)?.end()
+  pass(20, 1)
+  player.role.fiftyDay = 0
+  const { btnStatus, zsPaiming } = await arenaOf(client)
+  expect([btnStatus, zsPaiming]).toEqual([0, game.store.kept.fifty?.places?.[player.id]])
+  expect(await outcome(client, ProtoId.C_144, { intValue: 3 })).toBe(codeOf('e_contest_closed'))
 })
 
 test('whoever brings down three in the audition is in the battle of fifty; there the sky strikes who hides', async () => {

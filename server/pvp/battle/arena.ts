@@ -17,7 +17,7 @@ import { type Contest, contestOf, contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { notify } from '../../people'
-import { Queue } from '../../Queue'
+import { complete, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { champions, mayBeCalled } from '../../recruits'
 import { isGame, runOf } from '../../schedule'
@@ -79,8 +79,7 @@ function beginBattle(game: Game, found: Sides): void {
   const people = found.flat()
   const steps = people.map(player => single.of(player).step)
   const step = Math.round(steps.reduce((sum, one) => sum + one, 0) / steps.length)
-  const bots = champions(game, levelAt(step), SIDE * 2 - people.length)
-  const all = found.map(side => [...side, ...bots.splice(0, SIDE - side.length)])
+  const all = complete(found, champions(game, levelAt(step), SIDE * 2 - people.length), SIDE)
   new Battle(game).begin(new Map(sides.map((side, i) => [side, all[i] ?? []])))
 }
 
@@ -90,6 +89,7 @@ function signUp(player: Player, arena: Arena): void {
   if (!single.left(player)) throw new Refusal('e_contest_count')
   if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
   const queue = queueOf(game, arena)
+  if (queue.hasOther(player)) throw new Refusal('e_contest_waits')
   // it was asked for twice, or the answer was lost
   if (queue.waited(player) === undefined) queue.join([player])
 }

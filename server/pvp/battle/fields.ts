@@ -43,11 +43,17 @@ export function buttonOf(player: Player): Button {
   return hasSigned(player) ? Button.signed : Button.signUp
 }
 
-/** Into the last battle only those come who have passed the audition, if there was one today. */
+/**
+ * Into the last battle only those come who have passed the audition, if there was one today. Nobody signs up for what is
+ * over already.
+ */
 function maySign({ game, role }: Player): boolean {
-  if (runOf(game, fiftySignUp.id) || runOf(game, audition.id)) return true
-  const wasHeld = game.store.kept.auditionDay === game.today
-  return runOf(game, fifty.id) !== undefined && (!wasHeld || role.fiftyPass === game.today)
+  const { auditionDay, fifty: before } = game.store.kept
+  const wasHeld = auditionDay === game.today
+  if (runOf(game, fiftySignUp.id)) return true
+  if (runOf(game, audition.id)) return !wasHeld
+  const last = runOf(game, fifty.id)
+  return last !== undefined && before?.since !== last.start && (!wasHeld || role.fiftyPass === game.today)
 }
 
 export const isExpected = (player: Player): boolean => hasSigned(player) && maySign(player)

@@ -1,8 +1,12 @@
 import type { Contest, Entrant } from '../../Contest'
 
-/** The best first. */
+const isGone = ({ hasLeft }: Entrant): number => Number(hasLeft === true)
+
+/** The best first; whoever has walked out comes last. */
 export const placesOf = ({ entrants }: Contest): Entrant[] =>
-  [...entrants.values()].sort((a, b) => b.score - a.score || b.kills - a.kills || a.deaths - b.deaths)
+  [...entrants.values()].sort(
+    (a, b) => isGone(a) - isGone(b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
+  )
 
 /** So many are told. */
 const SHOWN = 50

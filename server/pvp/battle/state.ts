@@ -1,14 +1,5 @@
 // What a player knows of the arenas, and who waits for a fight.
-import {
-  type Arena,
-  audition,
-  battle,
-  duel,
-  FIGHTS,
-  fifty,
-  fiftySignUp,
-  tierAt,
-} from '../../../content/arenas'
+import { type Arena, battle, duel, FIGHTS, tierAt } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import { someone } from '../../people'
@@ -22,9 +13,9 @@ import { single } from './ladder'
 /** Who waits, by the arena. */
 export const queues = perGame(() => new Map<Arena, Queue>())
 
-/** The arena that runs, or the one whose day it is. */
-export function arenaToday(game: Game): Arena | undefined {
-  const arenas = [duel, battle, fiftySignUp, audition, fifty]
+/** The one of the two that runs, or whose day it is: also while the battle of fifty has their hour. */
+function arenaToday(game: Game): Arena | undefined {
+  const arenas = [duel, battle]
   const day = String(new Date(game.today).getDay())
   return (
     arenas.find(({ id }) => runOf(game, id)) ??
@@ -47,7 +38,7 @@ export function stateOf(player: Player) {
     pkCount: Math.min(FIGHTS, own.fights ?? 0),
     status: single.chest(player),
     btnStatus: buttonOf(player),
-    zsPaiming: player.role.fiftyPlace ?? 0,
+    zsPaiming: game.store.kept.fifty?.places?.[player.id] ?? 0,
     ...(leader && { eyePlayer: leader.sight().entry }),
     matchTime: waited === undefined ? 0 : game.date() - waited,
     rewardStatus: single.prizes(player),

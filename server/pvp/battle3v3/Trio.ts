@@ -37,8 +37,7 @@ export class Trio extends Contest {
         return {
           strValue: realmName(fighter),
           intValue: one.kills,
-          // who lies there and comes back hasn't used it yet
-          intValue2: one.hasLeft || one.isOut ? 0 : one.lives + (one.risesAt === undefined ? 0 : 1),
+          intValue2: one.hasLeft || one.isOut ? 0 : this.livesOf(one),
           intValue3: Number(one.camp),
         }
       }),
@@ -80,7 +79,11 @@ export class Trio extends Contest {
         // who fell early may be in another fight by now
         const other = contestOf(player)
         if (!other || other === this)
-          player.send(ProtoId.S_948, { camp: Number(own.camp), winCamp: Number(winner ?? 0), dataMsg })
+          this.conclude(player, ProtoId.S_948, {
+            camp: Number(own.camp),
+            winCamp: Number(winner ?? 0),
+            dataMsg,
+          })
       }
       tellTrio(player)
     }

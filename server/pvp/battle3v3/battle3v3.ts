@@ -8,7 +8,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { isHere, notify, personOf, someone } from '../../people'
 import { perGame } from '../../perGame'
-import { Queue } from '../../Queue'
+import { complete, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { arm, champions, isIdle, mayBeCalled } from '../../recruits'
 import { runOf } from '../../schedule'
@@ -46,7 +46,7 @@ function begin(game: Game, found: [Player[], Player[]]): void {
   const friends = sides.flat().filter(one => one instanceof Bot)
   for (const friend of friends) arm(friend, levelAt(step))
   const others = champions(game, levelAt(step), TRIO_SIDE * 2).filter(one => !friends.includes(one))
-  const all = sides.map(side => [...side, ...others.splice(0, TRIO_SIDE - side.length)])
+  const all = complete(sides, others, TRIO_SIDE)
   if (all.some(side => !side.length)) {
     queueOf(game).join(found.flat())
     return
@@ -68,12 +68,13 @@ function match(player: Player): void {
   if (!runOf(game, trio.id)) throw new Refusal('e_contest_closed')
   const team = teamOf(player) ?? [player]
   if (team[0] !== player) throw new Refusal('e_team_lead')
+  const queue = queueOf(game)
+  if (queue.hasOther(player)) throw new Refusal('e_contest_waits')
   for (const one of team) {
     if (one.isBot) continue
     if (!trios.left(one)) throw new Refusal('e_trio_count', one.role.name)
-    if (!mayBeCalled(one)) throw new Refusal('e_trio_busy', one.role.name)
+    if (!mayBeCalled(one) || queue.hasOther(one)) throw new Refusal('e_trio_busy', one.role.name)
   }
-  const queue = queueOf(game)
   // it was asked for twice, or the answer was lost
   if (queue.waited(player) === undefined) queue.join(team)
   for (const one of team) tellTrio(one)

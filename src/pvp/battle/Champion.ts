@@ -10,11 +10,14 @@ export class Champion extends ComponentBase {
   readonly nobody = this.child('nobody')
   readonly txtName = this.label('txtName')
 
-  show(player: EyePlayer | undefined, name: string): void {
+  /** `isWhole`: also what others may wear on the head and before them. */
+  show(player: EyePlayer | undefined, name: string, isWhole = false): void {
     const isThere = player !== undefined && name !== ''
     this.model.node.active = isThere
     this.nobody.active = !isThere
     this.txtName.text = name
-    if (isThere) this.model.showPlayer(player)
+    if (!isThere) return
+    this.model.showPlayer(player)
+    if (isWhole) this.model.showOtherSpecialEquipByEyePlayer(player)
   }
 }

@@ -22,11 +22,14 @@ export abstract class RankingView extends UIBase {
   readonly txtTier = this.label('txtTier')
   /** What tiers are called there. */
   protected abstract readonly caption: string
+  /** The first three wear all they have. */
+  protected readonly isWhole: boolean = false
 
   protected show({ rows, best, place, tier }: Ranking): void {
     this.rows.data = rows
     this.txtOwn.text = `我的排名：${place || NONE}`
     this.txtTier.text = `${this.caption}：${place ? tier : NONE}`
-    for (const [i, champion] of this.first.entries()) champion.show(best[i]?.[0], best[i]?.[1] ?? '')
+    for (const [i, champion] of this.first.entries())
+      champion.show(best[i]?.[0], best[i]?.[1] ?? '', this.isWhole)
   }
 }

@@ -5,11 +5,11 @@ import BattleManager from './BattleManager'
 
 const DAY = 86_400_000
 
-/** Which season it is, and when it ends: seasons follow each other from the opening of the server on. */
+/** Which season it is, and its last day: seasons follow each other from the opening of the server on. */
 export function seasonText(): string {
   const days = BattleManager.getBattleConstInt('seasonDays') || 1
   const season = Math.max(1, Math.ceil(ServerTimeUtils.getOpenServerDay() / days))
-  const end = ServerTimeUtils.openServerTime + season * days * DAY
+  const end = ServerTimeUtils.openServerTime + season * days * DAY - 1
   return DataAPI.getLangArgs(10, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_4))
 }
 
