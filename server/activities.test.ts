@@ -91,6 +91,21 @@ test('what a day asks for begins anew the next day, and a login counts once a da
   expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_denglu' })).count).toBe('2')
 })
 
+test('whoever goes on hunting at midnight has what the day before has brought', async () => {
+  const { server, clock, all } = await begin('ann')
+  const [ann] = all
+  if (!ann) return
+  const { count } = await import('./activities')
+  ann.grow(20)
+  count(ann.player, 'kills', 150)
+  clock.time = new Date(clock.time).setHours(24, 0, 0, 200)
+  // before the server has looked at the new day
+  count(ann.player, 'kills', 1)
+  server.game.turn()
+  expect(ann.player.role.mails?.map(({ title }) => title)).toContain('每日猎魔奖励')
+  expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count).toBe('1')
+})
+
 test('bags are sold for coins up to their limit, and bring a bonus', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all

@@ -38,6 +38,8 @@ interface Tally {
   all: number
   day: number
   today: number
+  /** The last day before that one: what was earned then may not have been sent yet. */
+  before?: { day: number; count: number }
 }
 declare module './Role' {
   interface Role {
@@ -140,13 +142,16 @@ function joined(player: Player, activity: string): Part[] {
 }
 
 function add({ today: day }: Game, tallies: Record<string, Tally>, name: string, by: number): void {
-  const { all = 0, day: last, today = 0 } = tallies[name] ?? {}
-  tallies[name] = { all: all + by, day, today: (last === day ? today : 0) + by }
+  const last = tallies[name] ?? { all: 0, day, today: 0 }
+  const tally =
+    last.day === day ? last : { ...last, day, today: 0, before: { day: last.day, count: last.today } }
+  tallies[name] = { ...tally, all: tally.all + by, today: tally.today + by }
 }
 /** So often in the whole run, or on that day where the reward comes anew each day. */
 function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubActiveRow): number {
   if (!personDayCount) return tally?.all ?? 0
-  return tally?.day === day ? tally.today : 0
+  if (tally?.day === day) return tally.today
+  return tally?.before?.day === day ? tally.before.count : 0
 }
 
 function timesGot(player: Player, reward: SubActiveRow, day = player.game.today): number {

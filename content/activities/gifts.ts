@@ -4,6 +4,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
 import { books } from '../skills'
+import { systems } from '../systems'
 import { titleItem } from '../wardrobe'
 import {
   afterMerge,
@@ -27,15 +28,18 @@ import {
 
 const [MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY] = [1, 2, 3, 4, 5]
 /** Those of the week come when the first days of a server are over, and to whoever has grown up by then. */
-const weekly = (name: string): NonNullable<Plan['more']> => ({
+const weekly = (name: string, from = 100): NonNullable<Plan['more']> => ({
   openType: 7,
-  openPars: [8, 100],
+  openPars: [8, from],
   activenameimg: name,
 })
+/** For whoever has woken a dragon's soul. */
+const ofSouls = weekly('longhun', systems.so_longhun.opens)
 
 const study = (count: number): Thing[] => books.slice(0, 3).map(book => [book, count])
 const cloth = (count: number): Thing => [materialOf('so_yichu'), count]
 const steps = (count: number): Thing => [materialOf('so_zuji'), count]
+const souls = (count: number): Thing => [materialOf('so_longhun'), count]
 const [MANTLE, UMBRELLA] = ['300302', '300401']
 const [RAIN, SPLENDOUR] = [1011, 1030]
 const titleOf = (id: number): Thing => [titleItem({ id }), 1]
@@ -194,7 +198,7 @@ const plans: Plan[] = [
     when: each(THURSDAY, FRIDAY),
     view: PANEL_ID.LongHunLiBaoView,
     more: {
-      ...weekly('longhun'),
+      ...ofSouls,
       txts: '宝箱藏龙魂，开则有所得；购满数箱，“龙魂福利”另有重赏。',
       giftToFuli: 'yy_lhfl',
     },
@@ -203,7 +207,7 @@ const plans: Plan[] = [
         name: '龙魂宝箱',
         price: charms(150),
         before: 300,
-        things: [purses(20), lessons(10), revivals(1)],
+        things: [souls(12), purses(15), lessons(5)],
         limit: 10,
         isDaily: true,
       },
@@ -215,14 +219,14 @@ const plans: Plan[] = [
     desc: '购买龙魂宝箱，集齐数目即可领取。',
     picture: 'longhun',
     when: each(THURSDAY, FRIDAY),
-    more: weekly('longhun'),
+    more: ofSouls,
     asks: 'buyCountCondition',
     each: '累计购买%s个龙魂宝箱',
     steps: [
       [2, [purses(5)]],
       [5, [lessons(10)]],
-      [10, [...material(130), revivals(5)]],
-      [20, [boundCharms(300)]],
+      [10, [souls(20), revivals(5)]],
+      [20, [souls(40), boundCharms(300)]],
     ],
   },
 

@@ -78,6 +78,7 @@ function claim(player: Player, id: string): void {
 function note(player: Player, id: string): void {
   const standing = standingOf(player)
   player.role.sponsorship = { ...standing, bought: [...standing.bought, id] }
+  player.game.announce('counted', player, 'purchases', 1)
 }
 function buy(player: Player, id: string): void {
   const bag = row('DayChargeCfg', id)

@@ -12,7 +12,7 @@ async function begin(...activities: string[]) {
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  setLevel(player, 120)
+  setLevel(player, 220)
   player.role.gold = 10_000
   // these come from the eighth day on
   clock.time += 8 * DAY

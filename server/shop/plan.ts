@@ -4,6 +4,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { giveAll, needRoomFor } from '../bag'
 import { strengthen } from '../character'
+import { isIn } from '../editions'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { totalsOf } from '../payment/totals'
@@ -20,6 +21,10 @@ declare module '../Role' {
 
 const owns = ({ role }: Player, id: string): boolean =>
   Object.keys(role.activities?.[id]?.got ?? {}).length > 0
+
+/** In cents. Some editions count what red packets hold, too, as their client does. */
+const paidInAll = (player: Player): number =>
+  totalsOf(player).all + (isIn(player, 'isBellwyn') ? (player.role.packets?.left ?? 0) : 0)
 
 export default feature({
   record: ({ role }) => ({ superGiftIndex: role.superGifts ?? 0 }),
@@ -41,7 +46,7 @@ export default feature({
       const had = role.superGifts ?? 0
       if (step <= had) throw new Refusal('e_got')
       const gift = row('ChaoZhiCfg', step)
-      if (!gift || step > had + 1 || totalsOf(player).all < gift.needRmb) throw new Refusal('e_notget')
+      if (!gift || step > had + 1 || paidInAll(player) < gift.needRmb) throw new Refusal('e_notget')
       needRoomFor(player, gift.rebate_item)
       role.superGifts = step
       giveAll(player, gift.rebate_item)

@@ -13,7 +13,7 @@ import { ActiveManager } from '../state/ActiveManager'
 import { windowOf } from '../state/windows'
 import { caches } from './caches'
 
-const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const MAIN = ACTIVE_IDS.Activity_NewMrcz
 const GOLD = 1
 
@@ -39,7 +39,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
 }
 
-/** Marks the first one that the player can pay with coins of the game, if there is one. */
+/** Marks the first one that the player can pay with coins of the game, if there is one, for as long as the purse holds them. */
 export function updateMeiRiZanZhuRed(): boolean {
   const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
   for (const { strValue } of caches.mrczData?.mrList ?? []) {
@@ -49,10 +49,11 @@ export function updateMeiRiZanZhuRed(): boolean {
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
     const [kind, price] = [Array.isArray(condsPars[0]) ? condsPars[0] : condsPars].flat().map(Number)
     const purse = kind === GOLD ? allGold : allMoney
-    if (status === Active_CanGet) return true
-    if (status === Active_HasGet || purse < Number(price)) continue
-    ActiveManager.instance.updateSubActiveStatus(mainId, twoID, Active_CanGet, true)
-    return true
+    if (status === Active_HasGet) continue
+    const isPaid = purse >= Number(price)
+    const now = isPaid ? Active_CanGet : Active_NotGet
+    if (status !== now) ActiveManager.instance.updateSubActiveStatus(mainId, twoID, now, true)
+    if (isPaid) return true
   }
   return false
 }

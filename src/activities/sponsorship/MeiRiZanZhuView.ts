@@ -80,7 +80,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
       claim: () => this.#ask(CLAIM, row.twoID),
     }))
     this.bagList.data = this.#sorted(mrList, id => DataManager.getData('DayChargeCfg', id))
-      .filter(({ getshow }) => !getshow || this.#status(getshow) !== ACTIVE_STATUS.Active_NotGet)
+      .filter(({ getshow }) => !getshow || this.#status(getshow) === Active_HasGet)
       .map(row => this.#offer(row))
   }
   #status(part: string): number {

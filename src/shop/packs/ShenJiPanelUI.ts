@@ -1,32 +1,27 @@
 import { priceOf } from '../../activities/offers/pay'
 import { priceText } from '../../activities/offers/purchase'
 import { Cell } from '../../activities/pages/RewardRow'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import type { SubActiveRow } from '../../activities/tables'
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
-import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { RechargeManager } from '../recharge/RechargeManager'
+import { ACTIVITY, askPacks, isBought, packRows } from './packs'
 
-const ACTIVITY = 'kf_cjsj'
-const SYSTEM = 'so_cjsj'
 const LEVEL = '003'
 const packs = [
   { skills: SKILL_DAODAOQIEGE, icon: 'bloody-sword', color: '#ff8a5a' },
   { skills: SKILL_HUTISHENDUN, icon: 'shield-reflect', color: '#a9dcf5' },
 ] as const
-const { Active_HasGet } = ACTIVE_STATUS
 const { PINK, DEFAULT_MAIN } = COLOR_CONST
 
 type Wish = string | { tab?: number | string } | null | undefined
@@ -53,8 +48,8 @@ export default class SuperShenJiPanel extends UIPanel {
 
   /** The tab that is wished for; else the first pack that isn't bought. */
   override refresh(wish?: Wish): void {
-    const [first] = this.#rows
-    const usual = first && this.#isBought(first) ? 1 : 0
+    const [first] = packRows()
+    const usual = first && isBought(first) ? 1 : 0
     const wished = typeof wish === 'object' ? wish?.tab : wish
     this.#index = wished === undefined ? usual : Number(wished) === 1 ? 1 : 0
     this.tab.open(this.#index)
@@ -64,24 +59,15 @@ export default class SuperShenJiPanel extends UIPanel {
     this.#ask()
   }
 
-  get #rows(): SubActiveRow[] {
-    return ActiveConfigManager.getOpenSvrSubActive(ACTIVITY)
-  }
-  #isBought({ pid, id }: SubActiveRow): boolean {
-    return ActiveManager.instance.getSubActiveStatus(pid, id) === Active_HasGet
-  }
   #ask(): void {
-    ActiveManager.instance.sendMsg(ACTIVITY, (_, reply, result) => {
-      if (!this.isValid) return
-      if (result === 0 && reply) ActiveManager.instance.noteRewards(ACTIVITY, reply)
-      if (this.#rows.every(row => this.#isBought(row))) SysOpenManager.instance.sysClose(SYSTEM)
-      this.#show(this.#index)
+    askPacks(() => {
+      if (this.isValid) this.#show(this.#index)
     })
   }
 
   #show(index: number): void {
     this.#index = index
-    const [row, pack] = [this.#rows[index], packs[index]]
+    const [row, pack] = [packRows()[index], packs[index]]
     if (!row || !pack) return
     const skill = DataManager.getData('SkillCfg', `${pack.skills[GameAPI.selfData?.job ?? 0]}${LEVEL}`)
     this.eff_node.show({ icon: pack.icon, color: pack.color })
@@ -90,13 +76,13 @@ export default class SuperShenJiPanel extends UIPanel {
     this.txt_desc_2.text = `${HtmlUtils.setColor(`${skill?.name}lv3`, PINK)}：${skill?.desc ?? ''}`
     this.attr_node.init(skill?.magicAttr ?? null, skill?.magicAttrPars ?? null)
     this.buy_item.data = row.awardMagicPars ?? []
-    const isBought = this.#isBought(row)
-    this.img_finish_buy.active = isBought
-    this.btn_buy.node.active = !isBought
+    const isHad = isBought(row)
+    this.img_finish_buy.active = isHad
+    this.btn_buy.node.active = !isHad
     this.btn_buy.text = priceText(priceOf(row))
   }
   #buy(): void {
-    const row = this.#rows[this.#index]
+    const row = packRows()[this.#index]
     if (row) RechargeManager.sendRechargeById(String(priceOf(row)[1]), { id: row.pid, subid: row.id })
   }
 }

@@ -139,7 +139,11 @@ export default class SwordPlan extends ComponentBase {
         this.#read()
         this.#drawTabs()
         RedPointManager.getInstance().checkRedPointById(RedPointId.bafuzhuli)
-        if (!this.#shown) return
+        if (!this.#shown) {
+          // swords may have come before it
+          this.tab_list.selectedId = this.#steps.length
+          return
+        }
         // on to the next one
         if (this.#current() === before) this.#drawSword(this.#steps[this.#shown.place] ?? this.#shown)
         else this.tab_list.select(this.#current())

@@ -71,7 +71,10 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.listBtn.selectedCallBack = (_row, _index, _before, gift) => gift && this.#show(gift)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.EVENT_XIANSHIJINGXI, () => this.#read())
-    events.addEvent(EventType.ATTR_CHANGE, () => this.listBtn.updateAll())
+    events.addEvent(EventType.ATTR_CHANGE, () => {
+      this.listBtn.updateAll()
+      if (this.#gift) this.btn_buy.mark('news', checkGiftRed(this.#gift))
+    })
   }
   /** 1 shows what is known already. */
   override refresh(kind?: unknown): void {
