@@ -24,6 +24,13 @@ const packs = new Set(['.html', '.js', '.css', '.json', '.svg', '.bin'])
 /** Names that carry a hash of their content never mean another file, nor do icons of the set. */
 const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 
+/** Seconds. The ground of a known map is there at once; if it was drawn anew, the next visit has it. */
+const TRUSTED = 30 * 86_400
+const cachingOf = (file: string): string => {
+  if (lasting.test(file)) return 'public, max-age=31536000, immutable'
+  return extname(file) === '.jpg' ? `max-age=0, stale-while-revalidate=${TRUSTED}` : 'no-cache'
+}
+
 /** Systems don't look for longer paths. */
 const LONGEST = 200
 
@@ -56,10 +63,7 @@ export class Files {
 
     const tag = `"${stat.size.toString(36)}-${Math.trunc(stat.mtimeMs).toString(36)}"`
     response.setHeader('ETag', tag)
-    response.setHeader(
-      'Cache-Control',
-      lasting.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
-    )
+    response.setHeader('Cache-Control', cachingOf(file))
     if (request.headers['if-none-match'] === tag) {
       response.writeHead(304).end()
       return true

@@ -36,6 +36,7 @@ test('files are handed out whole, in part, packed or not at all, and none from o
   writeFileSync(join(root, 'secret.txt'), 'secret')
   writeFileSync(join(root, 'page/index.html'), '<p>page')
   writeFileSync(join(root, 'page/song-1a2b3c4d.ogg'), '0123456789')
+  writeFileSync(join(root, 'page/r1_c1.jpg'), 'ground')
   const files = new Files(join(root, 'page'))
   const server = createServer((request, response) => {
     const path = decodeURIComponent(request.url ?? '')
@@ -61,6 +62,9 @@ test('files are handed out whole, in part, packed or not at all, and none from o
     '/a\\..',
   ])
     expect((await ask(port, path)).status, path).toBe(404)
+
+  const tile = await ask(port, '/r1_c1.jpg')
+  expect(tile.headers['cache-control']).toContain('stale-while-revalidate')
 
   const song = (Range: string) => ask(port, '/song-1a2b3c4d.ogg', { Range })
   expect((await song('')).headers['cache-control']).toContain('immutable')
