@@ -76,6 +76,8 @@ export function growing(track: Track, options: Growing = {}): Feature {
     const [one, level] = options.ones
       ? [String(message?.intValue), message?.intValue2]
       : ['', message?.intValue]
+    // whatever came over the line, nothing else grows here
+    if (!ones().some(known => String(known) === one)) return
     const before = levelOf(track, one)
     if (level !== undefined) take(track, level, one)
     stepped?.(before, one)
