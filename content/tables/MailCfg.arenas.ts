@@ -25,4 +25,8 @@ export default rows('MailCfg', [
     content:
       'p{3}第p{1}赛季已落幕，您最终位列第<color=#ffcf6a>p{2}</color>名，奖励随信奉上。新赛季已开启，台上再会！',
   },
+  {
+    id: 'mail_season_tiers',
+    content: '少侠，您在p{2}第p{1}赛季中尚有未领取的段位奖励，现随信奉上，请查收。',
+  },
 ])

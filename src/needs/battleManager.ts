@@ -14,6 +14,6 @@ export const battleManager = need('pvp', {
   mapRankData: (): RankedFight | undefined => undefined,
   /** The windows of the arenas close on the way into a map. */
   intoMapCleanPanel: (): void => {},
-  /** Lives left in a ranked fight; nothing outside of one. */
+  /** How often the player still comes back in the fight on this map; -1 without an end. */
   lifeCount: (): number | undefined => undefined,
 })

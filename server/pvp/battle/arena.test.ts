@@ -14,8 +14,11 @@ import {
   fifty,
   fiftyField,
   firstStep,
+  ladderPrizes,
   levelAt,
   PASSED,
+  seasonPrizes,
+  tierPrize,
 } from '../../../content/arenas'
 import { power } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
@@ -365,11 +368,14 @@ test('whoever brings down three in the audition is in the battle of fifty; there
 test('a season ends with a prize for its place, and the next one begins a little lower', async () => {
   const { people, pass, game, clock } = await start(['ann'])
   const [{ player }] = people
-  player.role.arena = { season: 1, step: 100, score: 5, best: 101, got: ['0_5'] }
+  const next = [0, 4] as const
+  const got = ladderPrizes.map(({ rank, level }) => `${rank}_${level}`).filter(id => id !== next.join('_'))
+  player.role.arena = { season: 1, step: 100, score: 5, best: 101, got }
   clock.shift = 28 * DAY
   pass(1)
-  const letter = player.role.mails?.find(({ title }) => title === 'mail_season')
-  expect(letter?.things).toContainEqual(['280701', 12_000])
+  const letters = player.role.mails?.filter(({ title }) => title === 'mail_season') ?? []
+  // for its place, and what was earned and not taken
+  expect(letters.map(({ things }) => things)).toEqual([seasonPrizes[0]?.reward, tierPrize(...next)])
   const { client } = people[0]
   const state = await arenaOf(client)
   expect([state.rank, state.level, state.star]).toEqual([2, 1, 1])

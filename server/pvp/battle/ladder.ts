@@ -32,14 +32,14 @@ interface Result {
   season: number
   step: number
   score: number
-}
-export interface Standing extends Result {
-  /** How the last season ended, until its prizes are given. */
-  before?: Result
   /** The highest in this season; nobody has one before his first fight. */
   best?: number
   /** Tiers whose prizes it has. */
   got?: string[]
+}
+export interface Standing extends Result {
+  /** How the last season ended, until its prizes are given. */
+  before?: Result
   /** Fights today, and whether it has the chest of the day. */
   fights?: number
   chest?: true
@@ -69,19 +69,27 @@ export const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(ga
 
 /** What one claims: the chest of the day, or the prize of a tier. */
 const [CHEST, TIER] = [1, 2]
+/** Each tier has its prize at its first star. */
+const prized = tiers.filter(({ star }) => star === 1)
 /** How a prize stands: not reached yet, to be had, taken. */
 export type Claim = 0 | 1 | 2
 
-export function prizeState({ best = -1, got = [] }: Standing, rank: number, level: number): Claim {
+export function prizeState({ best = -1, got = [] }: Result, rank: number, level: number): Claim {
   if (got.includes(`${rank}_${level}`)) return 2
   const first = tiers.findIndex(tier => tier.rank === rank && tier.level === level)
   return first >= 0 && first <= best ? 1 : 0
 }
 
-interface Place {
+const resultOf = ({ season, step, score, best, got }: Result): Result => ({
+  season,
+  step,
+  score,
+  ...(best !== undefined && { best }),
+  ...(got && { got }),
+})
+
+interface Place extends Pick<Result, 'step' | 'score'> {
   id: string
-  step: number
-  score: number
 }
 const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.score
 
@@ -102,12 +110,12 @@ export class Ladder {
     const own = role[this.#field]
     if (own?.season === season) return own
     const step = own ? Math.max(Math.floor(own.step * KEPT), firstStep(role.lv)) : firstStep(role.lv)
-    const before = own?.best === undefined ? undefined : own
+    const before = own?.best === undefined ? undefined : resultOf(own)
     return (role[this.#field] = {
       season,
       step,
       score: 0,
-      ...(before && { before: { season: before.season, step: before.step, score: before.score } }),
+      ...(before && { before }),
     })
   }
 
@@ -145,13 +153,11 @@ export class Ladder {
   }
   prizes(player: Player) {
     const own = this.of(player)
-    return tiers
-      .filter(tier => tier.star === 1)
-      .map(({ rank, level }) => ({
-        intValue: rank,
-        intValue2: level,
-        intValue3: prizeState(own, rank, level),
-      }))
+    return prized.map(({ rank, level }) => ({
+      intValue: rank,
+      intValue2: level,
+      intValue3: prizeState(own, rank, level),
+    }))
   }
   claim(player: Player, { intValue: kind, intValue2: rank, intValue3: level }: Message<'Int3IdMsg'>) {
     const own = this.of(player)
@@ -171,11 +177,11 @@ export class Ladder {
   // ---- places ----
 
   /** The players of a season who have fought. */
-  #playersIn(game: Game, season: number): Place[] {
+  #playersIn(game: Game, season: number): (Result & Place)[] {
     return Object.values(game.store.kept.roles).flatMap(role => {
       const now = role[this.#field]
       const own = now?.before?.season === season ? now.before : now?.best === undefined ? undefined : now
-      return own?.season === season ? { id: role.id, step: own.step, score: own.score } : []
+      return own?.season === season ? { ...resultOf(own), id: role.id } : []
     })
   }
 
@@ -204,9 +210,17 @@ export class Ladder {
       })
   }
 
-  /** What a season has for its places, once it is over. */
+  /** What a season has for its places, once it is over, and what its players have earned and not taken. */
   close(game: Game, season: number): void {
-    for (const { id } of this.#playersIn(game, season)) {
+    for (const own of this.#playersIn(game, season)) {
+      const { id } = own
+      const left = prized.filter(({ rank, level }) => prizeState(own, rank, level) === 1)
+      if (left.length)
+        sendMail(game, id, {
+          title: 'mail_season',
+          text: ['mail_season_tiers', season, this.#name],
+          things: left.flatMap(({ rank, level }) => tierPrize(rank, level)),
+        })
       const place = this.placeOf(game, id, season)
       const prize = seasonPrizes.find(({ rank: [, last = Number.POSITIVE_INFINITY] }) => place <= last)
       sendMail(game, id, {

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { decodeAs, encodeAs } from '../../../protocol/codec'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { player, put } from '../../core/tables.fixture'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { BATTLE_MAP } from '../../world/map/mapIds'
 import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
 import { isReached, leftOf, limitText } from './shop'
@@ -33,6 +35,17 @@ test.each([
   open(...systems)
   BattleManager.battleInfo = info({ activityId })
   expect([BattleManager.getCurType(), BattleManager.getTodayCurType()]).toEqual([now, today])
+})
+
+test.each([
+  ['a duel', 'm26011', 1],
+  ['three against three, whatever the last duel left', BATTLE_MAP, 2],
+  ['a war, which brings everybody back', 'm14011', -1],
+])('how often the player still comes back in %s', (_, curMapId, lives) => {
+  player({ id: 'me', name: 's1.甲', preName: 's1', curMapId } as never)
+  BattleManager.mapRankData = { lifeCount: 1 } as never
+  BattleManager.battle3v3Track = { dataMsg: [{ strValue: `s1_${GameAPI.selfName}`, intValue2: 2 }] } as never
+  expect(BattleManager.lifeCount()).toBe(lives)
 })
 
 test('prizes that can be had come first, and those that were taken last', () => {

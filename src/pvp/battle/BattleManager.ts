@@ -160,6 +160,12 @@ export default class BattleManager {
     return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.intValue2 ?? 0
   }
 
+  /** How often the player still comes back on this map; -1 without an end, as in the wars. */
+  static lifeCount(): number | undefined {
+    if (GameAPI.curMapId === BATTLE_MAP) return BattleManager.get3v3ReliveCount(GameAPI.selfName)
+    return BattleManager.isKuaFuMap() ? BattleManager.mapRankData?.lifeCount : -1
+  }
+
   // ---- what the server tells ----
 
   static dealBattleInfo(message: Arena): void {

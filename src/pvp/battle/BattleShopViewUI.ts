@@ -65,7 +65,8 @@ export default class BattleShopView extends UIBase {
       this.#show()
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())
-    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
+    // also at midnight, when the limits of the day begin anew
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.refresh())
   }
 
   override refresh(_params?: unknown): void {

@@ -40,7 +40,7 @@ export default feature({
       get3v3ReliveCount: BattleManager.get3v3ReliveCount,
       mapRankData: () => BattleManager.mapRankData,
       intoMapCleanPanel: BattleManager.intoMapCleanPanel,
-      lifeCount: () => BattleManager.mapRankData?.lifeCount,
+      lifeCount: BattleManager.lifeCount,
     }),
   ],
   messages: {
