@@ -101,6 +101,8 @@ test('two players meet, wait behind their gates, and fight until one has fallen 
 test('alone on a server one has a fight soon, against somebody as strong as the tier', async () => {
   const { people, pass } = await start(['ann'], 12)
   const [ann] = people
+  // she has looked at the arenas long ago
+  ann.player.role.arena = { season: 1, step: 0, score: 0 }
   await outcome(ann.client, ProtoId.C_144, ONE)
   pass(13)
   ann.player.shelteredUntil = 0

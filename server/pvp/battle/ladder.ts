@@ -108,7 +108,11 @@ export class Ladder {
     // whom the server plays stands where his level does
     if (isBot) return { season, step: stepAt(role.lv), score: 0 }
     const own = role[this.#field]
-    if (own?.season === season) return own
+    if (own?.season === season) {
+      // until the first fight one begins where one's level does
+      if (own.best === undefined) own.step = Math.max(own.step, firstStep(role.lv))
+      return own
+    }
     const step = own ? Math.max(Math.floor(own.step * KEPT), firstStep(role.lv)) : firstStep(role.lv)
     const before = own?.best === undefined ? undefined : resultOf(own)
     return (role[this.#field] = {
