@@ -19,8 +19,8 @@ const SILENT = 'e_duoqi'
 
 /** The area of the map in which the player stands, and what happens at its border. */
 export class MapAreas {
-  /** -1 between two maps. */
-  current = 0
+  /** -1 between two maps, and before the first. */
+  current = -1
   /** One may not fight here. */
   isSafe = true
 
