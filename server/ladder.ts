@@ -110,7 +110,7 @@ export function ladder<T extends TableName>({
     const level = place.get(role, one)
     const { now, way } = stage(level, one)
     if (!way) throw new Refusal(now ? 'e_max' : 'e_param')
-    if (goal && goal(wish) !== level + 1) throw new Refusal('e_param')
+    if (goal && goal(wish) !== level + 1) throw new Refusal(goal(wish) > level + 1 ? 'e_turn' : 'e_param')
     const before = inTurn && ones[ones.findIndex(other => String(other) === one) - 1]
     if (before !== undefined && stage(place.get(role, String(before)), String(before)).next)
       throw new Refusal('e_turn')

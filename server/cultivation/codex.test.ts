@@ -3,7 +3,7 @@ import { cards, ESSENCE, REFINING, SOUL, yieldOf } from '../../content/codex'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
-import { BAG, countOf, give, type Item } from '../bag'
+import { BAG, countOf, free, give, hasRoomFor, type Item, take } from '../bag'
 import { pay } from '../character'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
@@ -106,6 +106,14 @@ test('cards become others of their grade, or essence, and nothing is paid for wh
   expect(await takeApart([ESSENCE, 1])).toBe(codeOf('e_param'))
   expect(await takeApart([wolf.id, 2], [bones.id, 1])).toBe(0)
   expect(countOf(player, ESSENCE)).toBe(2 * yieldOf(wolf) + yieldOf(bones))
+
+  // two stacks of a card in a full bag leave room for the first essence
+  take(player, ESSENCE, countOf(player, ESSENCE))
+  give(player, wolf.id)
+  give(player, free(wolf.id))
+  while (hasRoomFor(player, [])) give(player, '20021', 99)
+  expect(await takeApart([wolf.id, 1], [wolf.id, 1])).toBe(0)
+  expect(countOf(player, ESSENCE)).toBe(2 * yieldOf(wolf))
 })
 
 test('the soul of a weak boss is taken once, refined while time passes, and stays until there is room for it', async () => {

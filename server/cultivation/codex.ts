@@ -122,8 +122,10 @@ export default feature({
         if (!yields || !(count >= 1)) throw new Refusal('e_param')
         return sum + yields.count * count
       }, 0)
-      // a stack that goes leaves its place
-      const freed = things.some(([id, count]) => count >= countOf(player, id)) ? 1 : 0
+      // cards of which none is left leave their place
+      const taken = new Map<string, number>()
+      for (const [id, count] of things) taken.set(id, (taken.get(id) ?? 0) + count)
+      const freed = [...taken].filter(([id, count]) => count >= countOf(player, id)).length
       needRoomFor(player, [[ESSENCE, essence]], freed)
       charge(player, { things })
       give(player, ESSENCE, essence)

@@ -73,7 +73,8 @@ test('what was cast and paid for waits until it is kept, once, and only for its 
   expect((await cast(put(8))).result).toBe(codeOf('e_item'))
   const material = put(4)
   const { needGold = 0, items = 0 } = row('XingXiuChongZhuCfg', 5) ?? {}
-  expect((await cast(material, 1)).result).toBe(0)
+  const wish = { strValue: material, intValue: 5, intValue2: 1 }
+  expect((await ann.ask(ProtoId.C_894, wish)).piece).toBe(worn.realId)
   expect([player.role.bindGold, countOf(player, GUARD)]).toEqual([1000 - needGold, 5 - items])
   expect(player.role.items?.some(({ realId }) => realId === material)).toBe(false)
   const { id, magics } = player.role.cast ?? {}

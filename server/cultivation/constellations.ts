@@ -159,6 +159,7 @@ const told = (cast?: Cast) =>
   cast
     ? {
         place: cast.place,
+        piece: cast.piece,
         realId: cast.id,
         list: cast.magics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
       }

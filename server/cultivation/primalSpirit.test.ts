@@ -13,7 +13,7 @@ test('each ring of the primal spirit is paid once, however often it is asked for
   const [[id, count] = ['', 0]] = row('YuanShenCfg', 1)?.items ?? []
   give(player, id, count + 50)
   const before = player.force.maxHp
-  expect([await ask(1), await ask(1), await ask(3)]).toEqual([0, codeOf('e_param'), codeOf('e_param')])
+  expect([await ask(1), await ask(1), await ask(3)]).toEqual([0, codeOf('e_param'), codeOf('e_turn')])
   expect(countOf(player, id)).toBe(50)
   expect(player.force.maxHp).toBeGreaterThan(before)
 

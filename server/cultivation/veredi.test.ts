@@ -48,7 +48,8 @@ test('the last hidden weapon poisons, and brings something once a day', async ()
   const arm = async (intValue: number) => (await client.result(ProtoId.C_923, { intValue })).result
   const claim = async (intValue: number) => (await client.result(ProtoId.C_924, { intValue })).result
   const status = () => attributeOf(player, ATT.anqi_every_reward_status)
-  expect([await claim(0), await claim(1), await arm(2)]).toEqual(Array(3).fill(codeOf('e_param')))
+  expect([await claim(0), await claim(1)]).toEqual(Array(2).fill(codeOf('e_param')))
+  expect(await arm(2)).toBe(codeOf('e_turn'))
   expect(await arm(1)).toBe(0)
   // pressed twice, or the answer was lost
   expect([await arm(1), player.role.hiddenWeapon, player.gifts.venom]).toEqual([codeOf('e_param'), 1, 0.5])

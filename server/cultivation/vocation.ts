@@ -6,6 +6,7 @@ import type { Item } from '../bag'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
+import { findNear } from '../world/npc'
 import type { Player } from '../world/Player'
 
 const LINGFU = 1
@@ -20,6 +21,7 @@ export default feature({
       if (![JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].includes(job) || job === role.job)
         throw new Refusal('e_param')
       if (player.isDead) throw new Refusal('e_dead')
+      findNear(player, 'changejob')
       charge(player, { coins: PRICE, kind: COST_MONEY_TYPE.GOLD_ALL })
       change(player, job)
       return null

@@ -1,7 +1,7 @@
 // The line breaks at every kind of request, and while the world goes on. Whoever comes back knows all that one knows who
 // signs in anew.
 import { expect, onTestFinished, test } from 'vitest'
-import { entries } from '../../content/tables'
+import { entries, row } from '../../content/tables'
 import { decodeRequest } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { give } from '../../server/bag'
@@ -13,6 +13,7 @@ import { found } from '../../server/social/guild/guild'
 import { sendMail } from '../../server/social/mail'
 import { setProgress } from '../../server/tasks/records'
 import type { Player } from '../../server/world/Player'
+import { travel } from '../../server/world/travel'
 import { DisconnectCase, JOB } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -126,6 +127,10 @@ test('who comes back after a broken line knows what one knows who signs in anew'
 test('who has changed class as the line broke is asked to sign in anew', async () => {
   const { player, pass, cut } = await playGame(JOB.ZHANSHI, { level: 80 })
   player.role.gold = 1000
+  // whom one asks for that
+  const { mapId = '', initX: x = 0, initY: y = 0 } = row('NpcCfg', 'm1011048') ?? {}
+  travel(player, { map: mapId, x, y: y + 1 })
+  await pass(2)
   const ends: DisconnectCase[] = []
   onTestFinished(EventUtils.instance.on(EventType.SOCKET_CONNECT_ERROR, reason => ends.push(reason)))
   NetAPI.sendMsg(ProtoId.C_308, { intValue: JOB.FASHI })

@@ -133,7 +133,7 @@ export default class XingXiuChongZhuView extends UIBase {
     this.curData = wornAt(this.selectPlace)
     this.rightNode.active = this.curData !== undefined
     this.txtNothing.active = !this.curData
-    const waiting = this.curData && casting.waiting?.place === this.selectPlace ? casting.waiting : null
+    const waiting = this.curData ? casting.of(this.curData) : null
     casting.isSave = !waiting
     if (!this.curData) return
 
@@ -195,8 +195,11 @@ export default class XingXiuChongZhuView extends UIBase {
       intValue: this.selectPlace,
       intValue2: this.baohucount ? 1 : 0,
     }
+    // what waits for a piece that was taken off would be lost
+    casting.isSave = !casting.waiting
     // the answer is taken by the feature, also when the page is gone by then
-    NetAPI.sendMsgCallBack(ProtoId.C_894, body, () => {})
+    const cast = () => NetAPI.sendMsgCallBack(ProtoId.C_894, body, () => {})
+    casting.ask(cast, () => this.#show())
   }
   #save(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_895, { intValue: this.selectPlace }, (_reply, result) => {

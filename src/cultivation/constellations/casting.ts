@@ -2,6 +2,7 @@
 // also when the page was closed or the line broke meanwhile.
 import type { IdentifyResp } from '../../../protocol/codec'
 import { POP_CHECK_CONST } from '../../config/enums'
+import type { Item } from '../../items/things/stock'
 import { PopManager } from '../../ui/questions/PopManager'
 
 export const casting = {
@@ -11,6 +12,10 @@ export const casting = {
 
   take(result: IdentifyResp): void {
     casting.waiting = result.realId ? result : null
+  },
+  /** What waits for that piece: another one in its place can't become it. */
+  of({ realId }: Item): IdentifyResp | null {
+    return casting.waiting?.piece === realId ? casting.waiting : null
   },
   giveUp(): void {
     casting.waiting = null

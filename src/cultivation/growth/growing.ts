@@ -61,6 +61,7 @@ export interface Growing {
   /** When there is something to do, if not only a step. */
   isDue?: () => boolean
   /** What else it depends on. */
+  attributes?: readonly ATT[]
   events?: readonly (keyof Events)[]
   /** Runs after the answer to a step, with the level before. */
   stepped?: (before: number, one: string) => void
@@ -68,7 +69,7 @@ export interface Growing {
 
 /** The part of a feature that hears the answers and lights the dot. */
 export function growing(track: Track, options: Growing = {}): Feature {
-  const { dot, hint = track.system, ones = () => [''], events = [], stepped } = options
+  const { dot, hint = track.system, ones = () => [''], attributes = [], events = [], stepped } = options
   const { isDue = () => ones().some(one => canStep(track, String(one))) } = options
   const { at, points, system } = track
   const hear = (result: number, message?: { intValue?: number; intValue2?: number }) => {
@@ -88,7 +89,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
     hint,
     isDue,
     money: true,
-    attributes: [ATT.net_level, ...(typeof at === 'number' ? [at] : []), ...(points ? [points.at] : [])],
+    attributes: [ATT.net_level, ...(typeof at === 'number' ? [at] : []), ...(points ? [points.at] : []), ...attributes],
     events: ['TRACK_STEP', ...events],
     items: () => costsOf(track),
   }

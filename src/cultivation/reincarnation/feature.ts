@@ -14,4 +14,6 @@ export default feature({
   ],
   // an answer that was lost with the line doesn't come any more
   events: { [EventType.LINE_MENDING]: forgetAsking },
+  // the next character may be at the same level
+  ended: forgetAsking,
 })

@@ -31,7 +31,11 @@ export default feature({
       },
     }),
     growing(ascension, { dot: 'feisheng', stepped: opens }),
-    growing(hiddenWeapon, { dot: 'anqi', isDue: () => canStep(hiddenWeapon) || hasReward() }),
+    growing(hiddenWeapon, {
+      dot: 'anqi',
+      isDue: () => canStep(hiddenWeapon) || hasReward(),
+      attributes: [ATT.anqi_every_reward_status],
+    }),
     growing(divineSoul, {
       dot: 'shenhun',
       isDue: () => canStep(divineSoul) && levelOf(land) >= landFor(levelOf(divineSoul)),

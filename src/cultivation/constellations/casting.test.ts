@@ -1,0 +1,15 @@
+import { afterEach, expect, test } from 'vitest'
+import type { Item } from '../../items/things/stock'
+import { casting } from './casting'
+
+const piece = (realId: string) => ({ realId }) as Item
+afterEach(casting.giveUp)
+
+test('a result belongs to the piece that it was cast from, also after another one was worn in its place', () => {
+  const result = { realId: 'XX21', list: [], place: 0, piece: '7' }
+  casting.take(result)
+  expect([casting.of(piece('8')), casting.of(piece('7'))]).toEqual([null, result])
+  // nothing waits any more
+  casting.take({ realId: '', list: [], place: 0, piece: '' })
+  expect(casting.of(piece('7'))).toBeNull()
+})
