@@ -66,6 +66,9 @@ test('another job has the same skills and gear in its own way, and the client be
   travel(player, { map: mapId, x, y: y + 1 })
   expect(await change()).toBe(codeOf('e_gold'))
   role.bindGold = 300
+  expect(role.job).toBe(JOB.FASHI)
+  const magics = [{ intValue: 8, strValue: 'mAttackValue', strValue2: '5' }]
+  role.cast = { place: 0, piece: '1', id: 'XX11', magics }
   const skills = Object.keys(role.skills ?? {}).length
   const weapon = () =>
     row(
@@ -78,6 +81,7 @@ test('another job has the same skills and gear in its own way, and the client be
   expect(await client.next(ProtoId.S_8)).toEqual({ intValue: 6 })
   expect([role.job, role.bindGold, Object.keys(role.skills ?? {}).length]).toEqual([JOB.DAOSHI, 0, skills])
   expect(weapon()).toMatchObject({ needJob: JOB.DAOSHI, itemLv })
+  expect(role.cast?.magics).toMatchObject([{ strValue: 'dAttackValue', strValue2: '5' }])
   for (const [id, { lv }] of Object.entries(role.skills ?? {}))
     expect(row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`)?.vocation).toBe(JOB.DAOSHI)
   expect((await play('ann')).id).toBe(player.id)

@@ -1,5 +1,6 @@
 // Another job: skills, gear and its attributes become those of the new one, each as far as it was.
 import { table } from '../../content/tables'
+import type { IntStr2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase, JOB } from '../../src/config/enums'
 import type { Item } from '../bag'
@@ -49,6 +50,8 @@ function change(player: Player, job: JOB): void {
     ({ strValue }) => !left.has(strValue) && !left.has(strValue.slice(0, -3)),
   )
   role.items = role.items?.map(item => converted(item, old, job)) ?? []
+  // what was cast and paid for becomes one of them yet
+  if (role.cast) role.cast.magics = magicsFor(role.cast.magics, old, job)
   role.job = job
   delete role.hp
   delete role.mp
@@ -70,9 +73,12 @@ function converted(item: Item, from: JOB, to: JOB): Item {
         one.quality === own.quality &&
         one.needLv === own.needLv,
     )
-  const randomMagics = item.randomMagics?.map(magic => ({
+  const randomMagics = item.randomMagics && magicsFor(item.randomMagics, from, to)
+  return { ...item, ...(other && { id: other.itemId }), ...(randomMagics && { randomMagics }) }
+}
+
+const magicsFor = (magics: readonly IntStr2Msg[], from: JOB, to: JOB): IntStr2Msg[] =>
+  magics.map(magic => ({
     ...magic,
     strValue: magic.strValue === attacks[from] ? (attacks[to] ?? '') : magic.strValue,
   }))
-  return { ...item, ...(other && { id: other.itemId }), ...(randomMagics && { randomMagics }) }
-}

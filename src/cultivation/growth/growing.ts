@@ -89,7 +89,12 @@ export function growing(track: Track, options: Growing = {}): Feature {
     hint,
     isDue,
     money: true,
-    attributes: [ATT.net_level, ...(typeof at === 'number' ? [at] : []), ...(points ? [points.at] : []), ...attributes],
+    attributes: [
+      ATT.net_level,
+      ...(typeof at === 'number' ? [at] : []),
+      ...(points ? [points.at] : []),
+      ...attributes,
+    ],
     events: ['TRACK_STEP', ...events],
     items: () => costsOf(track),
   }
