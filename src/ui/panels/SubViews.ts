@@ -1,6 +1,7 @@
 import { MyLog } from '../../core/MyLog'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import type { UIBase } from './UIBase'
 import { prefabOf } from './windows'
@@ -34,7 +35,8 @@ export class SubViews {
       if (path && !prefabs.get(path)) {
         // the page before would pass for this one
         this.#turnTo(place, null)
-        await prefabs.load(path)
+        mark(parent, 'loading')
+        await prefabs.load(path).finally(() => mark(parent, 'loading', false))
       }
       if (!isWanted()) return
       const view = this.#take(place, viewId)
