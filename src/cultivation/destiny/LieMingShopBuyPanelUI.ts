@@ -2,6 +2,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST, MsgType } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
 import ItemCell from '../../items/cells/ItemCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemCountByIndex } from '../../items/things/queries'
 import { getItemName } from '../../items/things/rows'
 import type { ShownItem } from '../../items/things/stock'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
@@ -36,7 +38,8 @@ export default class LieMingShopBuyPanel extends UIPanel {
     this.stepComp.regiserCallBack(count => {
       this.txtTotal.text = price * count
     })
-    this.stepComp.init(Math.max(1, Math.floor(_chip / price)))
+    const room = LieMingManager.getMingGeBagNums() - getItemCountByIndex(ItemIndex.mingGePackge)
+    this.stepComp.init(Math.max(1, Math.min(room, Math.floor(_chip / price))))
   }
 
   /** Each piece is asked for by itself. */

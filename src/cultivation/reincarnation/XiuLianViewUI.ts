@@ -3,6 +3,8 @@ import { DataManager } from '../../config/DataManager'
 import { MsgType } from '../../config/enums'
 import { langOf } from '../../config/Lang'
 import { mark } from '../../engine/page/PageSkin'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -65,6 +67,7 @@ export default class XiuLianView extends UIBase {
       MsgManager.showMsg(`等级达到${name}开启自动修炼`, MsgType.MOUSE_POS)
     } else setAutomatic(!isAutomatic())
     this.btn_auto.isChecked = isAutomatic()
-    if (isAutomatic()) this.box.draw()
+    // what has been gathered already doesn't wait for more
+    RedPointManager.getInstance().checkRedPointById(RedPointId.xiulian)
   }
 }
