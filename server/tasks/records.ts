@@ -200,7 +200,12 @@ function progress(player: Player, isMet: (condition: Condition, task: TaskRow) =
     const task = row('TaskCfg', id)
     const condition = task && conditionOf(task)
     // one that has just ended may have ended others
-    if (tasks?.[id] === undefined || !task || !condition || before >= goalOf(task)) continue
+    if (tasks?.[id] === undefined || !task || !condition) continue
+    if (before >= goalOf(task)) {
+      // what was reached while nobody looked was only noted at the login
+      endIfDone(player, task)
+      continue
+    }
     const met = isMet(condition, task)
     const count = Math.min(typeof met === 'number' ? met : before + Number(met), goalOf(task))
     if (count === before) continue

@@ -9,6 +9,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import ItemCell from '../../items/cells/ItemCell'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../../tasks/records/taskConst'
@@ -88,6 +89,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
   readonly words = this.label('prize/words')
   readonly timer = this.part('prize/timer', TimerComp)
   readonly tab = this.part('tab', TabComp)
+  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   readonly goals = this.list('list', GoalRow)
   readonly prizes = [1, 2, 3].map(n => this.part(`prizes/item${n}`, GoalPrize))
   readonly bars = [1, 2].map(n => this.progress(`prizes/bar${n}`))

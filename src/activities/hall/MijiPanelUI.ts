@@ -1,5 +1,4 @@
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
@@ -7,15 +6,16 @@ import UIManager from '../../ui/panels/UIManager'
 /** The hall of what the day has to offer. */
 export default class MijiPanel extends TabPanel {
   readonly pages = [
-    { system: 'so_miji', title: '秘 籍', view: PANEL_ID.MijiView },
-    { system: 'so_mubiao', title: '目 标', view: PANEL_ID.MubiaoView },
+    { system: 'so_miji', title: '秘 籍', view: PANEL_ID.MijiView, dots: [RedPointId.miji] },
+    { system: 'so_mubiao', title: '目 标', view: PANEL_ID.MubiaoView, dots: [RedPointId.huoyuedu] },
     { system: 'so_huodong', title: '活 动', view: PANEL_ID.HuodongView },
-    { system: 'so_AIguaji', title: '云挂机', view: PANEL_ID.AutoHangUpView },
+    { system: 'so_AIguaji', title: '云挂机', view: PANEL_ID.AutoHangUpView, dots: [RedPointId.guaji] },
   ]
 
-  override refresh(params?: unknown): void {
-    super.refresh(params)
-    RedPointManager.getInstance().checkRedPointById(RedPointId.huoyuedu)
+  /** What can be claimed, else what goes on now. */
+  protected override firstTab(): number {
+    const news = this.pages.findIndex((_, i) => this.hasNews(i))
+    return news >= 0 ? news : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)
   }
   protected override paramsOf(): number {
     return 1

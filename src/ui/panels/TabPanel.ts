@@ -44,31 +44,35 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
   readonly subNode = this.child('subNode')
   /** The page that is shown, once one was. */
   curSubIndex = -1
+  readonly #lit = new Set<unknown>()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.onSelectTab(index)
-    const lit = new Set<unknown>()
     EventProxy.create(this.node).addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
-      if (isShow) lit.add(id)
-      else lit.delete(id)
+      if (isShow) this.#lit.add(id)
+      else this.#lit.delete(id)
       for (const [i, { dots }] of this.pages.entries()) {
         const tab = this.tab.node.children[i]
-        if (tab && dots)
-          mark(
-            tab,
-            'news',
-            dots.some(dot => lit.has(dot)),
-          )
+        if (tab && dots) mark(tab, 'news', this.hasNews(i))
       }
     })
   }
 
   override refresh(params?: unknown): void {
     this.offerTabs()
-    const wanted = wantedTab(params)
-    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
     for (const { dots = [] } of this.pages) for (const dot of dots) redPointManager.checkRedPointById(dot)
+    const wishes = [wantedTab(params), this.firstTab()]
+    this.tab.open(wishes.find(tab => this.tab.getToggleActive(tab)) ?? this.tab.getFirstActiveIndex())
+  }
+  /** Where the window opens if nobody wishes for a tab; the first one that is offered, unless it says another. */
+  protected firstTab(): number {
+    return -1
+  }
+  /** There is something to do on that page. */
+  protected hasNews(index: number): boolean {
+    const { dots = [] } = this.pages[index] ?? {}
+    return dots.some(dot => this.#lit.has(dot))
   }
 
   /** Pages that are open to the player, and were built. */
