@@ -176,6 +176,8 @@ export default class RoleModelComp extends ComponentBase {
       : GameUtils.getWeaponRes(eye.weaponItemId, job, sex)
     this.guangHuanId = DataAPI.getGuangHuanLevel(eye.guangHuanHuanHuaRank)?.res ?? 0
     this.#wearRing(eye.hunHuanLv)
+    // hair is where a hat would be
+    this.#wearOthers(eye, '', '')
   }
 
   /** Hat and shield of another player, from what it wears. A fashion covers the hat. */
