@@ -66,7 +66,7 @@ const plans: Plan[] = [
   {
     id: 'kf_xksz',
     name: '烟雨江南',
-    desc: '一笠一蓑一油伞，半身烟雨半身墨。三件同穿，另有套装之力。',
+    desc: '半身烟雨半身墨。三件同穿，另有套装之力。',
     picture: 'shizhuang',
     when: fromDay(6, 2),
     from: FROM,
@@ -142,7 +142,7 @@ const plans: Plan[] = [
   {
     id: 'yy_jinyi',
     name: '锦衣礼包',
-    desc: '每逢周一，锦绣坊开市。购满五份，赠称号“锦绣年华”。',
+    desc: '每逢周一开市，购满五份赠称号“锦绣年华”。',
     picture: 'shizhuang',
     when: each(MONDAY),
     more: weekly('shizhuang'),

@@ -13,7 +13,7 @@ export default feature({
     },
     // the button is there again after each login
     ACTIVE_LISTED() {
-      if (SysOpenManager.instance.isOpenById('so_tongtianjijin')) askFund()
+      if (SysOpenManager.instance.checkSysHasOpened('so_tongtianjijin')) askFund()
     },
   },
 })

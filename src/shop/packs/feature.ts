@@ -6,7 +6,7 @@ import { askPacks, SYSTEM } from './packs'
 export default feature({
   events: {
     ACTIVE_LISTED() {
-      if (SysOpenManager.instance.isOpenById(SYSTEM)) askPacks()
+      if (SysOpenManager.instance.checkSysHasOpened(SYSTEM)) askPacks()
     },
   },
 })
