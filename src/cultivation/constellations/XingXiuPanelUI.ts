@@ -24,6 +24,10 @@ export default class XingXiuPanel extends TabPanel {
       return false
     }
   }
+  /** Whoever wishes for no tab comes back to the last one. */
+  protected override firstTab(): number {
+    return this.curSubIndex
+  }
   override onClickClose(): void {
     casting.ask(() => super.onClickClose())
   }

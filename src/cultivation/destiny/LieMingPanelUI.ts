@@ -1,7 +1,7 @@
 import { EventProxy } from '../../core/EventProxy'
 import { EventUtils } from '../../core/EventUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import { TabPanel } from '../../ui/panels/TabPanel'
 
 const HUNT = 1
 
@@ -17,10 +17,13 @@ export default class LieMingPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = 0) => this.tab.open(tab))
   }
+  /** Whoever wishes for no tab comes back to the last one. */
+  protected override firstTab(): number {
+    return this.curSubIndex
+  }
   /** Of a tab and one within it the inner one counts. */
   override refresh(params?: unknown): void {
-    const inner = (params as { subtab?: number } | null)?.subtab
-    super.refresh(inner ?? (wantedTab(params) < 0 ? Math.max(0, this.curSubIndex) : params))
+    super.refresh((params as { subtab?: number } | null)?.subtab ?? params)
   }
   override onSelectTab(index: number): void {
     super.onSelectTab(index)

@@ -2,7 +2,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 
 /** What becomes of whoever meets gods and demons. */
@@ -30,7 +30,7 @@ export default class VereDiPanel extends TabPanel {
     EventProxy.create(this.node).addEvent(EventType.SKIP_VEREDI_PANEL, tab => this.refresh(tab))
   }
   /** Whoever wishes for no tab comes back to the last one. */
-  override refresh(params?: unknown): void {
-    super.refresh(wantedTab(params) < 0 ? this.curSubIndex : params)
+  protected override firstTab(): number {
+    return this.curSubIndex
   }
 }
