@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
-import { ACTIVE_STATUS } from '../../config/enums'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
@@ -103,6 +104,28 @@ test('a battle pass pays on both tracks up to its level, on the second only when
   expect(tracks()).toEqual(['00', `2${Active_NotBuy}`, `1${Active_NotBuy}`, `0${Active_NotBuy}`])
   hear(ProtoId.S_222, { lv: 2, generals: [1], highs: [2], status: 1 })
   expect(tracks()).toEqual(['00', '21', '12', '00'])
+})
+
+test('what a newcomer may not join yet is asked about when it opens, not before', () => {
+  const ids = [ACTIVE_IDS.Activity_kfzl, 'kf_bfjh2']
+  put('OpenSvrActiveCfg', ...ids.map(id => ({ id, openType: 0, openPars: [12] })))
+  const asked: string[] = []
+  const note = (_id: ProtoId, body: unknown) => void asked.push((body as { strValue: string })?.strValue)
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(note)
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(note)
+  const end = NOW + HOUR
+  self().level = 11
+  state().operationActivitys = ids.map(activityId => ({
+    activityId,
+    startTime: 0,
+    endTime: end,
+    closeTime: end,
+  }))
+  EventUtils.instance.emit('ACTIVE_LISTED')
+  expect(asked.filter(id => ids.includes(id))).toEqual([])
+  self().level = 12
+  EventUtils.instance.emit(EventType.SYSTEM_OPEN, { id: 'so_kfhuodong', name: '', openType: 0 })
+  expect(asked.filter(id => ids.includes(id)).sort()).toEqual([...ids].sort())
 })
 
 test('a plan that was bought lights the dot, whatever else is on offer', () => {

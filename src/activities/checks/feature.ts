@@ -90,6 +90,11 @@ export default feature({
       checkSkillGift(level)
       checkDailyBonus()
     },
+    SYSTEM_OPEN({ id }) {
+      if (id !== 'so_kfhuodong') return
+      ladder.askSteps()
+      passes.askPasses()
+    },
     ACTIVE_STATUS_CHANGE({ id }) {
       if (id === Activity_KFTH) checkSkillGift()
     },

@@ -49,7 +49,8 @@ export const beginAnew = (): void => void (bfjhCount = 0)
 
 export function askSteps(): void {
   for (const { activePId: id } of steps) {
-    if (!ActiveConfigManager.getOpenSvrActive(id)) continue
+    // not yet open to a newcomer, who would be told so in red
+    if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
       if (!reply) return
       ActiveManager.instance.noteRewards(id, reply)

@@ -52,5 +52,5 @@ export function askPasses(): void {
     [ProtoId.C_222, Activity_kfzl],
     [ProtoId.C_243, Activity_hfzl],
   ] as const)
-    if (ActiveManager.instance.getLeftTime(pass) > 0) NetAPI.sendMsg(request, { strValue: pass })
+    if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { strValue: pass })
 }
