@@ -18,6 +18,8 @@ interface Held {
   until?: number
   /** When it can be used again, for who has left meanwhile. */
   ready?: number
+  /** It came by a level and has never stood on the quick bar. */
+  isNew?: boolean
 }
 
 declare module '../Role' {
@@ -37,7 +39,7 @@ export default feature({
     // one that no longer exists
     for (const [id, { lv }] of Object.entries(player.role.skills))
       if (!row('SkillCfg', fullId(id, lv))) delete player.role.skills[id]
-    for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0 }
+    for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0, isNew: true }
     player.weigh()
     for (const [id, held] of Object.entries(player.role.skills)) {
       if (held.ready) player.ready.set(Number(id), held.ready)
@@ -45,12 +47,13 @@ export default feature({
     }
     const now = player.game.now()
     return {
-      skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until }]) => ({
+      skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until, isNew = false }]) => ({
         id: fullId(id, lv),
         currentExp: exp,
         // whole seconds
         time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
         lefttime: until ? until - now : 0,
+        isNew,
       })),
       buffers: player.buffs.list(now),
       quickBarList: player.role.quickBar ?? [],
@@ -65,7 +68,12 @@ export default feature({
   },
 
   grew(player) {
-    for (const id of unlearned(player)) giveSkill(player, id)
+    for (const id of unlearned(player)) {
+      giveSkill(player, id)
+      // should the line break before the client hears of it, the next login brings it onto the bar
+      const held = player.role.skills?.[id]
+      if (held) held.isNew = true
+    }
   },
 
   turn(player, now) {
@@ -105,6 +113,7 @@ export default feature({
     [ProtoId.C_513]({ role }, { list }) {
       // emptied slots too: who wants no items on the bar doesn't get the first ones again
       role.quickBar = list.filter(({ intValue }) => intValue > 0).slice(0, MOST_SLOTS)
+      for (const { strValue } of role.quickBar) delete role.skills?.[strValue]?.isNew
     },
   },
 })

@@ -85,7 +85,9 @@ export function player(job: JOB, skills: string[], x = 20, y = 20): Fight {
   data.job = job
   SelfControl.getInstance().init()
   self.node.addComponent(Autopilot)
-  SkillManager.initSkill(skills.map(id => ({ id, currentExp: 0, time: 0, lefttime: 0, list: [] })))
+  SkillManager.initSkill(
+    skills.map(id => ({ id, currentExp: 0, time: 0, lefttime: 0, list: [], isNew: false })),
+  )
   SkillControl.init()
   return { self, data }
 }

@@ -1,5 +1,6 @@
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -56,6 +57,16 @@ class MapRow extends Row<FieldMap> {
   }
 }
 
+/** The first kind that the player hasn't outgrown, or else the first of all. */
+function suited(kinds: readonly YWbossRow[]): number {
+  const { level = 0 } = GameAPI.selfData ?? {}
+  const isMatch = (id: string) => (DataManager.getData('MonsterCfg', id)?.lv ?? 0) >= level
+  return Math.max(
+    0,
+    kinds.findIndex(({ monsterIds }) => monsterIds.some(isMatch)),
+  )
+}
+
 /** Kinds of field bosses, and the maps where they are now. */
 export default class FieldBosses extends ComponentBase {
   static override readonly className: string = 'FieldBosses'
@@ -64,7 +75,8 @@ export default class FieldBosses extends ComponentBase {
   readonly bossBox = this.list('bossBox', Figure)
   readonly ScrollViewMap = this.list('ScrollViewMap', MapRow)
   rules: FieldRules = { amenu: 1, isLocal: true }
-  selectedIndex = 0
+  /** None until something is chosen. */
+  selectedIndex = -1
   #shown: YWbossRow | undefined
 
   override onLoad(): void {
@@ -84,8 +96,8 @@ export default class FieldBosses extends ComponentBase {
       .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
       .sort((a, b) => a.bosstype - b.bosstype)
     if (this.selectedIndex > kinds.length) this.selectedIndex = 1
-    // a kind that is gone since leaves the first
-    if (!kinds[this.selectedIndex]) this.selectedIndex = 0
+    // also when the chosen kind is gone since
+    if (!kinds[this.selectedIndex]) this.selectedIndex = suited(kinds)
     this.ScrollView.data = kinds
     this.ScrollView.select(kinds.length ? this.selectedIndex : -1)
   }
@@ -104,7 +116,9 @@ export default class FieldBosses extends ComponentBase {
   }
   #draw(maps: readonly FieldMap[]): void {
     const shown = shownMaps(maps, this.rules.isLocal)
-    this.ScrollViewMap.data = this.rules.isLocal ? shown : shown.sort((a, b) => b.count - a.count)
+    // the strongest that one may face, then what opens next
+    const byReach = () => [...shown.filter(map => map.isOpen), ...shown.filter(map => !map.isOpen).reverse()]
+    this.ScrollViewMap.data = this.rules.isLocal ? byReach() : shown.sort((a, b) => b.count - a.count)
   }
 
   #goTo(mapId: string): void {

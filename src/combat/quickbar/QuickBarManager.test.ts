@@ -13,7 +13,7 @@ const { ITEM_CELL, SKILL_CELL } = CellType
 type Slot = [slot: number, type: number, id?: string]
 
 /** Logs a warrior in with these skills and what the server has kept of the bar. */
-function login(stored: Slot[], skills = ['10000001', '10010001']): SelfData {
+function login(stored: Slot[], skills = ['10000001', '10010001'], fresh: string[] = []): SelfData {
   const { data } = player(JOB.ZHANSHI, skills)
   const quickBarList = stored.map(([intValue2, intValue, strValue = '']) => ({
     intValue,
@@ -21,6 +21,7 @@ function login(stored: Slot[], skills = ['10000001', '10010001']): SelfData {
     strValue,
   }))
   data.playerDataPre = { quickBarList } as unknown as SelfData['playerDataPre']
+  for (const skill of Object.values(data.skillInfo)) if (skill) skill.isNew = fresh.includes(skill.id)
   QuickBarManager.initQuickBarList()
   return data
 }
@@ -91,6 +92,15 @@ test('after a change of class all that was learned comes onto the bar, once', ()
     [4, SKILL_CELL, '10010'],
   ])
   expect(UserConfigManager.getConfigVal('meisZhuanzhi', 1)).toBe(0)
+})
+
+test('what was learned while the line was broken has its place on the bar after the next login', () => {
+  const stored: Slot[] = [[0, SKILL_CELL, '10000'], [20, ITEM_CELL, '290001'], strongest]
+  login(stored, ['10000001', '10010001', '10030001'], ['10030001'])
+  expect(filled().filter(([slot]) => slot < 12)).toEqual([
+    [0, SKILL_CELL, '10000'],
+    [1, SKILL_CELL, '10030'],
+  ])
 })
 
 test('slots are found by id and key, and changed as copies', () => {

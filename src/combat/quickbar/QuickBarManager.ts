@@ -70,20 +70,22 @@ export class QuickBarManager {
     const strongest = QIANGGONG_SKILLIDS[selfData.job] ?? ''
     if (!isStored(usual)) QuickBarManager.#addSkill(usual)
     if (!isStored(strongest)) QuickBarManager.saveQuickBarCellData(STRONGEST, strongest, SKILL_CELL)
-    QuickBarManager.#addSkillsOfNewClass(`${selfData.id}isZhuanzhi`)
+    QuickBarManager.#addNewSkills(`${selfData.id}isZhuanzhi`)
     if (!hasItems) QuickBarManager.saveQuickBarData()
   }
 
-  /** Who has changed class finds all that was learned on the bar. */
-  static #addSkillsOfNewClass(flag: string): void {
-    if (UserConfigManager.getConfigVal(flag, 0) !== 1) return
-    const skills = Object.values(GameAPI.selfData?.skillInfo ?? {}).flatMap(skill => skill?.model ?? [])
+  /** What was learned while nobody could put it on the bar; who has changed class finds everything there. */
+  static #addNewSkills(flag: string): void {
+    const hasNewClass = UserConfigManager.getConfigVal(flag, 0) === 1
+    const skills = Object.values(GameAPI.selfData?.skillInfo ?? {}).flatMap(skill =>
+      skill && (hasNewClass || skill.isNew) ? skill.model : [],
+    )
     for (const { id, pos, type } of skills.sort((a, b) => a.id - b.id)) {
       const isOnKey = QuickBarManager.#bar.slice(0, KEYS).some(slot => isSame(slot?.id, id))
       if (pos !== undefined && type !== PASSIVE && !DEFAULT_SKILL.includes(String(id)) && !isOnKey)
         QuickBarManager.#addSkill(String(id))
     }
-    UserConfigManager.setConfig(flag, 0)
+    if (hasNewClass) UserConfigManager.setConfig(flag, 0)
   }
 
   static #addSkill(id: string): void {

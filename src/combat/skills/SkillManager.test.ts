@@ -17,9 +17,9 @@ const taken = (id: string): AddSkillResp => ({ id, type: 1, status: 0, lefttime:
 test('the login fills the book anew; an id without a level is the first one', () => {
   player(JOB.ZHANSHI, ['10000001'])
   SkillManager.initSkill([
-    { id: '10010', currentExp: 7, time: 3, lefttime: 0, list: ['a'] },
-    { id: '10020002', currentExp: 0, time: 0, lefttime: 500, list: [] },
-    { id: '77777', currentExp: 0, time: 0, lefttime: 0, list: [] },
+    { id: '10010', currentExp: 7, time: 3, lefttime: 0, list: ['a'], isNew: false },
+    { id: '10020002', currentExp: 0, time: 0, lefttime: 500, list: [], isNew: false },
+    { id: '77777', currentExp: 0, time: 0, lefttime: 0, list: [], isNew: false },
   ])
   expect(SkillManager.getSkill(10010)).toMatchObject({
     id: '10010001',

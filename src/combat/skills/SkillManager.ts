@@ -34,6 +34,8 @@ declare module '../../world/player/SelfData' {
     /** When it goes again; only skills held for a while have it. */
     invaildTime?: number | undefined
     talentList?: string[]
+    /** It came while the client couldn't hear of it, and has never stood on the quick bar. */
+    isNew?: boolean
   }
 }
 
@@ -186,7 +188,7 @@ export class SkillManager {
   static initSkill(skills: readonly SkillBuilder[]): void {
     if (GameAPI.selfData) GameAPI.selfData.skillInfo = {}
     const now = ServerTimeUtils.clientTime
-    for (const { id, currentExp, time, lefttime, list } of skills) {
+    for (const { id, currentExp, time, lefttime, list, isNew } of skills) {
       const model = SkillManager.getSkillConfig(id) ?? SkillManager.getSkillConfig(fullId(id, 1))
       if (!model) continue
       SkillManager.#book()[model.id] = {
@@ -197,6 +199,7 @@ export class SkillManager {
         cdEndTime: time > 0 ? now + 1000 * time : 0,
         invaildTime: lefttime ? now + lefttime : undefined,
         talentList: list,
+        isNew,
       }
     }
   }
