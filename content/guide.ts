@@ -1,6 +1,8 @@
 // The guide in the hall of activities: how one gets on, what there is to find, and what one gets for being there. Its lists
 // follow from the plan, so whatever opens or is found later stands here by itself.
 import { GuideBox, type GuideEntry, type OnlineReward } from '../src/activities/guide/tables'
+import { COLOR_CONST } from '../src/config/enums'
+import { HtmlUtils } from '../src/core/HtmlUtils'
 import { TASK_TYPE } from '../src/tasks/records/taskConst'
 import type { TaskRow } from '../src/tasks/tables'
 import { lessons, purses, revivals, type Thing } from './activities/plan'
@@ -58,7 +60,13 @@ const all = Object.entries(systems) as [SystemId, (typeof systems)[SystemId]][]
 const growing = all
   .filter(([id, { built, part }]) => built && part > 0 && id.startsWith('so_'))
   .sort(([, a], [, b]) => a.opens - b.opens)
-const road = growing.map(([, { opens, name }]) => `<color=#f2c14e>${opens}级</color>　${name}`).join('<br/>')
+/** Each name leads to its window. */
+const road = growing
+  .map(([id, { opens, name }]) => {
+    const link = HtmlUtils.addClick(id, HtmlUtils.addUnderline(HtmlUtils.setColor(name, COLOR_CONST.GREEN)))
+    return `<color=#f2c14e>${opens}级</color>　${link}`
+  })
+  .join('<br/>')
 
 export const things = growing.flatMap(([id, { name, opens }]) => {
   const material = materials[id]
@@ -74,6 +82,12 @@ export const lists = levels.map(level => {
   return { id: `from${level}`, title, nub: items.length, items }
 })
 
+/** Who wears them, at full size. */
+const finest = [2904, 2807, 2806].flatMap(figure => {
+  const dress = fashions.find(({ res }) => res.includes(figure))
+  return dress ? [{ ...dress, figure }] : []
+})
+
 const entry = (title: string, type: GuideBox, more: Partial<GuideEntry> = {}) => ({ title, type, ...more })
 export const entries: GuideEntry[] = [
   entry('在线奖励', GuideBox.ONLINE),
@@ -86,6 +100,8 @@ export const entries: GuideEntry[] = [
     par2: things.map(({ id }) => id),
   }),
   entry('首领珍藏', GuideBox.LISTS, { par2: lists.map(({ id }) => id) }),
-  // the large pictures of a dress, a weapon and a dress again
-  entry('风华绝代', GuideBox.SHOWCASE, { par2: [92904, 92807, 92806] }),
+  entry('风华绝代', GuideBox.SHOWCASE, {
+    par1: finest.map(({ name, how }) => `<color=#f2c14e>${name}</color><br/>${how}`).join('|'),
+    par2: finest.map(({ figure }) => Number(`9${figure}`)),
+  }),
 ].map((row, i) => ({ id: String(i + 1), ...row }))

@@ -9,6 +9,8 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { Row, widget } from '../../engine/page/View'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { clickSystem } from '../../hud/systems/systemButtons'
 import ItemCell from '../../items/cells/ItemCell'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -107,11 +109,14 @@ class HuntRow extends Claim<TableRow<'TaskCfg'>> {
 export default class MijiView extends UIBase {
   readonly tabs = this.list('tabs', EntryTab)
   readonly heading = this.label('heading')
-  readonly text1 = this.rich('box1/text')
+  readonly text1 = this.rich('box1/text', system =>
+    clickSystem(SysOpenManager.getSystemById(JSON.parse(system)) ?? null),
+  )
   readonly text2 = this.rich('box2/text')
   readonly things = this.list('box2/list', Thing)
   readonly lists = this.list('box3', Things)
   readonly stands = [1, 2, 3, 4, 5, 6].map(n => this.part(`box4/slot${n}/effect`, EffectUIComp))
+  readonly wearers = [1, 2, 3, 4, 5, 6].map(n => this.rich(`box4/slot${n}/words`))
   readonly online = this.list('box5/list', OnlineRow)
   readonly hunts = this.list('box6/list', HuntRow)
   readonly boxes = [1, 2, 3, 4, 5, 6].map(n => this.child(`box${n}`))
@@ -148,14 +153,17 @@ export default class MijiView extends UIBase {
       this.lists.data = par2.flatMap(id => DataManager.getData('GonglueType3Cfg', id) ?? [])
       this.lists.scrollTo(0)
     }
-    if (type === GuideBox.SHOWCASE) this.#show(par2.map(Number))
+    if (type === GuideBox.SHOWCASE) this.#show(par2.map(Number), par1.split('|'))
     if (type === GuideBox.ONLINE) this.online.data = rows('onlineRewardsCfg')
     if (type === GuideBox.HUNTS) this.hunts.data = this.hunted
   }
-  #show(effects: readonly number[]): void {
+  #show(effects: readonly number[], words: readonly string[]): void {
     const used = slots[effects.length] ?? [1]
     for (const [i, stand] of this.stands.entries()) {
-      const effect = effects[used.indexOf(i + 1)]
+      const place = used.indexOf(i + 1)
+      const effect = effects[place]
+      const label = this.wearers[i]
+      if (label) label.text = HtmlUtils.setColorAndText(words[place] ?? '', DEFAULT_MAIN)
       if (stand.node.parent) stand.node.parent.active = effect !== undefined
       if (effect !== undefined) stand.play(effect)
     }

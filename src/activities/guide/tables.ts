@@ -12,6 +12,7 @@ export interface GuideEntry {
   id: string
   title: string
   type: GuideBox
+  /** The text; with a showcase one for each figure, parted by "|". */
   par1?: string
   par2?: (string | number)[]
 }
