@@ -45,7 +45,8 @@ export function endCopy(region: Region): void {
 
 export function tendCopies(game: Game): void {
   const now = game.now()
+  // a fight goes on without those who may come back to it
   for (const copy of copiesOf(game))
-    if (copy.region.players.size) copy.usedAt = now
+    if (copy.region.players.size || copy.region.isContested) copy.usedAt = now
     else if (now - copy.usedAt >= PATIENCE) endCopy(copy.region)
 }

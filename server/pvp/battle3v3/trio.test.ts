@@ -91,6 +91,7 @@ test('alone one has a team and a fight within 20 seconds, and finds it again aft
   // who walks out may come back, until it is over
   await outcome(back, ProtoId.C_458, { strValue: trioField.map })
   expect((await back.ask(ProtoId.C_942)).btnStatus).toBe(1)
+  pass(190, 95)
   expect(await outcome(back, ProtoId.C_945)).toBe(0)
   expect(ann.player.place.map).toBe(trioField.map)
 })
