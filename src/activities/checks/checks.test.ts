@@ -19,6 +19,7 @@ import feature from './feature'
 import { getZLRewardStatus } from './passes'
 import { checkTouZi } from './plans'
 import { checksevenDayBeGod } from './sevenDays'
+import { updateMeiRiZanZhuRed } from './sponsorship'
 import { getLnslRed } from './trials'
 import { checkIsShowSubOpenActivity } from './visibility'
 
@@ -66,6 +67,21 @@ test.each<[what: string, stored: Parameters<ActiveManager['updateSubActiveStatus
   expect(checkIsRedActive('kf')).toBe(due)
   self().gold = 0
   expect(checkIsRedActive('kf')).toBe(due === false ? false : Active_NotGet)
+})
+
+test('a bag of the day has its dot for as long as the purse holds the price', () => {
+  put('DayChargeCfg', { id: 'bag', mainId: 'kf_mrcz', twoID: 'bag', conds: 'buyGold', condsPars: [1, 1800] })
+  const mrList = [{ intValue: Active_NotGet, strValue: 'bag' }]
+  caches.mrczData = { dayCount: 0, count: 0, counter: 0, mrList, ltList: [], lcList: [] }
+  const isDueWith = (gold: number) => {
+    self().gold = gold
+    return [updateMeiRiZanZhuRed(), state().getSubActiveStatus('kf_mrcz', 'bag')]
+  }
+  expect([1799, 1800, 1799].map(isDueWith)).toEqual([
+    [false, Active_NotGet],
+    [true, Active_CanGet],
+    [false, Active_NotGet],
+  ])
 })
 
 test('a reward shows once all its conditions hold', () => {
