@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { cdManager } from '../../needs/cdManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
@@ -108,6 +109,25 @@ test('what costs something asks first; a potion that is used cools down when the
     '冷却时间未到',
     '物品数量不足',
   ])
+})
+
+test.each([
+  [100, 2_000],
+  [1_500, 4_500],
+])('with answers that take %i ms the next potion is asked for after %i ms of silence', (ping, silence) => {
+  let now = 1e12 + ping * 1e6
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(id => void seen.push(id))
+  ServerTimeUtils.pingTime = ping
+  onTestFinished(() => {
+    ServerTimeUtils.pingTime = 0
+  })
+  const potion = { useCD: `slow${ping}`, useCDPars: 3_000 }
+  use(potion)
+  now += silence - 1
+  expect(use(potion)).toEqual([ProtoId.C_502])
+  now += 1
+  expect(use(potion)).toEqual([ProtoId.C_502, ProtoId.C_502])
 })
 
 test('things that are moved one right after the other get a slot each', () => {

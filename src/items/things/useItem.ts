@@ -32,10 +32,12 @@ const cooldownKey = (row: ItemRow): string => row.useCD ?? row.itemId
 
 /** By kinds of cooldown: when the server was asked that hasn't answered yet. */
 const asked = new Map<string, number>()
-/** The longest that one waits for it, in ms. */
+/** The longest that one waits for it, in ms, and in the time that an answer takes now: a slow line isn't a broken one. */
 const ANSWER = 2_000
+const ANSWERS = 3
 const isAsked = (kind: string): boolean =>
-  ServerTimeUtils.clientTime - (asked.get(kind) ?? Number.NEGATIVE_INFINITY) < ANSWER
+  ServerTimeUtils.clientTime - (asked.get(kind) ?? Number.NEGATIVE_INFINITY) <
+  Math.max(ANSWER, ANSWERS * ServerTimeUtils.pingTime)
 
 /** Why it can't be used; nothing when it can. */
 export function checkCanUseItem(id: Id): string | undefined {
