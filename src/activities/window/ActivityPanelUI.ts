@@ -2,10 +2,11 @@ import { ACTIVE_IDS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MyLog } from '../../core/MyLog'
+import { rows } from '../../core/rowQueries'
 import type { ActivityRow } from '../pages/ActivityPage'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { ActivityHall } from './ActivityHall'
+import { ActivityHall, type HallParams } from './ActivityHall'
 
 /** Runs only while the server says so, beside its time. */
 const SWITCHED = 'yy_qifl'
@@ -14,6 +15,7 @@ const SWITCHED = 'yy_qifl'
 export default class ActivityPanel extends ActivityHall {
   protected readonly home: string = ACTIVE_IDS.Activity_kfhd
   protected readonly system: string = 'so_kfhuodong'
+  readonly txtTitle = this.label('txtTitle')
 
   override onLoad(): void {
     super.onLoad()
@@ -25,6 +27,12 @@ export default class ActivityPanel extends ActivityHall {
     events.addEvent(EventType.DAY_UPDATE, anew)
     events.addEvent(EventType.ACTIVE_UPDATE_PANEL, anew)
     events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
+  }
+  override refresh(params?: HallParams): void {
+    super.refresh(params)
+    // each hall is called as the button that leads to it
+    const { name = '活动' } = rows('SysOpenCfg').find(({ activityId }) => activityId === this.hdId) ?? {}
+    this.txtTitle.text = [...name].join(' ')
   }
   /** Also where it has its tab in another hall. */
   protected showTab(activity: string): void {

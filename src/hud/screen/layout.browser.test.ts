@@ -11,6 +11,9 @@ import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
 import { bus, everything, fightOn, heroOn, open, pass, useHud } from '../hud.fixture'
 
+// the built game has the phone's styles in the same file
+import './mobile/MainRightBottomUI.css'
+
 useHud()
 
 /** What must be seen and reached, whatever else there is. */
