@@ -152,6 +152,9 @@ export const titles: readonly Title[] = [
 /** Its id in the tables. */
 export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): string => key
 
+/** What new characters are called until they have earned a title. */
+export const newcomerTitle: TitleArt = { id: 1086, name: '初出茅庐', rank: 0, colors: ink }
+
 /** The title of those who have all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
 

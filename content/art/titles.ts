@@ -1,6 +1,14 @@
 // Titles, which are worn over the head.
 import { honours } from '../honours'
-import { titles as all, memberTitle, pictureOf, type TitleArt, wardenTitle, warTitles } from '../titles'
+import {
+  titles as all,
+  memberTitle,
+  newcomerTitle,
+  pictureOf,
+  type TitleArt,
+  wardenTitle,
+  warTitles,
+} from '../titles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
@@ -38,6 +46,7 @@ const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
 
 export const titles: Recipe[] = [
   ...all,
+  newcomerTitle,
   memberTitle,
   wardenTitle,
   ...Object.values(warTitles),

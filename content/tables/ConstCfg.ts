@@ -1,6 +1,7 @@
 import { potions } from '../drops'
 import { cheer } from '../giants'
 import { params } from '../rows'
+import { newcomerTitle } from '../titles'
 
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 export default params('ConstCfg', {
@@ -22,7 +23,7 @@ export default params('ConstCfg', {
   autouseitemlv: 80,
   autoXiuLianLv: 10,
   /** A new character shows this title below this level. */
-  chuangjianjuesedechenghao: '1001;22',
+  chuangjianjuesedechenghao: `${newcomerTitle.id};22`,
 
   // ---- fights ----
   /** Health potions; the last one that somebody has is used first. */

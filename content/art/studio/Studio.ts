@@ -5,7 +5,7 @@ import { dirname, join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright'
 import { chromiumFlags, findChromium } from '../../../scripts/chromium.mjs'
 import { honours } from '../../honours'
-import { memberTitle, titles, wardenTitle, warTitles } from '../../titles'
+import { memberTitle, newcomerTitle, titles, wardenTitle, warTitles } from '../../titles'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
 
 declare const easel: Easel
@@ -20,7 +20,7 @@ const glsl = (name: string): string =>
     : name
 
 /** All that is ever written into pictures. */
-const WORDS = `任务完成升级${[...titles, memberTitle, wardenTitle, ...Object.values(warTitles), ...honours].map(({ name }) => name).join('')}`
+const WORDS = `任务完成升级${[...titles, newcomerTitle, memberTitle, wardenTitle, ...Object.values(warTitles), ...honours].map(({ name }) => name).join('')}`
 
 /** The pieces of the brush font that hold these letters, base64. */
 function brushFor(words: string): string[] {

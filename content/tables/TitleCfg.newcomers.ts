@@ -1,0 +1,19 @@
+import { rows } from '../rows'
+import { newcomerTitle, pictureOf } from '../titles'
+
+// Shown over whoever has earned none yet; nobody has it in the wardrobe.
+export default rows('TitleCfg', [
+  {
+    id: String(newcomerTitle.id),
+    name: newcomerTitle.name,
+    magic: [],
+    magicPars: [],
+    titleType: 1,
+    statusShow: 1,
+    sortIndex: 121,
+    resId: pictureOf(newcomerTitle.id),
+    th: 56,
+    desc: '初入玉境者的称呼。',
+    way: '创建角色即有',
+  },
+])
