@@ -3,7 +3,7 @@ import { COLOR_CONST } from '../../../config/enums'
 import { UIBase } from '../../../ui/panels/UIBase'
 import type { ListedSkill } from '../SkillManager'
 import SkillCell from './SkillCell'
-import { priceOf } from './skillDetails'
+import { learnedAt, priceOf } from './skillDetails'
 
 const ACTIVE = 0
 const FIRST_RECHARGE = 'ShouChongPanel'
@@ -17,7 +17,7 @@ export default class SkillListItem extends UIBase {
   readonly txtType = this.label('txtType')
   readonly nodeLv = this.child('nodeLv')
   readonly txtLv = this.label('nodeLv/txtLv')
-  readonly txtStatus = this.child('txtStatus')
+  readonly txtStatus = this.label('txtStatus')
   /** It comes with the first recharge. */
   readonly imgFirst = this.child('imgFirst')
   readonly txtExp = this.child('txtExp')
@@ -34,12 +34,13 @@ export default class SkillListItem extends UIBase {
     this.txtType.color = isLearned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
     this.nodeLv.active = isLearned
     this.txtLv.text = isLearned ? lv : ''
-    this.txtStatus.active = !isLearned
+    this.txtStatus.node.active = !isLearned
+    this.txtStatus.text = learnedAt(skill) || '未学习'
     this.txtExp.active = isLearned
     this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === FIRST_RECHARGE
     const { practice } = priceOf(model)
-    if (!isLearned) this.barExp.show(0, 0)
-    else if (practice) this.barExp.show(exp, practice)
+    this.barExp.node.active = isLearned
+    if (practice) this.barExp.show(exp, practice)
     else this.barExp.show(100, 100)
   }
 }

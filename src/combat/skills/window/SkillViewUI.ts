@@ -13,7 +13,7 @@ import type { SkillRow } from '../../tables'
 import { type ListedSkill, SkillManager } from '../SkillManager'
 import SkillCell from './SkillCell'
 import SkillListItem from './SkillListItemUI'
-import { inSeconds, priceOf, requirementOf, type Talent, talentsIn } from './skillDetails'
+import { inSeconds, learnedAt, priceOf, requirementOf, type Talent, talentsIn } from './skillDetails'
 
 class TalentRow extends Row<Talent> {
   readonly icon = this.sprite('icon')
@@ -78,7 +78,7 @@ export default class SkillView extends UIBase {
     this.#showLevel(this.nodeNext, next)
     this.talents.data = talentsIn(skill)
     this.talents.node.active = this.talents.data.length > 0
-    this.txtNeed.text = requirementOf(skill) || unlearnedUntil(skill, next)
+    this.txtNeed.text = requirementOf(skill) || learnedAt(skill)
 
     const { practice, item = '' } = priceOf(model)
     this.#book = isLearned && !isHighest && exp >= practice ? item : ''
@@ -102,9 +102,4 @@ export default class SkillView extends UIBase {
     if (getAllItemCountById(this.#book)) useItemById(this.#book)
     else PopManager.openHelp(this.#book)
   }
-}
-
-/** Most skills come by themselves. */
-function unlearnedUntil({ lv }: ListedSkill, first: SkillRow | undefined): string {
-  return lv < 0 && first?.needLv ? `${first.needLv}级学会` : ''
 }

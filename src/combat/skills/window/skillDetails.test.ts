@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { JOB } from '../../../config/enums'
 import { player, useFights } from '../../fights.fixture'
 import { SkillManager } from '../SkillManager'
-import { priceOf, requirementOf, talentsIn } from './skillDetails'
+import { learnedAt, priceOf, requirementOf, talentsIn } from './skillDetails'
 import { tipOf } from './skillTip'
 
 useFights()
@@ -29,6 +29,11 @@ test.each<[what: string, ...Parameters<typeof halfMoon>, string]>([
   ['isn’t learned', 0, 0, { lvUpCostPars: [['290001', 2]] }, '激活需要回春丹*2'],
 ])('one that %s says what the next level takes', (_what, lv, exp, more, line) => {
   expect(plain(requirementOf(halfMoon(lv, exp, more)))).toBe(line)
+})
+
+test('a skill that comes by itself says from which level on', () => {
+  expect(learnedAt(halfMoon(0))).toMatch(/^\d+级学会$/)
+  expect(learnedAt(halfMoon(1))).toBe('')
 })
 
 test('a skill rises with practice, then with a book, and learns something special at the end', () => {

@@ -7,7 +7,7 @@ import { getItemRichName } from '../../../items/things/names'
 import { getItemName } from '../../../items/things/rows'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import type { SkillRow } from '../../tables'
-import type { ListedSkill } from '../SkillManager'
+import { type ListedSkill, SkillManager } from '../SkillManager'
 
 const PRACTICE = ['spendShuLianDu', 'spendSheHunExp']
 
@@ -50,6 +50,12 @@ export function requirementOf({ lv, exp, model }: ListedSkill): string {
     return `${HtmlUtils.setColor('升级需要', COLOR_CONST.DEFAULT_MAIN)}${HtmlUtils.setColor(name, COLOR_CONST.GREEN)}`
   const toFurnace = ['open', PANEL_ID.ComposePanel, `tab=0&itemId=${item}`]
   return `${HtmlUtils.setColor('升级需要', COLOR_CONST.DEFAULT_MAIN)}${HtmlUtils.addLinkHtml(name, toFurnace, COLOR_CONST.GREEN)}`
+}
+
+/** When the player will have a skill that comes by itself, as most do. */
+export function learnedAt({ lv, model }: ListedSkill): string {
+  const first = lv < 0 ? SkillManager.getSkillCfgByLv(model.id, 1) : undefined
+  return first?.needLv ? `${first.needLv}级学会` : ''
 }
 
 export interface Talent {
