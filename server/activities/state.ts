@@ -11,6 +11,7 @@ import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
 import { sendMail } from '../social/mail'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
+import { isOpen } from '../world/rules'
 
 /** The first days of a server have plenty of their own. */
 const YOUNG = 7
@@ -113,10 +114,12 @@ export default feature({
   },
 })
 
-/** Those that nobody sees in the hall of activities come with another one. */
+/** The hall in which one sees what comes at which hour. */
+const HALL = 'so_huodongdating'
+/** Those that nobody sees there come with another one; newcomers, who have no hall yet, can go to none. */
 function announce(player: Player, text: string, id: string): void {
   const { name = '', isHide } = row('ActiveCfg', id) ?? {}
-  if (!isHide) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
+  if (!isHide && isOpen(player, HALL)) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
 }
 
 const claimsOf = (player: Player, ids = running(player.game).map(([id]) => id)) =>
