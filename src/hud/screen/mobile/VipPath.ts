@@ -1,5 +1,6 @@
 import { ATT } from '../../../config/ATT'
 import { DataManager } from '../../../config/DataManager'
+import { COLOR_CONST } from '../../../config/enums'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { features } from '../../../core/features'
@@ -58,7 +59,11 @@ class VipTask extends Row<string> {
     const task = TaskManager.getTaskById(id)
     const row = task?.config ?? DataManager.getData('TaskCfg', id)
     const text = row && TaskManager.getTaskText(row, statusOf(id), task?.count)
-    if (text !== undefined) this.text.text = HtmlUtils.addOutline(HtmlUtils.addUnderline(text))
+    if (text === undefined) return
+    const isDone = statusOf(id) === TASK_STATE_COMPLETE
+    this.text.text = HtmlUtils.addOutline(
+      isDone ? HtmlUtils.setColor(text, COLOR_CONST.GREEN) : HtmlUtils.addUnderline(text),
+    )
   }
 }
 
