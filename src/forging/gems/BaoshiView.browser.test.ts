@@ -26,7 +26,7 @@ import { SelfData } from '../../world/player/SelfData'
 import levels from '../levels/feature'
 import type BaoshiView from './BaoshiViewUI'
 import own from './feature'
-import { holesOf } from './gems'
+import { holesOf, openingCost } from './gems'
 
 useFeatures(owning, levels, own)
 
@@ -96,4 +96,16 @@ test('the chosen gem stays chosen while others come in', async () => {
   expect(view.gems.data.map(({ gem }) => gem.id)).toEqual(['270201', '270301', '270102', '270103'])
   tap(view.btnSet.node)
   expect(sent).toEqual([[ProtoId.C_575, { itemId: '270102', index: 0, weiDu: 2, buWei: 3, hole: 0 }]])
+})
+
+test('a slot with a dot shows at once what can be done, and offers a gem that fits', async () => {
+  const [cost, count] = openingCost(2, 3, 1) ?? []
+  load(item('270101', 0), item('270201', 1), { ...item(String(cost), 2), count: Number(count) })
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 0 })
+  Object.assign(holesOf(2, 3)[0] ?? {}, { itemId: '270101' })
+  const view = await open()
+  expect([view.holes.selectedId, view.btnOpen.node.active]).toEqual([1, true])
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 1 })
+  tap(view.btnSet.node)
+  expect(sent).toEqual([[ProtoId.C_575, { itemId: '270201', index: 1, weiDu: 2, buWei: 3, hole: 1 }]])
 })

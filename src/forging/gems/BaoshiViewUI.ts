@@ -24,11 +24,14 @@ import {
   betterThan,
   canRaise,
   checkBaoshi,
+  dueHole,
   fillSlot,
   GEMS_CHANGE,
   gemOf,
   gemsInBag,
   holesOf,
+  isDue,
+  isNext,
   nextOf,
   openHole,
   openingCost,
@@ -73,7 +76,7 @@ class SlotRow extends Row<Place> {
 }
 
 interface HolePlace extends Hole {
-  /** One of the gems that are shown would fit. */
+  /** One of the gems that are shown would fit, or it can be opened. */
   isDue: boolean
   change(gem: Item): void
 }
@@ -173,7 +176,8 @@ export default class BaoshiView extends UIBase {
     this.btnTower.node.active = hasWindow(PANEL_ID.BaoShiTaPanel)
     this.slots.selectedCallBack = () => {
       this.#drawHoles()
-      this.holes.select(0)
+      // what the dot of the slot tells of is before the player at once
+      this.holes.select(Math.max(0, dueHole(this.weidu, this.slots.selectedId)))
     }
     this.holes.selectedCallBack = () => this.#drawDetail()
     this.gems.selectedCallBack = (_row, _index, _before, entry) => {
@@ -233,12 +237,13 @@ export default class BaoshiView extends UIBase {
     }
     this.holes.data = holes.map((one, hole) => ({
       ...one,
-      isDue: gems.some(gem => isFor(gem, hole)),
+      isDue: gems.some(gem => isFor(gem, hole)) || (!one.isOpen && isDue(this.weidu, slot, hole)),
       change: gem => setGem(this.weidu, slot, hole, gem),
     }))
     this.gems.data = gems.map(gem => ({ gem, fits: holes.some((_, hole) => isFor(gem, hole)) }))
     const wanted = gems.findIndex(({ id }) => id === this.#wanted)
-    this.gems.select(Math.max(0, wanted))
+    const fitting = this.gems.data.findIndex(({ fits }) => fits)
+    this.gems.select(Math.max(0, this.gems.data[wanted]?.fits || fitting < 0 ? wanted : fitting))
   }
 
   #drawDetail(): void {
@@ -256,7 +261,7 @@ export default class BaoshiView extends UIBase {
     this.btnUp.node.active = !!next
     this.btnSet.node.active = isOpen === 1 && !gem && !!this.#chosen
 
-    const mayOpen = !isOpen && hole < LAST_HOLE && (hole === 0 || this.holes.data[hole - 1]?.isOpen === 1)
+    const mayOpen = isNext(this.holes.data, hole)
     const cost = mayOpen && openingCost(container, slot, hole)
     this.btnOpen.node.active = mayOpen
     this.cost.init(cost ? [cost] : [])

@@ -12,7 +12,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import type { Item } from '../../items/things/stock'
-import { fits, GEAR, type Hole, type Holes, SLOTS } from './rules'
+import { fits, GEAR, type Hole, type Holes, LAST_HOLE, SLOTS } from './rules'
 import type { Cost, EquipGemRow } from './tables'
 
 export const GEMS_CHANGE = 'GEMS_CHANGE'
@@ -79,7 +79,7 @@ export function canRaise(id: string): boolean {
   )
 }
 
-function isDue(container: number, slot: number, hole: number): boolean {
+export function isDue(container: number, slot: number, hole: number): boolean {
   const holes = holesOf(container, slot)
   const { isOpen = 0, itemId = '' } = holes[hole] ?? {}
   if (itemId) return !!betterThan(itemId) || canRaise(itemId)
@@ -89,14 +89,19 @@ function isDue(container: number, slot: number, hole: number): boolean {
       return gem?.weiDu === container && fits(gem, holes, hole, gemOf)
     })
   const cost = openingCost(container, slot, hole)
-  return !!cost && checkItemEnough(...cost)
+  return !!cost && isNext(holes, hole) && checkItemEnough(...cost)
 }
+/** Holes open one after the other. */
+export const isNext = (holes: Holes, hole: number): boolean =>
+  holes[hole]?.isOpen !== 1 && hole < LAST_HOLE && (hole === 0 || holes[hole - 1]?.isOpen === 1)
+
+/** The first hole of a slot in which something can be done, or -1. */
+export const dueHole = (container: number, slot: number): number =>
+  holesOf(container, slot).findIndex((_, hole) => isDue(container, slot, hole))
 
 /** Whether something can be done in any slot, and in which. */
 export function checkBaoshi(container = GEAR): [any: boolean, slots: boolean[]] {
-  const slots = Array.from({ length: SLOTS }, (_, slot) =>
-    holesOf(container, slot).some((_, hole) => isDue(container, slot, hole)),
-  )
+  const slots = Array.from({ length: SLOTS }, (_, slot) => dueHole(container, slot) >= 0)
   return [slots.includes(true), slots]
 }
 
