@@ -83,7 +83,8 @@ export default class VipPath extends ComponentBase {
   readonly btn_vip = this.button('btn_vip', () => this.#toggle())
   readonly icon = this.sprite('btn_vip/icon')
   readonly vipNode = this.child('vipNode')
-  readonly roleEffect = this.child('vipNode/roleEffect')
+  /** The gift waits. */
+  readonly dot = this.child('vipNode/dot')
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
   #next: VipRow | undefined
@@ -123,17 +124,16 @@ export default class VipPath extends ComponentBase {
     this.#next = DataManager.getData('VipCfg', String(level + 1))
     this.taskList.data = this.#next?.taskIds ?? []
     this.giftList.data = this.#next?.showitems ?? []
-    this.#showGlow()
+    this.#showDot()
   }
-  #showGlow(): void {
-    this.roleEffect.active =
-      this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
+  #showDot(): void {
+    this.dot.active = this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
   }
 
   #showTask({ id, config }: TaskRecord): void {
     if (config.type !== TASK_TYPE.TASK_VIP) return
     this.taskList.updateItemByFun(task => task === id)
-    this.#showGlow()
+    this.#showDot()
   }
 
   showOrHideVip(show: boolean): void {
