@@ -5,6 +5,7 @@ import { type Contest, contestOf } from '../../Contest'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
+import { Player } from '../../world/Player'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
 
 const MINUTE = 60_000
@@ -96,6 +97,16 @@ test('alone on a server one has rivals and comrades, who fight for the hall and 
   pass(40, 0.25)
   expect((await state(ann)).familyName).not.toBe('')
   expect([...held.entrants.values()].reduce((sum, { kills }) => sum + kills, 0)).toBeGreaterThan(5)
+  // whoever wins, a guild of theirs gives away all offices
+  const campOf = ({ id }: { id: string }) => held.entrants.get(id)?.camp
+  const fighters = [...held.region.entities.values()].filter(one => one instanceof Player)
+  const rival = fighters.find(one => campOf(one) !== campOf(ann.player))
+  if (!rival) throw new Error('nobody else is there')
+  for (const one of fighters) if (campOf(one) !== campOf(rival) && !one.isDead) kill(one, rival)
+  if (rival.isDead) rival.revive()
+  rival.shift(throne)
+  pass(2)
+  expect((await state(ann)).familyName).not.toBe('ann会')
   rest(game, siege.id)
   pass(2)
   const city = await ann.client.ask(ProtoId.C_108)
