@@ -9,7 +9,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
-import { bus, everything, fightOn, heroOn, open, pass, useHud } from '../hud.fixture'
+import { bus, element, everything, fightOn, heroOn, open, pass, useHud } from '../hud.fixture'
 
 // the built game has the phone's styles in the same file
 import './mobile/MainRightBottomUI.css'
@@ -51,6 +51,14 @@ test.each([
   const node = await open('mainui/MainUI', everything())
   for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
   pass(0.1)
+
+  // above the desktop's other buttons on the right, whatever the phone's part of that name says
+  const [screen, log] = [elementOf(node), element(node, 'MainRightBottomUI/btnLog')].map(el =>
+    el.getBoundingClientRect(),
+  )
+  if (!screen || !log) throw new Error('nothing is there')
+  expect(log.left).toBeGreaterThan(screen.left + screen.width / 2)
+  expect(log.bottom).toBeLessThan(screen.bottom)
 
   const hero = heroOn(node)
   const inTown = troubles(node, { 'the player': hero }, 70)
