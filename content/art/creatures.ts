@@ -236,7 +236,7 @@ const thing = (
       at: t => ({
         ...colors.thing,
         ...paints,
-        uWave: kind === 3 ? 0 : t,
+        uWave: kind === 3 || kind === 7 ? 0 : t,
         uTilt: view.tilt,
         uRoot: axes([0, 0.25, 0]).flat(),
         uRootAt: [0, 0, 0],
@@ -253,6 +253,12 @@ export const things: Recipe[] = [
   thing('white-banner', 604105, 5, 1, 130, { uLacquer: rgb('#d8cfb8') }),
   thing('red-banner', 604106, 5, 1, 130, { uLacquer: rgb('#b02a20') }),
   thing('statue', 604107, 6, 1, 120),
+  thing('household', 604108, 7, 1, 46, {
+    uStone: rgb('#5a6270'),
+    uMetal: rgb('#8f98a6'),
+    uLacquer: rgb('#c8583c'),
+    uWood: rgb('#f4e8d0'),
+  }),
 ]
 export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),

@@ -1,4 +1,4 @@
-// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue.
+// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue, 7 a pot and a ham.
 
 uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave;
 
@@ -28,6 +28,12 @@ vec2 map(vec3 p) {
   put(r, box(p - vec3(0., .11, 0.), vec3(.42, .11, .34), .03), STONE); put(r, box(p - vec3(0., .27, 0.), vec3(.32, .06, .26), .02), METAL);
   float d = limb(p, vec3(0., .36, 0.), vec3(0., 1.05, -.02), .20, .17); d = join(d, limb(p, vec3(-.22, 1.10, 0.), vec3(.22, 1.10, 0.), .10, .10), .06); d = join(d, limb(p, vec3(-.25, 1.08, .02), vec3(-.05, .82, .22), .07, .055), .04); d = join(d, limb(p, vec3(.25, 1.08, .02), vec3(.05, .82, .22), .07, .055), .04); d = join(d, length(p - vec3(0., 1.34, .01)) - .125, .04);
   put(r, d, STONE); put(r, gem(p, vec3(0., 1.42, 0.), vec3(0., 1.62, 0.), .06), METAL); put(r, box(p - vec3(0., .60, .26), vec3(.045, .30, .014), .01), METAL); put(r, box(p - vec3(0., .90, .26), vec3(.13, .022, .025), .01), METAL); put(r, length(p - vec3(0., 1.02, .26)) - .035 - .006 * sin(w), SHINE);
+#elif KIND == 7
+  vec3 q = p - vec3(-.08, .23, 0.); put(r, max(abs(egg(q, vec3(.28, .23, .28))) - .018, q.y - .09) * .7, STONE);
+  put(r, length(vec2(length(q.xz) - .258, q.y - .09)) - .026, METAL);
+  for (float s = -1.; s < 2.; s += 2.) put(r, length(vec2(length(q.xy - vec2(s * .295, .13)) - .058, q.z)) - .018, METAL);
+  put(r, join(egg(p - vec3(.26, .12, .20), vec3(.17, .12, .12)), egg(p - vec3(.38, .17, .21), vec3(.09, .06, .06)), .05), LACQUER);
+  put(r, limb(p, vec3(.40, .18, .21), vec3(.52, .26, .22), .026, .024), WOOD); put(r, length(p - vec3(.53, .285, .22)) - .036, WOOD);
 #else
   for (float i = 0.; i < 5.; i++) { float a = i * 1.2566; vec3 d = vec3(cos(a), 0., sin(a)); put(r, limb(p, d * .34 + vec3(0., .045, 0.), vec3(-d.x * .02, .20, -d.z * .02), .048, .040), WOOD); }
   for (float i = 0.; i < 9.; i++) { float a = i * .698; put(r, egg(p - vec3(cos(a) * .40, .03, sin(a) * .40), vec3(.075, .055, .065)), STONE); }
