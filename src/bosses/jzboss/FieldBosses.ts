@@ -57,14 +57,12 @@ class MapRow extends Row<FieldMap> {
   }
 }
 
-/** The first kind that the player hasn't outgrown, or else the first of all. */
+/** The first kind that the player hasn't outgrown, or else the strongest. */
 function suited(kinds: readonly YWbossRow[]): number {
-  const { level = 0 } = GameAPI.selfData ?? {}
-  const isMatch = (id: string) => (DataManager.getData('MonsterCfg', id)?.lv ?? 0) >= level
-  return Math.max(
-    0,
-    kinds.findIndex(({ monsterIds }) => monsterIds.some(isMatch)),
-  )
+  const levelOf = (id: string) => DataManager.getData('MonsterCfg', id)?.lv ?? 0
+  const levels = kinds.map(({ monsterIds }) => Math.max(0, ...monsterIds.map(levelOf)))
+  const match = levels.findIndex(level => level >= (GameAPI.selfData?.level ?? 0))
+  return match < 0 ? levels.indexOf(Math.max(...levels)) : match
 }
 
 /** Kinds of field bosses, and the maps where they are now. */

@@ -22,6 +22,7 @@ import { SelfData } from '../../world/player/SelfData'
 import type HuangjinshuTrack from '../track/HuangjinshuTrackUI'
 import type { GroupPage } from './GroupPage'
 import type JzBossPanel from './JzBossPanelUI'
+import type YeWaiBossView from './YeWaiBossViewUI'
 
 let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
 let vereDi = 0
@@ -95,6 +96,25 @@ const states = (...alive: number[]) => ({
   })),
   killList: [],
   guishuCount: 0,
+})
+
+test.each([
+  [20, 0],
+  [75, 1],
+  [300, 1],
+])('at level %i the field opens at the bosses that are a match: kind %i', async (level, kind) => {
+  put('MonsterCfg', { id: 'a', lv: 70 }, { id: 'b', lv: 150 })
+  const field = { amenu: 1, nameurl: '野', level: '' }
+  put(
+    'YWbossCfg',
+    { ...field, id: '1', bosstype: 1, monsterIds: ['a'] },
+    { ...field, id: '2', bosstype: 2, monsterIds: ['b'] },
+  )
+  Object.assign(GameAPI.selfData ?? {}, { level })
+  const panel = await open(undefined)
+  const page = () =>
+    panel.subNode.children.find(node => node.active)?.getComponent('UIBase') as YeWaiBossView | undefined
+  await expect.poll(() => page()?.field.selectedIndex).toBe(kind)
 })
 
 test.each([

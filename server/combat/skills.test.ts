@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { setLevel } from '../character'
+import { startServer } from '../client.fixture'
+
+test('a skill that came by a level is told as new until it has stood on the quick bar', async () => {
+  const { server, connect, join } = await startServer()
+  const { client, player } = await join('ann')
+  setLevel(player, 60)
+  const fresh = Object.entries(player.role.skills ?? {}).flatMap(([id, { isNew }]) => (isNew ? id : []))
+  expect(fresh.length).toBeGreaterThan(2)
+  const [placed = '', ...waiting] = fresh
+  await client.result(ProtoId.C_41)
+  client.send(ProtoId.C_513, { list: [{ intValue: 2, intValue2: 1, strValue: placed }] })
+  await client.result(ProtoId.C_41)
+  client.socket.close()
+  await expect.poll(() => server.game.players.has(client.id)).toBe(false)
+
+  const again = await connect()
+  await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  again.send(ProtoId.C_2, { strValue: client.id })
+  const { skillList } = await again.next(ProtoId.S_3)
+  expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
+})
