@@ -42,15 +42,27 @@ function findGroups(graph: Graph): Record<string, Has> {
     const found = closure(graph, ids)
     return id => found.has(id)
   }
-  const [phone, desk] = ['mobile/MainUI', 'MainUI'].map(partsOf) as [Set<string>, Set<string>]
+  const [phone, desk] = ['mobile/MainUI', 'MainUI'].map(name =>
+    closure(
+      graph,
+      [...partsOf(name)].map(stem => `${stem}.ts`),
+    ),
+  ) as [Set<string>, Set<string>]
   const stem = (id: string) => id.replace(/\.\w+(\?raw)?$/, '')
+  const partOf = (all: Set<string>) => {
+    const stems = new Set([...all].map(stem))
+    return (id: string) => stems.has(stem(id))
+  }
+  const [isOnPhone, isOnDesk] = [partOf(phone), partOf(desk)]
+  // windows of both layouts have much of the phone's screen in them, too, but not what stands in its own folders
+  const isOfPhone = (id: string) => isOnPhone(id) && id.includes('/mobile/') && !isOnDesk(id)
   const allRooms = files('/feature.ts').map(file => file.split('/')[0] ?? '')
   return {
     start: needs([START]),
     world: needs(neededRooms().map(room)),
-    screen: id => phone.has(stem(id)) && desk.has(stem(id)),
-    phone: id => phone.has(stem(id)),
-    desk: id => desk.has(stem(id)),
+    screen: id => isOnPhone(id) && !isOfPhone(id),
+    phone: isOfPhone,
+    desk: isOnDesk,
     rooms: needs(allRooms.map(room)),
   }
 }
