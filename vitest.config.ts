@@ -97,7 +97,7 @@ export default defineConfig({
           include: ['test/**/*.game.test.ts'],
           exclude: [company],
           sequence: { groupOrder: 1 },
-          maxWorkers: 2,
+          maxWorkers: 4,
         },
       },
       // a slow device spares the clothes of others, which this one looks for: it has the machine to itself

@@ -36,9 +36,23 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
     await play.context.close()
     expect(errors).toEqual([])
   })
+  // several games are played side by side, all drawn by the processor
+  await play.context.addInitScript(drawEvery, 45)
   await prepare?.(play)
   await play.open()
   return play
+}
+
+/** Frames come so many ms apart at least; steps, waits and fights take the time that they always take. */
+function drawEvery(time: number): void {
+  const next = requestAnimationFrame
+  let last = 0
+  globalThis.requestAnimationFrame = draw =>
+    next(function wait(now) {
+      if (now - last < time && now !== last) return void next(wait)
+      last = now
+      draw(now)
+    })
 }
 
 /** The character with which an account plays, on another line than the `former` one. */
