@@ -435,6 +435,8 @@ test.each(
     const end = time + (venture.lasts ?? LONGEST)
     await until(() => time >= end || party.every(hero => chiefOf(hero)?.isDead))
     for (const hero of party) hero.quarry = []
+    // scores are counted once a second
+    pass(1_000)
 
     // what there is to win
     const lying = Object.values(game.store.kept.prizes ?? {})

@@ -48,7 +48,7 @@ test('two players see each other move, dress, fight and leave', async () => {
   const pictures: string[] = []
   ann.page.on('response', response => pictures.push(response.url()))
   const model = dress(b)
-  await expect.poll(() => pictures.join()).toContain(`/cloth/${model}.`)
+  await expect.poll(() => pictures.join()).toContain(`/cloth/${model}-`)
 
   // ann strikes a wolf down, in sight of both
   const wolf = a.region?.spawn('102101', { x: a.x, y: a.y + 2 })

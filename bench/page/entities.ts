@@ -1,5 +1,4 @@
 // Runs in the browser: 300 players who run about, and the same sprites moved by a bare PixiJS loop.
-import { strToU8, zipSync } from 'fflate'
 import { Container, ImageSource, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js'
 import { ATT } from '../../src/config/ATT'
 import { features } from '../../src/core/features'
@@ -19,6 +18,7 @@ import { CritterType, DIR, ModelType } from '../../src/world/figures/CritterCons
 import { CritterManager } from '../../src/world/figures/CritterManager'
 import { CritterUtils } from '../../src/world/figures/CritterUtils'
 import figureFeature from '../../src/world/figures/feature'
+import { packModels } from '../../src/world/figures/models'
 import plates from '../../src/world/plates/feature'
 import { compare, type Scene } from './turns'
 
@@ -57,7 +57,7 @@ const address = sheet.toDataURL()
 for (const layer of layers) {
   const action = { sheet: address, dirs: Array(8).fill(frames) }
   const model: ModelFrames = { id: '2200', height: H, actions: { 0: action, 1: action, 2: action } }
-  BinManager.getInstance().loadBinConfig(layer, zipSync({ 2200: strToU8(JSON.stringify(model)) }))
+  BinManager.getInstance().loadBinConfig(layer, packModels([model]))
 }
 
 const placeOf = (i: number) => ({ x: 2 + (i % 20), y: 2 + Math.floor(i / 20) })
