@@ -46,7 +46,7 @@ export const first: Ground[] = [
     picture: 'forest',
     monsters: [
       { name: '獠牙猪', figure: 601114, way: ways.charges },
-      { name: '赤练蛇', figure: 601113, way: ways.poisons },
+      { name: '赤练蛇', figure: 601113, way: { ...ways.poisons, tough: 0.85, strong: 0.8 } },
       { name: '花妖', figure: 601115, way: ways.roots },
       { name: '林中恶狼', figure: wolf, way: ways.hunts },
     ],
