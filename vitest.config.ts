@@ -89,7 +89,7 @@ export default defineConfig({
           },
         },
       },
-      // the built game against its own server, played as a player would
+      // the built game against its own server, played as a player would, after the others, which use all cores
       {
         test: {
           ...played,
@@ -97,7 +97,7 @@ export default defineConfig({
           include: ['test/**/*.game.test.ts'],
           exclude: [company],
           sequence: { groupOrder: 1 },
-          maxWorkers: 3,
+          maxWorkers: 4,
         },
       },
       // a slow device spares the clothes of others, which this one looks for: it has the machine to itself

@@ -79,7 +79,6 @@ const hasBrowser = await check('browser', browserFor)
 
 /** @param {number} share of the cores */
 const workers = share => `--maxWorkers=${Math.max(1, Math.round(cores * share))}`
-const isPlayable = client.then(isBuilt => isBuilt && hasContent && hasBrowser)
 await Promise.all([
   types,
   lint,
@@ -87,10 +86,9 @@ await Promise.all([
   tests('server', '--project=node', workers(1 / 4)),
   tests('client', '--project=node', workers(3 / 8)),
   hasBrowser && tests('windows', '--project=browser', workers(3 / 8)),
-  isPlayable.then(isSo => isSo && tests('game', '--project=game')),
 ])
-// this one looks at what a slow machine leaves out
-if (await isPlayable) await tests('company', '--project=company')
+// these are played as fast as a player would: nothing else may slow them down
+if ((await client) && hasContent && hasBrowser) await tests('game', '--project=game', '--project=company')
 
 console.info(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
