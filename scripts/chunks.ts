@@ -21,8 +21,8 @@ function closure(graph: Graph, ids: readonly string[]): Set<string> {
   return found
 }
 
-/** The files of a window and of all that it has in it. */
-function partsOf(name: string): Set<string> {
+/** The code of a window and of all that it has in it. */
+function partsOf(name: string): string[] {
   const all = windows()
   const found = new Set([name])
   for (const one of found) {
@@ -30,9 +30,7 @@ function partsOf(name: string): Set<string> {
     const html = file ? readFileSync(src + file, 'utf8') : ''
     for (const [, path = ''] of html.matchAll(/data-prefab="([^"]+)"/g)) found.add(prefabName(path))
   }
-  return new Set(
-    [...found].flatMap(one => all.get(one)?.replace(/\.html$/, '') ?? []).map(file => src + file),
-  )
+  return [...found].flatMap(one => all.get(one) ?? []).map(file => src + file.replace(/\.html$/, '.ts'))
 }
 
 type Has = (id: string) => boolean
@@ -42,18 +40,12 @@ function findGroups(graph: Graph): Record<string, Has> {
     const found = closure(graph, ids)
     return id => found.has(id)
   }
-  const [phone, desk] = ['mobile/MainUI', 'MainUI'].map(name =>
-    closure(
-      graph,
-      [...partsOf(name)].map(stem => `${stem}.ts`),
-    ),
-  ) as [Set<string>, Set<string>]
   const stem = (id: string) => id.replace(/\.\w+(\?raw)?$/, '')
-  const partOf = (all: Set<string>) => {
-    const stems = new Set([...all].map(stem))
-    return (id: string) => stems.has(stem(id))
+  const screenOf = (name: string): Has => {
+    const stems = new Set([...closure(graph, partsOf(name))].map(stem))
+    return id => stems.has(stem(id))
   }
-  const [isOnPhone, isOnDesk] = [partOf(phone), partOf(desk)]
+  const [isOnPhone, isOnDesk] = [screenOf('mobile/MainUI'), screenOf('MainUI')]
   // windows of both layouts have much of the phone's screen in them, too, but not what stands in its own folders
   const isOfPhone = (id: string) => isOnPhone(id) && id.includes('/mobile/') && !isOnDesk(id)
   const allRooms = files('/feature.ts').map(file => file.split('/')[0] ?? '')

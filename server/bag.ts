@@ -159,14 +159,15 @@ function everything({ role: { items = [] } }: Player) {
 /** Strength is weighed often, and the tables stay as they are. */
 const gains = new WeakMap<EquipRow, readonly Magic[]>()
 export function magicsOf(gear: EquipRow): readonly Magic[] {
-  const known =
-    gains.get(gear) ??
-    Array.from({ length: 10 }, (_, i): Magic | [] => {
+  let magics = gains.get(gear)
+  if (!magics) {
+    magics = Array.from({ length: 10 }, (_, i) => i).flatMap((i): Magic[] => {
       const attribute = gear[`mainAttr_${i}`]
-      return attribute ? [attribute, gear[`mainAttr_${i}Pars`] ?? 0] : []
-    }).filter((magic): magic is Magic => magic.length > 0)
-  gains.set(gear, known)
-  return known
+      return attribute ? [[attribute, gear[`mainAttr_${i}Pars`] ?? 0]] : []
+    })
+    gains.set(gear, magics)
+  }
+  return magics
 }
 
 export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>

@@ -1,4 +1,4 @@
-// What a player has done in each activity of a feast. A new run of it begins with nothing.
+// What a player has done in activities that keep books of their own. A new run of one begins with nothing.
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { runOf } from '../schedule'
