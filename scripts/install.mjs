@@ -56,15 +56,12 @@ function isGenerated() {
  * Runs a program of this project to its end; it ends with this one.
  * @param {string} program
  * @param {string[]} args
- * @param {{ quiet?: boolean, shell?: boolean, env?: Record<string, string> }} [options] quiet: its output is handed
- * back, not shown; env: settings beside those of this process
+ * @param {{ quiet?: boolean, shell?: boolean }} [options] quiet: its output is handed back, not shown
  */
-export async function run(program, args, { quiet = false, shell = false, env = {} } = {}) {
-  const settings = { ...process.env, ...env }
+export async function run(program, args, { quiet = false, shell = false } = {}) {
   const child = spawn(program, args, {
     cwd: root,
     shell,
-    env: settings,
     stdio: ['ignore', ...outputs(quiet)],
   })
   /** @param {NodeJS.Signals} signal */

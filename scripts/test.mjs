@@ -51,7 +51,6 @@ const tests = (name, ...args) =>
     const files = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`, '--passWithNoTests']
     const { code, output } = await run('node', [tools.vitest, 'run', ...files, ...args, ...chosen], {
       quiet: true,
-      env: { TESTS: name },
     })
     try {
       /** @type {{ numPassedTests: number, numFailedTests: number, testResults: { status: string, assertionResults: unknown[] }[] }} */
@@ -83,9 +82,9 @@ await Promise.all([
   types,
   lint,
   rooms,
-  tests('server', '--project=node', workers(1 / 4)),
-  tests('client', '--project=node', workers(3 / 8)),
-  hasBrowser && tests('windows', '--project=browser', workers(3 / 8)),
+  tests('server', '--project=server', workers(1 / 4)),
+  tests('client', '--project=client', workers(1 / 2)),
+  hasBrowser && tests('windows', '--project=browser', workers(1 / 2)),
 ])
 // these are played as fast as a player would: nothing else may slow them down
 if ((await client) && hasContent && hasBrowser) await tests('game', '--project=game', '--project=company')

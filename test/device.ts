@@ -11,7 +11,7 @@ import type { Player } from '../server/world/Player'
 /** What the game is played on. */
 export const phone = { viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true }
 export const computer = { viewport: { width: 1334, height: 750 }, isMobile: false, hasTouch: false }
-export type Device = typeof phone
+export type Device = typeof phone & { deviceScaleFactor?: number }
 
 export interface Play {
   server: GameServer
@@ -57,6 +57,8 @@ export function openBrowser(): Promise<Browser> {
 /** The game on a device that has kept nothing yet. */
 export async function visit(browser: Browser, server: GameServer, device: Device): Promise<Play> {
   const context = await browser.newContext(device)
+  // the compiler marks the functions that tests send to the page
+  await context.addInitScript('globalThis.__name = named => named')
   const page = await context.newPage()
   const open = async (query = '') => {
     await page.goto(`http://127.0.0.1:${server.port}/${query}`)

@@ -1,6 +1,6 @@
 // The built game against a server of its own, as a player has it: `const game = await openGame()`.
 import type { Browser } from 'playwright'
-import { afterAll, expect, onTestFinished } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import type { GameServer } from '../server/GameServer'
 import type { Link } from '../server/Link'
 import type { Settings } from '../server/settings'
@@ -10,8 +10,8 @@ import { type Device, openBrowser, type Play, phone, startServer } from './devic
 
 export { begin, computer, type Device, type Play, phone } from './device'
 
+/** One for all devices of a test. */
 let browser: Promise<Browser> | undefined
-afterAll(async () => (await browser)?.close())
 
 type Prepare = (play: Play) => Promise<void>
 
@@ -28,8 +28,16 @@ export async function openGame(
 
 /** One more device on the same server. */
 export async function visit(server: GameServer, device: Device = phone, prepare?: Prepare): Promise<Play> {
-  browser ??= openBrowser()
-  const play = await devices.visit(await browser, server, device)
+  if (!browser) {
+    const opened = openBrowser()
+    browser = opened
+    onTestFinished(async () => {
+      browser = undefined
+      await (await opened).close()
+    })
+  }
+  // coarse, so that a machine without a graphics card soon has it drawn
+  const play = await devices.visit(await browser, server, { deviceScaleFactor: 0.25, ...device })
   const errors: string[] = []
   play.page.on('pageerror', error => errors.push(String(error.stack ?? error)))
   onTestFinished(async () => {
