@@ -165,7 +165,7 @@ test('who rises on the spot pays with pearls, and does so with the answer', asyn
   const panel = await die([0, 1], [['0'], ['0', '60000']])
   const count = el(panel, 'boxYuandi/txtItem')
   const look = () => [count.textContent, (count.children[1] as HTMLElement).style.color]
-  expect(look()).toEqual(['(1/2)', 'rgb(255, 2, 2)'])
+  expect(look()).toEqual(['(1/2)', 'rgb(255, 106, 85)'])
   pearls = 2
   bus.emit(EventType.ITEM_CHANGE, { [PEARL]: { itemId: PEARL, posX: 0, action: 0, count: 2 } })
   expect(look()).toEqual(['(2/2)', 'rgb(100, 234, 26)'])

@@ -1,3 +1,4 @@
+import { shadeOf } from './shade'
 import { Widget } from './Widget'
 
 export class Label extends Widget {
@@ -24,7 +25,7 @@ export class Label extends Widget {
 
   /** A colour of the page, or none for that of the theme. */
   set color(value: string) {
-    this.el.style.color = value
+    this.el.style.color = shadeOf(value)
   }
 
   set size(pixels: number) {

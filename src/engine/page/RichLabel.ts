@@ -2,6 +2,7 @@ import { press } from '../press'
 import { type Piece, parseRichText } from '../richText'
 import { outline } from './PageSkin'
 import { drawPicture, pictures } from './pictures'
+import { shadeOf } from './shade'
 import { Widget } from './Widget'
 
 /** Text with colours, sizes, icons and links. Its elements are built one by one, never from markup. */
@@ -21,7 +22,7 @@ export class RichLabel extends Widget {
   }
 
   set color(value: string) {
-    this.el.style.color = value
+    this.el.style.color = shadeOf(value)
   }
   set size(pixels: number) {
     this.el.style.fontSize = `${pixels}px`
@@ -38,7 +39,7 @@ export class RichLabel extends Widget {
     if ('text' in piece) el.textContent = piece.text
     else drawPicture(el, pictures.find(piece.image))
     const { style } = el
-    if (look.color) style.color = look.color
+    if (look.color) style.color = shadeOf(look.color)
     if (look.size) style.fontSize = `${look.size}px`
     if (look.bold) style.fontWeight = '700'
     if (look.italic) style.fontStyle = 'italic'

@@ -40,7 +40,7 @@ async function part<C extends Component>(type: ComponentClass<C>): Promise<C> {
 }
 const colors = (node: Node) =>
   [...elementOf(node).querySelectorAll('span')].flatMap(el => el.style.color || [])
-const [RED, GREEN, MAIN] = ['rgb(255, 2, 2)', 'rgb(100, 234, 26)', 'rgb(255, 244, 228)']
+const [RED, GREEN, MAIN] = ['rgb(255, 106, 85)', 'rgb(100, 234, 26)', 'rgb(255, 244, 228)']
 
 test('an item is green while there is enough of it, and follows the bag', async () => {
   const cost = await part(ItemCostComp)

@@ -37,9 +37,6 @@ const TRIAL_DAYS = 2
 
 type Values = readonly unknown[] | null
 
-/** Pure red and violet can't be read over a fight. */
-const lighter: Record<string, string> = { '#ff0202': '#ff6a55', '#a225ff': '#ab5cec' }
-
 /** Every short message outside of a window goes through here, to one of the places of `MsgType`. */
 export class MsgManager {
   /** The latest lines of the message log, the oldest first. */
@@ -142,12 +139,11 @@ export class MsgManager {
   }
 
   static #log(text: string): void {
-    const line = text.replace(/#ff0202|#a225ff/g, color => lighter[color] ?? color)
     const lines = MsgManager._pick_record
     if (lines.length >= LOG_LENGTH) lines.shift()
-    lines.push(line)
-    if (MsgManager._pick_temp_store) MsgManager._add_pick_record.push(line)
-    EventUtils.instance.emit(EventType.MAIN_FLOAT_TEXT, line)
+    lines.push(text)
+    if (MsgManager._pick_temp_store) MsgManager._add_pick_record.push(text)
+    EventUtils.instance.emit(EventType.MAIN_FLOAT_TEXT, text)
   }
 
   static #pop(text: string, at?: { x: number; y: number }): void {

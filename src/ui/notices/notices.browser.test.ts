@@ -73,7 +73,7 @@ test('broadcasts follow each other over the bar, which then goes; the oldest of 
 test('a hint stands in red, with the earlier one above it; the same one never twice', () => {
   MsgManager.showErrorText('法力不足')
   MsgManager.showErrorText('法力不足')
-  expect([popped(), colorOf('法力不足')]).toEqual([['法力不足'], 'rgb(255, 2, 2)'])
+  expect([popped(), colorOf('法力不足')]).toEqual([['法力不足'], 'rgb(255, 106, 85)'])
   MsgManager.showMsg('已保存', MsgType.OPTION)
   pass(0.5)
   expect([popped(), colorOf('已保存')]).toEqual([['法力不足', '已保存'], ''])
