@@ -22,6 +22,9 @@ interface Goods {
   left: number
 }
 
+/** From where on the ladder one may buy it. */
+const tierOf = ({ rank }: BattleShopRow): string => BattleManager.getBattlePowerNameByStar(rank, 5, 1)
+
 class GoodsRow extends Row<Goods> {
   readonly cell = this.part('cell', ItemPlace)
   readonly txtName = this.label('txtName')
@@ -34,8 +37,8 @@ class GoodsRow extends Row<Goods> {
     this.txtName.text = getItemName(row.itemId)
     this.txtName.color = getItemColor(row.itemId)
     this.txtPrice.text = row.money
-    this.txtLimit.text = limitText(row, left)
-    this.txtLimit.mark('bad', !left)
+    this.txtLimit.text = isReached(row) ? limitText(row, left) : `${tierOf(row)}可购`
+    this.txtLimit.mark('bad', !left || !isReached(row))
     const tag = tagOf(row)
     this.tag.text = tag
     this.tag.node.active = tag !== ''
@@ -92,8 +95,7 @@ export default class BattleShopView extends UIBase {
         notclosepanel: false,
       })
     else {
-      const tier = BattleManager.getBattlePowerNameByStar(row.rank, 5, 1)
-      MsgManager.showMsg(`达到${tier}方可购买`, MsgType.MOUSE_POS)
+      MsgManager.showMsg(`达到${tierOf(row)}方可购买`, MsgType.MOUSE_POS)
     }
   }
 }

@@ -20,11 +20,14 @@ const PLACES = 10
 const { PINK, RED, ORANGE, DEFAULT_MAIN, GREEN } = COLOR_CONST
 const colors = [PINK, RED, ORANGE]
 
+/** Keeps a line from ending between the numbers of "45-67". */
+const JOINED = '-\u2060'
 /** What a row gives, in one line. */
 const gainsOf = ({ magic, magicPars }: Gains): string =>
   magic
     .map((id, i) => MagicManager.getMagicAttrTxt(id, magicPars[i], undefined, true))
     .join('，')
+    .replaceAll('-', JOINED)
     .trim()
 
 interface Place {
