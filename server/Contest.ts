@@ -1,11 +1,13 @@
 import type { Body, ReplyOf } from '../protocol/codec'
-import type { ProtoId } from '../protocol/ids'
+import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
+import type { Share } from './bag'
 import type { Game } from './Game'
 import { openCopy, sendOut } from './instances'
 import { isHere, someone } from './people'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
+import { type Letter, sendMail } from './social/mail'
 import { tellAll } from './world/attributes'
 import type { Bot } from './world/Bot'
 import { type Cell, distance } from './world/cells'
@@ -153,6 +155,13 @@ export abstract class Contest {
     const tell = (to: Player) => to.send(id, body)
     tell(player)
     this.#outcomes.set(player.id, tell)
+  }
+  /** Sends somebody what he has won, and shows it to him unless he has gone. */
+  protected reward(player: Player, isWon: boolean, letter: Letter & { things: readonly Share[] }): void {
+    sendMail(this.game, player.id, letter)
+    const items = letter.things.map(([strValue, intValue]) => ({ strValue, intValue }))
+    if (!this.entrants.get(player.id)?.hasLeft)
+      this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items })
   }
   /** His main screen is there, or his line is back. */
   remind(player: Player): void {

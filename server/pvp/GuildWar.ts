@@ -7,6 +7,7 @@ import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { type Guild, guildNamed, guildOf, memberOf } from '../guilds'
 import { sendOut } from '../instances'
+import { notify } from '../people'
 import { champions, muster } from '../recruits'
 import { runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
@@ -94,6 +95,13 @@ export abstract class GuildWar extends Contest {
   }
   stayOf({ id }: Player): number {
     return this.stays.get(id) ?? 0
+  }
+
+  /** Whether he was there for so many ms. Who came too late hears why there is nothing for him. */
+  protected hasEarned(player: Player, least: number): boolean {
+    if (this.stayOf(player) >= least) return true
+    if (player.region === this.region) notify(player, 'e_war_late', String(Math.ceil(least / 60_000)))
+    return false
   }
 
   // ---- flags, where there are any ----

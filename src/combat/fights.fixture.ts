@@ -19,6 +19,7 @@ import { MapManager } from '../world/map/MapManager'
 import type { SelfData } from '../world/player/SelfData'
 import { Autopilot } from './auto/Autopilot'
 import auto from './auto/feature'
+import { hunt } from './auto/hunt'
 import { SelfControl } from './auto/SelfControl'
 import buffs from './buffs/feature'
 import pet from './pet/feature'
@@ -55,6 +56,7 @@ export function useFights(): void {
     floated = []
     Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, pressedAt: 0, skillLock: false })
     publicCd.since = 0
+    hunt.prey = null
     const { emit } = EventUtils.instance
     vi.spyOn(EventUtils.instance, 'emit').mockImplementation((name, ...args) => {
       told.push([name, ...args])

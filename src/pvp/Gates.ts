@@ -1,5 +1,8 @@
+import { hunt } from '../combat/auto/hunt'
+import { SelfControl } from '../combat/auto/SelfControl'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
+import { GameAPI } from '../core/GameAPI'
 import { TimeManager } from '../core/TimeManager'
 import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
@@ -18,13 +21,29 @@ export class Gates {
   #isClosed = false
   #isShut = false
   #plan: (() => void) | undefined
+  /** Where the player was sent last. */
+  #errand: (() => void) | undefined
+  /** He fell on the way there, or fighting by himself, and goes again as soon as he is back. */
+  #goesOn = false
 
   constructor(owner: UIBase) {
+    const events = EventProxy.create(owner.node)
     // whoever comes late may be told before the map is there
-    EventProxy.create(owner.node).addEvent(EventType.MAP_LOADED, () => this.#set())
+    events.addEvent(EventType.MAP_LOADED, () => this.#set())
+    events.addEvent(EventType.CRITTER_DEAD, id => {
+      if (id !== GameAPI.selfId) return
+      this.#goesOn = SelfControl.getInstance().needAutoMove || GameAPI.selfData?.isAutoFighting === true
+    })
+    events.addEvent(EventType.CRITTER_RELIVE, id => {
+      if (id !== GameAPI.selfId || !this.#goesOn) return
+      this.#goesOn = false
+      if (this.#errand) this.pass(this.#errand)
+    })
     owner.own(() => {
       TimeManager.clearTimer(this.#timer)
       TimeManager.clearTimer(this.#end)
+      // what he held is on this map
+      if (hunt.prey?.isPost) hunt.prey = null
     })
   }
 
@@ -51,6 +70,7 @@ export class Gates {
 
   /** Sends the player on his way: now, or as soon as they open. */
   pass(go: () => void): void {
+    this.#errand = go
     if (!this.#isClosed) go()
     else if (this.#isShut) MsgManager.showErrorText('宫门已经关闭')
     else {

@@ -11,8 +11,11 @@ export function storm(): void {
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
 }
 
-/** Into the circle of a flag, to stay there. */
+/** Into the circle of a flag, to stay there and fight whoever comes near. */
 export function marchTo(flag: string): void {
   const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
-  if (place) SelfControl.startAutoMoveToMap(GameAPI.curMapId, place[0], place[1], MOVE_TYPE.move_to_pos)
+  if (!place) return
+  const [x, y] = place
+  const command = { cmd: 'autofight', pars: { id: flag, x, y, isPost: true } }
+  SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, command)
 }

@@ -181,8 +181,8 @@ export class Evening extends Contest {
         text: ['mail_bonfire', own.score, i + 1],
         things,
       })
-      if (player.region === this.region)
-        player.send(ProtoId.S_181, this.stateNow(things.map(thing => thing.join(',')).join(';')))
+      if (!own.hasLeft)
+        this.conclude(player, ProtoId.S_181, this.stateNow(things.map(thing => thing.join(',')).join(';')))
     }
   }
 }

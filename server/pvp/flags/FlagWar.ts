@@ -5,7 +5,6 @@ import type { Entrant } from '../../Contest'
 import { giveTitle, loseTitle } from '../../character/titles'
 import type { Game } from '../../Game'
 import { guildNamed, leaderOf } from '../../guilds'
-import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
@@ -110,7 +109,7 @@ export class FlagWar extends GuildWar {
   #reward(player: Player, { score }: Entrant, place: number): void {
     const left = goals.filter(goal => goal <= score && !this.got(player).includes(goal))
     for (const goal of left) this.note(player, goal)
-    sendMail(this.game, player.id, {
+    this.reward(player, place === 1, {
       title: 'mail_war',
       text: ['mail_war_place', this.name, place],
       things: [...flagSpoils(Math.min(place, flagPrizes.length)), ...left.flatMap(goalPrize)],

@@ -8,7 +8,6 @@ import type { Entrant } from '../../Contest'
 import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { notify } from '../../people'
-import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
@@ -117,11 +116,11 @@ export class Siege extends GuildWar {
     const enough = Math.min(STAY * 60_000, this.lasts / 3)
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
-      if (!player || player.isBot || this.stayOf(player) < enough) continue
+      if (!player || player.isBot || !this.hasEarned(player, enough)) continue
       const isWon = own.camp === guild.id
       const isLord = isWon && leaderOf(guild)?.id === own.id
       if (isWon) count(player, 'cityWins')
-      sendMail(game, player.id, {
+      this.reward(player, isWon, {
         title: 'mail_war',
         text: [isWon ? 'mail_war_won' : 'mail_war_lost', this.name, guild.name],
         things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],

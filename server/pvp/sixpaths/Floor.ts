@@ -6,7 +6,6 @@ import { pay } from '../../character'
 import { grow } from '../../combat/collecting'
 import { anyOf } from '../../dice'
 import { champions } from '../../recruits'
-import { sendMail } from '../../social/mail'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
 import type { Cell } from '../../world/cells'
@@ -198,7 +197,7 @@ export class Floor extends Contest {
       if (!player || player.isBot || own.hasLeft) continue
       const { last } = this.#plan
       if (last)
-        sendMail(this.game, player.id, {
+        this.reward(player, this.number === TOP_FLOOR, {
           title: 'mail_war',
           text: ['mail_war_floor', this.name, this.number],
           things: [['280701', last]],

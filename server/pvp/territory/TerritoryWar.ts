@@ -2,7 +2,6 @@ import { landSpoils, lands, territory } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import { guildNamed } from '../../guilds'
-import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Flag } from '../Flag'
@@ -68,9 +67,9 @@ export class TerritoryWar extends GuildWar {
     game.store.kept.lands = owners
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
-      if (!player || player.isBot || this.stayOf(player) < Math.min(STAY, this.lasts / 3)) continue
+      if (!player || player.isBot || !this.hasEarned(player, Math.min(STAY, this.lasts / 3))) continue
       const held = Object.values(owners).filter(guild => guild === own.camp).length
-      sendMail(game, player.id, {
+      this.reward(player, held > 0, {
         title: 'mail_war',
         text: ['mail_war_lands', this.name, held],
         things: landSpoils(held, player.lv),

@@ -150,6 +150,20 @@ test('whoever starts the fight by hand hunts first what the task asks for, if th
   expect([casts().at(-1)?.targetId, wanted.mock.calls.length]).toEqual(['imp', 2])
 })
 
+test('whoever holds a post meets those who come near it, follows nobody, and returns', () => {
+  const { self } = fight
+  monster('far', 30, 20)
+  const near = monster('near', 26, 20)
+  control().startAutoFight(false, { id: 'flag', x: 20, y: 20, isPost: true })
+  pass(4000)
+  expect(new Set(casts().map(({ targetId }) => targetId))).toEqual(new Set(['near']))
+  expect(self.logicX).toBeGreaterThan(22)
+  MapManager.getInstance().critterDie(near.id)
+  pass(6000)
+  expect(self.logicX).toBeLessThan(23)
+  expect(casts().some(({ targetId }) => targetId === 'far')).toBe(false)
+})
+
 test('an enemy whom no way leads to is left for another', () => {
   monster('walled', 20, 16)
   for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])

@@ -36,6 +36,7 @@ import { checkPosCanAttack, dirTo } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, selected } from '../skills/targets'
 import { AIManager } from './AIManager'
+import { isIgnored } from './hunt'
 import { SelfControl } from './SelfControl'
 
 // ---- one attack after the other ----
@@ -95,6 +96,8 @@ export function startAutoCastSkill(): void {
   if (isPublicCding()) return
   const target = getNearestTarget()
   if (!target) {
+    const last = selected()
+    if (last && isIgnored(last)) SelfControl.getInstance().clearTarget()
     if (GameAPI.self?.actionType === ActionType.Stand) AIManager.doRandomWalk()
     return
   }

@@ -11,7 +11,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import { MapManager } from '../../world/map/MapManager'
-import { hunt } from '../auto/hunt'
+import { hunt, isIgnored } from '../auto/hunt'
 import type { ScopePars, SkillRow } from '../tables'
 
 const { ENEMY, FRIEND } = PK_RELATION
@@ -65,11 +65,13 @@ function nextTarget(players: boolean): Critter | null {
 const isInContest = (): boolean => Boolean(GameAPI.selfData?.getNetString(ATT.net_group))
 
 /** Automatic fights turn to players only when the player wants to strike back, or is in a contest. */
-export const getNearestTarget = (): Critter | null =>
-  nextTarget(
-    GameAPI.selfData?.isAutoFighting === true &&
-      (isInContest() || UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1),
+export function getNearestTarget(): Critter | null {
+  const isAutoFighting = GameAPI.selfData?.isAutoFighting === true
+  const next = nextTarget(
+    isAutoFighting && (isInContest() || UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1),
   )
+  return next && isAutoFighting && isIgnored(next) ? null : next
+}
 export const getNearestTarget2 = (): Critter | null => nextTarget(true)
 
 // ---- whom a skill hits ----
