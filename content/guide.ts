@@ -31,14 +31,14 @@ export const onlineRewards: OnlineReward[] = online.map(([minutes, ...things]) =
 // ---- for the hunts of the day ----
 
 const BOUND_CHARMS = '280301'
-const hunts: [count: number, what: 'kills' | 'bossKills', charms: number][] = [
-  [100, 'kills', 5],
-  [300, 'kills', 10],
-  [600, 'kills', 15],
-  [3, 'bossKills', 10],
+const hunts: [count: number, charms: number][] = [
+  [100, 5],
+  [300, 10],
+  [600, 15],
+  [1000, 10],
 ]
-export const dailyHunts: TaskRow[] = hunts.map(([count, what, charms], i) => {
-  const done = what === 'kills' ? `今日击败${count}只妖兽` : `今日参与击败${count}名首领`
+export const dailyHunts: TaskRow[] = hunts.map(([count, charms], i) => {
+  const done = `今日击败${count}只妖兽`
   return {
     id: `MR46_${i + 1}`,
     type: TASK_TYPE.TASK_DAY_KILL,
@@ -46,7 +46,7 @@ export const dailyHunts: TaskRow[] = hunts.map(([count, what, charms], i) => {
     desc: `${done}（%s/%s）`,
     completeDesc: done,
     finishCondition: 'countDeeds',
-    finishConditionPars: [count, what],
+    finishConditionPars: [count, 'kills'],
     finishResult: ['e_AddBindGold'],
     finishResultPars: [[BOUND_CHARMS, charms]],
     needLv: systems.so_miji.opens,

@@ -76,16 +76,16 @@ test('what a day asks for begins anew the next day, and a login counts once a da
   ann.grow(20)
   ann.client.send(ProtoId.C_5)
   const kills = async () => (await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count
-  count(ann.player, 'kills', 150)
+  count(ann.player, 'eliteKills', 3)
   expect([
     await kills(),
     await ann.claim('kf_liemo_1', 'kf_liemo'),
     await ann.claim('kf_liemo_1', 'kf_liemo'),
-  ]).toEqual(['150', 0, codeOf('e_got')])
+  ]).toEqual(['3', 0, codeOf('e_got')])
   clock.time += DAY
   server.game.turn()
   expect([await kills(), await ann.status('kf_liemo_1', 'kf_liemo')]).toEqual(['0', NOT])
-  count(ann.player, 'kills', 100)
+  count(ann.player, 'eliteKills', 2)
   expect(await ann.claim('kf_liemo_1', 'kf_liemo')).toBe(0)
   ann.client.send(ProtoId.C_5)
   expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_denglu' })).count).toBe('2')
@@ -97,10 +97,10 @@ test('whoever goes on hunting at midnight has what the day before has brought', 
   if (!ann) return
   const { count } = await import('./activities')
   ann.grow(20)
-  count(ann.player, 'kills', 150)
+  count(ann.player, 'eliteKills', 3)
   clock.time = new Date(clock.time).setHours(24, 0, 0, 200)
   // before the server has looked at the new day
-  count(ann.player, 'kills', 1)
+  count(ann.player, 'eliteKills', 1)
   server.game.turn()
   expect(ann.player.role.mails?.map(({ title }) => title)).toContain('每日猎魔奖励')
   expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count).toBe('1')

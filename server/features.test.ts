@@ -121,6 +121,8 @@ test('choices are kept as they come, in parts, and come back at the next login',
   ann.send(ProtoId.C_31, { map: 'm1&m2' })
   ann.send(ProtoId.C_31, { items: [item('290001', 1), item('290002', 1)], huishous: [item('recyle_1', 1)] })
   ann.send(ProtoId.C_31, { items: [item('290002', 0)] })
+  // what guides have shown is known on the next device; what none can show is nothing to keep
+  ann.send(ProtoId.C_31, { items: [item('guide_walk', 1), item('guide_nothing', 1)] })
   for (const type of [1, 2]) ann.send(ProtoId.C_34, { itemList: [{ type, typevalue: type }] })
   await ann.quiet()
   ann.socket.close()
@@ -128,7 +130,7 @@ test('choices are kept as they come, in parts, and come back at the next login',
   const again = await play('ann')
   expect(await again.ask(ProtoId.C_35)).toEqual({
     map: 'm1,m2',
-    items: [item('290001', 1), item('290002', 0)],
+    items: [item('290001', 1), item('290002', 0), item('guide_walk', 1)],
     huishous: [item('recyle_1', 1)],
   })
   expect((await again.ask(ProtoId.C_36)).itemList).toMatchObject([{ type: 1 }, { type: 2, typevalue: 2 }])

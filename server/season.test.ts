@@ -60,6 +60,7 @@ test('everything opens, sells, pays out and closes, and no day has too much', as
       player.role.footprints = { star: dueBy('so_zuji', lv, 50), look: 0 }
       if (yuan) credit(player, yuan * 100, true)
       count(player, 'kills', 800)
+      count(player, 'eliteKills', 10)
       count(player, 'bossKills', 4)
       player.role.items = []
 

@@ -48,6 +48,7 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
         expect([row.id, date, mayJoin(keen.player, row.id)]).toEqual([row.id, date, there.has(row)])
     for (const { client, player } of open.length ? [keen, lazy] : []) {
       count(player, 'kills', 800)
+      count(player, 'eliteKills', 10)
       count(player, 'bossKills', 4)
       if (runOf(game, SIGN)) await client.ask(ProtoId.C_268, { strValue: `${SIGN}_${days.newYear?.length}` })
     }

@@ -157,6 +157,12 @@ export function line(story: readonly Chapter[]): TaskRow[] {
   })
 }
 
+/** The task with which the line goes on for somebody of that level; none when it is over. */
+export function taskAt(level: number, story: readonly Chapter[]): string | undefined {
+  const all = story.flatMap(prepare)
+  return idsOf(all)[all.findIndex(({ at }) => at >= level)]
+}
+
 /** Numbers, in order; those that joined later have the number before theirs, and a letter. */
 function idsOf(chapters: readonly Chapter[]): string[] {
   let number = 0

@@ -2,9 +2,11 @@
 import { rows } from '../rows'
 import { first } from '../story/first'
 import { second } from '../story/second'
-import { line } from '../story/tell'
+import { line, taskAt } from '../story/tell'
 import { third } from '../story/third'
 
-export const mainLine = line([...first, ...second, ...third])
+const story = [...first, ...second, ...third]
+export const mainLine = line(story)
+export const mainTaskAt = (level: number): string | undefined => taskAt(level, story)
 
 export default rows('TaskCfg', { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } }, mainLine)

@@ -13,6 +13,7 @@ export default feature({
   conditions: {
     level: player => player.lv,
     kills: 'counted',
+    eliteKills: 'counted',
     bossKills: 'counted',
     loginDays: 'counted',
     fineGear: ({ role }) =>
@@ -25,6 +26,7 @@ export default feature({
   grew: player => look(player),
   did(player, deed) {
     if (deed === 'wore') look(player, 'fineGear')
+    if (deed === 'gathered') count(player, deed)
   },
   /** Whoever took part in the hunt. */
   killed(victim) {
@@ -32,6 +34,7 @@ export default feature({
     for (const hunter of huntersOf(victim).keys()) {
       count(hunter, 'kills')
       if (victim.isBoss) count(hunter, 'bossKills')
+      else if (victim.isElite) count(hunter, 'eliteKills')
     }
   },
 

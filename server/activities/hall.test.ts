@@ -35,8 +35,9 @@ test('deeds of the day bring points, points a reward each, and both end at midni
   for (const { realId } of (player.role.items ?? []).filter(({ id }) => id === 'E100'))
     await ann.ask(ProtoId.C_555, { list: [{ strValue: realId }] })
   expect(await points()).toBe('10')
-  count(player, 'kills', 150)
-  count(player, 'kills', 150)
+  count(player, 'gathered', 4)
+  count(player, 'tasks', 2)
+  count(player, 'tasks')
   expect(await points()).toBe('40')
 
   expect(await rewards()).toBe('11000')

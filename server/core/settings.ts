@@ -2,11 +2,12 @@
 import { row, table } from '../../content/tables'
 import type { GuajiSetting, IntStrMsg, PickItem } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
-import { userDefaults } from '../../src/config/UserConst'
+import { LEARNT, userDefaults } from '../../src/config/UserConst'
 import { fits } from '../bounds'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
+import type { Player } from '../world/Player'
 
 declare module '../Role' {
   interface Role {
@@ -22,6 +23,18 @@ const all = { text: 40, entries: 6_000 }
 /** What the player has set for automatic play, or what holds until then. */
 export const choiceOf = ({ hangUp }: Role, key: string, usual: number): number =>
   hangUp?.items.find(item => item.strValue === key)?.intValue ?? usual
+
+/** It needs no guide for what others know at its level. */
+export function learnGuides(player: Player): void {
+  const { role, lv } = player
+  const steps = table('GuideCfg').flatMap(({ minLv, doThing }) =>
+    minLv <= lv ? doThing.map(([, id]) => id) : [],
+  )
+  const learnt = steps.map(id => ({ strValue: `${LEARNT}${id}`, intValue: 1 }))
+  const { map = '', items = [], huishous = [] } = role.hangUp ?? {}
+  role.hangUp = { map, items: merge(items, learnt, item => item.strValue), huishous }
+  player.send(ProtoId.S_35, role.hangUp)
+}
 
 export default feature({
   bounds: { [ProtoId.C_31]: message, [ProtoId.C_34]: message },
@@ -53,6 +66,7 @@ export default feature({
 const isSetting = ({ strValue: key }: IntStrMsg): boolean =>
   Object.hasOwn(userDefaults, key) ||
   key === 'IsAutoFenJie' ||
+  (key.startsWith(LEARNT) && row('GuideArrowCfg', key.slice(LEARNT.length)) !== undefined) ||
   isPickedUp({ strValue2: key.replace(/^autoDrug/, '') })
 const recycledKeys = new Set(
   [

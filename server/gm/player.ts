@@ -1,15 +1,33 @@
 // Words about the character of whoever says them.
 import { table } from '../../content/tables'
+import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { type Currency, pay, setLevel } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle, loseTitle } from '../character/titles'
+import { learnGuides } from '../core/settings'
+import { endTasks } from '../tasks/records'
 import { apart, inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
+import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
 /** 1, or nothing, means the bound coins. */
 const give = (bound: Currency, free: Currency) =>
   inWorld((player, amount, kind = '1') => pay(player, kind === '1' ? bound : free, Number(amount) || 0))
+
+/** The story goes on where others are at that level, with the next login, and the tales of the lands behind them are told. */
+function hearAll(player: Player): void {
+  const next = mainLine.findIndex(({ id }) => id === mainTaskAt(player.lv))
+  const tales = table('TaskCfg').filter(
+    ({ type, needLv = 0 }) => type === TASK_TYPE.TASK_BRANCH && needLv < player.lv,
+  )
+  const heard = [...(next < 0 ? mainLine : mainLine.slice(0, next)), ...tales]
+  endTasks(
+    player,
+    heard.map(({ id }) => id),
+  )
+}
 
 export default {
   gmlv: {
@@ -26,6 +44,8 @@ export default {
       game.gather('prepare', player)
       game.announce('matures', player)
       player.weigh()
+      hearAll(player)
+      learnGuides(player)
     }),
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },

@@ -285,6 +285,7 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
   // the next task comes after the word that this one is done
   player.send(answer, { id })
   reward(player, task)
+  player.game.announce('counted', player, 'tasks', 1)
   offer(player)
 }
 

@@ -30,6 +30,7 @@ const LOOK = 500
 const STROLL = 7_000
 /** The quality from which on one is a boss. */
 export const BOSS = 3
+const ELITE = 2
 /** Who is farther off has left the fight. */
 const AWAY = 28
 /** It doesn't heal so soon after a blow, in ms: who has struck may only be out of sight. */
@@ -108,6 +109,11 @@ export class Monster extends Fighter {
 
   get isBoss(): boolean {
     return this.row.quality >= BOSS
+  }
+
+  /** Larger than its kind, but no boss. */
+  get isElite(): boolean {
+    return this.row.quality === ELITE
   }
 
   override get canBePushed(): boolean {

@@ -132,8 +132,6 @@ const unset = [
   'familyBossShowTime',
   'familyStoreLimitLevel',
   'firstRechargeBubbleTime',
-  /** What the player needs no guide for any more, joined by ",". */
-  'guideKnown',
   'kuangbaozhili_task',
   'setAutoUseExp',
 ] as const
@@ -146,6 +144,9 @@ export const UserConst = {
   /** The character's full name at login. */
   saveName: '',
 }
+
+/** Before the name of a guide's step: 1 when the player doesn't need it any more. The server keeps these, too. */
+export const LEARNT = 'guide_'
 
 /** What automatic shielding switches on. */
 export const AutoBlockKeys = [

@@ -69,11 +69,11 @@ export default class Milestones extends ComponentBase {
   }
 }
 
-/** Each target stands in the middle of a column as wide as the others, however far it is. */
+/** Each target stands at the end of a column as wide as the others, however far it is. */
 function share(targets: readonly number[], reached: number): number {
   const next = targets.findIndex(target => reached < target)
   if (next < 0) return 1
   const before = targets[next - 1] ?? 0
   const way = (reached - before) / ((targets[next] ?? 1) - before)
-  return (next === 0 ? way / 2 : next - 0.5 + way) / targets.length
+  return (next + way) / targets.length
 }

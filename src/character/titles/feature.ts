@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -53,7 +54,9 @@ export default feature({
     [ProtoId.S_721]: given(message => {
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
       GameAPI.selfData?.getNewTitle(message)
-      MsgManager.showDone(`获得称号：${DataManager.getData('TitleCfg', message.title)?.name ?? ''}`)
+      const { name = '' } = DataManager.getData('TitleCfg', message.title) ?? {}
+      // a login or a level may bring several: they are told one after the other, and not over the fight
+      MsgManager.showErrorText(`获得称号：${name}`, MsgType.CENTER_BOTTOM)
       changed()
     }),
     [ProtoId.S_722]: given(message => {

@@ -212,8 +212,9 @@ export class UserConfigManager {
   static saveGuajiSettings2Svr(): void {
     if (!UserConfigManager.#knowsHangUp) return
     UserConfigManager.#isUntold ||= ConfigAPI.isReConnect
-    const { getConfigVal, getRuntimeConfig } = UserConfigManager
-    for (const body of hangUpSettings(getConfigVal, getRuntimeConfig)) NetAPI.sendMsg(ProtoId.C_31, body)
+    const { getConfigVal, getRuntimeConfig, userConfig } = UserConfigManager
+    for (const body of hangUpSettings(getConfigVal, getRuntimeConfig, userConfig.keys()))
+      NetAPI.sendMsg(ProtoId.C_31, body)
   }
 
   static savePickupSettings2Svr(): void {

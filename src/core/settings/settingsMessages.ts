@@ -1,7 +1,7 @@
-// What the server keeps of the player's settings: hang-up and recycling (C_31), picking up (C_34).
+// What the server keeps of the player's settings: hang-up, recycling and learnt guides (C_31), picking up (C_34).
 import type { Body, Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
-import { UserConst, userDefaults } from '../../config/UserConst'
+import { LEARNT, UserConst, userDefaults } from '../../config/UserConst'
 import { vipManager } from '../../needs/vipManager'
 
 type Get = (key: string, fallback: number) => unknown
@@ -60,8 +60,14 @@ function recycleEntries(chosen: Get): Entry[] {
   return all.filter(({ intValue }) => intValue !== UNTOUCHED)
 }
 
-export function hangUpSettings(setting: Get, chosen: Get): Body<Message<'GuajiSetting'>>[] {
-  const items = hangUpItems(setting)
+/** `keys`: of all settings that have a value. */
+export function hangUpSettings(
+  setting: Get,
+  chosen: Get,
+  keys: Iterable<string>,
+): Body<Message<'GuajiSetting'>>[] {
+  const learnt = [...keys].filter(key => key.startsWith(LEARNT))
+  const items = [...hangUpItems(setting), ...learnt.map(strValue => ({ strValue, intValue: 1 }))]
   const entries = recycleEntries(chosen)
   const messages = [{ items, huishous: entries.slice(0, MAX_ENTRIES) }]
   if (entries.length > MAX_ENTRIES) messages.push({ items, huishous: entries.slice(MAX_ENTRIES) })

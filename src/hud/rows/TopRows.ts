@@ -69,7 +69,9 @@ export abstract class TopRows extends UIBase {
   }
   protected announce({ id, type }: SysOpenRow): void {
     if (type === ANNOUNCED && hasWindow(PANEL_ID.ActivityPop))
-      UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () => SysOpenManager.instance.isOpenById(id))
+      UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () =>
+        SysOpenManager.instance.checkSysHasOpened(id),
+      )
   }
 
   getBtn(sysId: string): Node | null {

@@ -78,6 +78,10 @@ export default class MailView extends UIPanel {
     SocialManager.reqAllMail()
   }
 
+  override preClose(): void {
+    mails.remind()
+  }
+
   /** Each time the mail that is chosen is opened again: there may be less in it now. */
   #draw(): void {
     const { mailDataArr: all, mailCount } = SocialManager

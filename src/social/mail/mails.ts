@@ -28,6 +28,13 @@ export const mails = {
     UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Mail, open, undefined, count)
   },
 
+  /** Whoever has looked at some of them is told how many are still to open. */
+  remind(): void {
+    UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
+    const intValue = mails.list.filter(({ status }) => status === 0).length
+    if (intValue) mails.announce({ intValue })
+  },
+
   /** It is open: its own line and the dot say so, but the list stays, or it would be opened again. */
   markRead(mail: Mail, isHaveAttach: number): void {
     Object.assign(mail, { status: 1, isHaveAttach })

@@ -1,19 +1,19 @@
 // What the player knows of what guides show: it is shown once, and never to who has found it alone.
 import { DataManager } from '../../config/DataManager'
-import { UserConst } from '../../config/UserConst'
+import { LEARNT } from '../../config/UserConst'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { isTouched } from '../../engine/page/reach'
 import type { Touch } from '../../engine/touch'
 import { Condition } from './tables'
 import { targetOf } from './targets'
 
-const known = (): string[] =>
-  UserConfigManager.getConfigVal(UserConst.guideKnown, '').split(',').filter(Boolean)
-
-export const isNew = (stepId: string): boolean => !known().includes(stepId)
+export const isNew = (stepId: string): boolean => UserConfigManager.getConfigVal(LEARNT + stepId, 0) !== 1
 
 export function learn(stepId: string): void {
-  if (isNew(stepId)) UserConfigManager.setConfig(UserConst.guideKnown, [...known(), stepId].join(','))
+  if (!isNew(stepId)) return
+  UserConfigManager.setConfig(LEARNT + stepId, 1)
+  // on another device nobody begins again
+  UserConfigManager.saveGuajiSettings2Svr()
 }
 
 /** The steps that are shown to beginners only. */

@@ -12,8 +12,6 @@ import UIManager from '../panels/UIManager'
 import LabelComp from '../widgets/LabelComp'
 
 const SIZE = 20
-/** So that it can be read on a phone. */
-const SCALE = 1.2
 const LINE = 40
 /** Seconds between two labels of a batch, and from the last one to the next batch. */
 const BEAT = 0.02
@@ -40,7 +38,6 @@ export class MsgAttComp extends ComponentBase {
   #wait = 0
 
   override onLoad(): void {
-    this.node.scale = SCALE
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, changes => this.#add(changes))
     events.addEvent(EventType.MAP_WILL_CHANGE, () => this.#stop())

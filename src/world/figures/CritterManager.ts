@@ -7,6 +7,7 @@ import { MyLog } from '../../core/MyLog'
 import type { ComponentClass } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import { Node } from '../../engine/Node'
+import { makeRoom } from '../plates/crowd'
 import { Character } from './Character'
 import { Critter } from './Critter'
 import type { CritterBase } from './CritterBase'
@@ -32,6 +33,8 @@ export interface SkillEffect {
 const NPC_SIGHT = 20
 /** The order in which figures are drawn is put right every so many frames. */
 const SORT_EVERY = 4
+/** So often their plates look where there is room. */
+const ROOM_EVERY = 6
 /** Of a crowd that comes in sight, so many begin to live in a frame: the picture doesn't stop for them. */
 const ARRIVALS_A_FRAME = 12
 
@@ -73,6 +76,7 @@ export class CritterManager {
   /** Who is in sight but not there yet, with what brings each. */
   readonly #coming = new Map<string, () => void>()
 
+  #frames = 0
   sortFrameIndex = 0
   sortDirty = false
   /** While all are having their frame, nobody is taken away. */
@@ -197,6 +201,9 @@ export class CritterManager {
     if (this.mSkillEffects.size()) this.mSkillEffects.forEachAndDel(effect => this.#playSkill(effect, dt))
     // backwards, because an effect may go with its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
+
+    if (this.playerCritter && ++this.#frames % ROOM_EVERY === 0)
+      makeRoom(this.critterArr, this.playerCritter.node)
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
     this.sortDirty = false

@@ -1,22 +1,41 @@
-import type { ATT } from '../../config/ATT'
+import { ATT } from '../../config/ATT'
 import type { Pooled } from '../../core/PoolManager'
 import { Component } from '../../engine/Component'
 import type { Node } from '../../engine/Node'
+import { CritterType } from '../figures/CritterConst'
 import type { CritterData } from '../figures/CritterData'
+import { type Plate, PlateLine, Telling } from './crowd'
 import { PlateBubble } from './PlateBubble'
 import { PlateText, part } from './plateParts'
 
+/** Who is looked for comes first, then people, then what one fights and finds. */
+const ranks: Partial<Record<CritterType, number>> = {
+  [CritterType.NPC]: 0,
+  [CritterType.PLAYER]: 1,
+  [CritterType.MONSTER]: 2,
+  [CritterType.COLLECT]: 2,
+  [CritterType.ITEM]: 3,
+}
+const [CHOSEN, OWN, OTHERS] = [-2, -1, 4]
+
 /** The plate over an entity. It is handed from one to the next, so each binding shows everything anew. */
-export abstract class HeadBase extends Component implements Pooled {
+export abstract class HeadBase extends Component implements Pooled, Plate {
   static override readonly className: string = 'HeadBase'
 
   readonly txtName = this.makeName()
+  readonly lines: PlateLine[] = [new PlateLine(this, Telling.name, this.txtName)]
   _isSelected = false
   #data: CritterData | null = null
   #bubble: PlateBubble | null = null
 
   protected makeName(): PlateText {
     return part(this.node, 'nodeName', PlateText)
+  }
+
+  get rank(): number {
+    if (this._isSelected) return CHOSEN
+    const type: CritterType = this.#data?.getNumber(ATT.net_type) ?? 0
+    return type === CritterType.SELF ? OWN : (ranks[type] ?? OTHERS)
   }
 
   /** The attributes that it shows. */

@@ -19,6 +19,7 @@ import { CritterManager } from '../figures/CritterManager'
 import type { EffectComp } from '../figures/EffectComp'
 import { BATTLE_MAP } from '../map/mapIds'
 import { itemPicture } from '../map/mapPictures'
+import { PlateLine, Telling } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { PlatePlace } from './PlatePlace'
 import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
@@ -142,9 +143,13 @@ export class HeadMonster extends HeadBase {
   }
 
   showBloodBar(shown: boolean): void {
-    if (shown) {
-      this.barHp ??= part(this.node, 'hpBar', PlateBar)
-      this.txtHp ??= part(this.node, 'txtHp', PlateNumber)
+    if (shown && !this.barHp) {
+      this.barHp = part(this.node, 'hpBar', PlateBar)
+      this.txtHp = part(this.node, 'txtHp', PlateNumber)
+      this.lines.push(
+        new PlateLine(this, Telling.hp, this.barHp),
+        new PlateLine(this, Telling.number, this.txtHp),
+      )
     }
     if (!this.barHp || !this.txtHp) return
     this.barHp.node.active = shown && isOn(UserConst.showHpBar)
@@ -185,7 +190,10 @@ export class HeadMonster extends HeadBase {
 
   #showGuild(guild: string, color: string): void {
     if (!guild && !this.txtGuild) return
-    this.txtGuild ??= part(this.node, 'txtGuild', PlateText)
+    if (!this.txtGuild) {
+      this.txtGuild = part(this.node, 'txtGuild', PlateText)
+      this.lines.push(new PlateLine(this, Telling.guild, this.txtGuild))
+    }
     this.txtGuild.node.active = guild !== ''
     this.txtGuild.color = color
     this.txtGuild.text = guild

@@ -5,6 +5,7 @@ import { EventType } from '../../core/EventType'
 import { Node } from '../../engine/Node'
 import { baitanManager } from '../../needs/baitanManager'
 import { taskManager } from '../../needs/taskManager'
+import { PlateLine, Telling } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { PlateText, part } from './plateParts'
 
@@ -27,6 +28,10 @@ export class HeadNpc extends HeadBase {
 
   override onLoad(): void {
     super.onLoad()
+    this.lines.push(
+      new PlateLine(this, Telling.mark, this.txtMark),
+      new PlateLine(this, Telling.guild, this.txtTitle),
+    )
     this.txtTitle.size = TITLE_SIZE
     this.txtTitle.color = TITLE_COLOR
     this.txtMark.size = 44

@@ -11,6 +11,7 @@ import { Node } from '../../engine/Node'
 import { CritterType } from '../figures/CritterConst'
 import type { EffectComp } from '../figures/EffectComp'
 import { ARENAS } from '../map/mapIds'
+import { PlateLine, Telling } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { nameColors } from './nameColors'
 import { PlatePlace } from './PlatePlace'
@@ -19,6 +20,8 @@ import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './platePar
 const STEALTH = 180
 const ROWS_FROM = 2
 const TITLE = { width: 100, height: 60 }
+/** A badge is drawn below its place. */
+const BADGE = { width: 90, height: 40, rise: 12 }
 
 const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
 /** "2,3" */
@@ -61,6 +64,11 @@ export class HeadPlayer extends HeadBase {
 
   override onLoad(): void {
     super.onLoad()
+    this.lines.push(
+      new PlateLine(this, Telling.hp, this.barHp),
+      new PlateLine(this, Telling.number, this.txtHp),
+      ...[this.nodeShenwei, ...this.titleNodes].map(place => new PlateLine(this, Telling.title, place)),
+    )
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_WILL_CHANGE, this.#onMap, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, this.#onSetting, this)
@@ -172,6 +180,7 @@ export class HeadPlayer extends HeadBase {
       [this.nodeShenwei.node, 30],
       ...this.titleNodes.map(({ node }) => [node, TITLE.height] as const),
     )
+    if (this.nodeShenwei.node) this.nodeShenwei.node.y += BADGE.rise
     if (this.vereDiEffNode.node) this.vereDiEffNode.node.y = this.txtName.node.y
   }
 
@@ -222,6 +231,7 @@ export class HeadPlayer extends HeadBase {
     if (!this.#guild) {
       this.#guild = part(this.node, 'txtGuild', PlateText)
       this.#guild.size = 16
+      this.lines.push(new PlateLine(this, Telling.guild, this.#guild))
     }
     return this.#guild
   }
@@ -262,6 +272,7 @@ export class HeadPlayer extends HeadBase {
     const level = this.#number(ATT.net_fenghao_lv)
     const isHidden = this.#is(CritterType.PLAYER) && setting(UserConst.shieldFenghao, 0)
     const isShown = this.nodeShenwei.show(level > 0 && !isHidden && !GameUtils.isFireMap())
+    isShown?.setSize(BADGE.width, BADGE.height)
     this.nodeShenwei.play(isShown && DataManager.getData('ShenweiCfg', level)?.res)
     this.#arrange()
   }

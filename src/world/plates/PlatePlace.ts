@@ -18,6 +18,14 @@ export class PlatePlace {
     this.#index = index
   }
 
+  get width(): number {
+    return this.node?.width ?? 0
+  }
+  /** What is played there leaves the upper and lower quarter free. */
+  get height(): number {
+    return (this.node?.height ?? 0) / 2
+  }
+
   get active(): boolean {
     return this.node?.active ?? false
   }

@@ -4,6 +4,7 @@ import { Component } from '../../engine/Component'
 import { type DigitFont, DigitSprites } from '../../engine/canvas/digits'
 import type { Frame } from '../../engine/frames'
 import { Node } from '../../engine/Node'
+import { BODY_FONT, fontsReady } from '../../engine/page/fonts'
 import type { Look } from '../../engine/page/pictures'
 import type { Sheet, TextStyle } from '../../engine/Skin'
 import { lookPicture } from '../map/mapPictures'
@@ -18,9 +19,23 @@ export class PlateText extends Component {
 
   readonly #style: TextStyle = { size: 20, color: '#fff4e4', outline: '#140d06', outlineWidth: 2 }
   #text = ''
+  #width = 0
 
+  get size(): number {
+    return this.#style.size ?? 0
+  }
   set size(size: number) {
     this.#style.size = size
+    this.#width = 0
+  }
+  /** Chinese signs are as wide as high, others about half of it. */
+  get width(): number {
+    if (!this.#width)
+      for (const sign of this.#text) this.#width += sign > '\u2e80' ? this.size : this.size * 0.55
+    return this.#width
+  }
+  get height(): number {
+    return this.size
   }
   set bold(bold: boolean) {
     this.#style.bold = bold
@@ -32,6 +47,7 @@ export class PlateText extends Component {
   set text(text: string) {
     if (text === this.#text) return
     this.#text = text
+    this.#width = 0
     this.redraw()
   }
 
@@ -49,32 +65,38 @@ export class PlateText extends Component {
   }
 }
 
-let numbers: DigitFont | null = null
+const [DIGIT_WIDTH, NUMBER_HEIGHT] = [7, 15]
+/** The letter before the number of lives is written as the word for them. */
+const words: Readonly<Record<string, string>> = { F: '转' }
+let numbers: Promise<DigitFont> | null = null
 
 /** Small digits that one can read, drawn once; those of floating numbers are made for size. */
-function plateDigits(): DigitFont {
-  const [size, ratio, edge] = [15, 2, 2]
+async function plateDigits(): Promise<DigitFont> {
+  await fontsReady(Object.values(words).join(''))
+  const [size, ratio, edge] = [NUMBER_HEIGHT, 2, 2]
   const image = document.createElement('canvas')
   const signs = new Map<string, Frame>()
   const pen = image.getContext('2d')
   if (!pen) throw new Error('no canvas to write on')
-  const font = 'bold 12px Arial, Helvetica, sans-serif'
-  pen.font = font
+  const fontOf = (sign: string) =>
+    sign in words ? `13px "${BODY_FONT}", sans-serif` : 'bold 12px Arial, Helvetica, sans-serif'
   let x = 0
   for (const sign of '0123456789/F') {
-    const w = Math.ceil(pen.measureText(sign).width * ratio) / ratio
+    pen.font = fontOf(sign)
+    const w = Math.ceil(pen.measureText(words[sign] ?? sign).width * ratio) / ratio
     signs.set(sign, { x: x + edge - 0.5, y: 0, w: w + 1, h: size, dx: 0, dy: -size / 2 })
     x += w + 2 * edge
   }
   image.width = x * ratio
   image.height = size * ratio
   pen.scale(ratio, ratio)
-  Object.assign(pen, { font, textBaseline: 'middle', lineJoin: 'round', lineWidth: 2 })
+  Object.assign(pen, { textBaseline: 'middle', lineJoin: 'round', lineWidth: 2 })
   pen.strokeStyle = '#140d06'
   pen.fillStyle = '#fff4e4'
   for (const [sign, frame] of signs) {
-    pen.strokeText(sign, frame.x + 0.5, size / 2 + 0.5)
-    pen.fillText(sign, frame.x + 0.5, size / 2 + 0.5)
+    pen.font = fontOf(sign)
+    pen.strokeText(words[sign] ?? sign, frame.x + 0.5, size / 2 + 0.5)
+    pen.fillText(words[sign] ?? sign, frame.x + 0.5, size / 2 + 0.5)
   }
   return { sheet: { key: 'plate digits', width: x, height: size, ratio, image }, signs }
 }
@@ -83,14 +105,19 @@ function plateDigits(): DigitFont {
 export class PlateNumber extends DigitSprites {
   static override readonly className: string = 'PlateNumber'
 
+  readonly height = NUMBER_HEIGHT
   #isInked = false
+
+  get width(): number {
+    return this.text.length * DIGIT_WIDTH
+  }
 
   override redraw(): void {
     super.redraw()
     if (this.#isInked || !this.node.skin) return
     this.#isInked = true
     numbers ??= plateDigits()
-    this.show(this.text, numbers)
+    void numbers.then(font => this.isValid && this.show(this.text, font))
   }
 }
 
@@ -114,6 +141,9 @@ const [BAR_WIDTH, BAR_HEIGHT] = [60, 5]
 export class PlateBar extends Component {
   static override readonly className: string = 'PlateBar'
 
+  /** Those of neighbours may touch. */
+  readonly width = BAR_WIDTH - 16
+  readonly height = BAR_HEIGHT
   readonly #fill = part(this.node, 'Bar', PlateBox)
   #progress = 0
 

@@ -90,7 +90,7 @@ export default class SkillView extends UIBase {
     block.active = level !== undefined
     if (!level) return
     for (const [part, text] of [
-      ['txtCd', inSeconds(level)],
+      ['txtCd', inSeconds(level.cd)],
       ['txtDesc', level.desc],
     ] as const) {
       const node = block.find(part)

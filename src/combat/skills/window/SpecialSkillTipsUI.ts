@@ -5,6 +5,7 @@ import { COLOR_CONST } from '../../../config/enums'
 import { HtmlUtils } from '../../../core/HtmlUtils'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import SkillTips from './SkillTipsUI'
+import { inSeconds } from './skillDetails'
 import { caption, type SkillTip } from './skillTip'
 
 const PASSIVE = 1
@@ -21,7 +22,7 @@ export default class SpecialSkillTips extends SkillTips {
       row && {
         name: row.name,
         level: `${row.lv}级`,
-        cooldown: `${(row.cdTime ?? 0) / 1000}秒`,
+        cooldown: inSeconds(row.cdTime),
         type: SKILL_TYPE_DESC[PASSIVE] ?? '',
         icon: row.icon ?? id,
         text: HtmlUtils.setColor(`${caption('[技能说明]')}<br/>${row.desc}`, COLOR_CONST.DEFAULT_MAIN),

@@ -34,7 +34,7 @@ export function tipOf({ id, lv = 0, model }: Asked): SkillTip | undefined {
   return {
     name: row.name,
     level: lv >= row.maxLv ? '已满级' : learned,
-    cooldown: inSeconds(row),
+    cooldown: inSeconds(row.cd),
     type: SKILL_TYPE_DESC[row.type] ?? '',
     icon: base === CHANGES ? `${base}_${lv}` : base,
     text: inMain(`${caption('[技能说明]')}<br/>${row.desc}${talentLines(lv, row)}`),

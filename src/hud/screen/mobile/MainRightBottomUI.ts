@@ -10,6 +10,7 @@ import { GameAPI } from '../../../core/GameAPI'
 import { GameUtils } from '../../../core/GameUtils'
 import { MyUtils } from '../../../core/MyUtils'
 import { loop } from '../../../engine/loop'
+import { mark } from '../../../engine/page/PageSkin'
 import { prefabs } from '../../../engine/page/prefabs'
 import { tishengManager } from '../../../needs/tishengManager'
 import { MsgManager } from '../../../ui/notices/MsgManager'
@@ -114,6 +115,8 @@ export default class MainRightBottom extends UIBase {
     const isInView = this.nodeSkill.x === IN_VIEW
     MyUtils.setAllEnable(this.nodeSkill, isInView)
     this.nodeSys.node.active = !isInView
+    // what opens by itself leaves them in sight
+    if (UIManager.instance) mark(UIManager.instance.node, 'features-open', !isInView)
     this.mainRedPoint.node.active = isInView
     this.iconChange.frame = isInView ? 'main_openSys' : 'main_closeSys'
   }
