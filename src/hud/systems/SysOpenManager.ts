@@ -71,7 +71,10 @@ export class SysOpenManager {
 
   // ---- what is open ----
 
-  /** With `showMsg` the player is told what it takes. */
+  /**
+   * With `showMsg` the player is told what it takes. A button that stands for a group of activities is never open by this
+   * rule, since only single games are known by their ids: ask `checkSysHasOpened` for those.
+   */
   isOpenById(sysId: string, ignoreActivity = false, showMsg = false): boolean {
     const row = SysOpenManager.getSystemById(sysId)
     if (row?.isOpen && this.#granted.has(sysId)) return true
@@ -94,6 +97,7 @@ export class SysOpenManager {
     return this.dicBlockSysOpenPlatform.get(sysId)?.has(String(Pfconst.pid)) ?? false
   }
 
+  /** Its button is there: also that of a group of activities, while one of them runs. */
   checkSysHasOpened(sysId: string): boolean {
     const row = this.funcData.get(sysId)
     if (!row) MyLog.log('system open not find:', sysId)

@@ -61,14 +61,14 @@ test('each page shows its goods once, whoever opens it and however often', () =>
   ui().showPanel(PANEL_ID.ShopPanel)
   // nothing is sold for honour, and gifts have no tab
   expect([page(), seen('.ShopPanelUI .tab')]).toEqual([
-    ['元 宝', 2],
+    ['商 城 · 元 宝', 2],
     ['元宝', '灵符'],
   ])
   expect(seen('.ShopPanelUI .limit')).toEqual(['今日限购：2/2', ''])
   for (const params of ['1', { tab: 1 }, 1]) ui().showPanel(PANEL_ID.ShopPanel, params)
-  expect(page()).toEqual(['灵 符', 1])
+  expect(page()).toEqual(['商 城 · 灵 符', 1])
   ui().showPanel(PANEL_ID.ShopPanel, 'none')
-  expect(page()).toEqual(['元 宝', 2])
+  expect(page()).toEqual(['商 城 · 元 宝', 2])
 })
 
 test('the dialog offers what may be bought, and a refusal lets the player try again', () => {

@@ -1,9 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import texts from '../../../content/tables/MailCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { FriendType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -68,6 +70,22 @@ test('each list of mails opens the chosen one once, and what is left after the l
   expect([opened().at(-1), page.rows.selectedId]).toEqual(['2', 1])
   hear(ProtoId.S_644, {})
   expect(page.rightNode.active).toBe(false)
+})
+
+test('whoever closes the mails is told how many are still to read', async () => {
+  const told: unknown[] = []
+  const end = EventUtils.instance.on(EventType.SHORTCUT_UPDATE, (change, { count }) =>
+    told.push([change, count]),
+  )
+  onTestFinished(() => end())
+  hear(ProtoId.S_644, { count: 3, list: ['3', '2', '1'].map(mailId => ({ mailId, title: 'mail_welcome' })) })
+  await open<MailView>(PANEL_ID.MailPanel)
+  asked.at(-1)?.answer({ mailId: '3', title: 'x', msg: 'y', list: [], addList: [], isHaveAttach: 0 }, 0)
+  UIManager.instance?.closePanel(PANEL_ID.MailPanel)
+  expect(told.slice(-2)).toEqual([
+    [0, undefined],
+    [1, 2],
+  ])
 })
 
 test('tabs show recent contacts, friends, enemies and the ignored; the filter is for the first', async () => {
