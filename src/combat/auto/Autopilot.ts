@@ -21,7 +21,7 @@ import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
-import { hasStrayed, hunt } from './hunt'
+import { hasStrayed, hunt, isIgnored } from './hunt'
 import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
@@ -176,6 +176,11 @@ export class Autopilot extends Component {
     const target = CritterManager.instance.getCritterBase(id)
     if (!target || target.isDead()) {
       control().stopAutoMove()
+      return
+    }
+    // he runs, and the post would be empty
+    if (selfData.isAutoFighting && target.type !== CritterType.ITEM && isIgnored(target)) {
+      control().clearTarget()
       return
     }
     let to = target.getLogicPos()
