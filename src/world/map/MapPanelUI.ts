@@ -43,12 +43,11 @@ const HEALER_ABROAD = 'm201044'
 const RECYCLER = 'm1011047'
 
 const PURE_GREEN = '#00ff00'
-/** How far names stand above their signs, and the goal's above the end of the way. */
-const NAME_LIFT = 25
-/** ... or, where another name stands already, lower. */
-const NAME_DROP = -37
 /** The size of a sign of writing, with the paper around it. */
 const LETTER = 24
+/** How far names stand above their signs: where others stand already, below, and then further away. */
+const NAME_LIFTS = [25, -37, 25 + LETTER, -37 - LETTER] as const
+/** How far the goal's stands above the end of the way. */
 const GOAL_LIFT = 20
 /** The way is looked at every so many frames. */
 const PATH_FRAMES = 3
@@ -189,16 +188,20 @@ export default class MapPanel extends UIPanel {
     return node
   }
   #putName(name: string, x: number, y: number): Tag {
-    const tag = this.signs.put(this.chunsongNode, x, y, NAME_LIFT).addComponent(Tag)
+    const tag = this.signs.put(this.chunsongNode, x, y, NAME_LIFTS[0]).addComponent(Tag)
     tag.txt_chuansong.text = name
     const { scale } = this.imgMap
     this.#names = this.#names.filter(({ node }) => node.isValid)
-    const isCovered = this.#names.some(
-      ({ node, length }) =>
-        Math.abs(node.x - tag.node.x) * scale < ((length + name.length) / 2) * LETTER &&
-        Math.abs(node.y - tag.node.y) * scale < LETTER,
-    )
-    if (isCovered) this.signs.move(tag.node, x, y, NAME_DROP)
+    const isCovered = () =>
+      this.#names.some(
+        ({ node, length }) =>
+          Math.abs(node.x - tag.node.x) * scale < ((length + name.length) / 2) * LETTER &&
+          Math.abs(node.y - tag.node.y) * scale < LETTER - 1,
+      )
+    for (const lift of NAME_LIFTS) {
+      this.signs.move(tag.node, x, y, lift)
+      if (!isCovered()) break
+    }
     this.#names.push({ node: tag.node, length: name.length })
     return tag
   }
