@@ -80,7 +80,8 @@ test('whoever closes the mails is told how many are still to read', async () => 
   onTestFinished(() => end())
   hear(ProtoId.S_644, { count: 3, list: ['3', '2', '1'].map(mailId => ({ mailId, title: 'mail_welcome' })) })
   await open<MailView>(PANEL_ID.MailPanel)
-  asked.at(-1)?.answer({ mailId: '3', title: 'x', msg: 'y', list: [], addList: [], isHaveAttach: 0 }, 0)
+  const opened = asked.find(({ id }) => id === ProtoId.C_645)
+  opened?.answer({ mailId: '3', title: 'x', msg: 'y', list: [], addList: [], isHaveAttach: 0 }, 0)
   UIManager.instance?.closePanel(PANEL_ID.MailPanel)
   expect(told.slice(-2)).toEqual([
     [0, undefined],
