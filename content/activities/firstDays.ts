@@ -85,7 +85,7 @@ export default [
     asks: 'eliteKills',
     each: '今日击败%s名精英妖兽',
     isDaily: true,
-    desc: '各地妖兽皆有头目，身形高大，名字泛蓝。悬赏猎魔，每日零时重新计数。',
+    desc: '各地妖兽皆有精英，身形高大，名字泛蓝。悬赏猎魔，每日零时重新计数。',
     picture: 'monster',
     steps: [
       [2, [purses(1), [potionAt(1), 10]]],

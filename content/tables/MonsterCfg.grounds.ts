@@ -25,7 +25,7 @@ export default rows(
       ...ordinary,
       ...(kind && usual
         ? [
-            monster(eliteId(ground), elite.name, usual.resId, usual.lv, {
+            monster(eliteId(ground), `精英·${elite.name}`, usual.resId, usual.lv, {
               ...ways.elite(kind.way),
               mapId,
               quality: 2,
