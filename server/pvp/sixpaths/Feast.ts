@@ -1,5 +1,6 @@
 import { crowns, TOP_FLOOR } from '../../../content/wars'
 import type { Game } from '../../Game'
+import { arm } from '../../recruits'
 import type { Player } from '../../world/Player'
 import type { Term } from '../GuildWar'
 import { Floor } from './Floor'
@@ -55,6 +56,15 @@ export class Feast {
     if (++this.#seconds % SETTLES) return
     // whoever has just climbed is not asked again
     for (const floor of [...this.floors].reverse()) floor.raise()
+  }
+
+  /** When all whom the server plays are here already, some come from floors that nobody sees. */
+  lend(to: Floor, lv: number, count: number): void {
+    const free = this.floors.flatMap(({ idle }) => idle).filter(({ id }) => !this.titleOf(id))
+    for (const bot of free.slice(0, Math.max(0, count))) {
+      arm(bot, lv)
+      this.move(bot, to.number)
+    }
   }
 
   move(player: Player, to: number): void {

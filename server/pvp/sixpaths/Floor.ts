@@ -81,6 +81,17 @@ export class Floor extends Contest {
     Object.assign(this.feast.climberOf(player), { floor: 1, kills: 0 })
   }
 
+  protected override enlist(bot: Bot, camp?: string): void {
+    Object.assign(this.feast.climberOf(bot), { floor: this.number, kills: 0 })
+    super.enlist(bot, camp)
+  }
+  /** Those whom the server plays, while nobody else is here. */
+  get idle(): Bot[] {
+    if (this.audience.length) return []
+    const there = [...this.entrants.values()].filter(one => this.isIn(one)).map(one => this.playerOf(one))
+    return there.filter((one): one is Bot => one?.isBot === true && !one.isDead)
+  }
+
   /** Somebody comes from another floor. */
   receive(player: Player): void {
     if (player.isBot) this.enlist(player as Bot, player.id)
@@ -107,9 +118,12 @@ export class Floor extends Contest {
     const people = this.audience.map(([player]) => player)
     const [somebody] = people
     const there = [...this.entrants.values()].filter(one => this.isIn(one)).length
-    if (somebody && there < CROWD) {
+    const missing = Math.min(WAVE, CROWD - there)
+    if (somebody && missing > 0) {
       const lv = somebody.lv - MODEST + this.number * BETTER
-      for (const bot of champions(this.game, lv, Math.min(WAVE, CROWD - there))) this.enlist(bot)
+      const free = champions(this.game, lv, missing)
+      for (const bot of free) this.enlist(bot, bot.id)
+      this.feast.lend(this, lv, missing - free.length)
     }
     for (const id of this.#falling) {
       const player = this.region.entities.get(id) as Player | undefined

@@ -73,8 +73,8 @@ test('who wins on a floor goes up at the next settlement; on the upper ones one 
   expect(ann.player.place.map).toBe('m1011')
 })
 
-test('the god of war blesses everybody once, and nobody is alone there', async () => {
-  const { people, pass } = await begin(['ann'], 12)
+test('the god of war blesses everybody once, and nobody is alone, on the top neither', async () => {
+  const { game, people, pass } = await begin(['ann'], 12)
   const [ann] = people
   const { player, client } = ann
   const thing = (id: string) =>
@@ -102,4 +102,8 @@ test('the god of war blesses everybody once, and nobody is alone there', async (
   await outcome(client, ProtoId.C_468, { strValue: herb?.id ?? '' })
   expect(await outcome(client, ProtoId.C_469, { strValue: herb?.id ?? '' })).toBe(0)
   expect(player.buffs.has(buff)).toBe(true)
+
+  feastOf(game)?.move(player, 6)
+  pass(5)
+  expect((await state(ann)).count).toBeGreaterThan(5)
 })

@@ -37,6 +37,9 @@ class TitleRow extends Row<Title> {
   }
 }
 
+/** The player fights by itself, and only changes floors. */
+let fightsOn = false
+
 /** Follows the feast of arms: the floor, whom one still has to bring down there, and on the top the three titles. */
 export default class LiudaolunhuiTrack extends TrackPanel {
   static override readonly className: string = 'LiudaolunhuiTrack'
@@ -74,7 +77,10 @@ export default class LiudaolunhuiTrack extends TrackPanel {
       SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
     })
     events.addEvent(EventType.CRITTER_DEAD, id => MapManager.getInstance().showMapTitle(id, ''))
+    if (fightsOn) this.fight()
+    const map = GameAPI.curMapId
     this.own(() => {
+      fightsOn = GameAPI.selfData?.isAutoFighting === true && GameAPI.curMapId === map
       GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')
       if (this.#isAnnounced) MsgManager.closeTimeDown()
     })
