@@ -50,7 +50,6 @@ export default class BaoJianGetRewardsPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     const keep = (on: boolean) => UserConfigManager.setConfig(UserConst.baoJianSkipAni, Number(on))
-    this.skip_ani.onChange = on => keep(on === 1)
     this.skip_ani.toggle.onChange(keep)
   }
   override refresh(params?: { items?: readonly IntStrMsg[] } | null): void {

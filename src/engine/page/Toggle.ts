@@ -19,7 +19,7 @@ export class Toggle extends Widget {
   #on = this.el.classList.contains('on')
 
   override onLoad(): void {
-    this.own(onTouch(this.node, 'click', () => this.#flip()))
+    this.own(onTouch(this.node, 'click', () => this.flip()))
   }
 
   get #group(): ToggleGroup | null {
@@ -50,7 +50,8 @@ export class Toggle extends Widget {
     this.#handlers.push(handler)
   }
 
-  #flip(): void {
+  /** What a click of the player does. */
+  flip(): void {
     const group = this.#group
     if (!this.interactable || group?.isOwned || (this.#on && group && !group.allowNone)) return
     this.isChecked = !this.#on

@@ -24,7 +24,6 @@ export default class RecyleSuccessPanel extends UIPanel {
     super.onLoad()
     const hide = (on: boolean) => UserConfigManager.setRuntimeConfig(HIDDEN, on ? 1 : 0)
     this.noMore.toggle.onChange(hide)
-    this.noMore.onChange = on => hide(on === 1)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.noMore.node) && this.closeSelf())
   }

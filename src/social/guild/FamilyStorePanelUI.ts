@@ -69,7 +69,6 @@ export default class FamilyStorePanel extends UIPanel {
       this.#showStore()
     }
     this.quickOper.toggle.onChange(() => this.#clear())
-    this.quickOper.onChange = () => this.#clear()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.FAMILY_STORE_REFRESH, () => this.#showStore())
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showBag())

@@ -6,7 +6,7 @@ import { onTouch } from '../../engine/touch'
 
 /**
  * A box whose caption can be clicked too: `<button class="check" data-node="auto"><span data-node="label">自动购买
- * </span></button>`. The theme lets the caption cover the whole button.
+ * </span></button>`. The theme lets the caption cover the whole button. `toggle.onChange` hears of every click, wherever it was.
  */
 export class ToggleComp extends Component {
   static override readonly className: string = 'ToggleComp'
@@ -22,8 +22,8 @@ export class ToggleComp extends Component {
   }
 
   #flip(): void {
-    if (!this.toggle.interactable) return
-    this.toggle.isChecked = !this.toggle.isChecked
-    this.onChange?.(this.toggle.isChecked ? 1 : 0)
+    const before = this.toggle.isChecked
+    this.toggle.flip()
+    if (this.toggle.isChecked !== before) this.onChange?.(before ? 0 : 1)
   }
 }

@@ -75,10 +75,12 @@ test('a box is ticked by its caption', async () => {
   const node = await show('<button class="check"><span data-node="label">自动购买</span></button>')
   const box = node.addComponent(ToggleComp)
   const heard: number[] = []
+  const all: boolean[] = []
   box.onChange = on => heard.push(on)
+  box.toggle.onChange(on => all.push(on))
   await userEvent.click(elementOf(node), { position: { x: 5, y: 20 } })
   await userEvent.click(elementOf(node))
-  expect([heard, box.toggle.isChecked]).toEqual([[1, 0], false])
+  expect([heard, all, box.toggle.isChecked]).toEqual([[1, 0], [true, false], false])
 })
 
 const LIST = `<div class="list scroll" style="height: 300px"><template>
