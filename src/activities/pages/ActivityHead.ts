@@ -4,6 +4,8 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { ActivityRow } from './ActivityPage'
 
+/** Festivals for which the landscape changes: `ActivityHead.css` has how. */
+const scenes = ['newYear', 'double']
 /** Ms: a thousand days. */
 const FAR = 86_400_000_000
 
@@ -18,7 +20,10 @@ export default class ActivityHead extends ComponentBase {
   readonly caption = this.label('left/caption')
   readonly downTime = this.part('left/downTime', TimerComp)
 
-  show({ activeName = '', desc = '', activenameimg, iconLeft }: ActivityRow): void {
+  show(row: ActivityRow): void {
+    const { activeName = '', desc = '', activenameimg, iconLeft } = row
+    const festival = 'festivals' in row ? row.festivals?.[0] : undefined
+    for (const name of scenes) this.mark(name, name === festival)
     this.activityName.text = activeName
     this.activityInfo.text = desc
     // some pages find there what they show, one id after the other

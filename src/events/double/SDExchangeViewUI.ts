@@ -48,6 +48,7 @@ class ExchangeLine extends Row<Exchange> {
       if (plus) plus.active = cost !== undefined
       if (!cost) continue
       cell.init({ id: cost[0], count: cost[1] }, { showBinded: false, forceShowCount: true })
+      if (!isMoney) cell.txtNum.text = `${ItemManager.getAllItemCountById(cost[0])}/${cost[1]}`
       cell.txtNum.color = (isMoney ? hasMoney(row) : hasThing(cost)) ? DEFAULT_MAIN : RED
     }
     this.item_get.init({ id: item[0], count: item[1] }, { showBinded: false })

@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, MsgType } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -9,6 +10,7 @@ import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
+import type { Won } from '../../items/won/RewardPopUI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -76,7 +78,11 @@ export default class NYShopView extends ActivityPage {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    for (const done of [ProtoId.S_277, ProtoId.S_281] as const) events.addEvent(done, () => this.requestRes())
+    events.addEvent(ProtoId.S_277, () => this.requestRes())
+    events.addEvent(ProtoId.S_281, (result, blessing) => {
+      if (result === 0 && blessing) this.#show(blessing.intValue)
+      this.requestRes()
+    })
     events.addEvent(EventType.ITEM_CHANGE, () => this.updateRed())
     void this.imgFuDai.load(ItemManager.getItemIcon(LUCKY_BAG))
   }
@@ -105,5 +111,12 @@ export default class NYShopView extends ActivityPage {
   #call(): void {
     if (this.zhaoHuanCount > 0) NetAPI.sendMsg(ProtoId.C_281)
     else say('召唤次数不足')
+  }
+  /** What the dragon has brought, by its place among all that it may bring, from 1. */
+  #show(blessing: number): void {
+    const [id, count] = this.data?.showreward?.[blessing - 1] ?? []
+    if (!id || !count) return
+    AudioManager.playSound(SoundName.coin)
+    UIManager.instance?.showPanel(PANEL_ID.RewardPop, [{ id: String(id), count }] satisfies Won[])
   }
 }
