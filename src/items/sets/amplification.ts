@@ -53,8 +53,10 @@ function sharesOf(piece: Piece): Share[] {
   const { posX, posY, row } = piece
   const shares: Share[] = []
   const dominion = posX === ItemIndex.xingzuoEquip ? 0 : levelOf('zhuZaiList', piece)
-  const raised = dominion > 0 && DataManager.getData('EquipShenZhuangCfg', `${posX}_${posY}_${dominion}`)
-  if (raised)
+  const raised = dominion
+    ? DataManager.getData('EquipShenZhuangCfg', `${posX}_${posY}_${dominion}`)
+    : undefined
+  if (raised?.desc)
     shares.push({ name: '主        宰：', desc: raised.desc, share: Number(raised.magicPars2) || 0 })
   const enchanted = enchantment(piece).row
   if (enchanted?.desc)
