@@ -24,9 +24,9 @@ const all = { text: 40, entries: 6_000 }
 export const choiceOf = ({ hangUp }: Role, key: string, usual: number): number =>
   hangUp?.items.find(item => item.strValue === key)?.intValue ?? usual
 
-/** It needs no guide for what others know at its level. */
-export function learnGuides(player: Player): void {
-  const { role, lv } = player
+/** It needs no guide for what others know at that level. */
+export function learnGuides(player: Player, lv: number): void {
+  const { role } = player
   const steps = table('GuideCfg').flatMap(({ minLv, doThing }) =>
     minLv <= lv ? doThing.map(([, id]) => id) : [],
   )

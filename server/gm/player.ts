@@ -38,14 +38,16 @@ export default {
     hint: '等级，装备与修为同该等级的常人；背包清空，重新登录后可见',
     run: inWorld((player, level) => {
       const { role, game } = player
-      setLevel(player, Number(level) || role.lv)
+      const lv = Number(level) || role.lv
+      // before the level opens what they show
+      learnGuides(player, lv)
+      setLevel(player, lv)
       // with what the levels have brought, or nobody would see the need for gear
       for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       game.gather('prepare', player)
       game.announce('matures', player)
       player.weigh()
       hearAll(player)
-      learnGuides(player)
     }),
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
