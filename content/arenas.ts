@@ -263,6 +263,8 @@ export const all: readonly Arena[] = [duel, battle, fiftySignUp, audition, fifty
 interface Field {
   /** Everybody may come, not only who was called. */
   isOpen?: true
+  /** It is on the cross-server server. */
+  isCross?: true
   map: string
   name: string
   res: string
@@ -301,6 +303,7 @@ export const fiftyField: Field = {
   track: 'KuaFuFiftyScoreTrack',
 }
 export const trioField: Field = {
+  isCross: true,
   map: 'm84001',
   name: '问鼎台',
   res: '2601',

@@ -40,6 +40,8 @@ export interface Entrant {
   lives: number
   /** When it comes back. */
   risesAt?: number
+  /** It was called and never got here: the way to another server can fail. */
+  isAwaited?: true
   /** It has gone before the end, and not by a broken line. */
   hasLeft?: true
   /** It has lost its last life, and went home. */
@@ -215,7 +217,9 @@ export abstract class Contest {
   #enrol(player: Player, camp: string): Entrant {
     const entrant = this.#newcomer(player, camp)
     this.entrants.set(player.id, entrant)
-    this.#bind(player, camp)
+    // players belong to their side once they are there
+    if (player.isBot) this.#bind(player, camp)
+    else entrant.isAwaited = true
     return entrant
   }
   /** It fights for that side, and hears of it if the server ends before the fight does. */
@@ -231,6 +235,7 @@ export abstract class Contest {
     if (camp === undefined) return
     const entrant = known ?? this.#enrol(player, camp)
     delete entrant.hasLeft
+    delete entrant.isAwaited
     this.#bind(player, camp)
     this.report(player, entrant)
   }
@@ -301,6 +306,8 @@ export abstract class Contest {
       this.#stage = 'runs'
       this.region.isPeaceful = false
       this.region.bar(false)
+      // it begins without them; they may still come
+      for (const entrant of this.entrants.values()) if (entrant.isAwaited) entrant.hasLeft = true
       this.opened()
     }
     if (this.#stage === 'runs') {

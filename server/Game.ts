@@ -174,8 +174,13 @@ export class Game {
     const { player } = link
     if (!player || (player.main !== link && player.cross !== link)) return
     if (player.cross === link) player.cross = undefined
-    if (isClosed || (link.cross && player.isAbroad)) this.leave(player)
-    else player.lostAt = this.now()
+    if (isClosed) {
+      this.leave(player)
+      return
+    }
+    player.lostAt = this.now()
+    // a client never takes up its line to the other server: it comes back by a new login, as long as its figure waits
+    if (link.cross && player.isAbroad) player.main?.cut()
   }
 
   // ---- players ----

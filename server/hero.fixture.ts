@@ -122,12 +122,10 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     async lose(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
       hero.main?.cut()
-      // between the servers nobody waits for him
-      const { isAbroad } = hero
-      const isKnown = () => !game.players.has(hero.id) || (!isAbroad && hero.lostAt <= game.now())
+      const isKnown = () => !game.players.has(hero.id) || hero.lostAt <= game.now()
       await expect.poll(isKnown, { interval: 5 }).toBe(true)
       pass(ms, step)
-      expect(game.players.has(hero.id)).toBe(ms < GONE && !isAbroad)
+      expect(game.players.has(hero.id)).toBe(ms < GONE)
     },
     async back(hero) {
       hero.client = await play(hero.role.account)

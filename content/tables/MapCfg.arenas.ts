@@ -5,7 +5,7 @@ import { rows } from '../rows'
 export default rows(
   'MapCfg',
   fields.map(
-    ({ map, name, res, enter: [enterX, enterY], middle, track, isOpen }, i) =>
+    ({ map, name, res, enter: [enterX, enterY], middle, track, isOpen, isCross }, i) =>
       ({
         id: map,
         name,
@@ -15,6 +15,7 @@ export default rows(
         enterX,
         enterY,
         isSpecial: 1,
+        ...(isCross && { iscross: 1 }),
         ...(isOpen ? { isShared: 1, isContest: 1 } : { isByCall: 1 }),
         isArena: 1,
         canfly: 0,

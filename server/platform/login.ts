@@ -12,7 +12,7 @@ import type { Place, Role } from '../Role'
 import type { Account } from '../Store'
 import { entrance, home, isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'
-import { arrive, invite, look, reachable, settle } from '../world/travel'
+import { arrive, invite, look, reachable, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
@@ -131,7 +131,12 @@ export default feature({
       if (!link.cross || !player?.goal || !link.game.passes.take(token, chrId))
         throw new Refusal('e_login_token')
       // what he was on his way to may be over
-      if (reachable(player, player.goal) !== player.goal) throw new Refusal('e_contest_closed')
+      const place = reachable(player, player.goal)
+      if (place !== player.goal) {
+        // who has just signed in would be nowhere
+        if (!player.region) travel(player, place)
+        throw new Refusal('e_contest_closed')
+      }
       link.player = player
       player.cross = link
       arrive(player, player.goal, ProtoId.S_632)

@@ -27,6 +27,14 @@ export class Trio extends Contest {
     return tierAt(player.isBot ? this.step : trios.of(player).step)
   }
 
+  protected override opened(): void {
+    // whoever didn't get here reads that he may enter
+    for (const one of this.entrants.values()) {
+      const player = one.isAwaited && this.playerOf(one)
+      if (player) tellTrio(player)
+    }
+  }
+
   protected report(player: Player): void {
     player.send(ProtoId.S_947, {
       time: this.endDate,
@@ -68,7 +76,7 @@ export class Trio extends Contest {
       intValue3: own.hasLeft ? 1 : 0,
     }))
     for (const { own, player, tier } of all) {
-      if (player.isBot) continue
+      if (player.isBot || own.isAwaited) continue
       const isWon = own.camp === winner && !own.hasLeft
       trios.record(player, winner || own.hasLeft ? isWon : undefined, part)
       showTier(player)

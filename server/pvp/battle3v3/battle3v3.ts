@@ -17,7 +17,7 @@ import { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
 import { trios } from '../battle/ladder'
-import { fightOf, realmName, stateOf, teamOf, teams, tellTrio, waiting } from './state'
+import { fightOf, realmName, showTier, stateOf, teamOf, teams, tellTrio, waiting } from './state'
 import { camps, Trio } from './Trio'
 
 const system = 'so_wendingtianxia'
@@ -158,6 +158,10 @@ export default feature({
       : {},
   ready(player) {
     if (isOpen(player, system)) tellTrio(player)
+  },
+  // it decides where one begins
+  grew(player) {
+    if (isOpen(player, system)) showTier(player)
   },
   left: leave,
   newDay(player) {

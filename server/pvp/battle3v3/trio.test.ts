@@ -8,7 +8,8 @@ import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import type { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
-import { type Fighter, kill, muster } from '../wars.fixture'
+import { cross, type Fighter, kill, muster } from '../wars.fixture'
+import { stateOf as stateOfTrio } from './state'
 
 const DAY = 86_400_000
 const stateOf = ({ client }: Fighter) => client.ask(ProtoId.C_942)
@@ -38,6 +39,8 @@ test('two friends and those who join them fight for one side; each comes back on
   expect(await ask(ann, ProtoId.C_945)).toBe(0)
   expect(Number((await stateOf(ben)).matchTime)).toBeGreaterThan(0)
   pass(10)
+  // together they go to the other server
+  for (const one of [ann, ben]) await cross(one)
   expect([ann, ben].map(({ player }) => [player.place.map, player.camp])).toEqual([
     [trioField.map, ann.player.camp],
     [trioField.map, ann.player.camp],
@@ -64,8 +67,14 @@ test('two friends and those who join them fight for one side; each comes back on
     [1, 1],
     [1, 1],
   ])
+  // and home, where they came from
+  const lines = [ann, ben].map(({ player }) => player.main)
   pass(16)
-  expect(ann.player.place.map).toBe('m1011')
+  expect([ann, ben].map(({ player }) => [player.place.map, player.camp])).toEqual([
+    ['m1011', undefined],
+    ['m1011', undefined],
+  ])
+  expect([ann, ben].map(({ player }) => player.link)).toEqual(lines)
 
   // the leader's going ends the team; a chest is there once
   expect(await ask(ann, ProtoId.C_950, { intValue: 1 })).toBe(0)
@@ -76,24 +85,52 @@ test('two friends and those who join them fight for one side; each comes back on
   expect(await ask(ann, ProtoId.C_945)).toBe(codeOf('e_contest_closed'))
 })
 
-test('alone one has a team and a fight within 20 seconds, and finds it again after a broken line', async () => {
+test('alone one has a team and a fight within 20 seconds; a line cut at the gates or later costs no place in it', async () => {
   const { people, pass, play, game } = await start(['ann'])
   const [ann] = people
+  const { player } = ann
   expect(await ask(ann, ProtoId.C_945)).toBe(0)
-  pass(20)
-  expect(fighters(ann.player)).toHaveLength(6)
-  ann.client.socket.terminate()
-  await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
-  const back = await play('ann')
-  const { dataMsg } = await back.next(ProtoId.S_947)
-  expect(dataMsg.find(({ strValue }) => strValue === 's1_ann')?.intValue2).toBe(1)
+  pass(10)
+  await cross(ann)
+  expect(fighters(player)).toHaveLength(6)
+  for (const seconds of [10, 30]) {
+    ann.client.socket.terminate()
+    await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
+    pass(seconds)
+    // her figure waits there; a new login leads back to it
+    expect(player.place.map).toBe(trioField.map)
+    await play('ann')
+    ann.client = await ann.connect(true)
+    await ann.client.ask(ProtoId.C_632, { token: game.passes.give(player.id), chrId: player.id })
+    const { dataMsg } = await ann.client.next(ProtoId.S_947)
+    expect(dataMsg).toHaveLength(6)
+    expect([player.place.map, player.camp]).toEqual([trioField.map, '1'])
+  }
 
   // who walks out may come back, until it is over
-  await outcome(back, ProtoId.C_458, { strValue: trioField.map })
-  expect((await back.ask(ProtoId.C_942)).btnStatus).toBe(1)
-  pass(190, 95)
-  expect(await outcome(back, ProtoId.C_945)).toBe(0)
-  expect(ann.player.place.map).toBe(trioField.map)
+  await outcome(ann.client, ProtoId.C_458, { strValue: trioField.map })
+  expect(player.place.map).toBe('m1011')
+  expect(stateOfTrio(player).btnStatus).toBe(1)
+})
+
+test('whoever can’t reach the other server loses nothing by it, and may still come', async () => {
+  const { people, pass } = await start(['ann', 'ben'])
+  const [ann, ben] = people
+  const { player } = ann
+  await unite(ben, ann)
+  expect(await ask(ben, ProtoId.C_945)).toBe(0)
+  pass(10)
+  await cross(ben)
+  pass(10)
+  expect([player.place.map, player.camp, (await stateOf(ann)).btnStatus]).toEqual(['m1011', undefined, 1])
+  const foes = fighters(ben.player).filter(({ camp }) => camp !== ben.player.camp)
+  ben.player.buffs.add('FuHuo', 60_000, ben.player)
+  for (let i = 0; i < 2; i++) {
+    for (const foe of foes) kill(foe, ben.player)
+    pass(10)
+  }
+  expect([ann, ben].map(one => one.player.role.trio?.fights)).toEqual([undefined, 1])
+  expect(ann.player.role.mails ?? []).toEqual([])
 })
 
 test('nobody waits for two fights at once', async () => {
@@ -125,6 +162,7 @@ test('whom the server plays joins who asks, if both stand near each other', asyn
   expect((await stateOf(ann)).teamlist).toHaveLength(2)
   expect(await ask(ann, ProtoId.C_945)).toBe(0)
   expect(await ask(ann, ProtoId.C_941, { id: near.id, name: '' })).toBe(codeOf('e_trio_waits'))
-  pass(12)
+  pass(10)
+  await cross(ann)
   expect(near.camp).toBe(ann.player.camp)
 })
