@@ -1,5 +1,7 @@
 import type { EyePlayer } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
 /** One of the first three of a ranking, or the place that waits for him. */
@@ -7,6 +9,7 @@ export class Champion extends ComponentBase {
   static override readonly className: string = 'Champion'
 
   readonly model = this.part('model', RoleModelComp)
+  readonly title = this.part('title', EffectUIComp)
   readonly nobody = this.child('nobody')
   readonly txtName = this.label('txtName')
 
@@ -16,6 +19,11 @@ export class Champion extends ComponentBase {
     this.model.node.active = isThere
     this.nobody.active = !isThere
     this.txtName.text = name
+    // the first of those that he wears
+    const [title] = isThere ? player.titleList.toSorted((a, b) => a.intValue2 - b.intValue2) : []
+    const effect = title && DataManager.getData('TitleCfg', title.strValue)?.resId
+    this.title.node.active = Boolean(effect)
+    if (effect) this.title.play(effect)
     if (!isThere) return
     this.model.showPlayer(player)
     if (isWhole) this.model.showOtherSpecialEquipByEyePlayer(player)
