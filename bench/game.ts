@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { build } from 'vite'
+import type { Settings } from '../server/settings'
 import { begin, computer, openBrowser, type Play, startServer, visit } from '../test/device'
 import { countElements } from './elements'
 import type { Inside } from './page/game'
@@ -31,8 +32,8 @@ async function buildGame(): Promise<string> {
 const screen = { ...computer, viewport: { width: 400, height: 225 }, deviceScaleFactor: 0.25 }
 
 /** A new character in the world, on a server of its own. */
-export async function openGame() {
-  const { server, end } = await startServer({ page: await buildGame() })
+export async function openGame(settings: Partial<Settings> = {}) {
+  const { server, end } = await startServer({ ...settings, page: await buildGame() })
   const browser = await openBrowser()
   const play: Play = await visit(browser, server, screen)
   const { page } = play

@@ -1,0 +1,84 @@
+import { Container, Sprite, type Texture, type TextureSource, WebGLRenderer } from 'pixi.js'
+import type { Scene } from './turns'
+
+/** What is drawn on the map's canvas, and how large. */
+let shown: { world: Container; renderer: WebGLRenderer } | undefined
+const own = WebGLRenderer.prototype.render as (this: WebGLRenderer, what: unknown) => void
+WebGLRenderer.prototype.render = function (this: WebGLRenderer, what: unknown) {
+  if (what instanceof Container) shown = { world: what, renderer: this }
+  own.call(this, what)
+}
+
+interface Figure {
+  whole: Container
+  sprites: Sprite[]
+  x: number
+  y: number
+}
+
+/** All sprites that a container shows, by their places in it. */
+function* spritesOf(from: Container, x = 0, y = 0): Generator<readonly [Sprite, number, number]> {
+  if (!from.visible) return
+  if (from instanceof Sprite && from.texture.width > 1) yield [from, x, y]
+  for (const child of from.children) yield* spritesOf(child, x + child.x, y + child.y)
+}
+
+/**
+ * Draws what the map shows just now by a bare PixiJS loop: the same sprites in the same layers. Figures and plates, which
+ * are many sprites in one, move and change their pictures.
+ */
+export async function bareCopy(): Promise<{ scene: Scene; sprites: number }> {
+  if (!shown) throw new Error('there is no map yet')
+  const { world, renderer: from } = shown
+  const renderer = new WebGLRenderer()
+  const { width, height, resolution } = from
+  await renderer.init({
+    width: width / resolution,
+    height: height / resolution,
+    resolution,
+    skipExtensionImports: true,
+  })
+  document.body.append(renderer.canvas)
+  const copy = new Container()
+  copy.position.copyFrom(world.position)
+  copy.scale.copyFrom(world.scale)
+  const moving: Figure[] = []
+  const pictures = new Map<TextureSource, Texture[]>()
+  let count = 0
+  for (const layer of world.children) {
+    const group = copy.addChild(new Container({ isRenderGroup: true }))
+    group.position.copyFrom(layer.position)
+    for (const one of layer.children) {
+      const parts = [...spritesOf(one)]
+      if (!parts.length) continue
+      const whole = group.addChild(new Container())
+      whole.position.copyFrom(one.position)
+      const sprites = parts.map(([part, x, y]) => {
+        const { texture } = part
+        const sprite = whole.addChild(new Sprite(texture))
+        sprite.position.set(x, y)
+        const known = pictures.get(texture.source) ?? []
+        pictures.set(texture.source, known.includes(texture) ? known : [...known, texture])
+        return sprite
+      })
+      count += sprites.length
+      if (sprites.length > 1) moving.push({ whole, sprites, x: one.x, y: one.y })
+    }
+  }
+  return {
+    sprites: count,
+    scene: {
+      frame(t) {
+        for (const [i, { whole, sprites, x, y }] of moving.entries()) {
+          whole.position.set(x + 60 * Math.cos(t / 20 + i), y + 60 * Math.sin(t / 20 + i))
+          if ((t + i) % 4) continue
+          for (const sprite of sprites) {
+            const others = pictures.get(sprite.texture.source) ?? []
+            sprite.texture = others[Math.floor((t + i) / 4) % others.length] ?? sprite.texture
+          }
+        }
+        renderer.render(copy)
+      },
+    },
+  }
+}
