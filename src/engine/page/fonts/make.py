@@ -63,4 +63,8 @@ for name, (family, css, patterns) in FONTS.items():
         f"@font-face {{\n  font-family: '{family}';\n  font-display: swap;\n  src: url('./{name}.woff2') format('woff2');\n  unicode-range: {ranges};\n}}\n"
     )
     print(name, len(there), 'signs,', (here / f'{name}.woff2').stat().st_size // 1000, 'kB')
+# digits and letters beside brush signs: the brush writes a 4 like a 9
+styles.append(
+    "@font-face {\n  font-family: 'Plain Latin';\n  font-display: swap;\n  src: url('./body.woff2') format('woff2');\n  unicode-range: U+21-7e;\n}\n"
+)
 (here / 'first.css').write_text('/* Made by make.py. */\n' + ''.join(styles))
