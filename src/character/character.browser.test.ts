@@ -70,8 +70,8 @@ test('one sees what one wears and can do, and of others only what they wear', as
   await expect.poll(() => all('.GearBoard .BagCell').length).toBe(10)
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备', '属性', '状态'])
   tap('属性')
-  await expect.poll(() => textOf('.facts .fact').join()).toContain('83-113')
-  await expect.poll(() => textOf('.facts .fact').join()).toContain('生命加成：13%')
+  await expect.poll(() => textOf('.sheet .fact').join()).toContain('83-113')
+  await expect.poll(() => textOf('.sheet .fact').join()).toContain('生命加成：13%')
 
   const eyePlayer = { name: '陌生人', vocation: 0, sex: 1 }
   const addList = [item('E100', 0, { realId: 'his' }, 2)]

@@ -1,4 +1,4 @@
-import { BRUSH_FONT } from './fonts'
+import { BRUSH_FONT, LATIN_FONT } from './fonts'
 
 /** The signs of the picture fonts. */
 export const DIGIT_SIGNS = '0123456789+-.,/%×:万亿级倍'
@@ -60,7 +60,7 @@ export function digitSheet(name: InkName, words: Readonly<Record<string, string>
   const image = document.createElement('canvas')
   const pen = image.getContext('2d')
   if (!pen) throw new Error('the browser draws no canvas')
-  const font = `${HEIGHT * 0.8}px "${BRUSH_FONT}"`
+  const font = `${HEIGHT * 0.8}px "${LATIN_FONT}", "${BRUSH_FONT}"`
   pen.font = font
   const signs = new Map<string, { x: number; width: number }>()
   let x = 0

@@ -99,7 +99,7 @@ export default class FamilySkill extends UIBase {
     const row = getFamilySkillByIdAndLv(skill.id, level)
     const next = getFamilySkillByIdAndLv(skill.id, level + 1)
     paint(this.icon, skill)
-    this.txtTitle.text = `${skill.name}：lv.${level}`
+    this.txtTitle.text = `${skill.name}：Lv.${level}`
     this.attNow.init(row?.magicAttrs, row?.magicAttrsPars)
     this.next.active = next !== undefined
     this.downNode.active = next !== undefined
