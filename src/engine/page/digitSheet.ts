@@ -60,7 +60,7 @@ export function digitSheet(name: InkName, words: Readonly<Record<string, string>
   const image = document.createElement('canvas')
   const pen = image.getContext('2d')
   if (!pen) throw new Error('the browser draws no canvas')
-  const font = `${HEIGHT * 0.8}px "${LATIN_FONT}", "${BRUSH_FONT}"`
+  const font = `bold ${HEIGHT * 0.8}px "${LATIN_FONT}", "${BRUSH_FONT}"`
   pen.font = font
   const signs = new Map<string, { x: number; width: number }>()
   let x = 0
