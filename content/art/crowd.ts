@@ -2,7 +2,7 @@
 // Drawn anew by `npx tsx content/art/crowd.ts` when people have been added.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import type { Frame, ModelFrames } from '../../src/engine/frames'
-import { shelves } from './pack'
+import { shelves } from '../../src/engine/shelves'
 import { Studio } from './studio/Studio'
 
 const ZOOM = 2.5

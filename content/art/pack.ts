@@ -2,11 +2,11 @@
 // of its own for how they stand and run, which come before the others.
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
+import { shelves } from '../../src/engine/shelves'
 import { type Recipe, times } from './recipe'
 import type { Uniforms } from './studio/easel'
 import type { Studio } from './studio/Studio'
 
-const GAP = 2
 const figures = new URL('../figures/', import.meta.url)
 
 /** The drawn directions; 5, 6 and 7 mirror 3, 2 and 1. */
@@ -18,23 +18,6 @@ const first = [0, 2]
 const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
 
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
-
-/** Rows of pictures, tallest first, on a sheet about as wide as high. */
-export function shelves<P extends { w: number; h: number }>(pictures: P[]) {
-  const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
-  const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
-  const limit = Math.min(4096, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.04)))
-  const places = new Map<P, { x: number; y: number }>()
-  let [x, y, row, width] = [0, 0, 0, 0]
-  for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {
-    if (x + picture.w + GAP > limit) [x, y, row] = [0, y + row, 0]
-    places.set(picture, { x, y })
-    x += picture.w + GAP
-    row = Math.max(row, picture.h + GAP)
-    width = Math.max(width, x)
-  }
-  return { places, width: Math.max(1, width), height: Math.max(1, y + row) }
-}
 
 export async function make(studio: Studio, recipe: Recipe) {
   const began = Date.now()

@@ -5,9 +5,12 @@ import { packModel, unpackModel } from './models'
 
 const figures = new URL('../../../content/figures/', import.meta.url)
 
-test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51'])('%s is unpacked as it was', name => {
-  const model = JSON.parse(readFileSync(new URL(`${name}.json`, figures), 'utf8')) as ModelFrames
-  const packed = JSON.stringify(packModel(model))
-  expect(unpackModel(JSON.parse(packed))).toEqual(model)
-  expect(packed.length).toBeLessThan(JSON.stringify(model).length)
-})
+test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/602101'])(
+  '%s is unpacked as it was',
+  name => {
+    const model = JSON.parse(readFileSync(new URL(`${name}.json`, figures), 'utf8')) as ModelFrames
+    const packed = JSON.stringify(packModel(model))
+    expect(unpackModel(JSON.parse(packed))).toEqual(model)
+    expect(packed.length).toBeLessThan(JSON.stringify(model).length)
+  },
+)

@@ -1,0 +1,25 @@
+// How the pictures of a sheet lie on it. Who draws sheets packs them so, and who shows them reckons the places from the sizes.
+
+const GAP = 2
+
+interface Size {
+  w: number
+  h: number
+}
+
+/** Rows of pictures, tallest first, on a sheet about as wide as high. */
+export function shelves<P extends Size>(pictures: readonly P[]) {
+  const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
+  const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
+  const limit = Math.min(4096, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.04)))
+  const places = new Map<P, { x: number; y: number }>()
+  let [x, y, row, width] = [0, 0, 0, 0]
+  for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {
+    if (x + picture.w + GAP > limit) [x, y, row] = [0, y + row, 0]
+    places.set(picture, { x, y })
+    x += picture.w + GAP
+    row = Math.max(row, picture.h + GAP)
+    width = Math.max(width, x)
+  }
+  return { places, width: Math.max(1, width), height: Math.max(1, y + row) }
+}
