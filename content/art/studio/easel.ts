@@ -124,6 +124,19 @@ export function setUpEasel(ink: string) {
     gl.viewport(x, y, w, h)
     gl.drawArrays(gl.TRIANGLES, 0, 3)
   }
+  /**
+   * Where a first pass over blocks of a shot met something, row by row. Without a graphics card what is empty costs nearly as
+   * much to draw as what is full.
+   */
+  function rowsMet(blocks: Float32Array, stride: number, x: number, y: number, w: number, h: number) {
+    const met: { row: number; left: number; right: number }[] = []
+    for (let row = 0; row < h; row++) {
+      const isMet = Array.from({ length: w }, (_, i) => (blocks[((y + row) * stride + x + i) * 4] ?? -1) >= 0)
+      const left = isMet.indexOf(true)
+      if (left >= 0) met.push({ row, left, right: isMet.lastIndexOf(true) + 1 })
+    }
+    return met
+  }
   const bind = (unit: number, texture: WebGLTexture | null) => {
     gl.activeTexture(gl.TEXTURE0 + unit)
     gl.bindTexture(gl.TEXTURE_2D, texture)
@@ -229,27 +242,36 @@ export function setUpEasel(ink: string) {
     }
     main.use()
     if (c.ink > 0) {
-      const start = target((columns * fineW) / BLOCK, (rows * fineH) / BLOCK, [gl.R32F])
+      const [across, up] = [fineW / BLOCK, fineH / BLOCK]
+      const start = target(columns * across, rows * up, [gl.R32F])
       const solid = target(columns * fineW, rows * fineH, [gl.RGBA8, gl.RGBA16F])
       frames.push(start, solid)
       bind(0, null)
-      for (const [to, size] of [
-        [start, BLOCK],
-        [solid, 1],
-      ] as const) {
-        to.clear()
-        if (size === 1) bind(0, start.textures[0] ?? null)
-        for (const { uniforms, x, y } of cells) {
-          const corner = [(x * fineW) / size, (y * fineH) / size] as const
-          main.set({ ...common, ...uniforms, uCorner: corner, uCoarse: size === 1 ? 0 : 1 })
-          fill(corner[0], corner[1], fineW / size, fineH / size)
+      start.clear()
+      for (const { uniforms, x, y } of cells) {
+        main.set({ ...common, ...uniforms, uCorner: [x * across, y * up], uCoarse: 1 })
+        fill(x * across, y * up, across, up)
+      }
+      const blocks = new Float32Array(columns * across * rows * up * 4)
+      gl.readPixels(0, 0, columns * across, rows * up, gl.RGBA, gl.FLOAT, blocks)
+      const met = cells.map(({ x, y }) => rowsMet(blocks, columns * across, x * across, y * up, across, up))
+
+      solid.clear()
+      bind(0, start.textures[0] ?? null)
+      gl.enable(gl.SCISSOR_TEST)
+      for (const [i, { uniforms, x, y }] of cells.entries()) {
+        main.set({ ...common, ...uniforms, uCorner: [x * fineW, y * fineH], uCoarse: 0 })
+        for (const { row, left, right } of met[i] ?? []) {
+          gl.scissor(x * fineW + left * BLOCK, y * fineH + row * BLOCK, (right - left) * BLOCK, BLOCK)
+          fill(x * fineW, y * fineH, fineW, fineH)
         }
       }
       last.clear()
+      gl.enable(gl.SCISSOR_TEST)
       inkProgram.use()
       bind(0, solid.textures[0] ?? null)
       bind(1, solid.textures[1] ?? null)
-      for (const { x, y } of cells) {
+      for (const [i, { x, y }] of cells.entries()) {
         const corner = [x * c.width, y * c.height] as const
         inkProgram.set({
           uColor: 0,
@@ -260,8 +282,19 @@ export function setUpEasel(ink: string) {
           uCorner: corner,
           uFrom: [x * fineW, y * fineH],
         })
+        // lines and light reach beyond what they surround
+        const margin = Math.ceil(c.ink + (c.halo ?? 0)) + 1
+        const places = met[i] ?? []
+        const from = (block: number) => Math.max(0, Math.floor((block * BLOCK) / c.fine) - margin)
+        const to = (block: number, end: number) => Math.min(end, Math.ceil((block * BLOCK) / c.fine) + margin)
+        const left = from(Math.min(across, ...places.map(place => place.left)))
+        const right = to(Math.max(0, ...places.map(place => place.right)), c.width)
+        const low = from(Math.min(up, ...places.map(place => place.row)))
+        const high = to(Math.max(0, ...places.map(place => place.row + 1)), c.height)
+        gl.scissor(corner[0] + left, corner[1] + low, Math.max(0, right - left), Math.max(0, high - low))
         fill(corner[0], corner[1], c.width, c.height)
       }
+      gl.disable(gl.SCISSOR_TEST)
     } else {
       bind(0, c.words ? write(c.words) : c.outline ? trace(c.outline) : null)
       last.clear()
