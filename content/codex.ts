@@ -8,14 +8,8 @@ import { systems } from './systems'
 
 const SYSTEM = 'so_tujian'
 
-/** Five grounds each, with an emblem from the icon set. */
-export const grades = [
-  { name: '凡品', emblem: 'wolf-head' },
-  { name: '灵品', emblem: 'fox-head' },
-  { name: '玄品', emblem: 'snake-totem' },
-  { name: '地品', emblem: 'daemon-skull' },
-  { name: '天品', emblem: 'dragon-head' },
-]
+/** Five grounds each. */
+export const grades = ['凡品', '灵品', '玄品', '地品', '天品'].map(name => ({ name }))
 const GROUNDS = 5
 
 /** How often a card can be raised, the first time from nothing, and strengthened. */
@@ -118,6 +112,8 @@ function cardsOn(ground: Placed, index: number): Card[] {
   }))
 }
 export const cards: readonly Card[] = grounds.flatMap(cardsOn)
+/** Each grade has a frame for its cards, and one for those of bosses. */
+export const frameOf = ({ grade, isBoss }: Card): string => `${grade}${isBoss ? 'b' : ''}`
 
 /** The rows of a card. The last one still names the thing, by which the card is coloured, but asks for none. */
 export const levelRows = cards.flatMap(({ id, levels }) =>

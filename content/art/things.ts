@@ -1,4 +1,5 @@
 // All things that have a picture, by group.
+import { cards } from './cards'
 import { gear } from './gear'
 import { minerals, papers, remedies, riches } from './goods'
 import { keepsakes } from './keepsakes'
@@ -13,11 +14,13 @@ export const things: Record<string, readonly Thing[]> = {
   papers,
   keepsakes,
   suits,
+  cards,
 }
 
-/** Windows show these large: what the first payment brings, and the old blades. */
+/** Windows show these large: what the first payment brings, the old blades, and the frames of cards. */
 export const prizes: readonly string[] = [
   ...['broadsword_5b', 'orb-wand_5b', 'katana_5b', 'chest-armor_5b', 'cape_5b', 'robe_5b', 'necklace_5b'],
   ...['two-handed-sword', 'relic-blade', 'stiletto', 'broadsword'],
   ...['bloody-sword', 'curvy-knife', 'flaming-trident', 'rune-sword', 'winged-sword', 'sword-altar'],
+  ...cards.map(({ name }) => name),
 ]

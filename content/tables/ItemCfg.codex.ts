@@ -1,6 +1,6 @@
 import { TYPE_TUJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { cards, ESSENCE, grades, REFINING } from '../codex'
+import { cards, ESSENCE, frameOf, grades, REFINING } from '../codex'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { item } from './ItemCfg'
@@ -8,8 +8,9 @@ import { item } from './ItemCfg'
 const { opens } = systems.so_tujian
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  ...cards.map(({ id, name, grade, figure, isBoss, ground }) =>
-    item(id, `${name}图鉴`, String(figure), {
+  ...cards.map(card => {
+    const { id, name, grade, isBoss, ground, figure } = card
+    return item(id, `${name}图鉴`, `${figure}-${frameOf(card)}`, {
       quality: Math.min(5, grade + Number(isBoss)),
       typeMain: TYPE_TUJIAN,
       typeTwo: Number(id),
@@ -20,8 +21,8 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       needLv: opens,
       openType: ['open', PANEL_ID.TuJianPanel],
       desc: `${grades[grade - 1]?.name}图鉴，绘着${ground.name}的${name}。${opens}级起可在图鉴中激活、升级，多余的可以分解或转化。`,
-    }),
-  ),
+    })
+  }),
   item(ESSENCE, '图鉴精华', 'bottled-shadow', {
     quality: 3,
     canUse: 0,

@@ -1,4 +1,4 @@
-import { cards, grades } from '../codex'
+import { cards, frameOf, grades } from '../codex'
 import { rows } from '../rows'
 
 /** So many levels before one can find them, the cards of a grade are there to look forward to. */
@@ -7,14 +7,15 @@ const AHEAD = 6
 export default rows(
   'TuJianCfg',
   { points: { id: 'ItemCfg' } },
-  cards.map(({ id, name, grade, figure }) => {
+  cards.map(card => {
+    const { id, name, grade, figure } = card
     const first = cards.find(card => card.grade === grade)?.ground.from ?? 1
     return {
       id,
       rank: grade,
       rankname: grades[grade - 1]?.name ?? '',
       name,
-      kicon: grades[grade - 1]?.emblem ?? '',
+      kicon: `card-${frameOf(card)}`,
       micon: String(figure),
       ...(grade > 1 && { conditions: [1, first - AHEAD] as [number, number] }),
     }

@@ -8,7 +8,7 @@ const failures = new Map<string, number>()
 
 export const urlOf = (file: string): string => `url("${encodeURI(file)}")`
 
-/** Sees to it that the file comes, in the end, for those elements whose `--i` names it. */
+/** Sees to it that the file comes, in the end, for those elements whose `--i` or `--f` names it. */
 export function expectImage(file: string): void {
   if (failures.has(file)) return
   failures.set(file, 0)
@@ -31,7 +31,8 @@ function ask(file: string): void {
     failures.set(file, 0)
     if (!count) return
     for (const { style } of document.querySelectorAll<HTMLElement>('.pic'))
-      if (style.getPropertyValue('--i') === urlOf(file)) style.setProperty('--i', urlOf(address))
+      for (const name of ['--i', '--f'])
+        if (style.getPropertyValue(name) === urlOf(file)) style.setProperty(name, urlOf(address))
   }
   image.onerror = () => {
     failures.set(file, count + 1)

@@ -3,6 +3,8 @@ import { askAgain, expectImage, urlOf } from './lostImages'
 /** How a picture is drawn: as an image, as a one-coloured icon, as a seal with a few signs, or as a plain frame. */
 export interface Look {
   image?: string | undefined
+  /** Lies around the image, which shows through its middle. */
+  frame?: string | undefined
   icon?: string | undefined
   text?: string | undefined
   /** Of the icon or the seal; the theme's gold without it. */
@@ -40,6 +42,9 @@ export function drawPicture(el: HTMLElement, look: Look | null): void {
   const file = look?.image ?? (look?.icon && `/icons/${look.icon}.svg`)
   el.style.setProperty('--i', file ? urlOf(file) : null)
   if (file) expectImage(file)
+  el.classList.toggle('framed', look?.frame !== undefined)
+  el.style.setProperty('--f', look?.frame ? urlOf(look.frame) : null)
+  if (look?.frame) expectImage(look.frame)
   el.style.setProperty('--c', look?.color ?? null)
   el.style.setProperty('--signs', String(look?.text?.length ?? 1))
   if (kind === 'seal') el.dataset.text = look?.text

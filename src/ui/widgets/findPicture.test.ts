@@ -18,6 +18,14 @@ test.each([
   ['title/屠龙勇士.png', { text: '屠龙勇士' }],
   ['head_0_1', { image: expect.stringContaining('head/01.webp') }],
   ['headicon/601101.png', { image: expect.stringContaining('head/601101.webp') }],
+  [
+    'itemicon/602101-1b',
+    {
+      image: expect.stringContaining('head/602101.webp'),
+      frame: expect.stringContaining('item/card-1b.webp'),
+    },
+  ],
+  ['tujian/card-1.png', { image: expect.stringContaining('prize/card-1.webp') }],
   ['xyz_12', {}],
 ])('%s', (name, look) => {
   expect(findPicture(name)).toMatchObject(look)

@@ -30,14 +30,17 @@ export function findPicture(name: string): Look {
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
   const known = names[stem]
   if (known) return known
-  // cards show whom they are about
+  // cards show whom they are about, in the frame of their grade: "601101-2" of an ordinary one, "602101-2b" of a boss
+  const [, who = '', grade = ''] = /^(\d+)-(\d\w?)$/.exec(stem) ?? []
+  const frame = who && lookOfThing(`card-${grade}`).image
+  if (frame) return { image: headOf(who), frame }
   const hasFace = /^(headicon|itemicon|tujian)$/.test(folder) || stem.startsWith('head_')
   const head = hasFace ? headOf(stem) : undefined
   if (head) return { image: head }
   if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
-  if (folder === 'prize') return lookOfThing(stem, true)
-  // skills that come with a thing have icons of their own, and so have grades of cards
-  if (/^(skillicon|family|tujian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
+  if (/^(prize|tujian)$/.test(folder)) return lookOfThing(stem, true)
+  // skills that come with a thing have icons of their own
+  if (/^(skillicon|family)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
     return { icon: stem, color: GOLD }
   const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)

@@ -1,0 +1,18 @@
+// Frames for the cards of the codex: the client puts the head of whom a card shows into the one of its grade.
+import { type Colors, dyes, seen, solid, type Thing } from './thing'
+
+/** Copper, silver, blue steel, violet and gold, red and gold. */
+const grades: readonly Colors[] = [
+  ['#6a5a3c', '#d8a468', '#8fd87c', '#4a3420'],
+  ['#2f6a58', '#d4e4e0', '#5fe8a0', '#34484c'],
+  ['#244c94', '#b8d4f4', '#5fc4ff', '#24345c'],
+  ['#5a2a8c', '#e4c8ff', '#d88aff', '#3a1c58'],
+  ['#a01c24', '#ffc23a', '#ff6a3a', '#4a1014'],
+]
+export const cards: Thing[] = grades.flatMap((colors, i) =>
+  ['', 'b'].map(boss => ({
+    name: `card-${i + 1}${boss}`,
+    shader: solid('card', { GRADE: i + 1, ...(boss && { BOSS: 1 }) }),
+    shot: { ...dyes(colors), ...seen([-0.2, 0, 0]) },
+  })),
+)
