@@ -31,9 +31,9 @@ interface Keeper {
   maps: { map: string; name: string }[]
 }
 const keepers: [level: number, name: string, figure: number, way: Keeper['way']][] = [
-  [35, '贪玉牛魔', 602101, ['earth', 'charge', 'burst']],
-  [71, '啖玉蝎后', 602106, ['poison', 'pools', 'hunt']],
-  [110, '枕玉妖狐', 602104, ['fire', 'halo', 'hunt']],
+  [35, '贪玉牛魔', 602133, ['earth', 'charge', 'burst']],
+  [71, '啖玉蝎后', 602141, ['poison', 'pools', 'hunt']],
+  [110, '枕玉妖狐', 602137, ['fire', 'halo', 'hunt']],
   [150, '噬玉蛇王', 602112, ['poison', 'sweep', 'rain']],
   [190, '藏玉冰凰', 602114, ['ice', 'star', 'pulse']],
   [220, '镇玉古帝', 602105, ['ghost', 'star', 'rain']],

@@ -63,13 +63,13 @@ const lord = (floor: number, name: string, figure: number, ...way: Lord['way']):
 })
 /** Each tenth floor has a lord. */
 export const lords: readonly Lord[] = [
-  lord(10, '赤玉牛将', 602101, 'earth', 'slam', 'charge'),
-  lord(20, '翠玉狼王', 602102, 'blade', 'charge', 'sweep'),
-  lord(30, '玄玉大王', 602103, 'earth', 'burst', 'rain'),
-  lord(40, '青玉妖狐', 602104, 'fire', 'hunt', 'halo'),
+  lord(10, '赤玉牛将', 602133, 'earth', 'slam', 'charge'),
+  lord(20, '翠玉狼王', 602135, 'blade', 'charge', 'sweep'),
+  lord(30, '玄玉大王', 602136, 'earth', 'burst', 'rain'),
+  lord(40, '青玉妖狐', 602137, 'fire', 'hunt', 'halo'),
   lord(50, '白玉古帝', 602105, 'ghost', 'star', 'halo'),
-  lord(60, '紫玉蝎后', 602106, 'poison', 'pools', 'sweep'),
-  lord(70, '寒玉巨灵', 602107, 'ice', 'wave', 'slam'),
+  lord(60, '紫玉蝎后', 602141, 'poison', 'pools', 'sweep'),
+  lord(70, '寒玉巨灵', 602143, 'ice', 'wave', 'slam'),
   lord(80, '沧玉蛟君', 602108, 'thunder', 'wave', 'rain'),
   lord(90, '炎玉魔将', 602109, 'fire', 'field', 'charge'),
   lord(100, '七彩玉凰', 602114, 'ice', 'rain', 'star'),

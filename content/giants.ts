@@ -19,11 +19,11 @@ export const titan: Foe = {
   row(level): MonsterRow {
     const { id, name, at } = titan
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
-    const row = boss(id, name, 602103, level, at, { ...way, mapId: giant.map })
+    const row = boss(id, name, 602157, level, at, { ...way, mapId: giant.map })
     return {
       ...row,
       maxHp: Math.round(row.maxHp * TOUGH),
-      modleScale: 1.5,
+      modleScale: 1.75,
       nameColor: '#ffb03a',
       // what there is to win comes by mail
       drops: [],
@@ -61,7 +61,7 @@ const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof
 })
 export const patronA = patron(
   { id: '187101', name: '招财牛尊', at: [hunts[1]?.[0] ?? 0, hunts[1]?.[1] ?? 0], count: 2 },
-  602101,
+  602132,
   ways.boss('earth', 'slam', 'charge'),
 )
 export const patronB = patron(

@@ -75,7 +75,7 @@ export const king = foe('焚天魔君', den.places.boss, level => {
     ...row,
     mainType: KING,
     maxHp: Math.round(row.maxHp * TOUGH),
-    modleScale: 1.3,
+    modleScale: 1.7,
     nameColor: '#ffb03a',
     drops: [],
   }

@@ -21,8 +21,8 @@ interface Square {
   place: Places
 }
 const bosses: [level: number, day: number, title: string, figure: number, way: Square['way']][] = [
-  [30, 1, '散财牛王', 602101, ['earth', 'slam', 'charge']],
-  [50, 1, '聚宝狼君', 602102, ['blade', 'charge', 'sweep']],
+  [30, 1, '散财牛王', 602132, ['earth', 'slam', 'charge']],
+  [50, 1, '聚宝狼君', 602134, ['blade', 'charge', 'sweep']],
   [71, 2, '送福妖狐', 602104, ['fire', 'hunt', 'halo']],
   [95, 3, '招财蝎后', 602106, ['poison', 'pools', 'sweep']],
   [125, 5, '镇库巨灵', 602107, ['ice', 'wave', 'slam']],

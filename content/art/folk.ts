@@ -4,7 +4,7 @@ import { held, model, upright } from './creatures'
 import { acting, flat, floats, hops, rooted, shoots, strolls } from './gaits'
 import * as colors from './palettes'
 import type { Recipe } from './recipe'
-import { shader, together } from './studio/Studio'
+import { named, shader, together } from './studio/Studio'
 
 const { paints, weapon } = colors
 
@@ -14,7 +14,18 @@ const armour: Dress = { JOB: 1, SEX: 1 }
 const robe: Dress = { JOB: 2, SEX: 1 }
 
 // ---- people, with or without hair, and what they wear on top
-const parts = { hero: 19, hair: 29, weapon: 49, winged: 59, fiend: 79, wear: 99 }
+const parts = {
+  hero: 19,
+  hair: 29,
+  weapon: 49,
+  winged: 59,
+  plumed: 59,
+  golem: 69,
+  fiend: 79,
+  wear: 99,
+  regalia: 119,
+  steed: 139,
+}
 export const dress = (
   names: readonly (keyof typeof parts)[],
   look: Dress & Record<string, number | string>,
@@ -325,7 +336,7 @@ export const folk: Recipe[] = [
       {
         ...dressed('#c8b4e0', '#3a2468', '#e8dcff', '#d8a840', '#e8c060', '#c22c8a', '#1c1030', '#ff5ad0'),
         ...haired('#efe8ff', '#ffffff', '#e8c060', '#c22c8a', '#ff5ad0'),
-        ...paints({ Near: '#d8c8f0', Mid: '#2c1448', Tip: '#5a2a8c', Edge: '#ff5ad0' }),
+        ...named('winged', paints({ Near: '#d8c8f0', Mid: '#2c1448', Tip: '#5a2a8c', Edge: '#ff5ad0' })),
       },
       floats,
     ),

@@ -8,6 +8,7 @@ import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import { folk } from './folk'
+import { lords } from './lords'
 import * as colors from './palettes'
 import { bones, pose } from './skeleton'
 import type { Uniforms } from './studio/easel'
@@ -78,6 +79,15 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
       { at: [0, 0.9], wide: 1.05 },
     ]),
   ),
+  ...Object.fromEntries(
+    ['giant-of-ice', 'lord-of-lava', 'keeper-of-the-vault', 'titan'].map(name => [
+      name,
+      { at: [0, 0.9], wide: 1.05, ground: terrible },
+    ]),
+  ),
+  'jade-wolf': { at: [0.09, 0.66], wide: 0.7, ground: terrible },
+  'rainbow-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'phoenix-of-dark-fire': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'golden-thief': { at: [0, 1.05], wide: 0.9 },
   'wolf-king': { at: [0.09, 0.66], wide: 0.62, ground: terrible },
   'fox-queen': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
@@ -116,7 +126,7 @@ const upright = { at: [0, 1.05], wide: 1, ground: terrible } as const
 /** So are those of the upright monsters that other grounds have. */
 const risen = new Set(folk.map(({ name }) => name))
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
-const creatures = [...monsters, ...beasts, ...bosses, ...folk, ...pets].flatMap(
+const creatures = [...monsters, ...beasts, ...bosses, ...lords, ...folk, ...pets].flatMap(
   ({ id, name, canvas, moves }): [string, Head][] => {
     const place =
       places[name] ?? (id.startsWith('6021') ? upright : risen.has(name) ? places.skeleton : undefined)

@@ -6,6 +6,7 @@ import { effects } from './effects'
 import { fashions, glimpses } from './fashions'
 import { folk } from './folk'
 import * as heroes from './heroes'
+import { lords } from './lords'
 import type { Recipe } from './recipe'
 import { relics } from './relics'
 import { titles } from './titles'
@@ -18,6 +19,7 @@ export const groups: Record<string, Recipe[]> = {
   monsters,
   beasts,
   bosses,
+  lords,
   folk,
   people: [...people, ...wayside],
   things,

@@ -97,6 +97,88 @@ export const wayside: Recipe[] = [
       ...arm('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
+  // the masters of divine gear: each wears what one needs where he works
+  one(
+    'smith-of-the-wind',
+    603135,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.30', WEAPON: 8 },
+    {
+      ...dressed('#e0a880', '#4f9c8c', '#f4f0d8', '#e8c060', '#e8c060', '#c8642c', '#2c4440', '#4a5a3a'),
+      ...haired('#e8eef0', '#ffffff', '#e8c060', '#4f9c8c', '#8fffe0'),
+      ...arm('#8fd8c8', '#f4ffff', '#e8c060', '#6a4a30', '#8fffe0', '#c8642c'),
+    },
+  ),
+  one(
+    'smith-of-the-wood',
+    603136,
+    1,
+    { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 8 },
+    {
+      ...dressed('#f4c8a4', '#4a8a34', '#f4e8c0', '#8a5a2c', '#d8b050', '#8a5a2c', '#5a3c24', '#4a7a2c'),
+      ...haired('#7a4a24', '#d8a060', '#d8b050', '#e8703c', '#ffb04a'),
+      ...worn('#a8c870', '#8a5a2c', '#e8703c', '#c8a070'),
+      ...arm('#a8703c', '#e0b070', '#6a9a3c', '#6a4424', '#b0ff5a', '#4a8a34'),
+    },
+  ),
+  one(
+    'smith-of-thunder',
+    603137,
+    1,
+    { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 8, BULK: '.014' },
+    {
+      ...dressed('#d88a5c', '#c8381c', '#ffe0a0', '#ffb02c', '#ffc04a', '#4a2434', '#3a2428', '#6a2c14'),
+      ...worn('#e8642c', '#4a2434', '#ffb02c', '#ffd24a'),
+      ...arm('#ffb83c', '#fff4b0', '#8a94a8', '#4a2c24', '#fff27a', '#c8381c'),
+    },
+  ),
+  one(
+    'smith-of-the-tombs',
+    603138,
+    1,
+    { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, GAZE: 1, WEAR: 14, WEAPON: 8 },
+    {
+      ...dressed('#c8c4b4', '#5a5a64', '#8a8c80', '#b8a878', '#b8a878', '#3a4a44', '#2c2c34', '#7cffc0'),
+      ...haired('#a8a8a8', '#e0e0e0', '#b8a878', '#5a5a64', '#7cffc0'),
+      ...worn('#4a4c58', '#8a8878', '#7cffc0'),
+      ...arm('#6a8a7c', '#c8f0dc', '#b8a878', '#3a3430', '#7cffc0', '#5a5a64'),
+    },
+  ),
+  one(
+    'smith-of-the-sands',
+    603139,
+    1,
+    { JOB: 0, SEX: 1, WEAR: 2, WEAPON: 8, BULK: '.010' },
+    {
+      ...dressed('#a86a40', '#f0e0b4', '#c8542c', '#2f8a9c', '#ffcf5a', '#c8542c', '#7a4a28', '#3a2414'),
+      ...worn('#3f9cb0', '#f0e0b4', '#ffcf5a'),
+      ...arm('#ffcf5a', '#fff8d0', '#c8542c', '#7a4a28', '#5ff0e0', '#2f8a9c'),
+    },
+  ),
+  one(
+    'smith-of-cold-iron',
+    603140,
+    1.04,
+    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.16', WEAR: 12, WEAPON: 8, BULK: '.014' },
+    {
+      ...dressed('#e8b8a0', '#34508c', '#5a6c90', '#c8d8ec', '#c8d8ec', '#7c94c0', '#2a3454', '#3a6a9c'),
+      ...haired('#f4f8fc', '#ffffff', '#c8d8ec', '#34508c', '#8fe0ff'),
+      ...worn('#f8fafc', '#6a7ca0', '#8fe0ff', '#8a94a8'),
+      ...arm('#8fb8e0', '#f4fcff', '#c8d8ec', '#3a4468', '#8fe0ff', '#34508c'),
+    },
+  ),
+  one(
+    'smith-of-the-sea',
+    603141,
+    1,
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.22', WEAR: 15, WEAPON: 8 },
+    {
+      ...dressed('#d8a07c', '#1f7a8c', '#e8f4f0', '#f0c060', '#f0c060', '#e8704a', '#4a5a5c', '#2a6a7c'),
+      ...haired('#cfe8ec', '#ffffff', '#f0c060', '#e8704a', '#ff9a7a'),
+      ...worn('#7cb8a0', '#e8704a', '#ffffff'),
+      ...arm('#5fc8d0', '#f0ffff', '#f0c060', '#5a4a38', '#ff9a7a', '#1f7a8c'),
+    },
+  ),
   one(
     'scholar',
     603112,

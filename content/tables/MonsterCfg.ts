@@ -50,7 +50,12 @@ const enlarged: Record<number, number> = {
   602118: 1.3,
   602121: 1.3,
   602122: 1.4,
+  602135: 1.4,
+  602146: 1.4,
+  602156: 1.4,
 }
+/** There are many of them, so that their pictures are smaller than those of the first bosses. */
+const isLord = (figure: number): boolean => figure > 602130 && figure < 602200
 
 export function boss(
   id: string,
@@ -70,7 +75,7 @@ export function boss(
     exp: plan.exp(4, lv),
     speed: 190,
     hitBack: 0,
-    modleScale: enlarged[resId] ?? 1,
+    modleScale: enlarged[resId] ?? (isLord(resId) ? 1.25 : 1),
     // it waits for whoever challenges it
     view: more.view ?? 0,
     quality: 3,
@@ -95,7 +100,7 @@ const cave = { mapId: 'm3011', view: 7 }
 export default rows('MonsterCfg', { points }, [
   monster('301101', '幽冥骷髅', 601104, 14, { ...ways.reaches, ...cave }),
   monster('301102', '洞窟毒蛛', 601105, 14, { ...ways.poisons, ...cave }),
-  boss('301201', '幽冥牛将', 602101, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
+  boss('301201', '幽冥牛将', 602131, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
   // the taoist's companion grows with its master
   monster('Zh100101', '白虎', 601100, 1, {
     mainType: 888,

@@ -4,7 +4,6 @@ import { npc } from './NpcCfg'
 
 // The masters of divine gear, each near the camp of a land.
 
-const smith = 603111
 const places = [
   [30, 58],
   [86, 15],
@@ -15,13 +14,23 @@ const places = [
   [76, 80],
   [16, 14],
 ] as const
-const names = '欧冶子 风胡子 木灵子 雷火翁 守陵人 金沙客 寒铁翁 沧海叟'.split(' ')
+const masters = [
+  ['欧冶子', 603111],
+  ['风胡子', 603135],
+  ['木灵子', 603136],
+  ['雷火翁', 603137],
+  ['守陵人', 603138],
+  ['金沙客', 603139],
+  ['寒铁翁', 603140],
+  ['沧海叟', 603141],
+] as const
 
 export default rows(
   'NpcCfg',
   { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
   workshops.map(({ npc: id, system }, i) => {
     const [x, y] = places[i] ?? places[0]
-    return npc(id, `神匠·${names[i]}`, smith, x, y, `f_${system}`, { title: '神装工坊' })
+    const [name, figure] = masters[i] ?? masters[0]
+    return npc(id, `神匠·${name}`, figure, x, y, `f_${system}`, { title: '神装工坊' })
   }),
 )

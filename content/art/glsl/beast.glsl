@@ -1,6 +1,7 @@
 // Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade turtle,
 // 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
-// With FROST the crow is hung with ice instead of burning.
+// With FROST the crow is hung with ice instead of burning, with TRAIN it spreads the feathers of a peacock (1) or of fire (2).
+// With SHARDS crystals grow along a back.
 
 #ifndef TIGER
 #define TIGER 0
@@ -86,6 +87,10 @@ vec2 map(vec3 p) {
   }
   else if (TIGER == 1) { float sway = .10 * sin(TURN) * uMove + .05 * uBreath; vec3 z = vec3(sway, .58 + .10 * uStrike, -.62); put(r, tail(p, vec3(0., .44 + up, -.30), vec3(sway * .5, .30, -.52), z, .036, .034), TAIL); put(r, limb(p, z, z + vec3(sway, .13, -.04), .036, .030), TAIL); }
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
+  #ifdef SHARDS
+  float at; vec3 s = nth(b, vec3(0., .62, .19), vec3(0., .57, -.25), 3., at); s.yz = turn(.30) * s.yz; put(r, gem(s, vec3(.085, .40 - .05 * abs(at - 1.), .085)), MARK);
+  vec3 g = vec3(abs(b.x), b.yz) - vec3(.135, .50, .10); g.xy = turn(.70) * g.xy; put(r, gem(g, vec3(.070, .36, .070)), MARK); g = vec3(abs(b.x), b.yz) - vec3(.110, .47, -.20); g.xy = turn(.80) * g.xy; put(r, gem(g, vec3(.058, .28, .058)), MARK);
+  #endif
 #elif KIND == 3
   float up = .02 * uBreath + .02 * sin(TURN * 2.) * uMove - .05 * uHurt + .10 * max(uStrike, 0.); vec3 b = p - vec3(0., up, .12 * uStrike);
   vec3 ab = b - vec3(0., .40, -.24); ab.yz = turn(-.25) * ab.yz; put(r, egg(ab, vec3(.235, .205, .265)), HIDE);
@@ -115,6 +120,15 @@ vec2 map(vec3 p) {
   for (float i = -1.; i < 2.; i++) put(r, tail(b, vec3(0., .56, -.18), vec3(i * .08, .50, -.38), vec3(i * .20, .44 + .04 * sin(TURN + i), -.66 + .08 * abs(i)), .055, .010), TAIL);
 #endif
   for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
+#ifdef TRAIN
+  { vec3 o = b - vec3(0., .56, -.20); float l = length(o.xy), each = TRAIN == 1 ? .29 : .42, a = atan(o.x, o.y), k = clamp(round(a / each), TRAIN == 1 ? -5. : -4., TRAIN == 1 ? 5. : 4.); a -= k * each; vec3 f = vec3(l * sin(a), l * cos(a), o.z + .30 * l + .012 * mod(k, 2.));
+  #if TRAIN == 1
+    put(r, egg(f - vec3(0., .50, 0.), vec3(.080, .44, .020)) * .6, TAIL + .02); put(r, egg(f - vec3(0., .86, .012), vec3(.115, .135, .026)) * .7, TAIL + .03);
+  #else
+    f.x += .07 * sin(l * 9. - TURN + k) * l; put(r, limb(f, vec3(0., .10, 0.), vec3(0., .52, 0.), .045, .095) * .8, TAIL + .02); put(r, limb(f, vec3(0., .52, 0.), vec3(.03, 1.02 - .05 * abs(k), 0.), .095, .004) * .8, TAIL + .02);
+  #endif
+  }
+#endif
   vec3 w = vec3(abs(b.x), b.yz) - vec3(.10, .66, .0); w.xy = turn(-flap * .75) * w.xy; put(r, limb(w, vec3(0.), vec3(.30, .05, .05), .055, .03), HIDE);
 #ifdef FROST
   for (float i = 0.; i < 3.; i++) put(r, limb(w, vec3(.13 + .12 * i, .01, -.02), vec3(.14 + .12 * i, -.17 + .03 * i, -.03), .032, .003), MARK);
@@ -208,6 +222,17 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 2
     return Paint(mix(uHide, uPale, smoothstep(TAILS == 1 ? .54 : .68, TAILS == 1 ? .60 : .75, length(p - vec3(0., .42, -.28)) + .02 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
 #else
+  #ifdef TRAIN
+    if (m > TAIL + .015) {
+      vec3 o = p - vec3(0., .58, -.20); float far = length(o.xy), a = atan(o.x, o.y);
+    #if TRAIN == 1
+      vec3 hue = .5 + .5 * cos(a * 1.15 + vec3(.6, -1.2, 2.6)); hue = mix(hue, vec3(1.), .12); float each = .29, b = a - clamp(round(a / each), -5., 5.) * each, eye = length(vec2(far * sin(b), far * cos(b) - .80) * vec2(1.15, .95));
+      if (m > TAIL + .025) return Paint(eye < .034 ? uDark : eye < .066 ? vec3(1., .86, .36) : hue, .5, .35, .3); return Paint(mix(uHide, hue, smoothstep(.15, .55, far)) * (.86 + .2 * step(.5, fract(far * 16.))), .3, .2, .3);
+    #else
+      return Paint(mix(mix(uHide, uMark, smoothstep(.15, .50, far)), TIPS, smoothstep(.60, .98, far)), 0., .55 + .4 * smoothstep(.2, .6, far), .5);
+    #endif
+    }
+  #endif
     float l = max(abs(p.x) * 1.15, -p.z * .95); return Paint(mix(uHide, mix(uMark, TIPS, smoothstep(.42, .62, l)), smoothstep(.16, .38, l)), 0., .25 + .6 * smoothstep(.2, .5, l), .3);
 #endif
   }

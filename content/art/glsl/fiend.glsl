@@ -1,6 +1,6 @@
 // Creatures that walk upright on the people's skeleton. KIND 1 imp, 2 bone soldier, 3 tree spirit,
-// 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape, 6 the head of a horse demon. With HEAD imps and bone soldiers have only that, for
-// other bodies.
+// 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape, 6 the head of a horse demon, 7 of a wolf, 8 of a dragon. With HEAD imps and bone soldiers have only that, for
+// other bodies; BARE skulls wear no helmet.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uRag, uHorn, uLeaf;
 
@@ -32,8 +32,10 @@ vec2 map(vec3 p) {
   float d = egg(c, vec3(.245, .225, .24)); d = join(d, egg(c - vec3(0., -.14, .08), vec3(.13, .10, .13)), .06);
   d = carve(d, egg(m - vec3(.098, -.035, .235), vec3(.062, .066, .07)), .02); d = carve(d, egg(c - vec3(0., -.105, .25), vec3(.022, .03, .04)), .01);
   put(r, d, PALE); put(r, length(m - vec3(.098, -.035, .175)) - .030, EYE);
+  #ifndef BARE
   put(r, max(egg(c - vec3(0., .05, -.03), vec3(.285, .245, .285)), -(c.y - .055 - .10 * smoothstep(.1, -.2, -c.z) + .22 * smoothstep(.05, -.2, c.z))), HORN);         // helmet
   put(r, limb(c, vec3(0., .28, -.02), vec3(0., .34, -.02), .03, .02), RINGS); put(r, tail(c, vec3(0., .34, -.02), vec3(0., .46, -.12), vec3(0., .28, -.34) + uSway, .028, .05), PLUME);
+  #endif
   #ifndef HEAD
   put(r, limb(q, vec3(0., .42, -.01), vec3(0., .82, -.01), .030, .030), PALE);
   for (int i = 0; i < 4; i++) { vec3 e = q - vec3(0., .55 + .058 * float(i), 0.); e.y += e.z * .22; e.z *= 1.25; put(r, ring(e, .095 + .012 * float(i), .019) * .85, PALE); }
@@ -91,6 +93,20 @@ vec2 map(vec3 p) {
   float a = atan(c.y, -c.z); vec3 h = vec3(c.x * 1.6, c.yz); put(r, (join(tail(h, vec3(0., .20, .10), vec3(0., .36, -.22), vec3(0., -.02, -.32), .085, .120), limb(h, vec3(0., -.02, -.30), vec3(0., -.36, -.28) + uSway, .120, .050), .04) - .020 * sin(a * 15.)) * .6, MANE);
   put(r, tail(c, vec3(0., .24, .10), vec3(.02, .24, .26), vec3(.05, .06, .28), .055, .010), MANE);
   vec3 b = c - vec3(0., -.115, .235); b.yz = turn(.42) * b.yz; put(r, (length(vec2(length(b.xy) - .118, b.z)) - .016), RAG);
+#elif KIND == 7
+  float d = join(egg(c, vec3(.240, .210, .220)), egg(m - vec3(.165, -.075, .02), vec3(.115, .085, .10)), .05); d = join(d, limb(c, vec3(0., -.045, .12), vec3(0., -.080, .330), .115, .066), .06); put(r, d, HIDE);
+  put(r, egg(c - vec3(0., -.042, .392), vec3(.040, .030, .026)), DARK); put(r, limb(c, vec3(0., -.135, .10), vec3(0., -.170, .290), .066, .038), PALE); put(r, limb(m, vec3(.046, -.105, .330), vec3(.046, -.175, .325), .020, .003), HORN);
+  vec3 e = m - vec3(.145, .140, -.04); e.xy = turn(-.30) * e.xy; put(r, carve(max(limb(e, vec3(0.), vec3(0., .27, -.01), .092, .006), max(-.02 - e.y, abs(e.z) - .042)), limb(e, vec3(0., .02, .055), vec3(0., .18, .035), .054, .010), .01), HIDE + .01);
+  put(r, egg(m - vec3(.108, .030, .180), vec3(.046, .030, .030)), EYE); put(r, limb(m, vec3(.04, .055, .215), vec3(.165, .110, .165), .026, .018), DARK);
+  vec3 n = q - vec3(0., .81, -.03); put(r, (ring(n, .17, .100) - .030 * abs(sin(atan(n.x, n.z) * 7.))) * .65, MANE);
+#elif KIND == 8
+  float d = join(egg(c, vec3(.225, .200, .225)), limb(c, vec3(0., -.035, .10), vec3(0., -.070, .320), .140, .100), .07); d = join(d, egg(m - vec3(.062, -.020, .385), vec3(.050, .046, .050)), .03); put(r, d, HIDE);
+  put(r, limb(c, vec3(0., -.145, .08), vec3(0., -.185, .290), .085, .055), PALE); for (float i = 0.; i < 3.; i++) put(r, limb(m, vec3(.085 - .012 * i, -.105, .25 + .06 * i), vec3(.082 - .012 * i, -.165, .26 + .06 * i), .019, .003), PALE + .01);
+  put(r, egg(m - vec3(.125, .050, .175), vec3(.050, .038, .038)), EYE); put(r, limb(m, vec3(.045, .085, .235), vec3(.190, .130, .135), .034, .020), MANE);
+  put(r, tail(m, vec3(.095, .150, -.02), vec3(.20, .40, -.06), vec3(.30, .56, -.22), .046, .010), HORN); put(r, limb(m, vec3(.180, .345, -.07), vec3(.37, .42, -.02), .028, .005), HORN); put(r, limb(m, vec3(.115, .23, -.03), vec3(.22, .27, .06), .024, .005), HORN);
+  put(r, tail(m, vec3(.085, -.045, .390), vec3(.34, .05, .46), vec3(.42, -.20, .30) + uSway * uHead, .020, .005), RAG);
+  for (float i = 0.; i < 4.; i++) put(r, tail(m, vec3(.150, .08 - .075 * i, -.06), vec3(.30, .10 - .09 * i, -.18), vec3(.36 - .03 * i, .18 - .15 * i, -.40) + uSway * uHead * .6, .070, .006), MANE);
+  put(r, tail(c, vec3(0., -.19, .24), vec3(0., -.32, .28), vec3(0., -.44, .20) + uSway * uHead, .060, .008), MANE);
 #else
   float d = join(egg(c, vec3(.235, .225, .23)), egg(c - vec3(0., -.10, .12), vec3(.13, .12, .15)), .08); put(r, d, HIDE);
   put(r, egg(c - vec3(0., -.045, .165), vec3(.155, .155, .10)), PALE); put(r, limb(c, vec3(0., .03, .25), vec3(0., -.09, .285), .030, .042), RAG);
@@ -123,6 +139,8 @@ Paint paint(float m, vec3 p, vec3 n) {
     float a = atan(q.x, q.z), g = sin(a * 11. + sin(q.y * 14.) * 1.2); vec3 k = mix(uHide * .62, uHide * 1.1, smoothstep(-.7, .3, g)); k = mix(k, uLeaf * .9, smoothstep(.60, .72, clouds(p.xy * 9. + p.z * 5.)) * .8);
     vec3 f = q - vec3(0., 1., .25); if (length((vec2(abs(f.x), f.y) - vec2(.095, .02)) / vec2(.062, .055)) < 1. && q.z > 0. || length((f.xy - vec2(0., -.135 + 4. * f.x * f.x)) / vec2(.115, .038)) < 1. && q.z > .1) k = uDark;
     return Paint(k, 0., 0., 0.);
+#elif KIND == 8
+    vec2 g = vec2(atan(c.x, c.z + .1) * 6., c.y * 17.); g.x += .5 * mod(floor(g.y), 2.); return Paint(uHide * (.78 + .42 * smoothstep(.5, .1, length(fract(g) - .5 + vec2(0., .2)))), .5, 0., .1);
 #else
     return Paint(uHide * (1. + .12 * sin(p.x * 70. + p.y * 40.) * sin(p.y * 60.)), .05, 0., .2);
 #endif

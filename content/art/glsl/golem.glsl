@@ -1,5 +1,5 @@
 // Heavy bodies that somebody made, on the people's skeleton. KIND 1 stone, 2 lava under a crust, 3 bronze, 4 rock that
-// fell from the stars. The head sits low between the shoulders.
+// fell from the stars, 5 a titan with a mountain on its back. The head sits low between the shoulders.
 
 uniform vec3 uRock, uCrust, uSeam, uEyeLight; // the body, what grows on it or adorns it, what shines through its cracks
 
@@ -46,7 +46,9 @@ vec2 map(vec3 p) {
     vec3 l = uLegs[i] + vec3(s * .045, 0., 0.), f = uLegs[i + 2] + vec3(s * .055, .03, 0.);
     put(r, block(p, l, f, .095, .100) - chips, ROCK);
     put(r, max(block(p, f + vec3(0., -.02, 0.), f + vec3(0., -.03, .075), .105, .085), .004 - p.y + f.y - .085), ROCK + .01);
-#if KIND == 1
+#if KIND == 5
+    put(r, (block(p, h + vec3(0., .03, 0.), h + vec3(0., -.06, .03), .165, .175) - chips) * .9, ROCK + .02); for (float k = -1.; k < 2.; k++) put(r, block(p, h + vec3(k * .105, -.08, .13), h + vec3(k * .10, -.17, .10), .062, .056), ROCK + .01);
+#elif KIND == 1
     put(r, (egg(p - a - vec3(s * .01, .115, -.01), vec3(.135, .075, .130)) - .020 * sin(p.x * 60.) * sin(p.z * 55.)) * .7, CRUST); put(r, shard(p, a + vec3(s * .05, .12, -.03), a + vec3(s * .15, .30, -.07), .070), SHARD);
 #elif KIND == 2
     for (float k = 0.; k < 3.; k++) { float t = fract(uPhase + k * .37 + (s > 0. ? .2 : 0.)); vec3 o = a + vec3(s * .03 + (k - 1.) * .07, .09, -.02); put(r, limb(p, o, o + vec3(.04 * sin(t * 6.28), .12 + .09 * sin(t * 3.14), -.03) + uSway * .5, .050, .004), FLAME); }
@@ -54,6 +56,11 @@ vec2 map(vec3 p) {
     put(r, shard(p, a + vec3(0., .08, 0.), a + vec3(s * .11, .36, -.04), .075), SHARD); put(r, shard(p, a + vec3(s * .07, .06, .02), a + vec3(s * .28, .20, .02), .055), SHARD); put(r, shard(p, a + vec3(-s * .02, .07, -.08), a + vec3(s * .0, .26, -.20), .055), SHARD);
 #endif
   }
+#if KIND == 5
+  put(r, (join(limb(q, vec3(0., .62, -.16), vec3(-.03, 1.48, -.36), .36, .05), join(limb(w, vec3(.18, .66, -.14), vec3(.40, 1.16, -.26), .25, .04), limb(q, vec3(0., .55, -.20), vec3(0., .80, -.62), .30, .10), .06), .05) - chips * 1.6) * .7, CRUST);
+  for (float i = 0.; i < 4.; i++) { vec3 o = vec3(.17 + .12 * mod(i, 2.), 1.14 - .17 * i + .06 * mod(i, 2.), -.24 + .05 * i); put(r, limb(w, o, o + vec3(.02, .20, 0.), .068, .004) * .9, FLAME); }
+  put(r, tail(m, vec3(.11, .09, .02), vec3(.38, .04, .10), vec3(.40, .40, .24), .078, .008), SHARD); put(r, tail(m, vec3(.075, -.11, .12), vec3(.11, -.10, .24), vec3(.125, .05, .25), .034, .005), SHARD); put(r, box(c - vec3(0., -.125, .085), vec3(.130, .050, .105), .03), HEAD + .01);
+#endif
 #if KIND == 4
   put(r, shard(c, vec3(0., .09, -.02), vec3(0., .30, -.06), .055), SHARD);
   for (float i = 0.; i < 6.; i++) { float a = i * 1.047 + uPhase * 1.047; vec3 g = abs(p - uWaist - vec3(cos(a) * .44, .06 + .05 * sin(a * 2.), sin(a) * .44)); put(r, (g.x * 1.4 + g.y * .8 + g.z * 1.4 - .062) * .5, SHARD); }
@@ -69,6 +76,11 @@ vec2 flat_(vec3 q, vec3 n) { n = abs(n); return n.y > .7 ? q.xz : n.x > n.z ? q.
 Paint paint(float m, vec3 p, vec3 n) {
   vec3 q = chestOf(p), c = headOf(p) - vec3(0., -.10, .05); vec2 v = flat_(q, n);
   if (m > EYE - .5 && m < EYE + .5) return Paint(uEyeLight, .3, 1., 1.);
+#if KIND == 5
+  if (m > CRUST - .5 && m < CRUST + .5) { float snow = smoothstep(1.10, 1.22, q.y + .16 * (noise(q.xy * 11.) - .5)), green = smoothstep(.25, .75, n.y + noise(v * 9.) * .6); return Paint(mix(mix(uRock * mix(.6, 1.05, noise(v * 13.)), uCrust, green * .75), vec3(.96, .98, 1.), snow), 0., 0., .1); }
+  if (m > SHARD - .5 && m < SHARD + .5) return Paint(mix(vec3(.93, .86, .70), uRock * .6, smoothstep(.34, .12, length(c))), .5, 0., 0.);
+  if (m > FLAME - .5 && m < FLAME + .5) return Paint(uCrust * mix(.45, .95, smoothstep(-.4, .8, n.y)), 0., 0., .2);
+#endif
   if (m > SHARD - .5 && m < SHARD + .5) return Paint(mix(uSeam, vec3(1.), .7 * smoothstep(-.2, .9, n.y + n.x * .5)), 1., .55, 0.);
   if (m > FLAME - .5 && m < FLAME + .5) {
 #if KIND == 3
@@ -96,6 +108,8 @@ Paint paint(float m, vec3 p, vec3 n) {
   float rune = min(abs(length(g) - .078), min(abs(g.x) + step(.078, abs(g.y)), abs(abs(g.y) - .030) + step(.050, abs(g.x)))); if (q.z > .1 && n.z > .4 && m < ROCK + .005 && rune < .0115) { k = uSeam; glow = 1.; }
   #elif KIND == 2
   float heat = smoothstep(.052, .012, crack); k = mix(k, mix(uSeam, uEyeLight, smoothstep(.5, 1., heat)), heat); glow = heat;
+  #elif KIND == 5
+  float seam = smoothstep(.040, .010, crack); k = mix(k, uSeam, seam); glow = seam; k = mix(k, uCrust, .6 * smoothstep(.55, .85, n.y) * smoothstep(.35, .6, grain));
   #else
   vec2 s = fract(v * 9.) - .5; float star = smoothstep(.16, .05, abs(s.x) * abs(s.y) * 40. + length(s)) * step(.62, hash(floor(v * 9.))); float vein = smoothstep(.030, .010, crack);
   k = mix(k, uCrust, vein); k = mix(k, vec3(1., .97, .85), star); glow = max(vein * .7, star);

@@ -1,7 +1,7 @@
 // What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
 // 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow,
 // 13 parasol, 14 an iron ball on a chain, 15 bow, 16 a monk's staff with its rings, 17 fishing rod with a fish,
-// 18 pinwheel, 19 a writing brush as long as a spear.
+// 18 pinwheel, 19 a writing brush as long as a spear, 20 anchor, 21 scythe, 22 lantern on a pole, 23 a mallet of gold ingots.
 // Around the grip: x across the blade, y along it, z out of its flat side.
 
 uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
@@ -18,7 +18,7 @@ float vane(vec2 v) { return (atan(v.y, v.x) / PI + uPhase) * 2. + 4.; }
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 q = gripOf(p);
-  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, WEAPON == 13 ? .52 : WEAPON == 17 ? .62 : .26); if (far > .12) return vec2(far, BLADE);
+  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, WEAPON == 13 ? .52 : WEAPON == 17 || WEAPON > 19 ? .62 : .26); if (far > .12) return vec2(far, BLADE);
 #if WEAPON == 1
   vec3 b = q; b.x += .10 * pow(max(b.y - .08, 0.) / .7, 2.) - .012;
   float w = mix(.050, .088, smoothstep(.1, .62, b.y)) * sqrt(clamp((.86 - b.y) / .20, 0., 1.)) + .002;
@@ -93,6 +93,17 @@ vec2 map(vec3 p) {
 #elif WEAPON == 19
   put(r, limb(q, vec3(0., -.40, 0.), vec3(0., .54, 0.), .024, .030), WOOD); put(r, length(q - vec3(0., -.42, 0.)) - .040, GOLD); put(r, limb(q, vec3(0., .50, 0.), vec3(0., .62, 0.), .046, .060), GOLD); put(r, length(vec2(length(q.xy - vec2(0., -.49)) - .036, q.z)) - .010, TASSEL);
   put(r, join(egg(q - vec3(0., .71, 0.), vec3(.082, .13, .082)), limb(q, vec3(0., .74, 0.), vec3(.02, 1.0, 0.), .070, .004), .05), BLADE);
+#elif WEAPON == 20
+  vec3 b = vec3(abs(q.x), q.yz); put(r, limb(q, vec3(0., -.30, 0.), vec3(0., .82, 0.), .030, .036), BLADE); put(r, length(vec2(length(q.xy - vec2(0., -.38)) - .072, q.z)) - .020, GOLD); put(r, limb(b, vec3(0., -.16, 0.), vec3(.16, -.16, 0.), .026, .026), WOOD);
+  put(r, tail(b, vec3(0., .88, 0.), vec3(.24, .84, 0.), vec3(.30, .56, 0.), .052, .030), BLADE); put(r, max(limb(b, vec3(.31, .62, 0.), vec3(.28, .44, 0.), .085, .004), abs(q.z) - .034) * .9, BLADE);
+#elif WEAPON == 21
+  put(r, limb(q, vec3(0., -.44, 0.), vec3(0., .86, 0.), .018, .020), WOOD); put(r, egg(q - vec3(0., .84, 0.), vec3(.045, .055, .045)), GOLD);
+  vec3 b = q - vec3(0., .86, 0.); b.y += 1.15 * b.x * b.x - .10 * b.x; float w = .085 * sqrt(clamp((.50 - b.x) / .50, 0., 1.)); put(r, max(max(abs(b.y) - w, abs(b.z) - .014), -b.x) * .6, BLADE); put(r, egg(q - vec3(0., .70, 0.), vec3(.044, .050, .044)), TASSEL);
+#elif WEAPON == 22
+  put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .78, 0.), .017, .017), WOOD); put(r, tail(q, vec3(0., .78, 0.), vec3(.02, .92, 0.), vec3(.17, .90, 0.), .017, .012), GOLD);
+  vec3 a = uArms[2] + uGrip * vec3(.17, .90, 0.), l = p - a - vec3(0., -.22, 0.) - uSway * .3; put(r, limb(p, a, a + vec3(0., -.10, 0.), .008, .008), TASSEL); put(r, egg(l, vec3(.150, .125, .150)) - .006 * abs(sin(atan(l.x, l.z) * 6.)), GEM); put(r, max(disc(vec3(l.x, abs(l.y) - .118, l.z), .070, .016) - .006, -9.), GOLD); put(r, limb(l, vec3(0., -.13, 0.), vec3(0., -.27, 0.) + uSway * .5, .018, .034), TASSEL);
+#elif WEAPON == 23
+  put(r, limb(q, vec3(0., -.30, 0.), vec3(0., .56, 0.), .026, .026), WOOD); vec3 b = q - vec3(0., .66, 0.); b.y -= 1.9 * b.x * b.x; put(r, egg(b, vec3(.270, .105, .150)) * .8, GOLD); put(r, egg(b - vec3(0., .09, 0.), vec3(.125, .120, .115)), GOLD); put(r, length(q - vec3(0., -.32, 0.)) - .040, GEM);
 #else
   float w = .031 * smoothstep(.88, .74, q.y) + .003; put(r, slab(q, w, .012, .07, .88), BLADE);
   vec3 g = q - vec3(0., .078, 0.); g.y -= 2.5 * g.x * g.x; put(r, box(g, vec3(.082, .018, .028), .012), GOLD);

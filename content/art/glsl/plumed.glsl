@@ -1,0 +1,4 @@
+// Wings of feathers on somebody's own back.
+
+#include wing
+#include feathers

@@ -1,0 +1,568 @@
+// Great ones who were once drawn like the bosses whose kin they are: each has its own shape against the ground.
+import { demon, dressed, haired } from './bosses'
+import { animal, beast, held, model, upright } from './creatures'
+import { arm, dress, worn } from './folk'
+import { acting, floats, strolls } from './gaits'
+import * as colors from './palettes'
+import type { Move, Recipe } from './recipe'
+import { named, shader } from './studio/Studio'
+
+const { paints, weapon } = colors
+
+type Look = Parameters<typeof dress>[1]
+type Part = Parameters<typeof dress>[0][number]
+
+/** Cloth or fur, metal, what shines, what is dark: see glsl/regalia.glsl. */
+const regal = (Silk: string, Gilt: string, Aura: string, Shade: string) => paints({ Silk, Gilt, Aura, Shade })
+const plumes = (Near: string, Mid: string, Tip: string, Edge: string) =>
+  named('plumed', paints({ Near, Mid, Tip, Edge }))
+
+const standing = ['0', '13']
+/** Who only breathes goes back through the same poses. */
+const breathes = ({ at }: Move): boolean => JSON.stringify(at(0.25, 4)) === JSON.stringify(at(0.75, 4))
+
+/** There are many of them, and they are large: they breathe in three pictures, and fall to one of two sides. */
+const sparing = (moves: Recipe['moves']): Recipe['moves'] =>
+  Object.fromEntries(
+    Object.entries(moves).map(([action, move]) => {
+      const isCalm = standing.includes(action) && breathes(move)
+      const at: Move['at'] = (t, dir) =>
+        action === '6' && t > 0
+          ? { ...move.at(t, dir), uDir: dir < 2 ? 1.2 : 2.6 }
+          : move.at(isCalm ? Math.round(t * 4) / 4 : t, dir)
+      return [action, { ...move, at }]
+    }),
+  )
+
+const one = (name: string, id: number, size: number, source: string, moves: Recipe['moves']): Recipe => ({
+  ...model(name, id, size, Math.round(size * 112), source, sparing(moves)),
+  quality: 0.5,
+})
+
+const SIZE = 1.3
+const armour = { JOB: 1, SEX: 1, TIER: 2 } as const
+const robe = { JOB: 2, SEX: 1, TIER: 2 } as const
+const habit = { JOB: 3, SEX: 1, TIER: 2 } as const
+const lady = { JOB: 2, SEX: 0, TIER: 2, STYLE: 2 } as const
+
+// ---- the heads of beasts and demons on bodies like ours ----
+const [IMP, SKULL, OX, WOLF, DRAGON] = [1, 2, 4, 7, 8]
+const headed = (KIND: number, look: Look) =>
+  dress(['hero', 'weapon', 'fiend', 'regalia'], { KIND, HEAD: 1, HEADLESS: 1, BULK: '.024', ...look })
+const person = (look: Look, more: Part[] = []) => dress(['hero', 'hair', 'weapon', 'regalia', ...more], look)
+
+export const lords: Recipe[] = [
+  one(
+    'ghost-ox',
+    602131,
+    SIZE,
+    headed(OX, { ...armour, WEAPON: 21, CAPE: 1 }),
+    upright(
+      {
+        ...demon('#d4d0c4', '#efeadc', '#171a34', '#4ff4ff', '#3a4a8c', '#4a4468'),
+        ...dressed('#8fa0b8', '#1c2444', '#2c3660', '#5fe8ff', '#8fa8d8', '#283a7c', '#10142a', '#5ff0ff'),
+        ...arm('#5a6c94', '#c8f4ff', '#8fa8d8', '#1c2038', '#5ff0ff', '#4ff4ff'),
+        ...regal('#1f2a5c', '#4fd8ea', '#5ff0ff', '#141a34'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'ox-of-riches',
+    602132,
+    SIZE,
+    headed(OX, { ...robe, WEAPON: 23, RICHES: 1, FORTUNE: 1, BULK: '.040' }),
+    upright(
+      {
+        ...demon('#f4e4d0', '#ffc8b0', '#8a4a2c', '#3a1c14', '#ffcf3a', '#ffd75a'),
+        ...dressed('#f4e4d0', '#d0202c', '#fff0b0', '#ffcf3a', '#ffd75a', '#1f8a5c', '#4a1418', '#3fe08a'),
+        ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#ff4a3a', '#d0202c'),
+        ...regal('#c81824', '#ffcf3a', '#ff4a3a', '#7a4424'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'ruby-ox',
+    602133,
+    SIZE,
+    headed(OX, { ...armour, WEAPON: 8, SHARDS: 1, BULK: '.045' }),
+    upright({
+      ...demon('#5a1c28', '#c8707c', '#240a12', '#ffd0d0', '#ff5a6a', '#ff3a50'),
+      ...dressed('#5a1c28', '#2c1018', '#4a2430', '#ff8a8a', '#d8a860', '#7c1428', '#1c0a10', '#ff3a50'),
+      ...arm('#ff5a70', '#ffd8d8', '#d8a860', '#3a1018', '#ff3a50', '#ff5a6a'),
+      ...regal('#a01830', '#d8a860', '#ff3048', '#4a0814'),
+    }),
+  ),
+  one(
+    'wolf-of-riches',
+    602134,
+    SIZE,
+    headed(WOLF, { ...habit, WEAPON: 1, RICHES: 1 }),
+    upright({
+      ...demon('#8a94a8', '#eef2f8', '#3a4258', '#ffd23a', '#ffcf3a', '#fff4e0'),
+      ...dressed('#8a94a8', '#5a2a8c', '#ffe9a8', '#ffcf3a', '#ffd75a', '#c8202c', '#2a1844', '#3fe0b0'),
+      ...arm('#ffcf3a', '#fff8d0', '#ffd75a', '#5a1c24', '#3fe0b0', '#c8202c'),
+      ...regal('#5a2a8c', '#ffcf3a', '#3fe0b0', '#6a4028'),
+    }),
+  ),
+  one(
+    'black-jade-bear',
+    602136,
+    SIZE,
+    headed(OX, { ...armour, BEAR: 1, WEAPON: 5, SHARDS: 1, BULK: '.058' }),
+    upright({
+      ...demon('#262a38', '#7c86a0', '#10121c', '#7cff9a', '#2f8a5c', '#f2e3c0'),
+      ...dressed('#262a38', '#1c2c2c', '#2f4440', '#8fe0b0', '#a8b8a8', '#1f5a44', '#10161a', '#5fffa0'),
+      ...arm('#3a4a48', '#8fe0b0', '#5fc890', '#1c2a28', '#5fffa0', '#2f8a5c'),
+      ...regal('#1c3a30', '#8fe0b0', '#3fc888', '#0c1816'),
+    }),
+  ),
+  one(
+    'jade-fox',
+    602137,
+    SIZE,
+    person({ ...lady, WEAPON: 3, EARS: 1, TAILS: 5, SHARDS: 1 }),
+    upright({
+      ...dressed('#fff4ee', '#1f9c84', '#f0fff4', '#0c5a4c', '#ffe08a', '#7ce0b8', '#0c4a40', '#3fe0a8'),
+      ...haired('#e8fff4', '#ffffff', '#ffe08a', '#1f9c84', '#3fe0a8'),
+      ...arm('#ffffff', '#ffffff', '#ffe08a', '#1f6a5c', '#3fe0a8', '#7ce0b8'),
+      ...regal('#e8fff4', '#ffe08a', '#3fd8a0', '#0c5a4c'),
+    }),
+  ),
+  one(
+    'fox-under-the-moon',
+    602138,
+    SIZE,
+    person({ ...lady, WEAPON: 13, EARS: 1, TAILS: 3, MOON: 1 }),
+    acting(
+      {
+        ...dressed('#fff6f4', '#3a3f8c', '#eef0ff', '#b8c8ff', '#e8ecff', '#8a6ad0', '#1c2050', '#7c9cff'),
+        ...haired('#f4f4ff', '#ffffff', '#e8ecff', '#6a5ad0', '#8fb0ff'),
+        ...arm('#4a4aa8', '#e8ecff', '#e8ecff', '#3a3468', '#ffffff', '#8a6ad0'),
+        ...regal('#f0f0ff', '#c8d4ff', '#fff2b8', '#3a3f8c'),
+      },
+      strolls,
+    ),
+  ),
+  one(
+    'fox-with-a-lantern',
+    602139,
+    SIZE,
+    person({ ...habit, STYLE: 1, WEAPON: 22, EARS: 1, TAILS: 5 }),
+    upright(
+      {
+        ...dressed('#ffe4cc', '#e0302c', '#fff4d0', '#ffc83a', '#ffd75a', '#ffc83a', '#7c1c20', '#c8642a'),
+        ...haired('#f08a3a', '#ffd0a0', '#ffd75a', '#e0302c', '#ffe08a'),
+        ...arm('#ffffff', '#ffffff', '#ffcf3a', '#8a3a20', '#ff4a2a', '#ffc83a'),
+        ...regal('#f08a3a', '#ffd75a', '#fff4e4', '#8a3a20'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'emperor-of-jade',
+    602140,
+    SIZE,
+    person({ ...robe, STYLE: 1, BEARD: '.16', GAZE: 1, WEAPON: 4, BOARD: 1, SHARDS: 1 }),
+    upright({
+      ...dressed('#e8f4ea', '#f4fbf0', '#b8e0c8', '#7cc8a0', '#cfe8d4', '#8fd8b0', '#a8c8b4', '#3fe08a'),
+      ...haired('#d8ece0', '#ffffff', '#cfe8d4', '#7cc8a0', '#3fe08a'),
+      ...held(weapon.jade),
+      ...regal('#f4fbf0', '#ffe08a', '#8ff0c0', '#2f7c60'),
+    }),
+  ),
+  one(
+    'amethyst-scorpion',
+    602141,
+    SIZE,
+    person({ ...lady, STYLE: 4, HATLESS: 1, WEAPON: 10, STING: 1, SPIKES: 1 }),
+    upright(
+      {
+        ...dressed('#f4dcea', '#5a1c8c', '#e8c8ff', '#ff8af0', '#ffcf7a', '#c83ad8', '#2c0c44', '#d85aff'),
+        ...haired('#2a1038', '#9a5ad0', '#ffcf7a', '#c83ad8', '#e08aff'),
+        ...arm('#d8a8ff', '#ffffff', '#ffcf7a', '#3a1450', '#d85aff', '#c83ad8'),
+        ...regal('#7a2ac0', '#ffcf7a', '#e070ff', '#3a1058'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'scorpion-of-riches',
+    602142,
+    SIZE,
+    person({ ...lady, STYLE: 4, HATLESS: 1, WEAPON: 23, STING: 1, FORTUNE: 1 }),
+    upright(
+      {
+        ...dressed('#ffdcb8', '#e8a01c', '#fff4d0', '#c8202c', '#ffe07a', '#c8202c', '#7c3a14', '#d86a2a'),
+        ...haired('#2c1814', '#9a5a3a', '#ffe07a', '#c8202c', '#ff5a3a'),
+        ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#7c2418', '#ff4a3a', '#d0202c'),
+        ...regal('#d8281c', '#ffcf3a', '#ffb01c', '#7c1810'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'giant-of-ice',
+    602143,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 4, WEAPON: 8, SHARDS: 1 }),
+    upright({
+      ...paints({ Rock: '#7cb4dc', Crust: '#e8faff', Seam: '#a8f0ff', EyeLight: '#ffffff' }),
+      ...arm('#8fd4ff', '#ffffff', '#e8faff', '#3a6a9c', '#ffffff', '#ffffff'),
+      ...regal('#bfe8ff', '#e8faff', '#6fd0ff', '#2a5a9c'),
+    }),
+  ),
+  one(
+    'dragon-of-jade',
+    602144,
+    SIZE,
+    headed(DRAGON, { ...robe, WEAPON: 10, SHARDS: 1 }),
+    upright(
+      {
+        ...demon('#2f9cb0', '#e0f8e0', '#0f4a5c', '#ffe04a', '#ffcf5a', '#ffd88a'),
+        ...dressed('#2f9cb0', '#14607c', '#e0f4ff', '#8ff0e0', '#ffd88a', '#3fc8b0', '#0c3448', '#5ff0e0'),
+        ...arm('#8ff0e0', '#ffffff', '#ffd88a', '#1c4a5c', '#5ff0e0', '#ffcf5a'),
+        ...regal('#14607c', '#ffd88a', '#3fe0d0', '#0c3c50'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'fiend-of-garnet',
+    602145,
+    SIZE,
+    headed(IMP, { ...armour, WEAPON: 2, SHARDS: 1 }),
+    upright({
+      ...demon('#c83a1c', '#ffc08a', '#2a0c10', '#ffe85a', '#ff7a2a', '#ffb03c'),
+      ...dressed('#c83a1c', '#2a1420', '#5a1c24', '#ffb03c', '#ffc04a', '#ff7a14', '#1c1014', '#ffb02a'),
+      ...held(weapon.fire),
+      ...regal('#e8501c', '#ffc04a', '#ff8a1c', '#5a1410'),
+    }),
+  ),
+  one(
+    'yama-of-the-sands',
+    602147,
+    SIZE,
+    person({ ...robe, STYLE: 1, BEARD: '.20', GAZE: 1, WEAPON: 14, BOARD: 1, CAPE: 1 }),
+    upright({
+      ...dressed('#a8643c', '#a8341c', '#f0d8a0', '#ffcf5a', '#ffcf5a', '#2a5a6c', '#3a1c1c', '#ffe04a'),
+      ...haired('#1c1214', '#5a4038', '#ffcf5a', '#b8381c', '#ffe04a'),
+      ...arm('#8a7c70', '#e8dcc8', '#caa45a', '#3a3034', '#ffcf5a', '#b8381c'),
+      ...regal('#c8862c', '#ffcf5a', '#ff5a2a', '#2a1a1c'),
+    }),
+  ),
+  one(
+    'king-of-the-wreck',
+    602148,
+    SIZE,
+    headed(SKULL, { ...armour, WEAPON: 20, HELM: 1 }),
+    upright(
+      {
+        ...demon('#d4dccc', '#dfe8d8', '#14241f', '#6affc0', '#2f7c6c', '#3a5a64'),
+        ...dressed('#b8c8b4', '#1c4a54', '#3a6a6c', '#c8a860', '#b89a50', '#7c2c2c', '#142428', '#6affc0'),
+        ...arm('#6a7c80', '#b8d0cc', '#b89a50', '#5a4634', '#6affc0', '#2f7c6c'),
+        ...regal('#2f7c6c', '#d0a84a', '#6affc0', '#7a4c2c'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'rider-of-the-burning-city',
+    602149,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'regalia', 'steed'], {
+      ...armour,
+      HEADLESS: 1,
+      LEGLESS: 1,
+      WEAR: 5,
+      WEAPON: 11,
+      PENNANTS: 1,
+    }),
+    upright(
+      {
+        ...dressed('#3a3440', '#4a1418', '#3c3a48', '#ffb03c', '#e8a83c', '#e8401c', '#201c26', '#ff7a2a'),
+        ...worn('#e8401c', '#e8a83c', '#ffd04a', '#4a4656'),
+        ...arm('#8a94a8', '#fff0d8', '#e8a83c', '#4a1c1c', '#ff7a2a', '#e8401c'),
+        ...regal('#d8301c', '#ffb83c', '#ffd04a', '#2a1418'),
+        ...paints({ Coat: '#2c2430', Mane: '#ff7a1c', Bard: '#5a2028', Rein: '#e8a83c' }),
+      },
+      true,
+    ),
+  ),
+  one(
+    'stone-general',
+    602150,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'regalia'], {
+      ...armour,
+      WEAR: 4,
+      WEAPON: 6,
+      PENNANTS: 1,
+      GAZE: 1,
+      BULK: '.030',
+    }),
+    upright(
+      {
+        ...dressed('#a8a494', '#6a7268', '#8a8c80', '#c8c4ac', '#b8b49c', '#5a7a5c', '#54584e', '#6affa0'),
+        ...worn('#5a7a5c', '#c0bca4', '#6affa0', '#8c8e82'),
+        ...arm('#98988a', '#d8d8c8', '#b8b49c', '#5c5a4e', '#6affa0', '#5a7a5c'),
+        ...regal('#5c8064', '#b8b49c', '#6affa0', '#54584e'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'king-of-the-crypt',
+    602151,
+    SIZE,
+    headed(SKULL, { ...habit, BARE: 1, WEAPON: 21, PLUMES: 1, CAPE: 1 }),
+    upright(
+      {
+        ...demon('#d8e0c8', '#e4e8d4', '#181c1c', '#8aff5a', '#3a7c3a', '#3a5a44'),
+        ...dressed('#c8d0b8', '#28402c', '#4a6a3c', '#b8e05a', '#c8c870', '#4a2c6a', '#141c14', '#8aff5a'),
+        ...arm('#8a9a84', '#e8ffd0', '#c8c870', '#2c3424', '#8aff5a', '#4a2c6a'),
+        ...regal('#3a2458', '#b8b860', '#8aff5a', '#1c1428'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'lord-of-lava',
+    602152,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 2, WEAPON: 2, FIRE: 1 }),
+    upright({
+      ...paints({ Rock: '#3a2c34', Crust: '#2c2028', Seam: '#ff4a14', EyeLight: '#ffe88a' }),
+      ...held(weapon.fire),
+      ...regal('#ff5a1c', '#5a4048', '#ff5a14', '#2a1418'),
+    }),
+  ),
+  one(
+    'burnt-judge',
+    602153,
+    SIZE,
+    headed(SKULL, { ...habit, BARE: 1, WEAPON: 19, FORTUNE: 1 }),
+    upright(
+      {
+        ...demon('#e0c8a8', '#f0e0c4', '#2a1010', '#ff8a2a', '#a3202c', '#5a2c24'),
+        ...dressed('#e0c8a8', '#8a1c20', '#2a2028', '#ff9a3c', '#e8a03c', '#2a1c24', '#1c1014', '#ff8a2a'),
+        ...held(weapon.brush),
+        ...regal('#2a1c28', '#e8a03c', '#ff8a2a', '#1c1014'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'queen-of-ice-wings',
+    602154,
+    SIZE,
+    dress(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
+      ...lady,
+      KIND: 2,
+      REACH: '1.05',
+      WEAPON: 3,
+      SPIKES: 1,
+    }),
+    acting(
+      {
+        ...dressed('#f4faff', '#5aa8e8', '#f4fdff', '#ffffff', '#cfe8ff', '#8fd8ff', '#2a5a9c', '#5fd0ff'),
+        ...haired('#e8f4ff', '#ffffff', '#cfe8ff', '#5aa8e8', '#5fd0ff'),
+        ...arm('#ffffff', '#ffffff', '#cfe8ff', '#3a6aa8', '#7fe8ff', '#8fd8ff'),
+        ...regal('#8fd8ff', '#cfe8ff', '#6fe0ff', '#2a5a9c'),
+        ...plumes('#f4fdff', '#7cc8ff', '#2a6ad0', '#ffffff'),
+      },
+      floats,
+    ),
+  ),
+  one(
+    'phoenix-of-riches',
+    602155,
+    SIZE,
+    dress(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
+      ...lady,
+      KIND: 2,
+      REACH: '1.05',
+      WEAPON: 13,
+      SPIKES: 1,
+    }),
+    acting(
+      {
+        ...dressed('#fff0dc', '#e02c24', '#fff4c8', '#ffcf3a', '#ffd75a', '#ffb01c', '#7c1818', '#ff8a2a'),
+        ...haired('#3a1814', '#c8642a', '#ffd75a', '#e02c24', '#ff5a2a'),
+        ...arm('#e02c24', '#ffe08a', '#ffcf3a', '#7c2418', '#ff5a2a', '#ffcf3a'),
+        ...regal('#e02c24', '#ffcf3a', '#ff7a2a', '#7c1818'),
+        ...plumes('#fff0a8', '#ffb01c', '#e8301c', '#ffe07a'),
+      },
+      strolls,
+    ),
+  ),
+  one(
+    'titan',
+    602157,
+    1.5,
+    dress(['golem'], { JOB: 1, SEX: 1, KIND: 5 }),
+    upright(paints({ Rock: '#6a6470', Crust: '#5c9048', Seam: '#ffb03a', EyeLight: '#ffe85a' })),
+  ),
+  one(
+    'burner-of-heaven',
+    602158,
+    SIZE,
+    headed(IMP, { ...armour, WEAPON: 2, FIRE: 1, CAPE: 1, BULK: '.034' }),
+    upright({
+      ...demon('#3a1c34', '#c86a8a', '#140810', '#ffd23a', '#ff4a1c', '#ff8a2a'),
+      ...dressed('#3a1c34', '#7c0f1c', '#2c1424', '#ffb03c', '#ffc84a', '#ff4a1c', '#1c0c16', '#ffb02a'),
+      ...held(weapon.fire),
+      ...regal('#8c1020', '#ffc04a', '#ff4a14', '#240810'),
+    }),
+  ),
+  one(
+    'iron-wall',
+    602160,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'regalia'], {
+      ...armour,
+      HEADLESS: 1,
+      WEAR: 5,
+      WEAPON: 8,
+      CAPE: 1,
+      BULK: '.055',
+    }),
+    upright({
+      ...dressed('#5a6478', '#2c4a7c', '#6a7488', '#e8c060', '#e8c060', '#2c5aa8', '#2a3040', '#5fd0ff'),
+      ...worn('#2c6ad0', '#e8c060', '#8fe8ff', '#7c8698'),
+      ...arm('#98a2b4', '#eef4ff', '#e8c060', '#3a3040', '#5fd0ff', '#2c6ad0'),
+      ...regal('#2458b8', '#e8c060', '#8fe8ff', '#1c2c54'),
+    }),
+  ),
+  one(
+    'frozen-edge',
+    602161,
+    SIZE,
+    person({ ...habit, SEX: 0, STYLE: 2, WEAPON: 4, SHARDS: 1 }),
+    upright({
+      ...dressed('#f0f6ff', '#eef6ff', '#a8d0f4', '#3a7cc8', '#cfe4ff', '#3a7cc8', '#34508c', '#3a9cf0'),
+      ...haired('#26406c', '#8fc0ff', '#cfe4ff', '#3a7cc8', '#8fe0ff'),
+      ...arm('#a8e4ff', '#ffffff', '#cfe4ff', '#2a4a7c', '#5fd0ff', '#3a7cc8'),
+      ...regal('#a8d0f4', '#cfe4ff', '#7fd8ff', '#2a5a9c'),
+    }),
+  ),
+  one(
+    'thunder-drummer',
+    602162,
+    SIZE,
+    person({ ...armour, STYLE: 1, GAZE: 1, WEAPON: 8, DRUMS: 1, BEARD: '.06', BULK: '.022' }),
+    upright({
+      ...dressed('#6a7cc8', '#3a2c6c', '#4a3c88', '#ffd84a', '#ffcf4a', '#e8c02c', '#1c1838', '#fff27a'),
+      ...haired('#e8d84a', '#fffbd0', '#ffcf4a', '#6a4ad0', '#fff27a'),
+      ...arm('#8a7cd8', '#fff8c0', '#ffcf4a', '#3a2c5c', '#fff27a', '#6a4ad0'),
+      ...regal('#4a2ca0', '#ffcf4a', '#6a3ad0', '#1c1838'),
+    }),
+  ),
+  one(
+    'master-of-the-trial',
+    602163,
+    SIZE,
+    person({ ...habit, STYLE: 1, WEAPON: 4, BLADES: 1, BEARD: '.18' }),
+    upright({
+      ...dressed('#ffe4d0', '#f4f4f8', '#2c3448', '#c8a04a', '#e8c870', '#2c3448', '#2a3040', '#4a6a9c'),
+      ...haired('#f4f4fa', '#ffffff', '#e8c870', '#2c3448', '#5fd0ff'),
+      ...arm('#cfe0f0', '#ffffff', '#e8c870', '#2c3448', '#5fd0ff', '#c8303a'),
+      ...regal('#f4f4f8', '#e8c870', '#9fd8ff', '#2c3448'),
+    }),
+  ),
+  one(
+    'keeper-of-the-vault',
+    602164,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 23, RICHES: 1 }),
+    upright({
+      ...paints({ Rock: '#d89a3c', Crust: '#ffd24a', Seam: '#b82428', EyeLight: '#ffffff' }),
+      ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#3fe0a0', '#d0202c'),
+      ...regal('#b82428', '#ffd75a', '#3fe0a0', '#6a4424'),
+    }),
+  ),
+  one(
+    'dragon-of-riches',
+    602165,
+    SIZE,
+    headed(DRAGON, { ...habit, WEAPON: 9, RICHES: 1 }),
+    upright({
+      ...demon('#d8a02c', '#fff0c0', '#a8281c', '#ff5a2a', '#ff7a3a', '#fff0c8'),
+      ...dressed('#d8a02c', '#1f5a8c', '#fff0c0', '#ffcf3a', '#ffd75a', '#c8281c', '#142c4a', '#3fd0ff'),
+      ...held(weapon.cane),
+      ...regal('#1f5a8c', '#ffcf3a', '#3fd0ff', '#6a4424'),
+    }),
+  ),
+  one(
+    'fiend-of-riches',
+    602166,
+    SIZE,
+    headed(IMP, { ...robe, WEAPON: 19, PENNANTS: 1, FORTUNE: 1 }),
+    upright(
+      {
+        ...demon('#4a7cc8', '#d8ecff', '#142040', '#ffe04a', '#ffcf3a', '#ffd75a'),
+        ...dressed('#4a7cc8', '#8c1c6a', '#ffe8b0', '#ffcf3a', '#ffd75a', '#1f8a7c', '#340c2c', '#ffcf3a'),
+        ...held(weapon.brush),
+        ...regal('#b8247c', '#ffcf3a', '#ffe07a', '#340c2c'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'dragon-under-the-moon',
+    602167,
+    SIZE,
+    headed(DRAGON, { ...armour, WEAPON: 11, MOON: 1, CAPE: 1 }),
+    upright(
+      {
+        ...demon('#5a7ad0', '#e8f0ff', '#d8e4ff', '#fff27a', '#b8d0ff', '#f4f8ff'),
+        ...dressed('#5a7ad0', '#1c2c6c', '#3a4c98', '#c8d8ff', '#d8e0f8', '#6a8ae8', '#101c44', '#8fd0ff'),
+        ...arm('#a8c0f0', '#ffffff', '#d8e0f8', '#1c2850', '#8fd0ff', '#b8d0ff'),
+        ...regal('#2c3c94', '#d8e0f8', '#fff6cc', '#101c44'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'first-emperor',
+    602168,
+    SIZE,
+    person({ ...robe, STYLE: 1, BEARD: '.18', WEAPON: 4, BOARD: 1, FIRE: 1 }),
+    upright({
+      ...dressed('#ffe4c8', '#e8a81c', '#a3141f', '#fff0b0', '#ffd75a', '#a3141f', '#4a1418', '#8a4a1c'),
+      ...haired('#2a1c1c', '#8a6a5a', '#ffd75a', '#a3141f', '#ff5a2a'),
+      ...arm('#ffe9a0', '#ffffff', '#ffd75a', '#7c1418', '#ff5a2a', '#a3141f'),
+      ...regal('#e8a81c', '#ffd75a', '#ff7a1c', '#3a1014'),
+    }),
+  ),
+  one(
+    'jade-wolf',
+    602135,
+    1.5,
+    beast(1, { SHARDS: 1 }),
+    animal(
+      paints({ Hide: '#3a8a6c', Pale: '#e8fff0', Dark: '#0c2c24', EyeLight: '#fff27a', Mark: '#5fffb0' }),
+    ),
+  ),
+  one(
+    'rainbow-phoenix',
+    602146,
+    1.5,
+    beast(4, { TRAIN: 1 }),
+    animal(
+      paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
+      'flies',
+    ),
+  ),
+  one(
+    'phoenix-of-dark-fire',
+    602156,
+    1.5,
+    shader(['shapes', 'beast', 'solid'], { KIND: 4, TRAIN: 2 }),
+    animal(
+      paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
+      'flies',
+    ),
+  ),
+]
