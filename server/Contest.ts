@@ -161,7 +161,9 @@ export abstract class Contest {
   /** Sends somebody what he has won, and shows it to him unless he has gone. */
   protected reward(player: Player, isWon: boolean, letter: Letter & { things: readonly Share[] }): void {
     sendMail(this.game, player.id, letter)
-    const items = letter.things.map(([strValue, intValue]) => ({ strValue, intValue }))
+    const all = new Map<string, number>()
+    for (const [thing, count] of letter.things) all.set(thing, (all.get(thing) ?? 0) + count)
+    const items = [...all].map(([strValue, intValue]) => ({ strValue, intValue }))
     if (!this.entrants.get(player.id)?.hasLeft)
       this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items })
   }
