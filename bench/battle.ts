@@ -5,12 +5,13 @@ import { call } from '../server/schedule'
 import { Player } from '../server/world/Player'
 import { openGame } from './game'
 
-/** Until those who were brought together fight. */
+/** So long, in ms, all of them may take to come, and until those who were brought together fight. */
+const COMING = 30_000
 const BEFORE = 4_000
 
 /** The largest battle on a phone's screen, with the game around it. */
 export default async function battle() {
-  const game = await openGame({ bots: 12 })
+  const game = await openGame({ bots: 60 })
   try {
     const { player, server } = game
     player.role.lv = 150
@@ -22,7 +23,8 @@ export default async function battle() {
     while (!contestsOf(server.game).size) await setTimeout(100)
     const [battle] = contestsOf(server.game)
     battle?.admit(player)
-    while (battle && battle.entrants.size < CROWD) await setTimeout(100)
+    const late = Date.now() + COMING
+    while (battle && battle.entrants.size < CROWD && Date.now() < late) await setTimeout(100)
     // everybody on one screen
     for (const one of fighters())
       if (one !== player) one.shift(player.region?.roomNear(player, one) ?? player)
