@@ -7,8 +7,9 @@ const begins = gemRooms.hours.map(hours => hours.split('-')[0]).join('、')
 export default rows(
   'MapPublicCfg',
   { points: { id: 'MapCfg' } },
-  rooms.map(({ map, keeper: { level } }) => ({
-    ...whileOpen(gemRooms.id, fromLevel(map, level)),
-    text1: `${level}级，${begins}开启`,
+  // their names tell the level
+  rooms.map(({ map, keeper }) => ({
+    ...whileOpen(gemRooms.id, fromLevel(map, keeper.level)),
+    text1: `${begins}开启`,
   })),
 )
