@@ -192,7 +192,7 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     [
       ['混沌魔罴', 0, 602103, 'earth', 'slam', 'charge'],
       ['清浊双蛟', 3, 602108, 'ice', 'wave', 'pools'],
-      ['开天巨灵', 6, 602107, 'thunder', 'slam', 'star', 'burst'],
+      ['开天巨灵', 6, 602157, 'thunder', 'slam', 'star', 'burst'],
     ],
   ],
   [

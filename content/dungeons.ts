@@ -73,7 +73,7 @@ const plans: readonly Plan[] = [
     stages: [
       { name: '焦岩石魔', figure: 601129, way: ways.burns, count: 7 },
       { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
-      { name: '熔渊魔主', figure: 602109, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
+      { name: '熔渊魔主', figure: 602152, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
     ],
     prizes: [
       [PURSE, 100, 4],

@@ -35,8 +35,8 @@ const keepers: [level: number, name: string, figure: number, way: Keeper['way']]
   [71, '啖玉蝎后', 602141, ['poison', 'pools', 'hunt']],
   [110, '枕玉妖狐', 602137, ['fire', 'halo', 'hunt']],
   [150, '噬玉蛇王', 602112, ['poison', 'sweep', 'rain']],
-  [190, '藏玉冰凰', 602114, ['ice', 'star', 'pulse']],
-  [220, '镇玉古帝', 602105, ['ghost', 'star', 'rain']],
+  [190, '藏玉冰凰', 602146, ['ice', 'star', 'pulse']],
+  [220, '镇玉古帝', 602140, ['ghost', 'star', 'rain']],
 ]
 /** Each has two rooms, so that there is a place for more who come. */
 export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure, way], i) => ({

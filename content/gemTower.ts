@@ -67,12 +67,12 @@ export const lords: readonly Lord[] = [
   lord(20, '翠玉狼王', 602135, 'blade', 'charge', 'sweep'),
   lord(30, '玄玉大王', 602136, 'earth', 'burst', 'rain'),
   lord(40, '青玉妖狐', 602137, 'fire', 'hunt', 'halo'),
-  lord(50, '白玉古帝', 602105, 'ghost', 'star', 'halo'),
+  lord(50, '白玉古帝', 602140, 'ghost', 'star', 'halo'),
   lord(60, '紫玉蝎后', 602141, 'poison', 'pools', 'sweep'),
   lord(70, '寒玉巨灵', 602143, 'ice', 'wave', 'slam'),
-  lord(80, '沧玉蛟君', 602108, 'thunder', 'wave', 'rain'),
-  lord(90, '炎玉魔将', 602109, 'fire', 'field', 'charge'),
-  lord(100, '七彩玉凰', 602114, 'ice', 'rain', 'star'),
+  lord(80, '沧玉蛟君', 602144, 'thunder', 'wave', 'rain'),
+  lord(90, '炎玉魔将', 602158, 'fire', 'field', 'charge'),
+  lord(100, '七彩玉凰', 602146, 'ice', 'rain', 'star'),
 ]
 const digits = (n: number): string => String(n).padStart(2, '0')
 export const guardId = (tier: number, kind: number): string => `197${kind + 1}${digits(tier)}`

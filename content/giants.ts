@@ -66,7 +66,7 @@ export const patronA = patron(
 )
 export const patronB = patron(
   { id: '187201', name: '进宝凰尊', at: throne, count: 5 },
-  602114,
+  602155,
   ways.boss('fire', 'star', 'rain', 'halo'),
 )
 /** Once the server has recharged so often, both come. */

@@ -70,7 +70,7 @@ const KING = 10025
 const TOUGH = 2.5
 export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
-  const row = boss('189201', '焚天魔君', 602109, level, den.places.boss, { ...way, mapId: den.map })
+  const row = boss('189201', '焚天魔君', 602158, level, den.places.boss, { ...way, mapId: den.map })
   return {
     ...row,
     mainType: KING,
@@ -95,13 +95,13 @@ const champion = (n: number, name: string, figure: number, way: ReturnType<typeo
   })
 }
 export const champions: readonly Foe[] = [
-  champion(0, '试炼·铁壁', 602104, ways.boss('earth', 'slam', 'charge')),
-  champion(1, '试炼·寒锋', 602106, ways.boss('ice', 'sweep', 'rain')),
+  champion(0, '试炼·铁壁', 602136, ways.boss('earth', 'slam', 'charge')),
+  champion(1, '试炼·寒锋', 602143, ways.boss('ice', 'sweep', 'rain')),
   champion(3, '试炼·惊雷', 602112, ways.boss('thunder', 'rain', 'star')),
 ]
 /** It comes once the others have been beaten. */
 export const judge = foe('试炼之主', throne, level =>
-  boss('188201', '试炼之主', 602114, level, throne, {
+  boss('188201', '试炼之主', 602149, level, throne, {
     ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)),
     mapId: trial.map,
   }),

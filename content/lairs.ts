@@ -82,9 +82,9 @@ const wanderer = (
 /** Nobody knows where they live. */
 export const wanderers: readonly Wanderer[] = [
   wanderer('m1031', ['月下妖狐', 602138], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
-  wanderer('m1061', ['流沙阎罗', 602117], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
+  wanderer('m1061', ['流沙阎罗', 602147], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
   wanderer('m1081', ['沉船鬼王', 602148], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
-  wanderer('m1111', ['焚城铁骑', 602109], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
+  wanderer('m1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
   wanderer('m1151', ['雪原狼神', 602102], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
   wanderer('m1201', ['血池魔蛟', 602108], [0, 90], boss('poison', 'wave', 'field', 'drag')),
 ]

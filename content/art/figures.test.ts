@@ -65,6 +65,16 @@ test('each tier and skin that players can grow has a look of its own', () => {
   for (const all of [looks(wing), relics]) expect(new Set(all).size).toBe(all.length)
 })
 
+test('whom one meets has been drawn, with a head for the bar above who is fought', () => {
+  const drawn = (folder: string) =>
+    new Set(readdirSync(join(figures, folder)).map(file => file.split('.')[0]))
+  const [bodies, heads] = [drawn('cloth'), drawn('head')]
+  const foes = [...new Set(table('MonsterCfg').map(({ resId }) => `${resId}`))]
+  const people = table('NpcCfg').map(({ resId }) => `${resId}`)
+  expect([...foes, ...people].filter(id => !bodies.has(id))).toEqual([])
+  expect(foes.filter(id => !heads.has(id))).toEqual([])
+})
+
 test('things whose icon is one of many have been drawn, and so have the prizes that windows show large', () => {
   const drawn = (folder: string) => new Set(readdirSync(join(figures, folder)).map(file => file.slice(0, -5)))
   const [small, large] = [drawn('item'), drawn('prize')]

@@ -96,6 +96,8 @@ export default class BaoShiTaView extends UIBase {
   #show({ boss, monster }: Lord): void {
     this.txtFloor.text = boss.openLv ?? 0
     this.txtName.text = `${boss.name ?? ''} ${monster.lv}级`
+    // as large as on the map
+    this.monsterDress.node.scale = monster.modleScale ?? 1
     this.monsterDress.changeRes(monster.resId)
     this.monsterDress.play()
     this.rewardContent.setData(monster.rewards ?? [])

@@ -130,6 +130,8 @@ export default class FuLiBossView extends UIBase {
     const monster = DataManager.getData('MonsterCfg', boss.monsterIds)
     this.txt_name.text = monster?.name ?? ''
     if (monster) {
+      // as large as on the map
+      this.bossEffect.node.scale = monster.modleScale ?? 1
       this.bossEffect.changeRes(monster.resId)
       this.bossEffect.play()
     }
