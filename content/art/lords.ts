@@ -2,10 +2,10 @@
 import { demon, dressed, haired } from './bosses'
 import { animal, beast, held, model, upright } from './creatures'
 import { arm, dress, worn } from './folk'
-import { acting, floats, strolls } from './gaits'
+import { acting, strolls } from './gaits'
 import * as colors from './palettes'
 import type { Move, Recipe } from './recipe'
-import { named, shader } from './studio/Studio'
+import { named } from './studio/Studio'
 
 const { paints, weapon } = colors
 
@@ -229,18 +229,6 @@ export const lords: Recipe[] = [
     ),
   ),
   one(
-    'fiend-of-garnet',
-    602145,
-    SIZE,
-    headed(IMP, { ...armour, WEAPON: 2, SHARDS: 1 }),
-    upright({
-      ...demon('#c83a1c', '#ffc08a', '#2a0c10', '#ffe85a', '#ff7a2a', '#ffb03c'),
-      ...dressed('#c83a1c', '#2a1420', '#5a1c24', '#ffb03c', '#ffc04a', '#ff7a14', '#1c1014', '#ffb02a'),
-      ...held(weapon.fire),
-      ...regal('#e8501c', '#ffc04a', '#ff8a1c', '#5a1410'),
-    }),
-  ),
-  one(
     'yama-of-the-sands',
     602147,
     SIZE,
@@ -291,43 +279,6 @@ export const lords: Recipe[] = [
     ),
   ),
   one(
-    'stone-general',
-    602150,
-    SIZE,
-    dress(['hero', 'weapon', 'wear', 'regalia'], {
-      ...armour,
-      WEAR: 4,
-      WEAPON: 6,
-      PENNANTS: 1,
-      GAZE: 1,
-      BULK: '.030',
-    }),
-    upright(
-      {
-        ...dressed('#a8a494', '#6a7268', '#8a8c80', '#c8c4ac', '#b8b49c', '#5a7a5c', '#54584e', '#6affa0'),
-        ...worn('#5a7a5c', '#c0bca4', '#6affa0', '#8c8e82'),
-        ...arm('#98988a', '#d8d8c8', '#b8b49c', '#5c5a4e', '#6affa0', '#5a7a5c'),
-        ...regal('#5c8064', '#b8b49c', '#6affa0', '#54584e'),
-      },
-      true,
-    ),
-  ),
-  one(
-    'king-of-the-crypt',
-    602151,
-    SIZE,
-    headed(SKULL, { ...habit, BARE: 1, WEAPON: 21, PLUMES: 1, CAPE: 1 }),
-    upright(
-      {
-        ...demon('#d8e0c8', '#e4e8d4', '#181c1c', '#8aff5a', '#3a7c3a', '#3a5a44'),
-        ...dressed('#c8d0b8', '#28402c', '#4a6a3c', '#b8e05a', '#c8c870', '#4a2c6a', '#141c14', '#8aff5a'),
-        ...arm('#8a9a84', '#e8ffd0', '#c8c870', '#2c3424', '#8aff5a', '#4a2c6a'),
-        ...regal('#3a2458', '#b8b860', '#8aff5a', '#1c1428'),
-      },
-      true,
-    ),
-  ),
-  one(
     'lord-of-lava',
     602152,
     SIZE,
@@ -337,43 +288,6 @@ export const lords: Recipe[] = [
       ...held(weapon.fire),
       ...regal('#ff5a1c', '#5a4048', '#ff5a14', '#2a1418'),
     }),
-  ),
-  one(
-    'burnt-judge',
-    602153,
-    SIZE,
-    headed(SKULL, { ...habit, BARE: 1, WEAPON: 19, FORTUNE: 1 }),
-    upright(
-      {
-        ...demon('#e0c8a8', '#f0e0c4', '#2a1010', '#ff8a2a', '#a3202c', '#5a2c24'),
-        ...dressed('#e0c8a8', '#8a1c20', '#2a2028', '#ff9a3c', '#e8a03c', '#2a1c24', '#1c1014', '#ff8a2a'),
-        ...held(weapon.brush),
-        ...regal('#2a1c28', '#e8a03c', '#ff8a2a', '#1c1014'),
-      },
-      true,
-    ),
-  ),
-  one(
-    'queen-of-ice-wings',
-    602154,
-    SIZE,
-    dress(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
-      ...lady,
-      KIND: 2,
-      REACH: '1.05',
-      WEAPON: 3,
-      SPIKES: 1,
-    }),
-    acting(
-      {
-        ...dressed('#f4faff', '#5aa8e8', '#f4fdff', '#ffffff', '#cfe8ff', '#8fd8ff', '#2a5a9c', '#5fd0ff'),
-        ...haired('#e8f4ff', '#ffffff', '#cfe8ff', '#5aa8e8', '#5fd0ff'),
-        ...arm('#ffffff', '#ffffff', '#cfe8ff', '#3a6aa8', '#7fe8ff', '#8fd8ff'),
-        ...regal('#8fd8ff', '#cfe8ff', '#6fe0ff', '#2a5a9c'),
-        ...plumes('#f4fdff', '#7cc8ff', '#2a6ad0', '#ffffff'),
-      },
-      floats,
-    ),
   ),
   one(
     'phoenix-of-riches',
@@ -417,126 +331,6 @@ export const lords: Recipe[] = [
     }),
   ),
   one(
-    'iron-wall',
-    602160,
-    SIZE,
-    dress(['hero', 'weapon', 'wear', 'regalia'], {
-      ...armour,
-      HEADLESS: 1,
-      WEAR: 5,
-      WEAPON: 8,
-      CAPE: 1,
-      BULK: '.055',
-    }),
-    upright({
-      ...dressed('#5a6478', '#2c4a7c', '#6a7488', '#e8c060', '#e8c060', '#2c5aa8', '#2a3040', '#5fd0ff'),
-      ...worn('#2c6ad0', '#e8c060', '#8fe8ff', '#7c8698'),
-      ...arm('#98a2b4', '#eef4ff', '#e8c060', '#3a3040', '#5fd0ff', '#2c6ad0'),
-      ...regal('#2458b8', '#e8c060', '#8fe8ff', '#1c2c54'),
-    }),
-  ),
-  one(
-    'frozen-edge',
-    602161,
-    SIZE,
-    person({ ...habit, SEX: 0, STYLE: 2, WEAPON: 4, SHARDS: 1 }),
-    upright({
-      ...dressed('#f0f6ff', '#eef6ff', '#a8d0f4', '#3a7cc8', '#cfe4ff', '#3a7cc8', '#34508c', '#3a9cf0'),
-      ...haired('#26406c', '#8fc0ff', '#cfe4ff', '#3a7cc8', '#8fe0ff'),
-      ...arm('#a8e4ff', '#ffffff', '#cfe4ff', '#2a4a7c', '#5fd0ff', '#3a7cc8'),
-      ...regal('#a8d0f4', '#cfe4ff', '#7fd8ff', '#2a5a9c'),
-    }),
-  ),
-  one(
-    'thunder-drummer',
-    602162,
-    SIZE,
-    person({ ...armour, STYLE: 1, GAZE: 1, WEAPON: 8, DRUMS: 1, BEARD: '.06', BULK: '.022' }),
-    upright({
-      ...dressed('#6a7cc8', '#3a2c6c', '#4a3c88', '#ffd84a', '#ffcf4a', '#e8c02c', '#1c1838', '#fff27a'),
-      ...haired('#e8d84a', '#fffbd0', '#ffcf4a', '#6a4ad0', '#fff27a'),
-      ...arm('#8a7cd8', '#fff8c0', '#ffcf4a', '#3a2c5c', '#fff27a', '#6a4ad0'),
-      ...regal('#4a2ca0', '#ffcf4a', '#6a3ad0', '#1c1838'),
-    }),
-  ),
-  one(
-    'master-of-the-trial',
-    602163,
-    SIZE,
-    person({ ...habit, STYLE: 1, WEAPON: 4, BLADES: 1, BEARD: '.18' }),
-    upright({
-      ...dressed('#ffe4d0', '#f4f4f8', '#2c3448', '#c8a04a', '#e8c870', '#2c3448', '#2a3040', '#4a6a9c'),
-      ...haired('#f4f4fa', '#ffffff', '#e8c870', '#2c3448', '#5fd0ff'),
-      ...arm('#cfe0f0', '#ffffff', '#e8c870', '#2c3448', '#5fd0ff', '#c8303a'),
-      ...regal('#f4f4f8', '#e8c870', '#9fd8ff', '#2c3448'),
-    }),
-  ),
-  one(
-    'keeper-of-the-vault',
-    602164,
-    SIZE,
-    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 23, RICHES: 1 }),
-    upright({
-      ...paints({ Rock: '#d89a3c', Crust: '#ffd24a', Seam: '#b82428', EyeLight: '#ffffff' }),
-      ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#3fe0a0', '#d0202c'),
-      ...regal('#b82428', '#ffd75a', '#3fe0a0', '#6a4424'),
-    }),
-  ),
-  one(
-    'dragon-of-riches',
-    602165,
-    SIZE,
-    headed(DRAGON, { ...habit, WEAPON: 9, RICHES: 1 }),
-    upright({
-      ...demon('#d8a02c', '#fff0c0', '#a8281c', '#ff5a2a', '#ff7a3a', '#fff0c8'),
-      ...dressed('#d8a02c', '#1f5a8c', '#fff0c0', '#ffcf3a', '#ffd75a', '#c8281c', '#142c4a', '#3fd0ff'),
-      ...held(weapon.cane),
-      ...regal('#1f5a8c', '#ffcf3a', '#3fd0ff', '#6a4424'),
-    }),
-  ),
-  one(
-    'fiend-of-riches',
-    602166,
-    SIZE,
-    headed(IMP, { ...robe, WEAPON: 19, PENNANTS: 1, FORTUNE: 1 }),
-    upright(
-      {
-        ...demon('#4a7cc8', '#d8ecff', '#142040', '#ffe04a', '#ffcf3a', '#ffd75a'),
-        ...dressed('#4a7cc8', '#8c1c6a', '#ffe8b0', '#ffcf3a', '#ffd75a', '#1f8a7c', '#340c2c', '#ffcf3a'),
-        ...held(weapon.brush),
-        ...regal('#b8247c', '#ffcf3a', '#ffe07a', '#340c2c'),
-      },
-      true,
-    ),
-  ),
-  one(
-    'dragon-under-the-moon',
-    602167,
-    SIZE,
-    headed(DRAGON, { ...armour, WEAPON: 11, MOON: 1, CAPE: 1 }),
-    upright(
-      {
-        ...demon('#5a7ad0', '#e8f0ff', '#d8e4ff', '#fff27a', '#b8d0ff', '#f4f8ff'),
-        ...dressed('#5a7ad0', '#1c2c6c', '#3a4c98', '#c8d8ff', '#d8e0f8', '#6a8ae8', '#101c44', '#8fd0ff'),
-        ...arm('#a8c0f0', '#ffffff', '#d8e0f8', '#1c2850', '#8fd0ff', '#b8d0ff'),
-        ...regal('#2c3c94', '#d8e0f8', '#fff6cc', '#101c44'),
-      },
-      true,
-    ),
-  ),
-  one(
-    'first-emperor',
-    602168,
-    SIZE,
-    person({ ...robe, STYLE: 1, BEARD: '.18', WEAPON: 4, BOARD: 1, FIRE: 1 }),
-    upright({
-      ...dressed('#ffe4c8', '#e8a81c', '#a3141f', '#fff0b0', '#ffd75a', '#a3141f', '#4a1418', '#8a4a1c'),
-      ...haired('#2a1c1c', '#8a6a5a', '#ffd75a', '#a3141f', '#ff5a2a'),
-      ...arm('#ffe9a0', '#ffffff', '#ffd75a', '#7c1418', '#ff5a2a', '#a3141f'),
-      ...regal('#e8a81c', '#ffd75a', '#ff7a1c', '#3a1014'),
-    }),
-  ),
-  one(
     'jade-wolf',
     602135,
     1.5,
@@ -552,16 +346,6 @@ export const lords: Recipe[] = [
     beast(4, { TRAIN: 1 }),
     animal(
       paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
-      'flies',
-    ),
-  ),
-  one(
-    'phoenix-of-dark-fire',
-    602156,
-    1.5,
-    shader(['shapes', 'beast', 'solid'], { KIND: 4, TRAIN: 2 }),
-    animal(
-      paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
       'flies',
     ),
   ),

@@ -1,7 +1,7 @@
 // What tells one great figure from another at first sight, on the people's skeleton. Behind the back: PENNANTS of a general,
-// FIRE a burning wheel, BLADES a wheel of swords, DRUMS of thunder, HELM the wheel of a ship, MOON, RICHES a tree of coins,
-// TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar. On the shoulders: SHARDS of crystal. On the head: BOARD of an
-// emperor with its strings of pearls, PLUMES of a pheasant, FORTUNE the cap of the god of wealth, EARS of a fox, SPIKES of a crown.
+// FIRE a burning wheel, HELM the wheel of a ship, MOON, RICHES a tree of coins, TAILS of a fox, STING and claws of a scorpion,
+// CAPE with a high collar. On the shoulders: SHARDS of crystal. On the head: BOARD of an emperor with its strings of pearls,
+// FORTUNE the cap of the god of wealth, EARS of a fox, SPIKES of a crown.
 
 uniform vec3 uSilk, uGilt, uAura, uShade; // cloth or fur, metal, what shines, what is dark
 
@@ -28,13 +28,6 @@ vec2 map(vec3 p) {
 #endif
 #ifdef FIRE
   put(r, length(vec2(length(o.xy) - .46, o.z)) - .030, GILT); vec3 f = spoke(o, 12.); f.x += .05 * sin(f.y * 18. - beat) * smoothstep(.46, .75, f.y); put(r, limb(f, vec3(0., .47, 0.), vec3(.035, .72, -.02), .068, .004) * .8, BLAZE);
-#endif
-#ifdef BLADES
-  { vec3 f = spoke(o, 8.); float wide = .050 * clamp((.86 - f.y) / .16, 0., 1.) + .002; put(r, max(max(abs(f.x) - wide, max(.40 - f.y, f.y - .86)), abs(f.z) - .016 * (1.05 - abs(f.x) / .05)) * .7, STONE); put(r, box(f - vec3(0., .385, 0.), vec3(.080, .020, .028), .012), GILT); put(r, limb(f, vec3(0., .26, 0.), vec3(0., .37, 0.), .018, .018), SHADE); }
-  put(r, length(vec2(length(o.xy) - .235, o.z)) - .014, AURA);
-#endif
-#ifdef DRUMS
-  put(r, length(vec2(length(o.xy) - .50, o.z)) - .020, GILT); { vec3 f = spoke(o, 8.) - vec3(0., .50, .01); put(r, disc(f.xzy, .125, .050) - .012, SILK); put(r, disc(f.xzy, .108, .068), PELT); put(r, length(vec2(length(f.xy) - .128, abs(f.z) - .030)) - .016, GILT); }
 #endif
 #ifdef HELM
   put(r, length(vec2(length(o.xy) - .45, o.z) * vec2(1., .8)) - .040, SHADE); { vec3 f = spoke(o, 8.); put(r, limb(f, vec3(0., .10, 0.), vec3(0., .56, 0.), .022, .022), SHADE); put(r, limb(f, vec3(0., .58, 0.), vec3(0., .70, 0.), .034, .022), SHADE + .01); put(r, length(f - vec3(0., .45, .035)) - .028, GILT); }
@@ -68,10 +61,6 @@ vec2 map(vec3 p) {
 #endif
 #ifdef SHARDS
   put(r, prism(s, vec3(.17, .72, -.06), vec3(.42, 1.22, -.14), .085), STONE); put(r, prism(s, vec3(.19, .70, -.02), vec3(.60, .92, -.02), .072), STONE + .01); put(r, prism(s, vec3(.08, .72, -.14), vec3(.20, 1.50, -.34), .090), STONE + .01); put(r, prism(s, vec3(.10, .62, -.14), vec3(.46, .66, -.40), .070), STONE);
-#endif
-#ifdef PLUMES
-  put(r, max(egg(c - vec3(0., .10, -.02), vec3(.300, .250, .300)), .115 - c.y - .5 * max(-c.z, 0.)), GILT); put(r, egg(c - vec3(0., .205, .265), vec3(.050, .075, .030)), AURA); put(r, ring(c - vec3(0., .115, -.02), .298, .024), SHADE);
-  { vec3 a = vec3(.09, .31, -.04), b = vec3(.30, .74, -.16), e = vec3(.62, .70, -.36) + w * 1.2, z = e + vec3(.12, -.34, -.08) + w * 1.6; put(r, limb(m, a, b, .020, .026), PELT); put(r, limb(m, b, e, .028, .034), PELT); put(r, limb(m, e, z, .034, .006), PELT); put(r, length(m - a) - .050, SILK); }
 #endif
 #ifdef BOARD
   { vec3 b = c - vec3(0., .375, -.06); b.yz = turn(-.16) * b.yz; put(r, box(b, vec3(.190, .024, .265), .008), SHADE); put(r, box(b, vec3(.202, .012, .277), .004), GILT); put(r, max(egg(c - vec3(0., .12, -.02), vec3(.292, .235, .292)), .125 - c.y), SHADE + .01); put(r, ring(c - vec3(0., .130, -.02), .286, .022), GILT); put(r, limb(c, vec3(-.33, .20, -.04), vec3(.33, .20, -.04), .014, .014), GILT);
@@ -116,13 +105,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m < SHADE + .5) return Paint(uShade * (m > SHADE + .005 ? 1.3 : 1.) * mix(.82, 1.08, noise(q.xy * 22.)), .25, 0., .1);
   if (m < STONE + .5) { vec3 k = mix(uAura, vec3(1.), .55 * smoothstep(-.1, .9, n.y + .6 * n.x)); if (m > STONE + .005) k = mix(k, uShade, .22); return Paint(k, 1., .42, 0.); }
   if (m < PELT + .5) {
-#ifdef PLUMES
-    return Paint(mix(uSilk, uAura, step(.5, fract(length(c - vec3(0., .3, 0.)) * 9.))), .2, .15, .3);
-#elif defined(DRUMS)
-    vec3 f = spoke(o, 8.) - vec3(0., .50, 0.); float l = length(f.xy); return Paint(mix(vec3(.97, .90, .74), uAura, smoothstep(.012, .006, abs(l - .062)) + smoothstep(.030, .022, l)), .1, .15, .4);
-#else
     float l = length(q - vec3(0., .42, -.14)); vec3 k = mix(uSilk, uAura, smoothstep(.60, .78, l + .02 * sin(q.x * 70.))); return Paint(length(c) < .50 && c.y > .15 ? uSilk : k, 0., .08, .45);
-#endif
   }
   return Paint(mix(vec3(1., .95, .62), uAura, smoothstep(.45, .66, length(o.xy))), 0., 1., 1.);
 }
