@@ -1,6 +1,8 @@
 import { scenes } from '../../engine/page/scenes'
 import { tween } from '../../engine/tween'
+import { app } from '../../needs/app'
 import { loadEditions } from '../channel/editions'
+import { PfUtils } from '../channel/PfUtils'
 import { go, insist, RoadScene } from './road'
 
 /** The first picture, with the advice that every game has to give. What the next scene needs loads meanwhile. */
@@ -12,6 +14,8 @@ export default class SplashSence extends RoadScene {
 
   override start(): void {
     const ready = insist(() => Promise.all([loadEditions(), scenes.preload('enter')]))
+    // whoever was here before has everything already: the game wakes up behind the picture
+    if (PfUtils.accountId) app.loadRooms().catch(() => {})
     const { imgBg } = this
     imgBg.opacity = 40
     tween(imgBg)
