@@ -1,13 +1,13 @@
 import type { Body, ReplyOf } from '../protocol/codec'
-import { ProtoId } from '../protocol/ids'
+import type { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
-import type { Share } from './bag'
 import type { Game } from './Game'
 import { openCopy, sendOut } from './instances'
+import { conclude, type Prize, showPrize } from './outcomes'
 import { isHere, someone } from './people'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
-import { type Letter, sendMail } from './social/mail'
+import { sendMail } from './social/mail'
 import { tellAll } from './world/attributes'
 import type { Bot } from './world/Bot'
 import { type Cell, distance } from './world/cells'
@@ -69,8 +69,6 @@ export abstract class Contest {
   /** After so many ms those go home who don't come back; without it they wait for the end. */
   protected readonly farewell: number | undefined = undefined
   readonly #goners = new Map<Player, number>()
-  /** How it ended for each, by his id. */
-  readonly #outcomes = new Map<string, (player: Player) => void>()
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
@@ -152,24 +150,14 @@ export abstract class Contest {
   protected livesOf({ lives, risesAt }: Entrant): number {
     return lives < 0 || risesAt === undefined ? lives : lives + 1
   }
-  /** Tells somebody how it ended for him. Whose line is broken just now hears it once he is back. */
+  /** Tells somebody how it ended for him. Whose line is broken just now hears it if he comes back in time. */
   protected conclude<I extends ProtoId>(player: Player, id: I, body?: Body<NonNullable<ReplyOf<I>>>): void {
-    const tell = (to: Player) => to.send(id, body)
-    tell(player)
-    this.#outcomes.set(player.id, tell)
+    conclude(player, id, body, this.region)
   }
   /** Sends somebody what he has won, and shows it to him unless he has gone. */
-  protected reward(player: Player, isWon: boolean, letter: Letter & { things: readonly Share[] }): void {
+  protected reward(player: Player, isWon: boolean, letter: Prize): void {
     sendMail(this.game, player.id, letter)
-    const all = new Map<string, number>()
-    for (const [thing, count] of letter.things) all.set(thing, (all.get(thing) ?? 0) + count)
-    const items = [...all].map(([strValue, intValue]) => ({ strValue, intValue }))
-    if (!this.entrants.get(player.id)?.hasLeft)
-      this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items })
-  }
-  /** His main screen is there, or his line is back. */
-  remind(player: Player): void {
-    if (player.region === this.region) this.#outcomes.get(player.id)?.(player)
+    if (!this.entrants.get(player.id)?.hasLeft) showPrize(player, isWon, letter, this.region)
   }
 
   // ---- its course ----

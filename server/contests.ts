@@ -20,7 +20,6 @@ export default feature({
   ready(player) {
     const { role } = player
     const own = contestOf(player)
-    own?.remind(player)
     if (!role.contest || own) return
     notify(player, 'e_contest_void', role.contest)
     delete role.contest

@@ -13,6 +13,10 @@ export default rows('MailCfg', [
     content: `少侠，${gold('p{1}')}已经落幕，此番${gold('p{2}')}技高一筹。您浴血奋战，薄礼随信奉上，请查收。`,
   },
   {
+    id: 'mail_war_open',
+    content: `少侠，${gold('p{1}')}已经落幕，王座空悬，无人入主。您守到了最后一刻，薄礼随信奉上，请查收。`,
+  },
+  {
     id: 'mail_war_pool',
     content: `少侠，您的行会赢得了${gold('p{1}')}，沙城奖池中属于您的一份灵符随信奉上，请查收。`,
   },

@@ -91,7 +91,6 @@ test.each([siege, territory, bonfire])(
     const held = contestOf(ann.player)
     const own = held?.entrants.get(ann.player.id)
     if (own) own.score = 5
-    if (id === siege.id) ann.player.shift({ x: 40, y: 14 })
     ann.client.socket.terminate()
     await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
     for (let i = 0; i < 100 && !held?.isOver; i++) pass(1)

@@ -11,7 +11,7 @@ import { settle } from '../../world/travel'
 import { muster } from '../wars.fixture'
 
 test('after the last turtle comes the king, after him the next herd; points are paid at the end', async () => {
-  const { game, people, pass } = await muster(['ann', 'ben'])
+  const { game, people, pass, play } = await muster(['ann', 'ben'])
   const [ann, ben] = people
   rest(game, contest.id)
   expect(await outcome(ann.client, ProtoId.C_457, { strValue: contest.map })).not.toBe(0)
@@ -38,8 +38,15 @@ test('after the last turtle comes the king, after him the next herd; points are 
   pass(95)
   expect((await state()).count).toBe(turtles.length)
 
+  // she loses her line just then, and still sees what she has won
+  ann.client.socket.terminate()
+  await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
   rest(game, contest.id)
-  pass(1)
+  pass(5)
+  const back = await play('ann')
+  await back.quiet()
+  back.send(ProtoId.C_5)
+  expect((await back.next(ProtoId.S_145)).items.length).toBeGreaterThan(2)
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_turtles,1#1,2#300'])
   expect(ben.player.role.mails ?? []).toEqual([])
 })

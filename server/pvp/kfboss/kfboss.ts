@@ -9,6 +9,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes } from '../../guildFoes'
 import { monstersOn, sharedRegion } from '../../lairs'
+import { type Prize, reward } from '../../outcomes'
 import { levelNow, someone } from '../../people'
 import { Refusal } from '../../Refusal'
 import { champions } from '../../recruits'
@@ -116,18 +117,25 @@ function share(victim: Monster, points: number, part: number): void {
   }
 }
 
+/** So many have won; the others were there. */
+const BEST = 3
+
 function payAll(game: Game): void {
   const { points = {} } = game.store.kept.turtleHunt ?? {}
   delete game.store.kept.turtleHunt
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
+  const region = sharedRegion(game, contest.map)
   for (const [place, [id, score]] of ranking.entries()) {
     const player = someone(game, id)
     if (!player || player.isBot) continue
-    sendMail(game, id, {
+    const prize: Prize = {
       title: 'mail_war',
       text: ['mail_turtles', place + 1, score],
       things: thanks(player.lv, place, score),
-    })
+    }
+    // who went before does something else by now
+    if (region && player.region === region) reward(player, place < BEST, prize)
+    else sendMail(game, id, prize)
   }
 }
 

@@ -109,20 +109,22 @@ export class Siege extends GuildWar {
     const { game } = this
     // nobody got in: the city stays with whom it belongs to, and the first one is held by those who ask for it
     const guild = guildNamed(game, this.holder) ?? ownerOf(game, this.war) ?? rivalsOf(game)[0]
-    if (!guild) return
-    conquer(game, this.war, guild, this.titles)
-    this.#fillOffices(guild.id)
-    this.won(guild)
+    if (guild) {
+      conquer(game, this.war, guild, this.titles)
+      this.#fillOffices(guild.id)
+      this.won(guild)
+    }
     const enough = Math.min(STAY * 60_000, this.lasts / 3)
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
       if (!player || player.isBot || !this.hasEarned(player, enough)) continue
-      const isWon = own.camp === guild.id
+      const isWon = own.camp === guild?.id
       const isLord = isWon && leaderOf(guild)?.id === own.id
+      const outcome = isWon ? 'mail_war_won' : guild ? 'mail_war_lost' : 'mail_war_open'
       if (isWon) count(player, 'cityWins')
       this.reward(player, isWon, {
         title: 'mail_war',
-        text: [isWon ? 'mail_war_won' : 'mail_war_lost', this.name, guild.name],
+        text: [outcome, this.name, guild?.name ?? ''],
         things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],
       })
     }

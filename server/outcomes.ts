@@ -1,0 +1,60 @@
+// How something ended for those who took part in it.
+import type { Body, ReplyOf } from '../protocol/codec'
+import { ProtoId } from '../protocol/ids'
+import type { Share } from './bag'
+import { feature } from './feature'
+import { perGame } from './perGame'
+import { type Letter, sendMail } from './social/mail'
+import type { Player } from './world/Player'
+import type { Region } from './world/Region'
+
+/** Who is back so soon, in ms, still wants to know. */
+const SOON = 30_000
+
+interface Outcome {
+  until: number
+  on: Region | undefined
+  tell(player: Player): void
+}
+const outcomes = perGame(() => new Map<string, Outcome>())
+
+/**
+ * Tells somebody how it ended for him. Whose line is broken just now hears it once he is back; with a map, only if he is
+ * still there.
+ */
+export function conclude<I extends ProtoId>(
+  player: Player,
+  id: I,
+  body?: Body<NonNullable<ReplyOf<I>>>,
+  on?: Region,
+): void {
+  const tell = (to: Player) => to.send(id, body)
+  tell(player)
+  outcomes(player.game).set(player.id, { until: player.game.now() + SOON, on, tell })
+}
+
+export type Prize = Letter & { things: readonly Share[] }
+/** Shows somebody what he has won; the letter brings it. */
+export function showPrize(player: Player, isWon: boolean, { things }: Prize, on?: Region): void {
+  const all = new Map<string, number>()
+  for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
+  const items = [...all].map(([strValue, intValue]) => ({ strValue, intValue }))
+  conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, on)
+}
+/** Sends somebody what he has won, and shows it to him. */
+export function reward(player: Player, isWon: boolean, letter: Prize): void {
+  sendMail(player.game, player.id, letter)
+  showPrize(player, isWon, letter)
+}
+
+export default feature({
+  ready(player) {
+    const { game, id, region } = player
+    const outcome = outcomes(game).get(id)
+    if (outcome && game.now() < outcome.until && (!outcome.on || outcome.on === region)) outcome.tell(player)
+  },
+  second(game) {
+    const all = outcomes(game)
+    for (const [id, { until }] of all) if (game.now() >= until) all.delete(id)
+  },
+})
