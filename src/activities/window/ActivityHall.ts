@@ -9,9 +9,6 @@ import ActivityTab from './ActivityTab'
 /** What a hall is opened with: a group, or also one of its activities and a wish for that one's page. */
 export type HallParams = string | { hdId?: string; tab?: string; index?: unknown } | null | undefined
 
-/** Beyond this tab the list has to be scrolled. */
-const IN_VIEW = 11
-
 /**
  * A window with a tab for each running activity of a group: `<nav class="tabs side scroll" data-node="listCom">` of
  * `activities/ActivityTab`, and a "subNode" for the page that the activity's row names. Whoever extends it says which
@@ -50,7 +47,7 @@ export abstract class ActivityHall extends UIPanel {
     )
     this.subNode.active = tabs.length > 0
     this.listCom.select(index)
-    if (index > IN_VIEW) this.listCom.scrollTo(index)
+    this.listCom.reveal(index)
   }
 
   protected onSelectTab(index: number, row: ActivityRow | undefined): void {

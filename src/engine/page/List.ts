@@ -153,6 +153,20 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     this.#long?.changed()
   }
 
+  /** Scrolls only to a row that isn't in view already. */
+  reveal(index: number): void {
+    const row = this.#rows.get(index)
+    const el = row && elementOf(row)
+    const { x, y } = this.scrollView.getScrollOffset()
+    const { clientWidth, clientHeight } = this.el
+    const isInView =
+      el &&
+      el.offsetLeft >= x &&
+      el.offsetTop >= y &&
+      el.offsetLeft + el.offsetWidth <= x + clientWidth &&
+      el.offsetTop + el.offsetHeight <= y + clientHeight
+    if (!isInView) this.scrollTo(index)
+  }
   /** Brings a row into view; an index past the end means the end. */
   scrollTo(index: number, seconds = 0): void {
     if (!this.#count || index < 0) return

@@ -128,6 +128,12 @@ test('a long list makes the rows in view, wherever it is scrolled', async () => 
     const at = row ? elementOf(row).getBoundingClientRect().top - ul.getBoundingClientRect().top : 0
     expect(at).toBeCloseTo(index === 4999 ? 170 * stage.scale : 0, 0)
   }
+  // what is in view already moves nothing
+  const { scrollTop } = ul
+  mails.rows.reveal(18)
+  expect(ul.scrollTop).toBe(scrollTop)
+  mails.rows.reveal(16)
+  expect(ul.scrollTop).toBe(16 * 34)
   mails.rows.data = ['一']
   loop.step(0)
   expect(ul.textContent).toBe('一')

@@ -29,8 +29,6 @@ const [GOAL, INGOTS, , MONEY] = [1, 2, 3, 4]
 /** Says nothing of how much is lacking. */
 const DISCREET = 101
 const RECHARGE_PAGE = 4
-/** Beyond this gift the list has to be scrolled. */
-const IN_VIEW = 4
 
 const rowOf = ({ giftId }: TimeLimit) => DataManager.getData('TimeLimitGiftCfg', giftId)
 const load = (sprite: Sprite, name = '') =>
@@ -95,7 +93,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.listBtn.node.active = gifts.length > 1
     this.listBtn.data = gifts
     this.listBtn.select(index)
-    if (index > IN_VIEW) this.listBtn.scrollTo(index)
+    this.listBtn.reveal(index)
   }
 
   #show(gift: TimeLimit): void {
