@@ -1,7 +1,7 @@
 // Holds the rooms of src/ apart: imports go from a later room to an earlier one, never back.
 // `import type` is free, because nothing of it is left when the game runs.
-import { readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, relative, resolve } from 'node:path'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { basename, dirname, join, relative, resolve } from 'node:path'
 
 export const rooms = [
   'engine',
@@ -66,6 +66,18 @@ function detours(file: string, text: string, src: string, features: string): str
   })
 }
 
+/** The first parts of a style sheet's rules; those of `@` rules stay with them. */
+const ruled = /(?:^|\n)([^\s@}/][^{]*?)\s*\{/g
+
+/** Styles beside a window are for it alone: a rule that doesn't name it also dresses others, once both were open. */
+export function strays(file: string, text: string): string[] {
+  const name = basename(file, '.css')
+  const rules = [...text.replace(/\/\*.*?\*\//gs, '').matchAll(ruled)].map(([, rule = '']) => rule)
+  return rules
+    .filter(rule => !rule.includes(`.${name}`))
+    .map(rule => `${file}: ${rule} is not only about .${name}; put it where what it dresses imports it`)
+}
+
 /** Properties in braces of their own within an object: TypeScript doesn't look for misspelt ones in there. */
 const hidden = /[{,]\s*\.\.\.\{/
 
@@ -80,6 +92,9 @@ if (process.argv[1]?.endsWith('rooms.ts')) {
     ...trespasses(file, text, src),
     ...detours(file, text, src, features),
   ])
+  for (const file of readdirSync(src, { recursive: true, encoding: 'utf8' }))
+    if (file.endsWith('.css') && existsSync(join(src, file.replace(/css$/, 'html'))))
+      wrong.push(...strays(file, readFileSync(join(src, file), 'utf8')))
   const root = resolve(src, '..')
   for (const room of ['src', 'server', 'content', 'protocol'])
     for (const file of readdirSync(join(root, room), { recursive: true, encoding: 'utf8' }))

@@ -1,3 +1,4 @@
+import './track.css'
 import type { ReplyOf } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
 import { SelfControl } from '../../combat/auto/SelfControl'

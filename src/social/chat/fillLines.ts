@@ -1,3 +1,4 @@
+import './line.css'
 import type { ListComp } from '../../ui/widgets/ListComp'
 import type { ChatItem } from './ChatItem'
 import type { ChatRecord } from './ChatManager'
