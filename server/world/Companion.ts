@@ -25,6 +25,11 @@ export abstract class Companion extends Entity {
     return { id: this.id, chrId: this.owner.id, name: this.owner.fullName }
   }
 
+  /** Its owner may have risen, or leapt, far from it. */
+  override get sleepsUnseen(): boolean {
+    return this.owner.isBot
+  }
+
   override turn(now: number): void {
     this.follow(this.owner, FAR, now)
   }

@@ -31,8 +31,13 @@ export abstract class Entity {
   /** Called when somebody has just been shown it: what is to be known beyond its looks. */
   seen?(viewer: Player): void
 
-  /** Called at each turn of its region while somebody sees it. */
+  /** Called at each turn of its region while somebody sees it, or it goes on unseen. */
   turn?(now: number): void
+
+  /** Who went out of everybody's sight sleeps, except those who have to find their way back to somebody. */
+  get sleepsUnseen(): boolean {
+    return true
+  }
 
   /** Who is told what happens to it. */
   get audience(): Iterable<Player> {

@@ -218,7 +218,12 @@ export class Region {
       this.game.guard('a task', task.work)
     }
     for (const entity of this.isContested ? this.entities.values() : this.#awake)
-      if (this.isContested || entity.watchers.size || this.players.has(entity as Player))
+      if (
+        this.isContested ||
+        entity.watchers.size ||
+        !entity.sleepsUnseen ||
+        this.players.has(entity as Player)
+      )
         this.game.guard(entity.id, () => entity.turn?.(now))
       else this.#awake.delete(entity)
   }

@@ -27,6 +27,11 @@ export class Summon extends Monster {
     return this.#master.master
   }
 
+  /** Its master may have risen, or leapt, far from it. */
+  override get sleepsUnseen(): boolean {
+    return this.#master.isBot
+  }
+
   override sight(): Sight {
     const sight = super.sight()
     const { id, fullName: targetName } = this.#master
