@@ -1,4 +1,4 @@
-import { auditionPrize, BATTLE, DUEL, FIGHTS, SEASON } from '../arenas'
+import { auditionPrize, BATTLE, DUEL, FIGHTS, PASSED, SEASON } from '../arenas'
 import { params } from '../rows'
 
 export default params('BattleConstCfg', {
@@ -13,6 +13,8 @@ export default params('BattleConstCfg', {
   /** Days of a season; they count from the opening of the server. */
   seasonDays: SEASON,
   auditions_match_reward: auditionPrize.map(thing => thing.join(',')).join(';'),
+  /** Whoever brings down so many in the audition is in the last fifty. */
+  auditions_kills: PASSED,
   /** What the best of a season wear. */
   titleId: '1013',
   fashionId: '103',

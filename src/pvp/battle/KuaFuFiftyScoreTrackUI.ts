@@ -17,11 +17,12 @@ class KillRow extends ScoreRow {
   }
 }
 
-/** Fifty, each for himself. */
+/** Fifty, each for himself; and before it the audition, in which one fights for a place among them. */
 export default class KuaFuFiftyScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuFiftyScoreTrack'
 
   protected readonly heading = '巅峰之战'
+  readonly txt_goal = this.label('txt_goal')
   readonly timer = this.part('timer', TimerComp)
   readonly rows = this.list('rows', KillRow)
   readonly mine = ['txt_rank', 'LabelHScroll/txt_name', 'txt_kill', 'txt_score'].map(name =>
@@ -39,7 +40,11 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
   protected draw(): void {
     const standings = BattleManager.mapRankData
     if (!standings) return
-    const { dataMsg, rank, redScore, score, time } = standings
+    const { dataMsg, rank, redScore, score, time, lifeCount } = standings
+    // there one comes back as often as one falls
+    const isAudition = lifeCount < 0
+    this.title.text = isAudition ? '巅峰海选' : this.heading
+    this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者为王，还可复活${lifeCount}次`
     if (dataMsg.length) this.rows.data = dataMsg
     this.timer.startTimer(Math.max(0, time - ServerTimeUtils.getSvrTime()), -1)
     const name = StringUtils.formatScrollStr(GameAPI.selfData?.realName ?? '')
@@ -48,4 +53,9 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
       if (label) label.text = text
     }
   }
+}
+
+function goalOf(kills: number): string {
+  const wanted = BattleManager.getBattleConstInt('auditions_kills')
+  return kills < wanted ? `击败对手晋级决赛 ${kills}/${wanted}` : '已达标，留到结束即可晋级'
 }
