@@ -53,8 +53,8 @@ const plans: readonly Plan[] = [
     banner: 'tumo',
     stages: [
       { name: '守陵枯骨', figure: 601104, way: ways.reaches, count: 6 },
-      { name: '陵前石将', figure: 602110, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
-      { name: '幽陵鬼王', figure: 602115, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
+      { name: '陵前石将', figure: 602150, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
+      { name: '幽陵鬼王', figure: 602151, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
     ],
     prizes: [
       [PURSE, 100, 3],
@@ -72,7 +72,7 @@ const plans: readonly Plan[] = [
     banner: 'mojun',
     stages: [
       { name: '焦岩石魔', figure: 601129, way: ways.burns, count: 7 },
-      { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
+      { name: '焚骨判官', figure: 602153, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
       { name: '熔渊魔主', figure: 602152, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
     ],
     prizes: [
@@ -92,7 +92,7 @@ const plans: readonly Plan[] = [
     stages: [
       { name: '冰原恶狼', figure: 601122, way: ways.hunts, count: 8 },
       { name: '霜甲巨灵', figure: 602143, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
-      { name: '玄冰凰后', figure: 602114, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
+      { name: '玄冰凰后', figure: 602154, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
     ],
     prizes: [
       [PURSE, 100, 6],

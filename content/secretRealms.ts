@@ -53,7 +53,7 @@ const gods: readonly Foe[] = [
   lord(
     island.map,
     '180121',
-    ['苍月蛟皇', 602108],
+    ['苍月蛟皇', 602167],
     hunts[8],
     ways.boss('ice', 'slam', 'wave', 'star'),
     shared,

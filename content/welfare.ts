@@ -25,9 +25,9 @@ const bosses: [level: number, day: number, title: string, figure: number, way: S
   [50, 1, '聚宝狼君', 602134, ['blade', 'charge', 'sweep']],
   [71, 2, '送福妖狐', 602139, ['fire', 'hunt', 'halo']],
   [95, 3, '招财蝎后', 602142, ['poison', 'pools', 'sweep']],
-  [125, 5, '镇库巨灵', 602107, ['ice', 'wave', 'slam']],
-  [155, 7, '守藏蛟君', 602108, ['thunder', 'wave', 'rain']],
-  [190, 10, '司禄魔将', 602109, ['fire', 'field', 'charge']],
+  [125, 5, '镇库巨灵', 602164, ['ice', 'wave', 'slam']],
+  [155, 7, '守藏蛟君', 602165, ['thunder', 'wave', 'rain']],
+  [190, 10, '司禄魔将', 602166, ['fire', 'field', 'charge']],
   [220, 14, '天赐神凰', 602155, ['ice', 'rain', 'star']],
 ]
 export const squares: readonly Square[] = bosses.map(([level, day, title, figure, way], i) => ({

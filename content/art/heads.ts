@@ -80,10 +80,14 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
     ]),
   ),
   ...Object.fromEntries(
-    ['giant-of-ice', 'lord-of-lava', 'keeper-of-the-vault', 'titan'].map(name => [
-      name,
-      { at: [0, 0.9], wide: 1.05, ground: terrible },
-    ]),
+    [
+      'giant-of-ice',
+      'lord-of-lava',
+      'keeper-of-the-vault',
+      'king-of-the-deep-rock',
+      'watchman-of-the-sea',
+      'titan',
+    ].map(name => [name, { at: [0, 0.9], wide: 1.05, ground: terrible }]),
   ),
   'jade-wolf': { at: [0.09, 0.66], wide: 0.7, ground: terrible },
   'rainbow-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },

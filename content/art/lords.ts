@@ -2,10 +2,10 @@
 import { demon, dressed, haired } from './bosses'
 import { animal, beast, held, model, upright } from './creatures'
 import { arm, dress, worn } from './folk'
-import { acting, strolls } from './gaits'
+import { acting, floats, strolls } from './gaits'
 import * as colors from './palettes'
 import type { Move, Recipe } from './recipe'
-import { named } from './studio/Studio'
+import { named, shader } from './studio/Studio'
 
 const { paints, weapon } = colors
 
@@ -229,6 +229,58 @@ export const lords: Recipe[] = [
     ),
   ),
   one(
+    'fiend-of-fallen-stars',
+    602145,
+    SIZE,
+    headed(IMP, { ...armour, WEAPON: 14, SHARDS: 1, BULK: '.034' }),
+    upright({
+      ...demon('#2c3468', '#a8b4e8', '#10142c', '#ffd84a', '#ff7a2a', '#ff9a3c'),
+      ...dressed('#2c3468', '#1c2044', '#4a4470', '#ff9a3c', '#d8b07a', '#ff6a1c', '#12142c', '#ffb02a'),
+      ...arm('#4a4668', '#ffb04a', '#d8b07a', '#2a2440', '#ff8a2a', '#ff6a1c'),
+      ...regal('#2c3468', '#d8b07a', '#ff8a1c', '#3a1c3c'),
+    }),
+  ),
+  one(
+    'king-of-the-deep-rock',
+    602169,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], {
+      JOB: 1,
+      SEX: 1,
+      KIND: 1,
+      WEAPON: 5,
+      SPIKES: 1,
+      CROWNED: '.72',
+      SHARDS: 1,
+    }),
+    upright({
+      ...paints({ Rock: '#4a4468', Crust: '#3a2c5c', Seam: '#5ff0e0', EyeLight: '#8ffff0' }),
+      ...arm('#4a4468', '#8ffff0', '#d8b04a', '#2a2440', '#5ff0e0', '#5a3a9c'),
+      ...regal('#4a3a8c', '#e8b84a', '#9a5af0', '#2a1a54'),
+    }),
+  ),
+  one(
+    'rebel-of-heaven',
+    602170,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'plumed', 'regalia'], {
+      ...armour,
+      KIND: 2,
+      REACH: '1.15',
+      WEAR: 4,
+      WEAPON: 11,
+      GAZE: 1,
+      BULK: '.024',
+    }),
+    upright({
+      ...dressed('#c8b8d8', '#e8e4f4', '#4a3a7c', '#ffcf4a', '#f0c050', '#8a2cd0', '#2c1c4c', '#d86aff'),
+      ...worn('#8a2cd0', '#ffcf4a', '#d86aff', '#e8e4f4'),
+      ...arm('#d8d0f0', '#ffffff', '#ffcf4a', '#3a1c5c', '#d86aff', '#8a2cd0'),
+      ...regal('#5a1c9c', '#ffcf4a', '#d86aff', '#1c1030'),
+      ...plumes('#1c1430', '#4a1c8c', '#d04aff', '#ffd86a'),
+    }),
+  ),
+  one(
     'yama-of-the-sands',
     602147,
     SIZE,
@@ -279,6 +331,43 @@ export const lords: Recipe[] = [
     ),
   ),
   one(
+    'stone-general',
+    602150,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'regalia'], {
+      ...armour,
+      WEAR: 4,
+      WEAPON: 6,
+      PENNANTS: 1,
+      GAZE: 1,
+      BULK: '.030',
+    }),
+    upright(
+      {
+        ...dressed('#a8a494', '#6a7268', '#8a8c80', '#c8c4ac', '#b8b49c', '#5a7a5c', '#54584e', '#6affa0'),
+        ...worn('#5a7a5c', '#c0bca4', '#6affa0', '#8c8e82'),
+        ...arm('#98988a', '#d8d8c8', '#b8b49c', '#5c5a4e', '#6affa0', '#5a7a5c'),
+        ...regal('#5c8064', '#b8b49c', '#6affa0', '#54584e'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'king-of-the-crypt',
+    602151,
+    SIZE,
+    headed(SKULL, { ...habit, BARE: 1, WEAPON: 21, SPIKES: 1, CAPE: 1 }),
+    upright(
+      {
+        ...demon('#d8e0c8', '#e4e8d4', '#181c1c', '#8aff5a', '#3a7c3a', '#3a5a44'),
+        ...dressed('#c8d0b8', '#28402c', '#4a6a3c', '#b8e05a', '#c8c870', '#4a2c6a', '#141c14', '#8aff5a'),
+        ...arm('#8a9a84', '#e8ffd0', '#c8c870', '#2c3424', '#8aff5a', '#4a2c6a'),
+        ...regal('#3a2458', '#b8b860', '#8aff5a', '#1c1428'),
+      },
+      true,
+    ),
+  ),
+  one(
     'lord-of-lava',
     602152,
     SIZE,
@@ -288,6 +377,43 @@ export const lords: Recipe[] = [
       ...held(weapon.fire),
       ...regal('#ff5a1c', '#5a4048', '#ff5a14', '#2a1418'),
     }),
+  ),
+  one(
+    'burnt-judge',
+    602153,
+    SIZE,
+    headed(SKULL, { ...habit, BARE: 1, WEAPON: 19, FORTUNE: 1 }),
+    upright(
+      {
+        ...demon('#e0c8a8', '#f0e0c4', '#2a1010', '#ff8a2a', '#a3202c', '#5a2c24'),
+        ...dressed('#e0c8a8', '#8a1c20', '#2a2028', '#ff9a3c', '#e8a03c', '#2a1c24', '#1c1014', '#ff8a2a'),
+        ...held(weapon.brush),
+        ...regal('#2a1c28', '#e8a03c', '#ff8a2a', '#1c1014'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'queen-of-ice-wings',
+    602154,
+    SIZE,
+    dress(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
+      ...lady,
+      KIND: 2,
+      REACH: '1.05',
+      WEAPON: 3,
+      SPIKES: 1,
+    }),
+    acting(
+      {
+        ...dressed('#f4faff', '#5aa8e8', '#f4fdff', '#ffffff', '#cfe8ff', '#8fd8ff', '#2a5a9c', '#5fd0ff'),
+        ...haired('#e8f4ff', '#ffffff', '#cfe8ff', '#5aa8e8', '#5fd0ff'),
+        ...arm('#ffffff', '#ffffff', '#cfe8ff', '#3a6aa8', '#7fe8ff', '#8fd8ff'),
+        ...regal('#8fd8ff', '#cfe8ff', '#6fe0ff', '#2a5a9c'),
+        ...plumes('#f4fdff', '#7cc8ff', '#2a6ad0', '#ffffff'),
+      },
+      floats,
+    ),
   ),
   one(
     'phoenix-of-riches',
@@ -331,6 +457,121 @@ export const lords: Recipe[] = [
     }),
   ),
   one(
+    'thunder-drummer',
+    602162,
+    SIZE,
+    person({ ...armour, STYLE: 1, GAZE: 1, WEAPON: 8, DRUMS: 1, BEARD: '.06', BULK: '.022' }),
+    upright({
+      ...dressed('#6a7cc8', '#3a2c6c', '#4a3c88', '#ffd84a', '#ffcf4a', '#e8c02c', '#1c1838', '#fff27a'),
+      ...haired('#e8d84a', '#fffbd0', '#ffcf4a', '#6a4ad0', '#fff27a'),
+      ...arm('#8a7cd8', '#fff8c0', '#ffcf4a', '#3a2c5c', '#fff27a', '#6a4ad0'),
+      ...regal('#4a2ca0', '#ffcf4a', '#6a3ad0', '#1c1838'),
+    }),
+  ),
+  one(
+    'keeper-of-the-vault',
+    602164,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 23, RICHES: 1 }),
+    upright({
+      ...paints({ Rock: '#d89a3c', Crust: '#ffd24a', Seam: '#b82428', EyeLight: '#ffffff' }),
+      ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#3fe0a0', '#d0202c'),
+      ...regal('#b82428', '#ffd75a', '#3fe0a0', '#6a4424'),
+    }),
+  ),
+  one(
+    'dragon-of-riches',
+    602165,
+    SIZE,
+    headed(DRAGON, { ...habit, WEAPON: 9, RICHES: 1 }),
+    upright({
+      ...demon('#d8a02c', '#fff0c0', '#a8281c', '#ff5a2a', '#ff7a3a', '#fff0c8'),
+      ...dressed('#d8a02c', '#1f5a8c', '#fff0c0', '#ffcf3a', '#ffd75a', '#c8281c', '#142c4a', '#3fd0ff'),
+      ...held(weapon.cane),
+      ...regal('#1f5a8c', '#ffcf3a', '#3fd0ff', '#6a4424'),
+    }),
+  ),
+  one(
+    'fiend-of-riches',
+    602166,
+    SIZE,
+    headed(IMP, { ...robe, WEAPON: 19, CAPE: 1, FORTUNE: 1, BULK: '.034' }),
+    upright(
+      {
+        ...demon('#4a7cc8', '#d8ecff', '#142040', '#ffe04a', '#ffcf3a', '#ffd75a'),
+        ...dressed('#4a7cc8', '#8c1c6a', '#ffe8b0', '#ffcf3a', '#ffd75a', '#1f8a7c', '#340c2c', '#ffcf3a'),
+        ...held(weapon.brush),
+        ...regal('#b8247c', '#ffcf3a', '#ffe07a', '#340c2c'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'dragon-under-the-moon',
+    602167,
+    SIZE,
+    headed(DRAGON, { ...armour, WEAPON: 11, MOON: 1, CAPE: 1 }),
+    upright(
+      {
+        ...demon('#5a7ad0', '#e8f0ff', '#d8e4ff', '#fff27a', '#b8d0ff', '#f4f8ff'),
+        ...dressed('#5a7ad0', '#1c2c6c', '#3a4c98', '#c8d8ff', '#d8e0f8', '#6a8ae8', '#101c44', '#8fd0ff'),
+        ...arm('#a8c0f0', '#ffffff', '#d8e0f8', '#1c2850', '#8fd0ff', '#b8d0ff'),
+        ...regal('#2c3c94', '#d8e0f8', '#fff6cc', '#101c44'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'watchman-of-the-sea',
+    602171,
+    SIZE,
+    dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 20, HELM: 1 }),
+    upright({
+      ...paints({ Rock: '#2f8a84', Crust: '#d8a84a', Seam: '#1c4a7c', EyeLight: '#fff2a0' }),
+      ...arm('#5a7c84', '#c8f0e8', '#d8a84a', '#6a4a30', '#5ff0e0', '#1c4a7c'),
+      ...regal('#1c4a7c', '#e8b84a', '#5ff0e0', '#7a4c2c'),
+    }),
+  ),
+  one(
+    'snake-of-the-waves',
+    602172,
+    SIZE,
+    person({ JOB: 0, SEX: 1, STYLE: 1, GAZE: 1, LEGLESS: 1, WEAPON: 10, COILS: 1, SPIKES: 1 }),
+    upright({
+      ...dressed('#a8e0c8', '#1c8a7c', '#e0fff0', '#ffcf5a', '#ffcf5a', '#ffcf5a', '#0c3c3c', '#ffe04a'),
+      ...haired('#14504c', '#5fd8b8', '#ffcf5a', '#1c8a7c', '#ffe04a'),
+      ...arm('#8ff0d0', '#ffffff', '#ffcf5a', '#1c4a4c', '#5ff0d0', '#1c8a7c'),
+      ...regal('#1fa088', '#ffcf5a', '#8ffff0', '#0c3c3c'),
+    }),
+  ),
+  one(
+    'wolf-of-the-surf',
+    602173,
+    SIZE,
+    headed(WOLF, { ...armour, WEAPON: 7, PENNANTS: 1, BULK: '.030' }),
+    upright(
+      {
+        ...demon('#3a6ab0', '#f0faff', '#142c54', '#ffe04a', '#5fd0ff', '#f4fdff'),
+        ...dressed('#3a6ab0', '#14386c', '#e0f0ff', '#8fe0ff', '#d8e4f0', '#1f7ac8', '#0c2040', '#5fe8ff'),
+        ...arm('#b8e8ff', '#ffffff', '#d8e4f0', '#1c3458', '#5fe8ff', '#5fd0ff'),
+        ...regal('#2a8ae0', '#e0ecf8', '#8ff0ff', '#0c2040'),
+      },
+      true,
+    ),
+  ),
+  one(
+    'first-emperor',
+    602168,
+    SIZE,
+    person({ ...robe, STYLE: 1, BEARD: '.18', WEAPON: 4, BOARD: 1, FIRE: 1 }),
+    upright({
+      ...dressed('#ffe4c8', '#e8a81c', '#a3141f', '#fff0b0', '#ffd75a', '#a3141f', '#4a1418', '#8a4a1c'),
+      ...haired('#2a1c1c', '#8a6a5a', '#ffd75a', '#a3141f', '#ff5a2a'),
+      ...arm('#ffe9a0', '#ffffff', '#ffd75a', '#7c1418', '#ff5a2a', '#a3141f'),
+      ...regal('#e8a81c', '#ffd75a', '#ff7a1c', '#3a1014'),
+    }),
+  ),
+  one(
     'jade-wolf',
     602135,
     1.5,
@@ -346,6 +587,16 @@ export const lords: Recipe[] = [
     beast(4, { TRAIN: 1 }),
     animal(
       paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
+      'flies',
+    ),
+  ),
+  one(
+    'phoenix-of-dark-fire',
+    602156,
+    1.5,
+    shader(['shapes', 'beast', 'solid'], { KIND: 4, TRAIN: 2 }),
+    animal(
+      paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
       'flies',
     ),
   ),

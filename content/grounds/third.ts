@@ -162,7 +162,7 @@ export const third: Ground[] = [
     elite: { name: '独行虚灵', kind: 2 },
     boss: {
       name: '渊底石王',
-      figure: 602107,
+      figure: 602169,
       way: ways.boss('earth', 'field', 'halo', 'slam'),
       gear: '冥渊',
     },
@@ -220,7 +220,7 @@ export const third: Ground[] = [
     elite: { name: '引星傀', kind: 2 },
     boss: {
       name: '陨星魔将',
-      figure: 602110,
+      figure: 602145,
       way: ways.boss('fire', 'rain', 'field', 'fence'),
       gear: '陨星',
     },

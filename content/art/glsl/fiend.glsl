@@ -1,6 +1,6 @@
 // Creatures that walk upright on the people's skeleton. KIND 1 imp, 2 bone soldier, 3 tree spirit,
 // 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape, 6 the head of a horse demon, 7 of a wolf, 8 of a dragon. With HEAD imps and bone soldiers have only that, for
-// other bodies.
+// other bodies; BARE skulls wear no helmet.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uRag, uHorn, uLeaf;
 
@@ -32,8 +32,10 @@ vec2 map(vec3 p) {
   float d = egg(c, vec3(.245, .225, .24)); d = join(d, egg(c - vec3(0., -.14, .08), vec3(.13, .10, .13)), .06);
   d = carve(d, egg(m - vec3(.098, -.035, .235), vec3(.062, .066, .07)), .02); d = carve(d, egg(c - vec3(0., -.105, .25), vec3(.022, .03, .04)), .01);
   put(r, d, PALE); put(r, length(m - vec3(.098, -.035, .175)) - .030, EYE);
+  #ifndef BARE
   put(r, max(egg(c - vec3(0., .05, -.03), vec3(.285, .245, .285)), -(c.y - .055 - .10 * smoothstep(.1, -.2, -c.z) + .22 * smoothstep(.05, -.2, c.z))), HORN);         // helmet
   put(r, limb(c, vec3(0., .28, -.02), vec3(0., .34, -.02), .03, .02), RINGS); put(r, tail(c, vec3(0., .34, -.02), vec3(0., .46, -.12), vec3(0., .28, -.34) + uSway, .028, .05), PLUME);
+  #endif
   #ifndef HEAD
   put(r, limb(q, vec3(0., .42, -.01), vec3(0., .82, -.01), .030, .030), PALE);
   for (int i = 0; i < 4; i++) { vec3 e = q - vec3(0., .55 + .058 * float(i), 0.); e.y += e.z * .22; e.z *= 1.25; put(r, ring(e, .095 + .012 * float(i), .019) * .85, PALE); }

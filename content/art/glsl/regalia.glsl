@@ -1,7 +1,7 @@
 // What tells one great figure from another at first sight, on the people's skeleton. Behind the back: PENNANTS of a general,
-// FIRE a burning wheel, HELM the wheel of a ship, MOON, RICHES a tree of coins, TAILS of a fox, STING and claws of a scorpion,
-// CAPE with a high collar. On the shoulders: SHARDS of crystal. On the head: BOARD of an emperor with its strings of pearls,
-// FORTUNE the cap of the god of wealth, EARS of a fox, SPIKES of a crown.
+// FIRE a burning wheel, DRUMS of thunder, HELM the wheel of a ship, MOON, RICHES a tree of coins,
+// TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar. On the shoulders: SHARDS of crystal. On the head: BOARD of an
+// emperor with its strings of pearls, FORTUNE the cap of the god of wealth, EARS of a fox, SPIKES of a crown, by CROWNED for a smaller head.
 
 uniform vec3 uSilk, uGilt, uAura, uShade; // cloth or fur, metal, what shines, what is dark
 
@@ -29,6 +29,9 @@ vec2 map(vec3 p) {
 #ifdef FIRE
   put(r, length(vec2(length(o.xy) - .46, o.z)) - .030, GILT); vec3 f = spoke(o, 12.); f.x += .05 * sin(f.y * 18. - beat) * smoothstep(.46, .75, f.y); put(r, limb(f, vec3(0., .47, 0.), vec3(.035, .72, -.02), .068, .004) * .8, BLAZE);
 #endif
+#ifdef DRUMS
+  put(r, length(vec2(length(o.xy) - .50, o.z)) - .020, GILT); { vec3 f = spoke(o, 8.) - vec3(0., .50, .01); put(r, disc(f.xzy, .125, .050) - .012, SILK); put(r, disc(f.xzy, .108, .068), PELT); put(r, length(vec2(length(f.xy) - .128, abs(f.z) - .030)) - .016, GILT); }
+#endif
 #ifdef HELM
   put(r, length(vec2(length(o.xy) - .45, o.z) * vec2(1., .8)) - .040, SHADE); { vec3 f = spoke(o, 8.); put(r, limb(f, vec3(0., .10, 0.), vec3(0., .56, 0.), .022, .022), SHADE); put(r, limb(f, vec3(0., .58, 0.), vec3(0., .70, 0.), .034, .022), SHADE + .01); put(r, length(f - vec3(0., .45, .035)) - .028, GILT); }
 #endif
@@ -55,6 +58,13 @@ vec2 map(vec3 p) {
   put(r, egg(q - last - vec3(0., .0, .06), vec3(.092, .092, .115)), AURA); put(r, tail(q, last + vec3(0., .04, .12), last + vec3(0., .05, .29), last + vec3(0., -.16, .33), .046, .003), SHADE);
   put(r, tail(s, vec3(.10, .58, -.10), vec3(.46, .50, -.12), vec3(.50, .76, .06), .052, .058), SHADE); { vec3 k = s - vec3(.52, .86, .10); put(r, egg(k, vec3(.100, .130, .075)), SILK); put(r, tail(k, vec3(.045, .07, 0.), vec3(.14, .20, .02), vec3(.02, .34, .05), .050, .004), AURA); put(r, tail(k, vec3(-.05, .07, 0.), vec3(-.13, .16, .02), vec3(-.05, .28, .05), .040, .004), AURA); }
 #endif
+#ifdef COILS
+  { vec3 last = uWaist + vec3(0., -.03, 0.); float above = p.y - last.y - .14; if (above > .15) put(r, above, SILK); else
+    for (float i = 1.; i < 31.; i++) {
+      float t = i / 30., a = 2.2 + t * 11.5, R = .34 * smoothstep(0., .62, t) + .07 * t, thin = .128 - .115 * smoothstep(.55, 1.03, t); vec3 foot = vec3(sin(a) * R, mix(uWaist.y, .115, smoothstep(0., .58, t)) + .22 * smoothstep(.82, 1., t), cos(a) * R);
+      vec3 next = foot + vec3(uWaist.x, 0., uWaist.z) * (1. - t) + uSway * .4 * smoothstep(.8, 1., t); put(r, limb(p, last, next, thin, thin), SILK + .01 * step(4., mod(i, 5.))); last = next;
+    } }
+#endif
 #ifdef CAPE
   { float h = clamp((.80 - q.y) / .70, 0., 1.2); vec2 v = q.xz - uSway.xz * h * h * 1.2; float a = atan(v.x, v.y), R = mix(.155, .40, pow(h, .8)) + .020 * h * sin(a * 9. + beat); put(r, max(max(abs(length(v) - R) - .012, v.y + .10 - .30 * abs(v.x)), max(.10 + .02 * sin(a * 9.) - p.y, q.y - .80)) * .65, SILK);
     float k = clamp((q.y - .76) / .34, 0., 1.); a = atan(q.x, -q.z); put(r, max(max(abs(length(q.xz) - .17 - .20 * k) - .014, q.z - .06), max(.74 - q.y, q.y - 1.04 - .10 * abs(sin(a * 2.5)))) * .7, SILK + .01); }
@@ -78,7 +88,13 @@ vec2 map(vec3 p) {
   { vec3 e = m - vec3(.165, .235, -.03); e.xy = turn(-.34) * e.xy; float d = max(limb(e, vec3(0.), vec3(0., .27, -.02), .098, .006), max(-.03 - e.y, abs(e.z) - .042)); put(r, carve(d, limb(e, vec3(0., .02, .055), vec3(0., .18, .035), .056, .010), .01), PELT); put(r, limb(e, vec3(0., .02, .012), vec3(0., .17, 0.), .045, .006), AURA + .01); }
 #endif
 #ifdef SPIKES
+  #ifdef CROWNED
+  c = (c - vec3(0., -.10, .05)) / CROWNED; r.x /= CROWNED;
+  #endif
   { vec3 k = c - vec3(0., .165, -.02); float a = atan(k.x, k.z), each = 2. * PI / 9.; a -= each * round(a / each); vec3 f = vec3(length(k.xz) * sin(a), k.y, length(k.xz) * cos(a)); put(r, ring(k, .272, .030), GILT); put(r, prism(f, vec3(0., .0, .272), vec3(0., .30, .330), .046), STONE); }
+  #ifdef CROWNED
+  r.x *= CROWNED;
+  #endif
 #endif
   return r;
 }
@@ -90,7 +106,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #ifdef CAPE
     float hem = p.y - .10; if (m < SILK + .005 && hem < .09) k = hem > .065 || hem < .018 ? uGilt : mix(uSilk, uGilt, step(.5, fract(atan(q.x, q.z) * 5.)) * .6); if (q.z > -.30 && n.z > .2 && q.y < .8) k *= .62;
 #endif
-#ifdef STING
+#if defined(STING) || defined(COILS)
     return Paint(k, .75, 0., .1);
 #endif
     return Paint(k, .08, 0., .15);
@@ -105,7 +121,11 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m < SHADE + .5) return Paint(uShade * (m > SHADE + .005 ? 1.3 : 1.) * mix(.82, 1.08, noise(q.xy * 22.)), .25, 0., .1);
   if (m < STONE + .5) { vec3 k = mix(uAura, vec3(1.), .55 * smoothstep(-.1, .9, n.y + .6 * n.x)); if (m > STONE + .005) k = mix(k, uShade, .22); return Paint(k, 1., .42, 0.); }
   if (m < PELT + .5) {
+#ifdef DRUMS
+    vec3 f = spoke(o, 8.) - vec3(0., .50, 0.); float l = length(f.xy); return Paint(mix(vec3(.97, .90, .74), uAura, smoothstep(.012, .006, abs(l - .062)) + smoothstep(.030, .022, l)), .1, .15, .4);
+#else
     float l = length(q - vec3(0., .42, -.14)); vec3 k = mix(uSilk, uAura, smoothstep(.60, .78, l + .02 * sin(q.x * 70.))); return Paint(length(c) < .50 && c.y > .15 ? uSilk : k, 0., .08, .45);
+#endif
   }
   return Paint(mix(vec3(1., .95, .62), uAura, smoothstep(.45, .66, length(o.xy))), 0., 1., 1.);
 }
