@@ -10,7 +10,7 @@ import { forgetRewards } from './chapters'
 import { auto, currentTask, onClosed, onOpened, prey, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
-import { travel } from './travel'
+import { hunt, travel } from './travel'
 
 export default feature({
   fills: [
@@ -59,6 +59,7 @@ export default feature({
 
   commands: {
     travel,
+    hunt,
     taskid: ([, id]) => TaskManager.doTaskById(String(id)),
     leavemap: () => MapManager.getInstance().leaveMap(GameAPI.curMapId),
   },

@@ -14,7 +14,7 @@ import { SelfData } from '../../world/player/SelfData'
 import feature from './feature'
 import { TaskManager } from './TaskManager'
 import { setTasks, taskRow } from './tasks.fixture'
-import { travel } from './travel'
+import { hunt, travel } from './travel'
 
 vi.mock('../../items/things/stock', { spy: true })
 
@@ -220,4 +220,20 @@ test('a task leads on foot only into a land that is new, and to people who are n
   expect(ways).toHaveBeenLastCalledWith(['npc', 'far'])
   UIManager.instance = null
   GameAPI.self = null
+})
+
+test('a hunt leads to the land that the story has for the level, at the end to the last one', () => {
+  const lesson = (goal: number) =>
+    taskRow(`TZ${goal}`, {
+      finishCondition: 'checkLevel',
+      finishConditionPars: [goal],
+      docmd: ['travel', ['gotofight', `land${goal}`]],
+    })
+  setTasks(taskRow('TZ001', { docmd: ['goto'] }), lesson(31), lesson(171))
+  const goals = [30, 31, 180].map(level => {
+    self.level = level
+    hunt()
+    return ways.mock.lastCall?.[0]
+  })
+  expect(goals).toEqual([31, 171, 171].map(goal => ['travel', ['gotofight', `land${goal}`]]))
 })

@@ -3,8 +3,10 @@ import { nextGate } from '../../combat/auto/routes'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { MapManager } from '../../world/map/MapManager'
 import { mayOpen } from './mainTask'
+import { TASK_TYPE } from './taskConst'
 
 type Id = string | number
 
@@ -42,4 +44,14 @@ export function travel([, way]: Command): void {
   const isReading = flies && !mayOpen()
   if (isReading && map !== GameAPI.curMapId) return
   if (!flies || isReading || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)
+}
+
+/** `["hunt"]`: to the land that the story has for the player's level. */
+export function hunt(): void {
+  const level = GameAPI.selfData?.level ?? 0
+  const lessons = rows('TaskCfg').filter(
+    ({ type, finishCondition }) => type === TASK_TYPE.TASK_MAINLINE && finishCondition === 'checkLevel',
+  )
+  const due = lessons.find(({ finishConditionPars: [goal] }) => Number(goal) > level) ?? lessons.at(-1)
+  CmdUtils.doCmd(due?.docmd)
 }
