@@ -163,6 +163,14 @@ test('a character of the server comes along, fights, and goes home when one is g
   const next = player.region?.spawn('102101', { x: 62, y: 60 })
   next?.harm.set(bot, 10)
   expect(next && leftByHelpers(next)).toBeCloseTo((1.15 * 40) / (40 + 39))
+  // nobody only watches while his friend fights what he wouldn't begin with himself
+  const king = player.region?.spawn('102101', { x: 62, y: 60 })
+  if (king) Object.assign(king, { lv: 60 })
+  pass(8)
+  expect(king?.harm.has(bot)).toBe(false)
+  king?.harm.set(player, 1)
+  pass(5)
+  expect(king?.harm.has(bot)).toBe(true)
 
   game.leave(player)
   pass(300)

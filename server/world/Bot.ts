@@ -220,7 +220,7 @@ export class Bot extends Player {
     const isPrey = (one: Monster) =>
       // bosses are for players, who may bring it along
       (!one.isBoss || this.company !== undefined) &&
-      one.lv <= this.lv + DARING &&
+      (one.lv <= this.lv + DARING || (this.company !== undefined && one.harm.has(this.company))) &&
       mayHarm(this, one) &&
       (isOurs(one.owner) || one.harm.has(this))
     const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]

@@ -133,6 +133,17 @@ test('who is out of reach is run after and struck; steps come without a gap', ()
   expect(cellOf(self)).toEqual([26, 20])
 })
 
+test.each([
+  ['is fetched before one runs to the next', 12, [false, 'drop', null]],
+  ['waits while somebody is at hand', 19, [true, null, 'next']],
+])('what one has won %s', (_what, x, outcome) => {
+  const { data } = player(JOB.ZHANSHI, ['10000001'])
+  vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
+  add('drop', CritterType.ITEM, 23, 20, { [ATT.net_template_id]: '250101' })
+  monster('next', x, 20)
+  expect([press(10000), data.followTargetId, data.targetId]).toEqual(outcome)
+})
+
 test('a press turns the player back from its way, and never means a townsperson', () => {
   const { data } = player(JOB.ZHANSHI, ['10000001'])
   monster('wolf', 15, 20)

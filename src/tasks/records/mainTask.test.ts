@@ -120,6 +120,23 @@ test('nothing happens by itself over a window of the player; it comes when that 
   UIManager.instance = null
 })
 
+test.each([
+  ['on another map', () => void (self.curMapId = 'tomb')],
+  ['before the server has taken him there', () => void (self.targetCmd = { cmd: 'autofight', pars: 'king' })],
+  ['on foot', () => void (self.isAutoMoving = true)],
+])('nobody is called back from where a window has led him: %s', (_where, leave) => {
+  let isBusy = true
+  const ui = { isOpened: () => false, closePanel: () => {} }
+  UIManager.instance = Object.defineProperty(ui, 'isBusy', { get: () => isBusy }) as unknown as UIManager
+  TaskManager.beginAutoMainTask()
+  leave()
+  isBusy = false
+  EventUtils.instance.emit(EventType.CLOSE_UI, 'BossPanel')
+  TimeManager.instance.onFrame(1)
+  expect(ways).not.toHaveBeenCalled()
+  UIManager.instance = null
+})
+
 test('who revives hands in what is done, but runs back to no fight', () => {
   self.id = 'me'
   const revive = (status: number) => {

@@ -28,6 +28,8 @@ export const auto = {
   isLeading: false,
   /** It goes on when the player has closed the windows. */
   isWaiting: false,
+  /** The map on which it waits. */
+  map: '',
 }
 
 const windows: readonly unknown[] = ['open', 'show']
@@ -96,6 +98,7 @@ function lead(task: TaskRecord): void {
 /** Nothing that comes by itself opens over what the player looks at, nor leads him away from it. */
 export function mayOpen(): boolean {
   auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true
+  auto.map = GameAPI.curMapId
   return !auto.isWaiting
 }
 
@@ -113,8 +116,16 @@ export function onClosed(): void {
   TimeManager.doOnce(() => {
     if (!auto.isWaiting || UIManager.instance?.isBusy) return
     auto.isWaiting = false
-    beginAutoMainTask()
+    if (!hasSetOut()) beginAutoMainTask()
   }, BREATH)
+}
+
+/** The window has led the player somewhere: to a boss, to a place on the map. A hunt that goes on behind it is no such way. */
+function hasSetOut(): boolean {
+  const { isAutoMoving, isAutoFighting, targetCmd } = GameAPI.selfData ?? {}
+  if (GameAPI.curMapId !== auto.map || MapManager.isMapChanging) return true
+  if (isAutoFighting || (isAutoMoving && targetCmd?.cmd === 'autofight')) return false
+  return isAutoMoving === true || (!!targetCmd && targetCmd.cmd !== 'autodomaintask')
 }
 
 /** Time for the player to look around, in seconds. */
