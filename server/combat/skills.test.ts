@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
+import { giveSkill } from './skills'
 
 test('a skill that came by a level is told as new until it has stood on the quick bar', async () => {
   const { server, connect, join } = await startServer()
@@ -21,4 +23,18 @@ test('a skill that came by a level is told as new until it has stood on the quic
   again.send(ProtoId.C_2, { strValue: client.id })
   const { skillList } = await again.next(ProtoId.S_3)
   expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
+})
+
+test('whoever rises right after he has learned a skill hears how much life he has now', async () => {
+  const { join } = await startServer()
+  const { client, player } = await join('ann')
+  const [skill = ''] = Object.keys(player.role.skills ?? {})
+  await client.quiet()
+  giveSkill(player, Number(skill))
+  setLevel(player, player.lv + 1)
+  const { list } = await client.next(ProtoId.S_603)
+  while (!list.some(({ intValue }) => intValue === ATT.net_maxhp))
+    list.push(...(await client.next(ProtoId.S_603)).list)
+  const told = list.find(({ intValue }) => intValue === ATT.net_maxhp)
+  expect(told?.strValue).toBe(String(player.force.maxHp))
 })

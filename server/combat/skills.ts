@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import type { SkillRow } from '../../src/combat/tables'
 import { retell } from '../attributes'
 import { BAG, spend } from '../bag'
+import { strengthen } from '../character'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -80,7 +81,7 @@ export default feature({
     for (const [id, { lv, until }] of Object.entries(player.role.skills ?? {}))
       if (until && until <= now) {
         delete player.role.skills?.[id]
-        player.weigh()
+        strengthen(player)
         player.send(ProtoId.S_608, { id: fullId(id, lv), type: 1 })
       }
   },
@@ -137,7 +138,7 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
     ...player.role.skills,
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
   }
-  player.weigh()
+  strengthen(player)
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
 }
 
@@ -146,7 +147,7 @@ export function forgetSkill(player: Player, id: number): void {
   const { [id]: held, ...others } = player.role.skills ?? {}
   if (!held) return
   player.role.skills = others
-  player.weigh()
+  strengthen(player)
   player.send(ProtoId.S_608, { id: fullId(id, held.lv), type: 1 })
 }
 
@@ -194,7 +195,7 @@ function rise(player: Player, skill: SkillRow, held: Held): boolean {
 }
 function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
   Object.assign(held, { lv: lv + 1, exp: 0 })
-  player.weigh()
+  strengthen(player)
   player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })
 }
 
