@@ -212,9 +212,9 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     gearSets.emperor,
     'tomb',
     [
-      ['镇陵石将', 0, 602110, 'earth', 'slam', 'fence'],
+      ['镇陵石将', 0, 602150, 'earth', 'slam', 'fence'],
       ['殉天狐后', 3, 602104, 'ghost', 'hunt', 'halo'],
-      ['太初天帝', 6, 602105, 'thunder', 'star', 'rain', 'pulse'],
+      ['太初天帝', 6, 602168, 'thunder', 'star', 'rain', 'pulse'],
     ],
   ],
 ]

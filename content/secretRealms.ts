@@ -45,9 +45,9 @@ const { hunts, boss: lair } = island.places
 const shared = { drops: [] }
 const leader = { ...shared, tough: 0.5, nameColor: '#6fc3ff' }
 const leaders: readonly Foe[] = [
-  lord(island.map, '180111', ['巡海巨灵', 602107], hunts[2], ways.boss('ice', 'slam', 'wave'), leader),
-  lord(island.map, '180112', ['沧浪蛇王', 602112], hunts[5], ways.boss('poison', 'sweep', 'pools'), leader),
-  lord(island.map, '180113', ['惊涛狼君', 602102], hunts[7], ways.boss('thunder', 'charge', 'rain'), leader),
+  lord(island.map, '180111', ['巡海巨灵', 602171], hunts[2], ways.boss('ice', 'slam', 'wave'), leader),
+  lord(island.map, '180112', ['沧浪蛇王', 602172], hunts[5], ways.boss('poison', 'sweep', 'pools'), leader),
+  lord(island.map, '180113', ['惊涛狼君', 602173], hunts[7], ways.boss('thunder', 'charge', 'rain'), leader),
 ]
 const gods: readonly Foe[] = [
   lord(
@@ -58,7 +58,7 @@ const gods: readonly Foe[] = [
     ways.boss('ice', 'slam', 'wave', 'star'),
     shared,
   ),
-  lord(island.map, '180122', ['焚海魔凰', 602114], lair, ways.boss('fire', 'rain', 'hunt', 'star'), shared),
+  lord(island.map, '180122', ['焚海魔凰', 602156], lair, ways.boss('fire', 'rain', 'hunt', 'star'), shared),
 ]
 /** Washed up by the sea: the better ones lie far from the landing. */
 export const chests = [
@@ -175,8 +175,8 @@ export const lords: readonly RealmLord[] = [
   ruler(1, ['太古牛魔', 602101], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
   ruler(2, ['太古妖狐', 602104], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),
   ruler(3, ['太古蝎后', 602106], halls[2], ways.boss('poison', 'pools', 'sweep'), 4, 120),
-  ruler(4, ['太古鬼王', 602115], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
-  ruler(5, ['太古帝尊', 602105], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
+  ruler(4, ['太古鬼王', 602151], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
+  ruler(5, ['太古帝尊', 602168], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
 ]
 
 /** By mail as the realm closes: the more, the higher one stands. */

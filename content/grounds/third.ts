@@ -249,7 +249,7 @@ export const third: Ground[] = [
     elite: { name: '堕天统领', kind: 2 },
     boss: {
       name: '叛天神将',
-      figure: 602119,
+      figure: 602170,
       way: ways.boss('thunder', 'rampage', 'star', 'pulse'),
       gear: '九霄',
     },
