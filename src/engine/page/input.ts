@@ -117,8 +117,7 @@ function hover(e: PointerEvent): void {
   for (const n of now) if (!before.includes(n)) n.emit('pointer-enter', touch)
 }
 
-function isTyping(): boolean {
-  const el = document.activeElement
+function isTyping(el: EventTarget | null = document.activeElement): boolean {
   if (el instanceof HTMLTextAreaElement) return true
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }
@@ -129,7 +128,8 @@ function isForPage(e: KeyboardEvent): boolean {
     if (moveFocus(e.shiftKey)) e.preventDefault()
     return isTyping()
   }
-  if (!isTyping())
+  // a key belongs to the box in which it was pressed, even if that has let go of the focus since
+  if (!isTyping() && !isTyping(e.target))
     return document.activeElement instanceof HTMLButtonElement && ['Enter', 'Space'].includes(e.code)
   // one press leaves the box and does what it does elsewhere, unless it only ends a word of the input method
   if (e.code !== 'Escape' || e.isComposing) return true

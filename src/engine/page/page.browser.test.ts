@@ -284,8 +284,12 @@ test('keys in a text box: Escape leaves it and is told, tab goes round in the wi
   expect(visited).toEqual([0, 1, 0, 1, 0])
   told.length = 0
   await userEvent.keyboard('h{Escape}h')
+  // a key that has a box give up the focus is the box's own
+  front.name.onEnter(() => front.name.blur())
+  front.name.focus()
+  await userEvent.keyboard('{Enter}h')
   end()
-  expect([front.name.text, focused(), told]).toEqual(['h', -1, ['Escape', 'KeyH']])
+  expect([front.name.text, focused(), told]).toEqual(['h', -1, ['Escape', 'KeyH', 'KeyH']])
 })
 
 test('a touch whose end the browser never told is cancelled before the next one', async () => {

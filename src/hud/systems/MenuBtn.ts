@@ -1,8 +1,10 @@
 import { MyUtils } from '../../core/MyUtils'
 import { widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
+import { redPointManager } from '../../needs/redPointManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
+import { RedPointComp } from '../redpoints/RedPointComp'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager } from './SysOpenManager'
 import { clickSystem } from './systemButtons'
@@ -15,6 +17,7 @@ export default class MenuBtn extends ComponentBase {
   readonly icon = this.sprite('btn/icon')
   readonly name = this.label('btn/name')
   readonly key = this.label('btn/key')
+  readonly redPoint = this.part('redPoint', RedPointComp)
   dataSource: SysOpenRow | null = null
 
   override onLoad(): void {
@@ -30,6 +33,7 @@ export default class MenuBtn extends ComponentBase {
     this.#show('_normal')
     // its name and key stand on it
     if (row.tips) widget(this.node, TipsComp).setData(row.tips)
+    this.redPoint.setRedPointIdList(redPointManager.dotsOf(row.id), true)
     this.updateStatus()
   }
   #show(state: '_normal' | '_hover'): void {
@@ -43,6 +47,7 @@ export default class MenuBtn extends ComponentBase {
 
   unuse(): void {
     this.dataSource = null
+    this.redPoint.clear()
     this.getComponent(TipsComp)?.unRegisterTips()
     MyUtils.setAllGray(this.node, false)
   }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
@@ -134,6 +135,26 @@ test.each([
   EventUtils.instance.emit(EventType.CLOSE_UI, 'BossPanel')
   TimeManager.instance.onFrame(1)
   expect(ways).not.toHaveBeenCalled()
+  UIManager.instance = null
+})
+
+test('who reads on the way stops in safety, and defends himself among beasts', () => {
+  const map = MapManager.getInstance()
+  const control = SelfControl.getInstance()
+  const stop = vi.spyOn(control, 'stopMoveAndFight').mockReturnValue()
+  const fight = vi.spyOn(control, 'startAutoFight').mockReturnValue()
+  self.isAutoMoving = true
+  TaskManager.beginAutoMainTask()
+  UIManager.instance = { isBusy: true } as UIManager
+  const opened = (isSafe: boolean) => {
+    vi.spyOn(map, 'isSafe').mockReturnValue(isSafe)
+    EventUtils.instance.emit(EventType.OPEN_UI, 'BagPanel')
+    return [stop.mock.calls.length, fight.mock.calls.length]
+  }
+  expect([opened(true), opened(false)]).toEqual([
+    [1, 0],
+    [2, 1],
+  ])
   UIManager.instance = null
 })
 

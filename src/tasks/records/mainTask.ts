@@ -102,10 +102,16 @@ export function mayOpen(): boolean {
   return !auto.isWaiting
 }
 
-/** Whoever opens a window on the way wants to read it: at the next gate it would close. */
+/**
+ * Whoever opens a window on the way wants to read it: at the next gate it would close. Among beasts the figure
+ * doesn't stand still meanwhile.
+ */
 export function onOpened(): void {
   const { isAutoMoving, isAutoFighting } = GameAPI.selfData ?? {}
-  if (isAutoMoving && !isAutoFighting && !mayOpen()) SelfControl.getInstance().stopMoveAndFight()
+  if (!isAutoMoving || isAutoFighting || mayOpen()) return
+  const control = SelfControl.getInstance()
+  control.stopMoveAndFight()
+  if (!MapManager.getInstance().isSafe()) control.startAutoFight(false, null)
 }
 
 /** Seconds after a window has closed: another one may be on its way. */

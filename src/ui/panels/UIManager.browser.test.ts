@@ -93,7 +93,7 @@ test('the window mask stays while any locking window is open', () => {
   expect(order(UILayer.UI)).toEqual([])
 })
 
-test('ESC takes the front-most panel of the top layer, then windows, never a pop-up', () => {
+test('ESC takes what is in front: the top layer, then pop-ups, then windows, and nothing behind a question', () => {
   ui.showPanel(PANEL_ID.MailPanel)
   ui.showPanel(PANEL_ID.RulePop)
   ui.showPanel(PANEL_ID.TipsPanel)
@@ -101,8 +101,16 @@ test('ESC takes the front-most panel of the top layer, then windows, never a pop
   ui.closeEscPanel()
   expect(open()).toEqual(['MailPanel', 'RulePop'])
   ui.closeEscPanel()
+  expect(open()).toEqual(['MailPanel'])
+  ui.showPanel(PANEL_ID.RulePop)
+  const question = ui.panelList.get(PANEL_ID.RulePop)
+  if (question) question.needEsc = false
   ui.closeEscPanel()
-  expect([open(), order(UILayer.POP)]).toEqual([['RulePop'], ['lockNode', 'RulePopUI']])
+  expect(open()).toEqual(['MailPanel', 'RulePop'])
+  ui.closePanel(PANEL_ID.RulePop)
+  ui.closeEscPanel()
+  expect(open()).toEqual([])
+  ui.showPanel(PANEL_ID.RulePop)
   ui.showPanel(PANEL_ID.HelpPop)
   ui.closePanel(PANEL_ID.RulePop)
   expect(order(UILayer.POP)).toEqual(['lockNode', 'HelpPopUI'])

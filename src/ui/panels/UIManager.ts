@@ -270,9 +270,12 @@ export default class UIManager extends Component {
 
   /** As its own close button does: the front-most of the top layer that ESC may close, else of the windows. */
   closeEscPanel(): void {
-    const panels = [UILayer.TOP, UILayer.UI, UILayer.BOTTOM].flatMap(layer => this.#layers.panels(layer))
-    const panel = panels.find(p => p.needEsc)
-    panel?.onClickClose()
+    const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
+    const [popUp] = this.#layers.panels(UILayer.POP)
+    // what lies behind a pop-up can't be reached, by this key neither
+    const behind = () => (popUp ? popUp.needEsc && popUp : (closable(UILayer.UI) ?? closable(UILayer.BOTTOM)))
+    const panel = closable(UILayer.TOP) ?? behind()
+    if (panel) panel.onClickClose()
   }
 
   onMapChange(map: string): void {
