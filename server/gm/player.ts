@@ -1,7 +1,10 @@
 // Words about the character of whoever says them.
+import { materialsAt } from '../../content/materials'
+import { KILLS } from '../../content/progression'
 import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
+import { give } from '../bag'
 import { type Currency, pay, setLevel } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle, loseTitle } from '../character/titles'
@@ -12,8 +15,11 @@ import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
+/** So many hours of finds at most lie in the bag of somebody who spends them as he can. */
+const SAVED = 4
+
 /** 1, or nothing, means the bound coins. */
-const give = (bound: Currency, free: Currency) =>
+const earn = (bound: Currency, free: Currency) =>
   inWorld((player, amount, kind = '1') => pay(player, kind === '1' ? bound : free, Number(amount) || 0))
 
 /** The story goes on where others are at that level, with the next login, and the tales of the lands behind them are told. */
@@ -35,7 +41,7 @@ export default {
     run: inWorld((player, levels) => setLevel(player, player.role.lv + (Number(levels) || 0))),
   },
   gmgrown: {
-    hint: '等级，装备与修为同该等级的常人；背包清空，重新登录后可见',
+    hint: '等级，装备与修为同该等级的常人；背包里只有攒下的材料，重新登录后可见',
     run: inWorld((player, level) => {
       const { role, game } = player
       const lv = Number(level) || role.lv
@@ -48,11 +54,13 @@ export default {
       game.announce('matures', player)
       player.weigh()
       hearAll(player)
+      for (const [material, chance] of materialsAt(lv))
+        give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * KILLS * (chance / 100)))
     }),
   },
-  gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
-  gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
-  gmhonour: { hint: '数量', run: give('honour', 'honour') },
+  gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: earn('bindMoney', 'money') },
+  gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: earn('bindGold', 'gold') },
+  gmhonour: { hint: '数量', run: earn('honour', 'honour') },
   // a number of days may be a part of one: 0.0002 ends after some seconds
   gmaddfashion: {
     hint: '时装ID 天数，不写则永久',
