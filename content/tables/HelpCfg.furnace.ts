@@ -25,9 +25,7 @@ const hunt = (name: string, map: string, [x, y]: readonly [x: number, y: number,
   [`击败${name}的妖兽`, '前往'],
   ['gotofight', map, x, y],
 ]
-const [first] = grounds
-const [meadow] = first ? first.places.hunts : []
-const near = first && meadow && hunt(first.name, first.map, meadow)
+const near: GetWay = [['击败各处的妖兽', '前往'], ['hunt']]
 
 export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   help(IRON, '把不穿的装备分解，就能得到。', takeApart),

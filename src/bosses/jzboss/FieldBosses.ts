@@ -129,7 +129,8 @@ export default class FieldBosses extends ComponentBase {
     }
     if (!DataManager.getData('MapPublicCfg', mapId)) return
     const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId)
-    if (isOpen) goToMap(mapId)
-    else MsgManager.showErrorText(showTxt?.text1 ?? '')
+    if (!isOpen) MsgManager.showErrorText(showTxt?.text1 ?? '')
+    // on the map where one is already, nothing else would close it
+    else if (goToMap(mapId)) UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)
   }
 }

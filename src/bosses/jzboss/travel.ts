@@ -23,9 +23,13 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   }
 }
 
-/** To a map with field bosses, and on to the first of them. */
-export function goToMap(mapId: string): void {
+/** To a map with field bosses, and on to the first of them. Says whether the player is on the way. */
+export function goToMap(mapId: string): boolean {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
   const boss = DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
-  MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
+  return MapManager.getInstance().flyByTransfer(
+    transferId,
+    boss ? fightWith(boss) : { cmd: 'autofight' },
+    true,
+  )
 }

@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, onClosed, onOpened, prey, resume } from './mainTask'
+import { auto, currentTask, onClosed, onDead, onOpened, prey, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { hunt, travel } from './travel'
@@ -37,7 +37,7 @@ export default feature({
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = ''
-    auto.isLeading = auto.isWaiting = false
+    auto.isLeading = auto.isWaiting = auto.isHeld = false
   },
 
   messages: {
@@ -50,6 +50,7 @@ export default feature({
   events: {
     [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
+    [EventType.CRITTER_DEAD]: onDead,
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {
       const isDone = currentTask()?.status === TASK_STATUS.TASK_STATE_COMPLETE

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { hunt as hunting } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
 import { DataManager } from '../../config/DataManager'
@@ -10,6 +11,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import * as stock from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
+import type { Critter } from '../../world/figures/Critter'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import feature from './feature'
@@ -62,6 +64,27 @@ test('the main task goes on by itself, unless something speaks against it', () =
   expect(begins()).toBe(false)
   if (task) task.config = { ...task.config, commitcmd1: ['leavemap'] }
   expect(begins()).toBe(true)
+})
+
+test('nobody is called away from a boss; the task goes on when that has fallen', () => {
+  DataManager.setTable('MonsterCfg', [['queen', { id: 'queen', quality: 3 } as never]])
+  const near = vi.spyOn(MapManager.getInstance(), 'getNearEnemy').mockReturnValue({} as Critter)
+  const fall = () => {
+    EventUtils.instance.emit(EventType.CRITTER_DEAD, 'somebody')
+    TimeManager.instance.onFrame(1)
+    return ways.mock.calls.length
+  }
+  const pars = { id: 'queen', x: 1, y: 2 }
+  self.targetCmd = { cmd: 'autofight', pars }
+  TaskManager.beginAutoMainTask()
+  expect([ways.mock.calls.length, self.targetCmd.pars]).toEqual([0, pars])
+  self.targetCmd = null
+  self.isAutoFighting = true
+  hunting.prey = pars
+  expect(fall()).toBe(0)
+  near.mockReturnValue(null)
+  expect([fall(), fall()]).toEqual([1, 1])
+  hunting.prey = null
 })
 
 test('what lies about is picked up first, if there is room for it', () => {

@@ -1,6 +1,8 @@
 // Below a certain level the main task goes on by itself.
+import { hunt, type Prey } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
+import { NEVER } from '../../combat/skills/targets'
 import { DataManager } from '../../config/DataManager'
 import { Const } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -10,6 +12,8 @@ import { rows } from '../../core/rowQueries'
 import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
+import { CritterType } from '../../world/figures/CritterConst'
+import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import type { TaskRecord } from '../../world/player/SelfData'
 import { getMainTask, getTaskById } from './records'
@@ -30,6 +34,8 @@ export const auto = {
   isWaiting: false,
   /** The map on which it waits. */
   map: '',
+  /** It goes on when the boss has fallen that the player is after. */
+  isHeld: false,
 }
 
 const windows: readonly unknown[] = ['open', 'show']
@@ -40,7 +46,7 @@ const onTheSpot: readonly unknown[] = [...windows, 'committask']
 export function follow(task: TaskRecord): void {
   const isWay = task.config.type !== TASK_TYPE.TASK_MAINLINE && !onTheSpot.includes(getTaskCmd(task)?.[0])
   auto.chosen = isWay ? task.id : ''
-  auto.isLeading = auto.isWaiting = false
+  auto.isLeading = auto.isWaiting = auto.isHeld = false
   doTaskAction(task)
 }
 
@@ -65,10 +71,31 @@ export function prey(): { id: string; x: number; y: number } | null {
   return isHere && isOpen ? { id: String(id), x: Number(x), y: Number(y) } : null
 }
 
+/** The player is on the way to a boss, or fights it. */
+function isAfterBoss(): boolean {
+  const { isAutoFighting, targetCmd } = GameAPI.selfData ?? {}
+  const ahead = targetCmd?.cmd === 'autofight' ? (targetCmd.pars as Prey | null | undefined) : null
+  const prey = isAutoFighting ? hunt.prey : ahead
+  if (!prey || !isBoss(prey.id)) return false
+  const isThere = () => MapManager.getInstance().getNearEnemy(CritterType.MONSTER, NEVER - 1, prey.id)
+  return prey === ahead || !!isThere()
+}
+
+/** Somebody has fallen. */
+export function onDead(): void {
+  if (!auto.isHeld || isAfterBoss()) return
+  auto.isHeld = false
+  // whoever has taken over since goes where he likes
+  if (GameAPI.selfData?.isAutoFighting) TimeManager.doOnce(() => beginAutoMainTask(), BREATH)
+}
+
 /** Goes on with the main task: to where it is done, or to whom it is handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
+  // nobody is called away from a boss
+  auto.isHeld = isAfterBoss()
+  if (auto.isHeld) return
   const isInstance = MapManager.getInstance().isFuBen()
   if (getLeftBagNum() > 0 && PickManager.isBusy) {
     // the player's figure calls again when all is picked up

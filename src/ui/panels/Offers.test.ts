@@ -43,7 +43,8 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     () => safety.mockReturnValue(true) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
     () => (isDead = false) || (screen.isBusy = true),
-    () => (screen.isBusy = false) || keys.send('down', 'KeyW'),
+    () => (screen.isBusy = false) || (open = 'GetNewItemPanel'),
+    () => (open = 'none') && keys.send('down', 'KeyW'),
   ]
   for (const next of waits) {
     pass(10)

@@ -5,6 +5,7 @@ import type { Disposer } from '../../engine/Emitter'
 import { keys } from '../../engine/keys'
 import { pointer } from '../../engine/touch'
 import { mapManager } from '../../needs/mapManager'
+import { PANEL_ID } from './PANEL_ID'
 
 /** Seconds without a blow, a window or a press after which the player has eyes for something else. */
 const QUIET = 5
@@ -73,7 +74,9 @@ export class Offers {
 
   #look(): void {
     for (const [panelId, { isNews }] of this.#waiting) if (isNews?.() === false) this.drop(panelId)
-    if (this.#screen.isBusy || !isFree()) this.stir()
+    // a hand is on its way to the card with something new: no window comes under it
+    const isAsked = this.#screen.isBusy || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)
+    if (isAsked || !isFree()) this.stir()
     const now = ServerTimeUtils.clientTime
     if (now - this.#stirred < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
     const isPause = now - this.#shown < APART * 1000
