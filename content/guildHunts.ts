@@ -95,8 +95,8 @@ const champion = (n: number, name: string, figure: number, way: ReturnType<typeo
   })
 }
 export const champions: readonly Foe[] = [
-  champion(0, '试炼·铁壁', 602136, ways.boss('earth', 'slam', 'charge')),
-  champion(1, '试炼·寒锋', 602143, ways.boss('ice', 'sweep', 'rain')),
+  champion(0, '试炼·铁壁', 602160, ways.boss('earth', 'slam', 'charge')),
+  champion(1, '试炼·寒锋', 602161, ways.boss('ice', 'sweep', 'rain')),
   champion(3, '试炼·惊雷', 602162, ways.boss('thunder', 'rain', 'star')),
 ]
 /** It comes once the others have been beaten. */

@@ -457,6 +457,37 @@ export const lords: Recipe[] = [
     }),
   ),
   one(
+    'iron-wall',
+    602160,
+    SIZE,
+    dress(['hero', 'weapon', 'wear', 'regalia'], {
+      ...armour,
+      HEADLESS: 1,
+      WEAR: 5,
+      WEAPON: 8,
+      CAPE: 1,
+      BULK: '.055',
+    }),
+    upright({
+      ...dressed('#5a6478', '#2c4a7c', '#6a7488', '#e8c060', '#e8c060', '#2c5aa8', '#2a3040', '#5fd0ff'),
+      ...worn('#2c6ad0', '#e8c060', '#8fe8ff', '#7c8698'),
+      ...arm('#98a2b4', '#eef4ff', '#e8c060', '#3a3040', '#5fd0ff', '#2c6ad0'),
+      ...regal('#2458b8', '#e8c060', '#8fe8ff', '#1c2c54'),
+    }),
+  ),
+  one(
+    'frozen-edge',
+    602161,
+    SIZE,
+    person({ ...habit, SEX: 0, STYLE: 2, WEAPON: 4, SHARDS: 1 }),
+    upright({
+      ...dressed('#f0f6ff', '#eef6ff', '#a8d0f4', '#3a7cc8', '#cfe4ff', '#3a7cc8', '#34508c', '#3a9cf0'),
+      ...haired('#26406c', '#8fc0ff', '#cfe4ff', '#3a7cc8', '#8fe0ff'),
+      ...arm('#a8e4ff', '#ffffff', '#cfe4ff', '#2a4a7c', '#5fd0ff', '#3a7cc8'),
+      ...regal('#a8d0f4', '#cfe4ff', '#7fd8ff', '#2a5a9c'),
+    }),
+  ),
+  one(
     'thunder-drummer',
     602162,
     SIZE,
