@@ -37,12 +37,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   gain('290801', '背包扩展符', 'knapsack', {
     quality: 3,
+    batchUseAttr: 'M_AddPackage',
     useAttr: ['M_AddPackage'],
     useAttrPars: [5],
     desc: '背包增加五格。',
   }),
   gain('290802', '仓库扩展符', 'locked-chest', {
     quality: 3,
+    batchUseAttr: 'M_AddStorage',
     useAttr: ['M_AddStorage'],
     useAttrPars: [10],
     desc: '仓库增加十格。',

@@ -90,6 +90,12 @@ const idle: Record<string, (player: Player) => boolean> = {
   M_AddStorage: player => roomLeft(player, 'storageMax') <= 0,
 }
 
+/** How many are of use, where more would be lost. */
+const most: Record<string, (player: Player, slots: number) => number> = {
+  M_AddPackage: (player, slots) => Math.ceil(roomLeft(player, 'bagMax') / slots),
+  M_AddStorage: (player, slots) => Math.ceil(roomLeft(player, 'storageMax') / slots),
+}
+
 const MAGIC_POTION = '290101'
 
 export default feature({
@@ -149,7 +155,8 @@ function use(player: Player, item: Item, wanted = 1): void {
   if (!useAttr.some(name => Object.hasOwn(effects, name))) throw new Refusal('e_item_use')
   if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
   if (useAttr.every(name => idle[name]?.(player))) throw new Refusal('e_full')
-  const count = Math.min(wanted, usesLeft(player, thing))
+  const useful = useAttr.map((name, i) => most[name]?.(player, Number(useAttrPars[i])) ?? wanted)
+  const count = Math.min(wanted, usesLeft(player, thing), Math.max(...useful))
   if (!count) throw new Refusal('e_item_times')
   for (const [i, name] of useAttr.entries())
     effects[name]?.(player, Number(useAttrPars[i] ?? 0), count, useAttrPars)

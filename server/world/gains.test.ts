@@ -114,6 +114,15 @@ test('a pill has so many uses a day; the next day they are back', async () => {
   expect(ann.heard.some(({ id }) => id === ProtoId.S_26)).toBe(true)
 })
 
+test('of many that widen the bag only those go that are of use', async () => {
+  const { player, find, many } = await begin()
+  give(player, '290801', 40)
+  expect(await many(find('290801'), 40)).toBe(0)
+  // 140 slots are to be had, five by each
+  expect([player.role.packExpand, countOf(player, '290801')]).toEqual([140, 12])
+  expect(await many(find('290801'), 1)).toBe(codeOf('e_full'))
+})
+
 test('the bag grows by a thing, up to the most that there is', async () => {
   const { player, find, ann, place } = await begin()
   give(player, '290801', 40)
