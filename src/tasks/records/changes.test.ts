@@ -87,12 +87,13 @@ test('progress is told once, and pages with tasks of their own hear it alone', (
 })
 
 test('what is handed in leaves the list, except the goals that their page keeps', () => {
-  const sent = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  const sent = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue(undefined as never)
   for (const id of ['TZ002', 'side', 'goal', 'kills', 'pass']) accept(id, 2)
-  for (const id of ['TZ002', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
+  // the second press comes while the server thinks about the first
+  for (const id of ['TZ002', 'side', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
   expect(sent.mock.calls).toEqual([
-    [ProtoId.C_482, { strValue: 'TZ002' }],
-    [ProtoId.C_485, { strValue: 'side', intValue: 10 }],
+    [ProtoId.C_482, { strValue: 'TZ002' }, expect.anything()],
+    [ProtoId.C_485, { strValue: 'side', intValue: 10 }, expect.anything()],
   ])
   told = []
   TaskManager.finishTaskCallBack({ id: 'side' })

@@ -41,9 +41,16 @@ export function doTaskAction(task: Task | null | undefined): void {
 }
 export const doTaskById = (id: string): void => doTaskAction(getTaskById(id))
 
-/** Hands it in. The server answers with S_482, or S_485 for a branch task. */
+/** Those of which the server hasn't answered yet. After a broken line it tells new ones. */
+const handedIn = new WeakSet<Task>()
+
+/** Hands it in, once: it may do so by itself as the player presses. The server answers with S_482, or S_485 for a branch task. */
 export function commitTask(task: Task): void {
+  if (handedIn.has(task)) return
+  handedIn.add(task)
+  const answered = () => void handedIn.delete(task)
   const { id: strValue = '', type: intValue } = rowOf(task)
-  if (intValue === TASK_TYPE.TASK_BRANCH) NetAPI.sendMsg(ProtoId.C_485, { strValue, intValue })
-  else NetAPI.sendMsg(ProtoId.C_482, { strValue })
+  if (intValue === TASK_TYPE.TASK_BRANCH)
+    NetAPI.sendMsgCallBack(ProtoId.C_485, { strValue, intValue }, answered)
+  else NetAPI.sendMsgCallBack(ProtoId.C_482, { strValue }, answered)
 }
