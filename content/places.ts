@@ -12,6 +12,8 @@ export interface Places {
   camp: CellPair[]
   /** Open ground for monsters, from near to far, and how far from its middle it is free. */
   hunts: [x: number, y: number, radius: number][]
+  /** Where the strongest keeps to himself; else he lives among his kin. */
+  elite?: readonly [x: number, y: number]
   /** The largest, where the boss waits. */
   boss: CellPair
 }
@@ -75,6 +77,7 @@ const cave: Places = {
     [46, 35, 4],
     [42, 28, 4],
   ],
+  elite: [43, 22],
   boss: [30, 14],
 }
 

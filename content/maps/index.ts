@@ -44,7 +44,7 @@ function livesOn(ground: Placed): Spawn[] {
   const packs = hunts.map(([x, y, radius], hunt) =>
     pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
   )
-  const strongest = hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.kind)
+  const strongest = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.kind)
   const [near, far, last] = [hunts[0], hunts[hunts.length >> 1], hunts.at(-1)]
   return [
     ...packs,

@@ -49,7 +49,8 @@ export class Summon extends Monster {
         ? other.harm.has(master) || other.harm.has(this)
         : other instanceof Fighter && master.camp !== undefined
     const foes = around.filter(other => isFoe(other) && mayHarm(this, other as Fighter)) as Fighter[]
-    return foes.sort((a, b) => distance(this, a) - distance(this, b))[0]
+    // its own can wait: it is there to stand by its master
+    return foes.sort((a, b) => distance(master, a) - distance(master, b))[0]
   }
 
   protected override idle(now: number): void {
