@@ -70,7 +70,7 @@ function detours(file: string, text: string, src: string, features: string): str
 const ruled = /(?:^|\n)([^\s@}/][^{]*?)\s*\{/g
 
 /** Styles beside a window are for it alone: a rule that doesn't name it also dresses others, once both were open. */
-export function strays(file: string, text: string): string[] {
+function strays(file: string, text: string): string[] {
   const name = basename(file, '.css')
   const rules = [...text.replace(/\/\*.*?\*\//gs, '').matchAll(ruled)].map(([, rule = '']) => rule)
   return rules

@@ -34,7 +34,7 @@ const NPC_SIGHT = 20
 /** The order in which figures are drawn is put right every so many frames. */
 const SORT_EVERY = 4
 /** So often their plates look where there is room. */
-const ROOM_EVERY = 6
+const ROOM_EVERY = 12
 /** Of a crowd that comes in sight, so many begin to live in a frame: the picture doesn't stop for them. */
 const ARRIVALS_A_FRAME = 12
 
