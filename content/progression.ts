@@ -65,6 +65,9 @@ export const boss = (level: number): Strength => {
   return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.5 * by), armour: armour * 2 }
 }
 
+/** With so much attack one beats a boss of that level alone, also if some of its blows hit. */
+export const needed = (level: number): number => Number(character(level).attack.toPrecision(2))
+
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
 const nature: Record<JOB, { life: number; hide: number; magic: number }> = {
   [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },

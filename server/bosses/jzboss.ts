@@ -7,7 +7,7 @@ import type { Game } from '../Game'
 import { monstersOn, reportOf, returnsOf, sharedRegion } from '../lairs'
 import { notify } from '../people'
 import { Refusal } from '../Refusal'
-import { Monster } from '../world/Monster'
+import { BOSS, Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 
@@ -27,8 +27,6 @@ declare module '../Store' {
 }
 
 const SYSTEM = 'so_xuanshangBOSS'
-/** From elites on it counts as a boss of the field. */
-const STRONG = 2
 const LESSONS = 5
 
 const groupsOf = (tabType: number, subType: number) =>
@@ -67,8 +65,7 @@ export default feature({
     const { region } = victim
     if (!region || !(victim instanceof Monster)) return
     const { spawn, row } = victim
-    if (spawn?.back && row.quality > STRONG)
-      returnsOf(region).set(row.id, region.game.now() + spawn.back * 1000)
+    if (spawn?.back && victim.isBoss) returnsOf(region).set(row.id, region.game.now() + spawn.back * 1000)
     countPrey(region, row.id)
   },
 
@@ -124,18 +121,19 @@ export default feature({
     [ProtoId.C_104](player, { intValue: type }) {
       needSystem(player, SYSTEM)
       const { game } = player
-      const strong = (map: string): number => {
+      // nobody sets out for a boss that has fallen, because its chief still stands there
+      const bossesOn = (map: string): number => {
         const region = sharedRegion(game, map)
-        if (region) return monstersOn(region).filter(one => one.row.quality >= STRONG).length
+        if (region) return monstersOn(region).filter(one => one.isBoss).length
         // nobody has been there yet
         return spawns.filter(
-          one => one.map === map && (row('MonsterCfg', one.template)?.quality ?? 0) >= STRONG,
+          one => one.map === map && (row('MonsterCfg', one.template)?.quality ?? 0) >= BOSS,
         ).length
       }
       return {
         list: table('MapCfg')
           .filter(map => map.monsterTypes?.includes(type))
-          .map(({ id }) => ({ strValue: id, intValue: strong(id) })),
+          .map(({ id }) => ({ strValue: id, intValue: bossesOn(id) })),
       }
     },
 

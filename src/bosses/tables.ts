@@ -88,6 +88,13 @@ export interface FamilyBossRewardRow {
   reward: string[]
 }
 
+declare module '../world/tables' {
+  interface MonsterRow {
+    /** Of a boss: with so much attack one beats it alone. */
+    needAttack?: number
+  }
+}
+
 declare module '../config/tables' {
   interface Tables {
     XiyouBossShowCfg: XiyouBossShowRow

@@ -27,6 +27,7 @@ import {
   type PageRules,
   sorted,
 } from './groups'
+import { oddsAgainst } from './odds'
 import { goToBoss } from './travel'
 
 const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
@@ -58,6 +59,7 @@ class GroupRow extends Row<Group> {
   readonly txt_name = this.label('txt_name')
   readonly txt_lv = this.label('txt_lv')
   readonly txt_count = this.label('txt_count')
+  readonly odds = this.label('odds')
   readonly img_zd = this.child('img_zd')
 
   show({ entry, rules }: Group): void {
@@ -68,6 +70,9 @@ class GroupRow extends Row<Group> {
     this.txt_lv.text = `(${bosslv}级)`
     this.txt_count.text = `剩余:${count}只`
     this.txt_count.color = count ? GREEN : RED
+    const odds = isRuler ? null : oddsAgainst(entry.monster_id)
+    this.odds.text = odds?.text ?? ''
+    if (odds) this.odds.color = odds.color
     this.txt_lv.node.active = this.txt_count.node.active = !isRuler
     this.img_zd.active = !isRuler && entry.isTop === 1
     this.img.node.active = isRuler && entry.headImg !== ''
@@ -113,6 +118,7 @@ export default class BossGroups extends ComponentBase {
   readonly ScrollView = this.list('ScrollView', GroupRow)
   readonly txt_bossname = this.rich('stage/txt_bossname')
   readonly txt_bosslife = this.label('stage/txt_bosslife')
+  readonly txt_need = this.label('stage/txt_need')
   readonly bossEffect1 = this.part('stage/bossEffect1', DressUIComp)
   readonly Toggle = this.toggle('stage/Toggle')
   readonly ScrollViewMap = this.list('side/ScrollViewMap', MapRow)
@@ -231,6 +237,9 @@ export default class BossGroups extends ComponentBase {
       this.bossEffect1.play()
     }
     this.drops.setData(group?.rewardItem ?? [])
+    const odds = oddsAgainst(entry.monster_id)
+    this.txt_need.text = odds ? `单人推荐攻击 ${odds.needed}` : ''
+    if (odds) this.txt_need.color = odds.color
     const name = group?.bossName ?? ''
     if (this.rules.isRuler) this.#showRuler(entry, name, group?.bosslv ?? 0)
     else {

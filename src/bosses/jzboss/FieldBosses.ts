@@ -11,7 +11,8 @@ import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
 import type { YWbossRow } from '../tables'
 import { askMaps, type FieldMap, shownMaps } from './fieldMaps'
-import { goToMap } from './travel'
+import { oddsAgainst } from './odds'
+import { firstOn, goToMap } from './travel'
 
 const { RED } = COLOR_CONST
 const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
@@ -49,11 +50,18 @@ class Figure extends Row<string> {
 class MapRow extends Row<FieldMap> {
   readonly txt = this.label('txt')
   readonly txt_enterpar = this.label('txt_enterpar')
+  readonly boss = this.label('boss')
+  readonly odds = this.label('odds')
   show({ mapId, count, isOpen, rule }: FieldMap): void {
     this.txt.text = `${GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', mapId)?.name)}(${count}只)`
     this.txt_enterpar.text = rule
     this.txt.color = isOpen && count ? FOUND : RED
     this.txt_enterpar.color = isOpen ? ASIDE : RED
+    const monster = DataManager.getData('MonsterCfg', firstOn(mapId)?.monConfig ?? '')
+    const odds = monster && oddsAgainst(monster.id)
+    this.boss.text = monster?.name ?? ''
+    this.odds.text = odds?.text ?? ''
+    this.odds.color = odds?.color ?? ASIDE
   }
 }
 

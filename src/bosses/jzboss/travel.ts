@@ -23,10 +23,14 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   }
 }
 
+/** To whom one comes on a map with field bosses. */
+export const firstOn = (mapId: string): TJBossRow | undefined =>
+  DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
+
 /** To a map with field bosses, and on to the first of them. Says whether the player is on the way. */
 export function goToMap(mapId: string): boolean {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
-  const boss = DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
+  const boss = firstOn(mapId)
   return MapManager.getInstance().flyByTransfer(
     transferId,
     boss ? fightWith(boss) : { cmd: 'autofight' },

@@ -1,0 +1,26 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { useGameTables } from '../../../content/testing'
+import { DataManager } from '../../config/DataManager'
+import { GameUtils } from '../../core/GameUtils'
+import { oddsAgainst } from './odds'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('one sees whom one beats alone, with others, or not yet; every boss that the finder lists has odds', () => {
+  useGameTables()
+  const attack = vi.spyOn(GameUtils, 'getJobAttack')
+  const seen = (own: number, boss: string) => {
+    attack.mockReturnValue(own)
+    return oddsAgainst(boss)?.text
+  }
+  const bosses = (DataManager.getDatas('TJBossCfg') ?? []).filter(({ isShow }) => !isShow)
+  expect(bosses.length).toBeGreaterThan(20)
+  for (const { monConfig } of bosses) {
+    const needed = oddsAgainst(monConfig)?.needed ?? 0
+    expect([seen(needed, monConfig), seen(needed - 1, monConfig), seen(needed / 3, monConfig)]).toEqual([
+      '可独战',
+      '宜组队',
+      '太强',
+    ])
+  }
+})
