@@ -102,6 +102,24 @@ test('who is further on isn’t called back by chapters that have joined the sto
   expect(tasksOf(1)).toEqual([next])
 })
 
+test.each([
+  [9, 1],
+  [11, 0],
+])('a boss that fell %i minutes before the story asked for it counts as %i', async (minutes, counted) => {
+  const { player, fulfil, ann, clock } = await start(22)
+  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const at = main.findIndex(({ desc }) => desc.includes('首领'))
+  const [before, hunt] = main.slice(at - 1)
+  if (!before || !hunt) throw new Error('the story asks for no boss')
+  player.role.doneTasks = main.slice(0, at - 1).map(({ id }) => id)
+  player.role.tasks = { [before.id]: 0 }
+  fulfil(hunt)
+  clock.time += minutes * 60_000
+  fulfil(before)
+  expect((await ann.result(ProtoId.C_482, { strValue: before.id })).result).toBe(0)
+  expect(player.role.tasks[hunt.id]).toBe(counted)
+})
+
 test('a goal that is found reached at a login ends like any other', async () => {
   const { server, play } = await startServer({ story: true })
   const ann = await play('ann')

@@ -22,6 +22,8 @@ declare module '../Role' {
     doneTasks?: string[]
     /** The daily ones among them come again tomorrow. */
     doneToday?: string[]
+    /** The bosses and chiefs that it has helped to bring down lately, and when: by the ids of their rows. */
+    felled?: Record<string, number>
   }
 }
 
@@ -77,9 +79,25 @@ export const statusOf = (task: TaskRow, count: number) => (count >= goalOf(task)
 export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
   needLv <= lv && lv <= mostLv
 
-/** How far somebody is with it who begins. */
-const standing = (player: Player, task: TaskRow): number =>
-  conditionOf(task)?.now?.(player, task.finishConditionPars) ?? 0
+/** Nobody waits for the return of somebody whom he has brought down not longer ago than so many ms. */
+const LATELY = 600_000
+
+function noteFall(player: Player, monster: string): void {
+  const { role, game } = player
+  const late = game.date() - LATELY
+  const recent = Object.entries(role.felled ?? {}).filter(([, at]) => at > late)
+  role.felled = { ...Object.fromEntries(recent), [monster]: game.date() }
+}
+
+/** How far somebody is with it who begins. What is asked for each day has to be done each day. */
+function standing(player: Player, task: TaskRow): number {
+  const condition = conditionOf(task)
+  const { finishConditionPars: pars } = task
+  if (condition?.now) return condition.now(player, pars)
+  const foe = !isDaily(task) && condition?.deed === 'killed' && condition.id?.(pars)
+  const at = foe && player.role.felled?.[foe]
+  return at && player.game.date() - at < LATELY ? 1 : 0
+}
 
 /** These come by themselves; others one has to ask for. */
 const given: readonly number[] = [
@@ -334,8 +352,13 @@ export default feature({
 
   killed(victim) {
     if (!(victim instanceof Monster)) return
-    for (const hunter of huntersOf(victim).keys())
-      if (!hunter.isBot) did(hunter, 'killed', String(victim.row.id))
+    for (const hunter of huntersOf(victim).keys()) {
+      if (hunter.isBot) continue
+      const id = String(victim.row.id)
+      did(hunter, 'killed', id)
+      // what has just ended may have brought a task that asks for the same one
+      if (victim.isBoss || victim.isElite) noteFall(hunter, id)
+    }
   },
   did,
   counted: (player, what, by) =>
