@@ -19,7 +19,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { block, cellOf } from '../../world/figures/entities.fixture'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow } from '../../world/tables'
-import { type Fight, pass, player, useFights } from '../fights.fixture'
+import { type Fight, monster, pass, player, useFights } from '../fights.fixture'
 import { CDManager } from '../skills/CDManager'
 import { AIManager } from './AIManager'
 import { search } from './roaming'
@@ -151,6 +151,27 @@ test.each([
   choose(UserConst.autoUseRandomTeleport, 0)
   hurt(left)
   expect(fled).toEqual(flights)
+})
+
+test('a stone carries nobody away from a boss for long: the fight goes on, also when nobody has sent the player there', () => {
+  vi.spyOn(useItem, 'useItemById').mockReturnValue()
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  const quality = { queen: 3, wolf: 0 }
+  DataManager.setTable(
+    'MonsterCfg',
+    Object.entries(quality).map(([id, quality]) => [id, { id, quality }]) as never,
+  )
+  const goesOn = (id: string) => {
+    CDManager.setCd(UserConst.autoUseRandomTeleport, 0)
+    SelfControl.getInstance().startAutoFight(false, null)
+    fight.data.targetId = monster(id, 24, 21, { [ATT.net_template_id]: id }).id
+    hurt(20)
+    return fight.data.targetCmd
+  }
+  expect([goesOn('queen'), goesOn('wolf')]).toEqual([
+    { cmd: 'autofight', pars: { id: 'queen', x: 24, y: 21 } },
+    { cmd: 'autofight' },
+  ])
 })
 
 test('a flight that fails is tried again at once; then the other stone', () => {

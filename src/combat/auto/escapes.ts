@@ -6,7 +6,7 @@ import { ItemConst } from '../../items/things/ItemConst'
 import { checkCanUseItem, useItemById } from '../../items/things/useItem'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { MapManager } from '../../world/map/MapManager'
-import { hunt } from './hunt'
+import { quarry } from './hunt'
 import { SelfControl } from './SelfControl'
 
 /** Whether the stone is used. `refusal` is the map's; that there is no stone is always told. */
@@ -30,6 +30,7 @@ export function transfer2Home(tell = true): boolean {
 export function transferByRandom(tell = true): boolean {
   const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
   const move = isAutoMoving ? SelfControl.getInstance().getAutoMoveCmd() : null
-  const next = isAutoFighting ? { cmd: 'autofight', ...(hunt.prey && { pars: hunt.prey }) } : move
+  const prey = quarry()
+  const next = isAutoFighting ? { cmd: 'autofight', ...(prey && { pars: prey }) } : move
   return leaveBy(ItemConst.RandomItemId, MapManager.getInstance().canFly(true), tell, next)
 }

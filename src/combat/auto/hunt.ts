@@ -1,4 +1,8 @@
+import { ATT } from '../../config/ATT'
 import type { Command } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { isBoss } from '../../world/figures/mapRelations'
 
 /** A kind of monster, and where it lives on the map. */
 export interface Prey {
@@ -14,6 +18,14 @@ export const hunt = {
   prey: null as Prey | null,
   /** The same for things: until one is gathered, or the player does something else. */
   errand: null as Command | null,
+}
+
+/** To whom one comes back who has to leave the fight for a moment: also to a boss that nobody has sent him to. */
+export function quarry(): Prey | null {
+  if (hunt.prey) return hunt.prey
+  const foe = CritterManager.instance.getCritter(GameAPI.selfData?.targetId ?? '')
+  const id = foe?.getData().getString(ATT.net_template_id) ?? ''
+  return foe && isBoss(id) ? { id, x: foe.logicX, y: foe.logicY } : null
 }
 
 /** How far one may follow others before the hunt calls back. */

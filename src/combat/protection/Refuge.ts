@@ -1,4 +1,3 @@
-import { ATT } from '../../config/ATT'
 import { type CmdOption, CmdUtils } from '../../core/CmdUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
@@ -7,10 +6,9 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { CritterManager } from '../../world/figures/CritterManager'
 import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
-import { hunt } from '../auto/hunt'
+import { type Prey, quarry } from '../auto/hunt'
 import { lifeLeft } from './health'
 
 /** Who has so much of its life again goes back, or who has rested so many ms. */
@@ -21,14 +19,7 @@ const REST = 12_000
 const TRIES = 3
 const SPAN = 600_000
 
-/** Whom the player fights. */
-const foe = (): string =>
-  CritterManager.instance
-    .getCritter(GameAPI.selfData?.targetId ?? '')
-    ?.getData()
-    .getString(ATT.net_template_id) ?? ''
-
-const huntFor = (prey: typeof hunt.prey): CmdOption => ({ cmd: 'autofight', ...(prey && { pars: prey }) })
+const huntFor = (prey: Prey | null): CmdOption => ({ cmd: 'autofight', ...(prey && { pars: prey }) })
 
 /** Who was fighting by itself as it fled home goes back when it is well, unless somebody leads it meanwhile. */
 export class Refuge {
@@ -41,8 +32,8 @@ export class Refuge {
   seek(): void {
     this.forget()
     const from = GameAPI.curMapId
-    const { prey } = hunt
-    const tooStrong = this.#tooStrong(prey?.id ?? foe())
+    const prey = quarry()
+    const tooStrong = this.#tooStrong(prey?.id)
     this.#events.addEvent(EventType.MAP_ENTER, (map: string) => {
       this.forget()
       if (map === from) return
@@ -62,15 +53,15 @@ export class Refuge {
   }
 
   /** The name of a boss that one better leaves alone. */
-  #tooStrong(id: string): string | undefined {
-    if (!isBoss(id)) return undefined
+  #tooStrong(id?: string): string | undefined {
+    if (!id || !isBoss(id)) return undefined
     const now = ServerTimeUtils.clientTime
     const known = this.#flights.boss === id ? this.#flights.times.filter(time => now - time < SPAN) : []
     this.#flights = { boss: id, times: [...known, now] }
     return known.length + 1 < TRIES ? undefined : DataAPI.getMonsterData(id)?.name
   }
 
-  #rest(from: string, prey: typeof hunt.prey): void {
+  #rest(from: string, prey: Prey | null): void {
     const since = ServerTimeUtils.clientTime
     const leave = () => this.forget()
     // somebody takes the player elsewhere
