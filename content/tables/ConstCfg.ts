@@ -21,7 +21,8 @@ export default params('ConstCfg', {
   pkLv: 70,
   /** Up to this level better equipment is put on by itself. */
   autouseitemlv: 80,
-  autoXiuLianLv: 10,
+  /** From this step on spirit can be gathered by itself. */
+  autoXiuLianLv: 1,
   /** A new character shows this title below this level. */
   chuangjianjuesedechenghao: `${newcomerTitle.id};22`,
 

@@ -95,13 +95,16 @@ export default class HunHuanView extends UIBase {
       this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
       this.#showPrice()
       this.#select(Number(entry) || nextGift(RINGS))
+      // with some of those before it
+      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
     })
   }
 
+  /** The list stays where it is while the player claims one after the other, or the finger would meet another ring. */
   #select(index: number): void {
     const at = Math.max(0, Math.min(index, this.leftList.data.length - 1))
     this.leftList.select(at)
-    this.leftList.scrollTo(Math.max(0, at - 3))
+    this.leftList.reveal(at)
   }
 
   #showRing(row: VipRow): void {

@@ -117,15 +117,18 @@ export default class PrivilegeView extends UIBase {
       if (!this.isValid) return
       this.leftList.data = levels()
       this.#select(entry ?? nextGift(Track.VIP))
+      // with some of those before it
+      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
       RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
     })
   }
 
+  /** The list stays where it is while the player claims one after the other, or the finger would meet another level. */
   #select(index: number): void {
     const last = this.leftList.data.length - 1
     const at = Math.max(0, Math.min(index, last))
     this.leftList.select(at)
-    this.leftList.scrollTo(Math.max(0, at - 3))
+    this.leftList.reveal(at)
   }
 
   #showLevel(row: VipRow): void {

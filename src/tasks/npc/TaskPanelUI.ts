@@ -2,6 +2,7 @@ import { DataManager } from '../../config/DataManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { TimeManager } from '../../core/TimeManager'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import UIManager from '../../ui/panels/UIManager'
@@ -15,10 +16,12 @@ import type { Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 
 /**
- * Seconds to read what is said; then the task is handed in by itself, so that the story goes on. What one gets in one's
- * hands one likes to take oneself.
+ * Seconds to read what is said, so many letters in each; then the task is handed in by itself, so that the story goes on.
+ * What one gets in one's hands one likes to take oneself.
  */
-const [READ, TAKE] = [6, 10]
+const [READ, TAKE, LETTERS] = [6, 10, 8]
+/** So many seconds later it closes: a finger that is on its way to the button doesn't meet the world behind it. */
+const LINGER = 1
 const FIGURE_SCALE = 1.5
 
 /** Somebody takes a finished task back, and rewards the player. */
@@ -32,7 +35,9 @@ export default class TaskPanel extends UIPanel {
   readonly figure = this.part('figure', DressUIComp)
   readonly items = this.part('items', ListComp) as ListComp<Reward>
   readonly countdown = this.part('btnDone/label', TimerComp)
+  readonly btnText = this.label('btnDone/label')
   #task: TaskRecord | null = null
+  #end = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -50,6 +55,7 @@ export default class TaskPanel extends UIPanel {
 
   override refresh(task?: TaskRecord): void {
     if (!task) return
+    TimeManager.clearTimer(this.#end)
     this.#task = task
     const { config, status, count } = task
     const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
@@ -66,20 +72,33 @@ export default class TaskPanel extends UIPanel {
   }
 
   #wait(): void {
-    this.countdown.startTimer((this.items.data.length ? TAKE : READ) * 1000, -1, false)
+    const time = Math.max(this.items.data.length ? TAKE : READ, this.txtDesc.text.length / LETTERS)
+    this.countdown.startTimer(time * 1000, -1, false)
   }
   /** Whoever looks at another window hasn't read it yet. */
   #onTime(): void {
-    if (UIManager.instance?.front === this.panelId) this.#handIn()
-    else this.#wait()
+    if (UIManager.instance?.front !== this.panelId) {
+      this.#wait()
+      return
+    }
+    this.#commit()
+    this.btnText.text = '已领取'
+    this.#end = TimeManager.doOnce(() => this.closeSelf(), LINGER)
   }
 
+  #commit(): void {
+    const task = this.#task
+    // its end is no reason to close any more
+    this.#task = null
+    if (task) TaskManager.commitTask(task)
+  }
   #handIn(): void {
-    if (this.#task) TaskManager.commitTask(this.#task)
+    this.#commit()
     this.closeSelf()
   }
 
   override preClose(): void {
+    TimeManager.clearTimer(this.#end)
     this.countdown.stop()
     this.#task = null
   }

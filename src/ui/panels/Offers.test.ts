@@ -22,8 +22,10 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   }
   const opened: unknown[] = []
   let open = 'none'
+  let isHere = false
   const screen = {
     isBusy: false,
+    isAtHand: () => isHere,
     isOpened: (id: string) => id === open,
     showPanel: (...of: unknown[]) => void opened.push(of),
   }
@@ -53,7 +55,13 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   }
   pass(4)
   expect(opened).toEqual([])
+  // it is still on its way when the player opens another window
   pass(1)
+  screen.isBusy = isHere = true
+  pass(1)
+  expect(opened).toEqual([])
+  screen.isBusy = false
+  pass(5)
   expect(opened).toEqual([['first', 1]])
   pass(170)
   expect([opened.length, offers.has('second')]).toEqual([1, true])

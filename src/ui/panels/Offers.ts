@@ -22,6 +22,7 @@ interface Offer {
 interface Screen {
   readonly isBusy: boolean
   isOpened(panelId: string): boolean
+  isAtHand(panelId: string): boolean
   showPanel(panelId: string, openPars?: unknown): void
 }
 
@@ -83,6 +84,8 @@ export class Offers {
     const next = [...this.#waiting].find(([, { isNews }]) => isNews || !isPause)
     if (!next) return
     const [panelId, { openPars, isNews }] = next
+    // by the time that a slow line has brought it the player may look at something else
+    if (!this.#screen.isAtHand(panelId)) return
     if (!isNews) this.#shown = now
     this.#last = panelId
     this.drop(panelId)

@@ -44,6 +44,11 @@ export interface PanelInfo {
 /** Seconds after a return by which all has been told. */
 const TOLD = 0.5
 
+async function fetchPrefab(url: string): Promise<void> {
+  await app.roomIsHere(prefabs.roomOf(url))
+  await prefabs.load(url)
+}
+
 async function tellWhy(): Promise<void> {
   if (await isOutdated()) popManager.offerReload('游戏已更新，重新进入后继续')
   else msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
@@ -160,10 +165,7 @@ export default class UIManager extends Component {
     const number = ++info.opening
     const isWanted = () => info.opening === number && info.state === PANEL_STATE.LOADING && this.isValid
     try {
-      if (!info.node && !prefabs.get(info.prefabUrl)) {
-        await app.roomIsHere(prefabs.roomOf(info.prefabUrl))
-        await prefabs.load(info.prefabUrl)
-      }
+      if (!info.node && !prefabs.get(info.prefabUrl)) await fetchPrefab(info.prefabUrl)
       if (!isWanted()) return
       const node = info.node ?? prefabs.get(info.prefabUrl)?.make()
       const panel = node && panelOf(node)
@@ -181,6 +183,14 @@ export default class UIManager extends Component {
         info.openPars = undefined
       }
     }
+  }
+
+  /** Whether it would open at once. Otherwise it is fetched. */
+  isAtHand(panelId: string): boolean {
+    const url = this.panelInfoMap.get(panelId)?.prefabUrl
+    if (!url || !prefabs.has(url) || prefabs.get(url)) return true
+    fetchPrefab(url).catch(() => this.#offers.stir())
+    return false
   }
 
   /** For what opens by itself: it comes when the player has eyes for it; news as long as they are. */
