@@ -117,12 +117,20 @@ function lessons(from: number, to: number): number {
   return sum
 }
 
-/** Before the next land opens one has to be strong enough for it. */
-function prepare(chapter: Chapter): Chapter[] {
+/** From this level on hunts take longer than what is told between them. */
+const SLOW = 71
+
+/**
+ * Before the next land opens one has to be strong enough for it. Later each chapter waits for its level, or a land's
+ * whole tale would be over at once, and nothing left but to hunt for hours.
+ */
+function prepare(chapter: Chapter, i: number, story: readonly Chapter[]): Chapter[] {
   const { at, task } = chapter
-  if (task.finishCondition !== 'f_IntoMap' || at < 10) return [chapter]
-  const done = { commitcmd: ['committask'], completeDesc: '修为已至，可以启程' }
-  return [{ at, name: '厉兵秣马', task: { ...reach(at), ...done } }, chapter]
+  const isWay = task.finishCondition === 'f_IntoMap'
+  if (isWay ? at < 10 : at < SLOW || story[i - 1]?.at === at) return [chapter]
+  const done = { commitcmd: ['committask'], completeDesc: isWay ? '修为已至，可以启程' : '修为已至' }
+  const hunt: Chapter = { at, name: '厉兵秣马', task: { ...reach(at), ...done } }
+  return [isWay ? hunt : { ...hunt, joined: true }, chapter]
 }
 
 /** One after the other, from the first on. Tasks of the same level share what it has to give. */
