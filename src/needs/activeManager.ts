@@ -1,4 +1,5 @@
 import type { Message } from '../../protocol/codec'
+import type { Command } from '../core/CmdUtils'
 import { need } from '../engine/needs'
 
 type Id = string | number
@@ -65,6 +66,8 @@ export const activeManager = need('activities', {
 
   /** The activity runs now. */
   activeIsOpen: (_id: string): boolean => false,
+  /** The command that opens a window on the page of a game that is held right now, if it has one. */
+  pageHeldIn: (_panel: unknown): Command | undefined => undefined,
   /** The investments that run; `strValue2` is an end time in ms. */
   smtouziIsShow: (): readonly { readonly strValue2: string }[] | undefined => undefined,
   /** By its row the activity is open today. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
@@ -10,6 +11,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { put } from '../../core/tables.fixture'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { openSystem } from '../../hud/systems/systemButtons'
 import { SelfData } from '../../world/player/SelfData'
 import { ActiveManager } from './ActiveManager'
 import feature from './feature'
@@ -127,6 +129,18 @@ test('scheduled games open and close their buttons', () => {
     false,
     0,
   ])
+})
+
+test('while a game is held, the button of its window leads to its page', () => {
+  const go = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
+  const page = ['show', 'BayedatingPanel', 'tab=4']
+  put('ActiveCfg', { id: 'hd0', npcId: ['enter', 'm1'] }, { id: 'hd1', npcId: page })
+  const button = { id: 'so_g', name: '', openType: 0, cmd: ['show', 'BayedatingPanel'] }
+  openSystem(button)
+  hear(ProtoId.S_102, { list: ['hd0', 'hd1'].map(id => ({ id, type: 1, time: '5000' })) })
+  openSystem(button)
+  openSystem({ ...button, cmd: ['show', 'BagPanel'] })
+  expect(go.mock.calls).toEqual([[button.cmd], [page], [['show', 'BagPanel']]])
 })
 
 test('what can be claimed is told of the activity and of its group', () => {

@@ -1,6 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS, Active_Type } from '../../config/enums'
+import type { Command } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -119,6 +120,13 @@ export class ActiveManager extends ActiveTimes {
   activeIsOpen(id: string): boolean {
     const record = this.datas.get(id)
     return record !== undefined && (record.status !== -1 || record.endTime !== -1)
+  }
+
+  pageHeldIn(panel: unknown): Command | undefined {
+    const held = rows('ActiveCfg').find(({ id, npcId: [word, window, page] = [] }) => {
+      return word === 'show' && window === panel && page !== undefined && this.activeIsOpen(id)
+    })
+    return held?.npcId
   }
 
   /** Opens the button of its group, or forgets the activity. */

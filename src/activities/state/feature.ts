@@ -31,6 +31,7 @@ export default feature({
       getOperaGroup: id => ActiveConfigManager.getOperaActiveById(id)?.hdId,
       operationActivitys: () => state().operationActivitys,
       activeIsOpen: id => state().activeIsOpen(id),
+      pageHeldIn: panel => state().pageHeldIn(panel),
       activeOpenByCfg: id => state().activeOpenByCfg(id),
       sendMsg: (id, then) => state().sendMsg(id, then),
       getSubActiveStatus: (id, part) => state().getSubActiveStatus(id, part),

@@ -7,7 +7,7 @@ import type { Node } from '../../engine/Node'
 import { bindGestures } from '../../engine/touch'
 import { getForceStatus, updateForceRedStatus } from '../redpoints/forcedDots'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { buttonOf, isRefusedAbroad, leadsSomewhere } from '../systems/systemButtons'
+import { buttonOf, isRefusedAbroad, leadsSomewhere, openSystem } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 const clicks = {}
@@ -72,7 +72,7 @@ export class ActivityButtons {
       updateForceRedStatus(row.id)
       button.redPoint.refreshHuodong()
     }
-    CmdUtils.doCmd(row.cmd)
+    openSystem(row)
   }
 
   getBtn(sysId: string): Node | null {

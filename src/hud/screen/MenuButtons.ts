@@ -1,11 +1,10 @@
-import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import type { Node } from '../../engine/Node'
 import MenuBtn from '../systems/MenuBtn'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { buttonOf, leadsSomewhere } from '../systems/systemButtons'
+import { buttonOf, leadsSomewhere, openSystem } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 const rowOf = (node: Node): number => node.getComponent(MenuBtn)?.dataSource?.rowId ?? 0
@@ -33,7 +32,7 @@ export class MenuButtons {
 
   #onKey(key: string): void {
     const row = this.shortKeyCmd.get(key)
-    if (row && leadsSomewhere(row) && SysOpenManager.instance.isOpenById(row.id)) CmdUtils.doCmd(row.cmd)
+    if (row && leadsSomewhere(row) && SysOpenManager.instance.isOpenById(row.id)) openSystem(row)
   }
 
   /** The button is made once, and stays. */

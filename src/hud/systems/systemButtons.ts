@@ -3,6 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { first } from '../../core/rowQueries'
+import { activeManager } from '../../needs/activeManager'
 import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { LoginManager } from '../../platform/login/LoginManager'
@@ -18,10 +19,14 @@ export function isRefusedAbroad(): boolean {
   return isAbroad
 }
 
+/** Whoever comes while a game is held in its window wants to see that one. */
+export const openSystem = ({ cmd }: SysOpenRow): void =>
+  CmdUtils.doCmd(activeManager.pageHeldIn(cmd?.[1]) ?? cmd)
+
 export function clickSystem(row: SysOpenRow | null): void {
   if (!row) return
   if (SysOpenManager.instance.isOpenById(row.id)) {
-    if (!isRefusedAbroad()) CmdUtils.doCmd(row.cmd)
+    if (!isRefusedAbroad()) openSystem(row)
   } else if (row.desc) MsgManager.showError(row.desc)
   else MsgManager.showErrorText('系统暂未开启')
 }
