@@ -1,4 +1,6 @@
 // Wars as tests hold them: members of guilds, and a clock that goes by seconds.
+import { decodeReply } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
 import { seeded } from '../dice'
 import { admit } from '../guildlife'
@@ -53,5 +55,10 @@ export async function cross(one: Fighter): Promise<void> {
   const { token } = await one.client.next(631)
   one.client = await one.connect(true)
   await one.client.ask(632, { token, chrId: one.player.id })
+}
+/** The notices that somebody has had since he was asked last. */
+export async function noticesOf({ client }: Fighter) {
+  const all = (await client.quiet()).filter(({ id }) => id === ProtoId.S_9)
+  return all.map(({ body = new Uint8Array() }) => decodeReply(ProtoId.S_9, body))
 }
 export const kill = (victim: Player, by: Player): void => wound(by, victim, victim.hp)

@@ -5,6 +5,7 @@ import { Contest, type Entrant } from '../../Contest'
 import { pay } from '../../character'
 import { grow } from '../../combat/collecting'
 import { anyOf } from '../../dice'
+import { codeOf } from '../../Refusal'
 import { champions } from '../../recruits'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
@@ -216,6 +217,11 @@ export class Floor extends Contest {
           text: ['mail_war_floor', this.name, this.number],
           things: [['280701', last]],
         })
+      else {
+        const { honour } = this.feast.climberOf(player)
+        const param = [this.number, honour, floors.findIndex(({ last }) => last > 0) + 1].map(String)
+        this.conclude(player, ProtoId.S_9, { errorNum: codeOf('e_war_floor'), param })
+      }
     }
     this.tell()
   }

@@ -5,7 +5,7 @@ import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { Thing } from '../../world/Thing'
-import { enter, type Fighter, kill, muster } from '../wars.fixture'
+import { enter, type Fighter, kill, muster, noticesOf } from '../wars.fixture'
 import { feastOf } from './sixpaths'
 
 const state = ({ client }: Fighter) => client.ask(ProtoId.C_126)
@@ -65,6 +65,9 @@ test('who wins on a floor goes up at the next settlement; on the upper ones one 
   expect(await floorOf(ben)).toBe(1)
 
   rest(game, sixPaths.id)
+  // whoever didn't get far enough hears how far he was
+  const param = ['1', expect.any(String), '3']
+  expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_war_floor'), param })
   pass(2)
   expect(ann.player.role.titles?.jjsy01?.end).toBeGreaterThan(game.date())
   expect(ann.player.role.mails?.[0]?.things).toEqual([['280701', 1500]])

@@ -6,6 +6,7 @@ import { SelfControl } from '../../combat/auto/SelfControl'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
+import { CmdUtils } from '../../core/CmdUtils'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -40,6 +41,13 @@ class TitleRow extends Row<Title> {
 /** The player fights by itself, and only changes floors. */
 let fightsOn = false
 
+/** To the statue on the first floor, which blesses everybody once. */
+function worship(): void {
+  const { curMapId } = GameAPI
+  for (const { id, mapId, mapPoints: [place] = [] } of DataManager.getDatas('CollectCfg') ?? [])
+    if (place && mapId === curMapId) CmdUtils.doCmd(['collect', id, curMapId, ...place])
+}
+
 /** Follows the feast of arms: the floor, whom one still has to bring down there, and on the top the three titles. */
 export default class LiudaolunhuiTrack extends TrackPanel {
   static override readonly className: string = 'LiudaolunhuiTrack'
@@ -55,6 +63,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   readonly txt_sumscore = this.label('txt_sumscore')
   readonly nodeKill = this.child('nodeKill')
   readonly nodeLeave = this.child('nodeLeave')
+  readonly btn_idol = this.button('btn_idol', worship)
   readonly nodeList = this.child('nodeList')
   readonly imgList = this.sprite('nodeList/btn_list/imgList')
   readonly btn_list = this.button('nodeList/btn_list', () => this.#unfold(!this.isShowList))
@@ -91,7 +100,10 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     const { time, readyTime, layer, count, killCount, maxKillCount, score, sumScore, leaveTime, type } = state
     if (time > 0) this.time.startTimer(time, -1, true)
     if (readyTime > 0) this.#announce(readyTime)
-    if (layer >= 0) this.txt_layer.text = `第${layer}层存活人数：`
+    if (layer >= 0) {
+      this.txt_layer.text = `第${layer}层存活人数：`
+      this.btn_idol.node.active = layer === 1
+    }
     if (count >= 0) this.txt_count.text = count
     if (killCount >= 0 && maxKillCount >= 0) {
       this.txt_kill.text = `${killCount}/${maxKillCount}`
