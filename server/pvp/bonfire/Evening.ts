@@ -19,7 +19,7 @@ import { Contest, type Entrant } from '../../Contest'
 import { pay, teach } from '../../character'
 import { grow } from '../../combat/collecting'
 import type { Game } from '../../Game'
-import { Refusal } from '../../Refusal'
+import { codeOf, Refusal } from '../../Refusal'
 import { champions } from '../../recruits'
 import { sendMail } from '../../social/mail'
 import { tell } from '../../world/attributes'
@@ -172,6 +172,8 @@ export class Evening extends Contest {
     noteFought(this.game, bonfire.id, this.#since)
     const givers = [...this.entrants.values()].filter(({ score }) => score > 0)
     givers.sort((a: Entrant, b: Entrant) => b.score - a.score)
+    for (const [guest, { score }] of this.audience)
+      if (!score) this.conclude(guest, ProtoId.S_9, { errorNum: codeOf('e_fire_idle') })
     for (const [i, own] of givers.entries()) {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue

@@ -7,7 +7,7 @@ import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { mayHarm } from '../../world/relations'
 import { Thing } from '../../world/Thing'
-import { enter, type Fighter, muster } from '../wars.fixture'
+import { enter, type Fighter, muster, noticesOf } from '../wars.fixture'
 import type { Evening } from './Evening'
 
 const [x, y] = hearth.at
@@ -50,6 +50,7 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
   expect((await ben.client.next(ProtoId.S_182)).intValue2).toBe(10)
 
   rest(game, bonfire.id)
+  expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_fire_idle'), param: [] })
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_bonfire,1#20,2#1'])
   expect(ben.player.role.mails ?? []).toEqual([])
   expect(await throwIn(ann, 1)).toBe(codeOf('e_contest_closed'))

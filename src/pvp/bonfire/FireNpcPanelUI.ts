@@ -2,7 +2,7 @@ import { ATT } from '../../config/ATT'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { BUNDLE, feed, torches } from './hearth'
+import { BUNDLE, feed, gatherTinder, torches } from './hearth'
 
 /** Beside the great fire: how much one throws into it. */
 export default class FireNpcPanel extends UIPanel {
@@ -21,9 +21,10 @@ export default class FireNpcPanel extends UIPanel {
   override refresh(): void {
     this.txt_torches.text = torches()
   }
-  /** One wants to see it burn. */
+  /** One wants to see it burn. Who has too little hears so, and is led to more. */
   #feed(count: number): void {
     feed(count)
-    if (torches() >= count) this.closeSelf()
+    if (torches() < count) gatherTinder()
+    this.closeSelf()
   }
 }

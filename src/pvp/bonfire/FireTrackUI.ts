@@ -7,7 +7,7 @@ import { EventType } from '../../core/EventType'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { flameAt, goToFire, torches } from './hearth'
+import { BUNDLE, flameAt, gatherTinder, goToFire, isGathering, torches } from './hearth'
 
 /** At the great fire: how it burns, and what one has for it. */
 export default class FireTrack extends TrackPanel {
@@ -18,7 +18,7 @@ export default class FireTrack extends TrackPanel {
   readonly txt_flame = this.label('txt_flame')
   readonly heat = this.progress('heat')
   readonly txt_torches = this.label('txt_torches')
-  readonly btn_go = this.button('btn_go', goToFire)
+  readonly btn_go = this.button('btn_go', () => (torches() ? goToFire() : gatherTinder()))
   #flame: number | undefined
 
   override onLoad(): void {
@@ -37,7 +37,11 @@ export default class FireTrack extends TrackPanel {
   }
 
   #count(): void {
-    this.txt_torches.text = torches()
+    const held = torches()
+    this.txt_torches.text = held
+    this.btn_go.text = held ? '去添火' : '拾引火草'
+    // enough for a good blaze
+    if (held === BUNDLE && isGathering()) goToFire()
   }
   #burn(heat: number): void {
     const { flame, next } = flameAt(heat)

@@ -1,4 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
+import { hunt } from '../../combat/auto/hunt'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
@@ -34,3 +35,11 @@ export function feed(count: number): void {
 
 /** Walks there, and asks what to throw in. */
 export const goToFire = (): void => CmdUtils.doCmd(['npc', FIRE])
+
+/** Gathers the tinder that grows around it, until the player does something else. */
+export function gatherTinder(): void {
+  const tinder = DataManager.getDatas('CollectCfg')?.find(({ mapId }) => mapId === GameAPI.curMapId)
+  const { initX = 0, initY = 0 } = DataManager.getData('NpcCfg', FIRE) ?? {}
+  if (tinder) CmdUtils.doCmd(['collect', tinder.id, GameAPI.curMapId, initX, initY])
+}
+export const isGathering = (): boolean => hunt.errand !== null
