@@ -1,7 +1,7 @@
 // What each growing system feeds on. A system's material is found from its opening on, wherever one fights, so a price
 // of `step(system, ...).material` pieces is one that a player can pay.
 import type { Drop } from '../src/world/tables'
-import { FOUND, KILLS } from './progression'
+import { FOUND, HIGHEST, KILLS, minutesFrom } from './progression'
 import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 import type { Growing, Material as Named } from './track'
@@ -77,6 +77,26 @@ export function materialOf(system: SystemId): string {
   const material = materials[system]
   if (!material) throw new Error(`${system} has no material: give it one in content/materials.ts`)
   return material.id
+}
+
+/** The longest step of all that grows takes so many levels. */
+const STEP = 9
+/** At first a little of everything is enough for a step. */
+const LEAST = 18
+
+/**
+ * How many pieces of it the shop sells on a day, by the player's level: enough for the next step, which takes longer and
+ * more of them with each level. `[[50, 18], [120, 60]]` are 60 from level 120 on.
+ */
+export function soldDaily(id: SystemId): [level: number, pieces: number][] {
+  const { opens } = systems[id]
+  const tens = Array.from({ length: HIGHEST / 10 }, (_, i) => i * 10).filter(level => level > opens)
+  const pieces = (from: number) => {
+    const last = Math.floor(from / 10) * 10 + 9
+    return Math.max(LEAST, Math.ceil((minutesFrom(last, last + STEP) * FOUND) / 600) * 10)
+  }
+  const all = [opens, ...tens].map((from): [number, number] => [from, pieces(from)])
+  return all.filter(([, count], i) => count !== all[i - 1]?.[1])
 }
 
 /** Pieces an hour. Ten slots want more than one thing that grows. */

@@ -1,7 +1,7 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
 import { potions } from '../drops'
-import { materials } from '../materials'
+import { materials, soldDaily } from '../materials'
 import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
 import { books } from '../skills'
@@ -54,19 +54,19 @@ const young = (usual: number): More => ({
 })
 
 /**
- * What each growing system feeds on, some of it each day: whoever has hunted for ten minutes can pay for a star of the
- * system that he likes best, and needn't wait for luck.
+ * What each growing system feeds on, some of it each day: whoever has saved for it can pay for a star of the system that he
+ * likes best, at any level, and needn't wait for luck.
  */
-const MATERIALS = 18
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
-  .map(id =>
-    goods(`m_${id}`, materials[id]?.id ?? '', price(60 / FOUND, systems[id].opens + 20), {
+  .map(id => {
+    const daily = soldDaily(id)
+    return goods(`m_${id}`, materials[id]?.id ?? '', price(60 / FOUND, systems[id].opens + 20), {
       buylv: systems[id].opens,
-      maxBuyCount: MATERIALS,
-      personLimitMaxCount: MATERIALS,
-    }),
-  )
+      maxBuyCount: Math.max(...daily.map(([, count]) => count)),
+      levelLimitCount: daily.map(entry => entry.join(':')).join(),
+    })
+  })
 
 const all = [
   ...healing.slice(0, 1),

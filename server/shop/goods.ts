@@ -1,8 +1,7 @@
 // What the game sells for its coins: to whom, how often, and at what price.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { limitOn } from '../../src/core/limits'
-import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
+import { dailyLimit, isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
 import { mayJoin } from '../activities'
 import { free, giveAll, needRoomFor } from '../bag'
@@ -26,23 +25,20 @@ declare module '../Store' {
   }
 }
 
-const NO_LIMIT = -1
 const MOST = 9999
 
 /** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
 const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
 
+const NO_LIMIT = -1
 type Left = readonly [today: number, all: number, ever: number]
 
 /** What may still be bought. */
-function leftOf({ role, game }: Player, goods: ShopGoods): Left {
+function leftOf({ role, game, lv }: Player, goods: ShopGoods): Left {
   const id = String(goods.shopId)
-  const left = (most: string | number = NO_LIMIT, count = 0) => {
-    const allowed = limitOn(most, openDay(game))
-    return allowed < 0 ? NO_LIMIT : Math.max(0, allowed - count)
-  }
+  const left = (most = NO_LIMIT, count = 0) => (most < 0 ? NO_LIMIT : Math.max(0, most - count))
   return [
-    left(goods.personLimitMaxCount, role.shopped?.today[id]),
+    left(dailyLimit(goods, { day: openDay(game), level: lv }), role.shopped?.today[id]),
     left(goods.serverLimitMaxCount, game.store.kept.sold?.[id]),
     left(goods.lifeMaxCount, role.shopped?.ever[id]),
   ]
@@ -77,9 +73,10 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
   const { role, game } = player
   const id = String(shopId)
   const add = (counts: Record<string, number>) => (counts[id] = (counts[id] ?? 0) + count)
-  if (goods.personLimitMaxCount !== undefined || goods.lifeMaxCount !== undefined) {
+  const isDaily = (goods.levelLimitCount ?? goods.personLimitMaxCount) !== undefined
+  if (isDaily || goods.lifeMaxCount !== undefined) {
     role.shopped ??= { today: {}, ever: {} }
-    if (goods.personLimitMaxCount !== undefined) add(role.shopped.today)
+    if (isDaily) add(role.shopped.today)
     if (goods.lifeMaxCount !== undefined) add(role.shopped.ever)
   }
   if (goods.serverLimitMaxCount === undefined) return
@@ -106,6 +103,10 @@ export function sell(player: Player, shopId: string, count: number): ShopGoods {
 export default feature({
   newDay({ role }) {
     if (role.shopped) role.shopped.today = {}
+  },
+  grew(player) {
+    const more = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
+    player.send(ProtoId.S_522, { list: more.map(goods => entryOf(player, goods)) })
   },
 
   requests: {

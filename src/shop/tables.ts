@@ -19,6 +19,8 @@ declare module '../ui/tables' {
     anqiGiftId?: string
     /** The lowest level that can buy it. */
     buylv?: number
+    /** Instead of `personLimitMaxCount`, a daily count that grows with the player: "50:18,120:30" for 30 from level 120 on. */
+    levelLimitCount?: string
     /** How many the dialog proposes. */
     defaultCount?: number
     /** What it cost before; 0 or none isn't shown. */

@@ -1,9 +1,8 @@
 // How the goods of the shop stand for the player.
 import { GameAPI } from '../../core/GameAPI'
-import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { ShopGoods } from '../../ui/tables'
-import { type Buyer, isOffered, whyNotYet } from './rules'
+import { type Buyer, dailyLimit, isOffered, whyNotYet } from './rules'
 import { ShopManager } from './ShopManager'
 
 /** An offer that is still open. */
@@ -26,8 +25,6 @@ export function goodsOn(type: number): ShopGoods[] {
     .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
 }
 
-const perDay = (goods: ShopGoods): number => GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)
-
 /** Why it can't be bought, the weightiest reason last looked at. */
 export function obstacle(goods: ShopGoods): string {
   const { lifeMaxCount = 0, lifeCount = 0, personLimitCount } = goods
@@ -43,7 +40,7 @@ export function limitText(goods: ShopGoods): string {
   const { personLimitCount, lifeCount, lifeMaxCount = 0, serverLimitCount, serverLimitMaxCount = 0 } = goods
   if (serverLimitMaxCount > 0) return `全服限购：${serverLimitCount}/${serverLimitMaxCount}`
   if (lifeMaxCount > 0) return `终生限购：${lifeCount}/${lifeMaxCount}`
-  const today = perDay(goods)
+  const today = dailyLimit(goods, buyer())
   return today > 0 ? `今日限购：${personLimitCount}/${today}` : ''
 }
 

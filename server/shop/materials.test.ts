@@ -1,0 +1,46 @@
+// What a day's purchase of materials is worth.
+import { expect, test } from 'vitest'
+import { row, table } from '../../content/tables'
+import { stageOf } from '../../src/cultivation/growth/Track'
+import { allTracks } from '../../src/forging/levels/tracks'
+import { dailyLimit } from '../../src/shop/goods/rules'
+import { startServer } from '../client.fixture'
+import { isOpen } from '../world/rules'
+
+const shop = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
+
+test.each([40, 75, 100, 130, 170, 210, 249])(
+  'at level %i a day of the shop has enough of each material for the next step',
+  async level => {
+    const { server, play } = await startServer()
+    const { id } = await play('ann')
+    const player = server.game.players.get(id)
+    if (!player) throw new Error('not in the world')
+    player.role.lv = level
+    server.game.announce('matures', player)
+
+    const steps: [string, readonly (readonly [id: string, count: number])[]][] = []
+    for (const { ladder } of server.game.features.all)
+      if (ladder && isOpen(player, ladder.track.system))
+        for (const one of ladder.ones) {
+          const { way } = stageOf(ladder.track, row, ladder.place.get(player.role, one), one)
+          // later ones of several are begun later
+          if (way && way.level <= level) steps.push([`${ladder.track.table} ${one}`, way.things])
+        }
+    for (const track of allTracks)
+      if (isOpen(player, track.system)) {
+        const levels = player.role.slots?.[`${track.list}_${track.container}`] ?? []
+        steps.push([`${track.system} ${track.container}`, track.step(row, 2, levels[2] ?? 0)?.things ?? []])
+      }
+
+    const short = steps.flatMap(([name, things]) =>
+      things.flatMap(([thing, count]) => {
+        const goods = shop.find(({ itemId }) => itemId === thing)
+        const sold = goods ? dailyLimit(goods, { day: 1, level }) : count
+        return sold < count ? `${name}: ${count} ${thing}, but ${sold} sold` : []
+      }),
+    )
+    expect(steps.length).toBeGreaterThan(1)
+    expect(short).toEqual([])
+  },
+)
