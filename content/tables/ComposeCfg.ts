@@ -79,7 +79,7 @@ const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
         conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
         params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
         // the other hand may still need one
-        closeEquipLv: [WORN, slot, isPair ? Math.ceil(itemLv / TIER) * TIER : itemLv - 1],
+        closeEquipLv: [WORN, slot, itemLv - 1 + (isPair ? TIER : 0)],
         targetIndex: [`${WORN},${slot}`],
         // both hands would lose theirs
         ...(!isPair && { equipIndex: [WORN] }),

@@ -152,12 +152,17 @@ const kinds: Kind[] = [
 
 // ---- the rows ----
 
-/** How a piece was made: its colour beside the ordinary one, its worth, what it has of its own, and its picture. */
+/**
+ * How a piece was made: its colour beside the ordinary one, its worth, its rank among all, what it has of its own, and its
+ * picture. What a boss wore is as good as the fine ones of the next ten levels.
+ */
 const makes = {
-  E: { quality: 0, part: 0.9, itemLv: 1, rolls: 0, look: '' },
-  EF: { quality: 1, part: 1, itemLv: 3, rolls: 1, look: '' },
-  EB: { quality: 2, part: 1.1, itemLv: 5, rolls: 2, look: 'b' },
+  E: { quality: 0, part: 0.84, rank: 1, rolls: 0, look: '' },
+  EF: { quality: 1, part: 0.93, rank: 4, rolls: 1, look: '' },
+  EB: { quality: 2, part: 1.17, rank: 12, rolls: 2, look: 'b' },
 } as const
+/** Up to this tier each is so much better than the last that its plainest piece is. */
+const YOUNG = 3
 type Make = keyof typeof makes
 
 const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackValue']
@@ -167,7 +172,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   const { slot, job = ALL, type, icon, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
   const worth = gearFrom(needLv)
-  const { part, rolls, itemLv, quality: better, look } = makes[make]
+  const { part, rolls, rank, quality: better, look } = makes[make]
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []
   if (attack) attributes.push([attacks[job] ?? '', range(worth.attack * attack * part)])
@@ -187,7 +192,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     discard: 1,
     otherIndex: EQUIP,
     putSpace: slot,
-    itemLv: tier * 10 + itemLv,
+    itemLv: tier * 10 + (tier > YOUNG ? rank : Math.min(rank, 9)),
     needLv,
     needJob: job,
     dropEffect: glow(quality),
