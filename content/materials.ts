@@ -6,7 +6,7 @@ import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 import type { Growing, Material as Named } from './track'
 
-interface Material extends Named {
+export interface Material extends Named {
   /** What it is for, as its tip says it. */
   desc: string
 }

@@ -141,11 +141,14 @@ test('a goal that is found reached at a login ends like any other', async () => 
 
 test('every tale of the hunting grounds can be heard to its end, and each ends with a piece of gear', async () => {
   const { ann, player, tasksOf, fulfil } = await start()
-  const tales = table('TaskCfg').filter(task => task.type === 10)
+  // others beside the main line are nobody's
+  const isTold = ({ type, relayNpcId }: TaskRow) => type === 10 && !!relayNpcId
+  const tales = table('TaskCfg').filter(isTold)
+  const next = () => tasksOf(10).find(isTold)
   player.role.doneTasks = table('TaskCfg').flatMap(({ id, type }) => (type === 1 ? [id] : []))
   setLevel(player, 250)
   let heard = 0
-  for (let [tale] = tasksOf(10); tale; [tale] = tasksOf(10)) {
+  for (let tale = next(); tale; tale = next()) {
     fulfil(tale)
     const { id, type } = tale
     expect((await ann.result(ProtoId.C_485, { strValue: id, intValue: type })).result).toBe(0)

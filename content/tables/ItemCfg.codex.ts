@@ -4,6 +4,7 @@ import { cards, ESSENCE, frameOf, grades, REFINING } from '../codex'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 const { opens } = systems.so_tujian
 
@@ -25,13 +26,13 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   item(ESSENCE, '图鉴精华', 'bottled-shadow', {
     quality: 3,
-    canUse: 0,
+    ...usedIn('so_tujian'),
     stack: 9999,
     desc: '分解图鉴所得，用于强化图鉴。',
   }),
   item(REFINING, '炼化令', 'scroll-quill', {
     quality: 4,
-    canUse: 0,
+    ...usedIn('so_tujian'),
     stack: 999,
     desc: '当日的炼化次数用完之后，每枚可多提取一次。',
   }),

@@ -1,17 +1,18 @@
 import { IRON, PAGE } from '../furnace'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(IRON, '精铁', 'gold-bar', {
     quality: 1,
-    canUse: 0,
+    ...usedIn('so_ronglu'),
     stack: 9999,
     desc: '分解装备所得。熔炉中可炼成各种材料，也用来精炼装备。',
   }),
   item(PAGE, '秘籍残页', 'papers', {
     quality: 2,
-    canUse: 0,
+    ...usedIn('so_ronglu'),
     stack: 999,
     desc: '分解技能书所得。集齐三页，熔炉中可合成任意一本技能书。',
   }),

@@ -1,6 +1,7 @@
 import { gemId, gemKinds, gemLevels, giftsOf } from '../gems'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 const GEM = 27
 
@@ -14,7 +15,7 @@ export default rows(
         // every second level has another colour
         quality: 1 + Math.floor(i / 2),
         typeMain: GEM,
-        canUse: 0,
+        ...usedIn('so_baoshi'),
         stack: 99,
         iconRight: `${i + 1}g`,
         desc:

@@ -1,6 +1,7 @@
 import { roughId, stones, things, workshops } from '../godly'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 // What the workshops for divine gear need, make and set.
 
@@ -14,7 +15,7 @@ const words: Record<keyof typeof things, string> = {
   drill: '为七星及以上的神装打孔。首领身上可得。',
   release: '完好地摘下神装上的宝石。商城有售。',
 }
-const still = { canUse: 0, classify: 103 } as const
+const still = { ...usedIn('so_shenzhuang1'), classify: 103 }
 
 const names = { mingZhongValue: '命中', shanBiValue: '闪避', baoJiRate: '暴击率' }
 const told = (id: keyof typeof names, value: number): string =>

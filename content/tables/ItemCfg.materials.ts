@@ -1,11 +1,14 @@
-import { materials } from '../materials'
+import { type Material, materials } from '../materials'
 import { rows } from '../rows'
+import type { SystemId } from '../systems'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  Object.values(materials).map(({ id, name, icon, quality, desc, more }) =>
-    item(id, name, icon, { quality, canUse: 0, stack: 999, desc, ...more }),
+  (Object.entries(materials) as [SystemId, Material][]).map(
+    ([system, { id, name, icon, quality, desc, more }]) =>
+      item(id, name, icon, { quality, ...usedIn(system), stack: 999, desc, ...more }),
   ),
 )

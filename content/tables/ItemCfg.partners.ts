@@ -1,6 +1,7 @@
 import { skins } from '../partners'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('260101', '灵契', 'paw-print', {
@@ -14,7 +15,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   ...skins.map(({ item: id, thing, icon, name, from }) =>
     item(id, thing, icon, {
       quality: 5,
-      canUse: 0,
+      ...usedIn('so_chongwu'),
       stack: 1,
       desc: `伙伴幻化“${name}”所需。${from}级以上的首领身上偶尔可得。`,
     }),

@@ -1,6 +1,7 @@
 import type { ItemRow } from '../../src/items/tables'
 import { potions } from '../drops'
 import { rows } from '../rows'
+import { usedIn } from './SysOpenCfg'
 
 /** Kinds that several Parts of the game ask for. */
 const CURRENCY = 28
@@ -29,6 +30,8 @@ const money = (itemId: string, name: string, iconId: string, quality: number, de
 
 const potion = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 102, needJob: 3, ...more })
+
+const inFurnace = usedIn('so_ronglu')
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   money('280001', '元宝', 'gold-stack', 4, '用于强化、合成与日常消耗。'),
@@ -71,8 +74,8 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     classify: 102,
     desc: '死后可在原地复活。',
   }),
-  item('250101', '灵草', 'herbs-bundle', { quality: 1, canUse: 0, desc: '生于荒野，药师所需。' }),
-  item('250201', '玄铁矿石', 'stone-pile', { quality: 2, canUse: 0, desc: '锻造兵器的材料。' }),
-  item('250202', '兽骨', 'broken-bone', { canUse: 0, desc: '妖兽之骨，可作材料。' }),
-  item('250203', '灵珠', 'crystal-ball', { quality: 2, canUse: 0, desc: '天地灵气所凝。' }),
+  item('250101', '灵草', 'herbs-bundle', { quality: 1, ...inFurnace, desc: '生于荒野，药师所需。' }),
+  item('250201', '玄铁矿石', 'stone-pile', { quality: 2, ...inFurnace, desc: '锻造兵器的材料。' }),
+  item('250202', '兽骨', 'broken-bone', { ...inFurnace, desc: '妖兽之骨，可作材料。' }),
+  item('250203', '灵珠', 'crystal-ball', { quality: 2, ...inFurnace, desc: '天地灵气所凝。' }),
 ])

@@ -1,16 +1,17 @@
 import { rows } from '../rows'
 import { kinds } from '../wings/kinds'
 import { item } from './ItemCfg'
+import { usedIn } from './SysOpenCfg'
 
 // What brings a skin of wings or fabao. Bosses have them.
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  kinds.flatMap(({ skins }) =>
+  kinds.flatMap(({ system, skins }) =>
     skins.map(({ item: id, thing, icon, name, from }) =>
       item(id, thing, icon, {
         quality: 5,
-        canUse: 0,
+        ...usedIn(system),
         stack: 1,
         desc: `激活“${name}”所需。${from}级以上的首领身上偶尔可得。`,
       }),

@@ -1,4 +1,5 @@
 import type { SysOpenRow } from '../../src/hud/tables'
+import type { ItemRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
@@ -281,6 +282,14 @@ const pages: SysOpenRow[] = [
   page('so_hongbaohuishou1', 5, PANEL_ID.DoubleView, 'so_hongbaohuishou3', '双倍回收'),
   page('so_hongbaohuishou1', 4, PANEL_ID.LingFuDuiHuanView, 'so_lingfuduihuan', '灵符兑换'),
 ]
+
+const ways = new Map([...buttons, ...pages].map(({ id, cmd }) => [id, cmd]))
+/** Of a thing: "使用" on its tip leads to where it is of use. */
+export function usedIn(id: SystemId): Pick<ItemRow, 'canUse' | 'openType'> {
+  const way = ways.get(id)
+  if (!way) throw new Error(`no window shows ${id}`)
+  return { canUse: 0, openType: way.map(part => (typeof part === 'number' ? part : String(part))) }
+}
 
 /** What it takes is told to whoever asks too early. */
 const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })

@@ -1,5 +1,5 @@
 // Gems in the slots of worn gear: they give what they give whatever is worn there.
-import { GROWN, gemId, gemLevels } from '../../content/gems'
+import { GROWN, gemId, gemKinds, gemLevels } from '../../content/gems'
 import { share } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -35,6 +35,18 @@ const better = ({ weiDu, gemType, gemLv }: EquipGemRow): EquipGemRow | undefined
   table('EquipGemCfg').find(
     other => other.weiDu === weiDu && other.gemType === gemType && other.gemLv === gemLv + 1,
   )
+
+/** What the hole has room for, in words. */
+const fitting = (closed: Holes, hole: number): string => {
+  const holes = closed.map(({ itemId }) => ({ isOpen: 1, itemId }))
+  return gemKinds
+    .filter(({ type }) => {
+      const gem = gemOf(gemId(type, 1))
+      return gem && fits(gem, holes, hole, gemOf)
+    })
+    .map(({ name }) => name)
+    .join('、')
+}
 
 const holesOf = ({ role }: Player, slot: number): Hole[] =>
   Array.from({ length: HOLES }, (_, hole) => {
@@ -159,7 +171,7 @@ export default feature({
       const stack = itemAt(player, BAG, index)
       const gem = gemOf(itemId)
       if (!gem || stack?.id !== itemId) throw new Refusal('e_item')
-      if (!fits(gem, holes, hole, gemOf)) throw new Refusal('e_gem_place')
+      if (!fits(gem, holes, hole, gemOf)) throw new Refusal('e_gem_place', fitting(holes, hole))
       const old = holes[hole]?.itemId
       if (old) needRoomFor(player, [[old, 1]], stack.count === 1 ? 1 : 0)
       spend(player, stack)

@@ -94,6 +94,7 @@ function climbLater(player: Player, region: Region): void {
 }
 
 export default feature({
+  conditions: { towerFloor: ({ role }) => role.gemTower?.highest ?? 0 },
   prepare({ role }) {
     const { floor, highest, rolls, golden } = role.gemTower ?? FIRST
     return { gemTowerInfo: { level: floor, maxLevel: highest, moneyCount: rolls, goldCount: golden } }

@@ -5,14 +5,14 @@ import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
-import GrowthBox from '../../cultivation/growth/GrowthBox'
+import GrowthBox, { type Growth } from '../../cultivation/growth/GrowthBox'
 import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { Row } from '../../engine/page/View'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
 import { canRaise } from './rules'
 import type { BondRow, BondSkillRow } from './tables'
 import type { Track } from './tracks'
-import { bondKey, WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
+import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
 
 const STARS = 5
 const MEMBERS = [0, 1, 2]
@@ -128,12 +128,22 @@ export abstract class BondPage extends UIBase {
     this.#drawMember(levels[this.member] ?? -1)
   }
 
+  /** What it takes to awaken a member: a tier, or a skin with what brings that. */
+  #missing({ lvlimit, skinlimit }: BondRow): Pick<Growth, 'needs'> & { cost: Growth['costs'] } {
+    const { at, skins } = this.track
+    const tier = GameAPI.selfData?.[at.tier] ?? 0
+    if (lvlimit) return { cost: [], needs: tier < lvlimit ? [['需要阶数', tier, lvlimit]] : [] }
+    const skin = DataManager.getData(skins, String(skinlimit))
+    if (!skin || owns(this.track, skin.id)) return { cost: [] }
+    return { cost: skin.needItem?.slice(0, 1) ?? [], needs: [[`需要外观${skin.name}`, 0, 1]] }
+  }
+
   #drawMember(level: number): void {
     const row = this.#row(this.member, Math.max(0, level))
     if (!row) return
     const gives = [row.magic, row.magicPars] as const
     if (level < 0) {
-      this.box.showOnce({ gives, cost: [], isOwned: false })
+      this.box.showOnce({ gives, ...this.#missing(row), isOwned: false })
       return
     }
     const next = this.#row(this.member, level + 1)

@@ -40,6 +40,12 @@ export interface Growth {
   step: string
 }
 
+interface Once extends Pick<Growth, 'needs'> {
+  gives: Gains
+  cost: Growth['costs']
+  isOwned: boolean
+}
+
 /** What a page says about something that grows, at its level. */
 export type Words = Pick<Growth, 'name' | 'level' | 'stars' | 'starCount' | 'step'>
 export interface Following {
@@ -175,9 +181,9 @@ export default class GrowthBox extends ComponentBase {
   }
 
   /** Something that is gained once, and doesn't grow. */
-  showOnce({ gives, cost, isOwned }: { gives: Gains; cost: Growth['costs']; isOwned: boolean }): void {
+  showOnce({ gives, cost: costs, needs = [], isOwned }: Once): void {
     const [now, next] = isOwned ? [gives, undefined] : [undefined, gives]
-    this.show({ name: isOwned ? '已激活' : '激活可得', level: '', now, next, costs: cost, step: '激活' })
+    this.show({ name: isOwned ? '已激活' : '激活可得', level: '', now, next, costs, needs, step: '激活' })
     this.img_max.active = false
   }
 

@@ -1,5 +1,6 @@
 /** Pure red, blue and violet can't be read on dark panels, nor over a fight: these shades of them can. */
 const shades: Readonly<Record<string, string>> = {
+  '#ff0000': '#ff6a55',
   '#ff0202': '#ff6a55',
   '#b70000': '#e5533f',
   '#a225ff': '#bd7cf5',

@@ -83,8 +83,8 @@ export default class VipPath extends ComponentBase {
   readonly btn_vip = this.button('btn_vip', () => this.#toggle())
   readonly icon = this.sprite('btn_vip/icon')
   readonly vipNode = this.child('vipNode')
-  /** The gift waits. */
-  readonly dot = this.child('vipNode/dot')
+  /** The gift waits: who presses it doesn't want to read what is in it. */
+  readonly btnGet = this.button('vipNode/btnGet', () => UIManager.instance?.showPanel(PANEL_ID.VipPanel))
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
   #next: VipRow | undefined
@@ -124,16 +124,17 @@ export default class VipPath extends ComponentBase {
     this.#next = DataManager.getData('VipCfg', String(level + 1))
     this.taskList.data = this.#next?.taskIds ?? []
     this.giftList.data = this.#next?.showitems ?? []
-    this.#showDot()
+    this.#showGift()
   }
-  #showDot(): void {
-    this.dot.active = this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
+  #showGift(): void {
+    this.btnGet.node.active =
+      this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
   }
 
   #showTask({ id, config }: TaskRecord): void {
     if (config.type !== TASK_TYPE.TASK_VIP) return
     this.taskList.updateItemByFun(task => task === id)
-    this.#showDot()
+    this.#showGift()
   }
 
   showOrHideVip(show: boolean): void {

@@ -1,0 +1,27 @@
+import { gemId } from '../gems'
+import { gemTower } from '../gemTower'
+import { coins, exp } from '../progression'
+import { rows } from '../rows'
+
+const SIDE = 10
+
+// It stands among one's gems, where one may overlook it: whoever can set gems is led there once.
+export default rows('TaskCfg', [
+  {
+    id: 'ZXtower',
+    name: '百层玉塔',
+    type: SIDE,
+    typeName: '[支线]',
+    flag: 'maiui_mubiao',
+    order: 10,
+    needLv: gemTower.opens,
+    finishCondition: 'reach',
+    finishConditionPars: [2, 'towerFloor'],
+    desc: `去${gemTower.name}掷骰，登上二层`,
+    docmd: ['show', 'BaoShiTaPanel'],
+    completeDesc: '领取登塔之礼',
+    commitcmd: ['committask'],
+    finishResult: ['e_AddExp', 'e_AddBindMoney', 'e_AddItem'],
+    finishResultPars: [[exp(2, gemTower.opens)], [coins(5, gemTower.opens)], [gemId(1, 1), 1]],
+  },
+])
