@@ -1,10 +1,13 @@
 // The fonts come in slices by sign. Those signs that a small file of our own has (src/engine/page/fonts/) are taken out of
-// the slices, which would else be loaded beside it.
+// the slices, which would else be loaded beside it; so are those that the brush writes like others.
 import { readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
 const own = new URL('../src/engine/page/fonts/first.css', import.meta.url)
 const RULE = /font-family: ['"]([^'"]+)['"];[^}]*?unicode-range:\s*([^;}]+)/g
+
+/** The next font of the theme has them. */
+const unclear: Readonly<Record<string, string>> = { 'Ma Shan Zheng': '料' }
 
 type Range = [from: number, to: number]
 
@@ -37,7 +40,13 @@ export function without(ranges: string, signs: ReadonlySet<number>): string {
 export function fonts(): Plugin {
   const signs = new Map<string, Set<number>>()
   for (const [, family = '', ranges = ''] of readFileSync(own, 'utf8').matchAll(RULE))
-    signs.set(family, new Set(read(ranges).map(([sign]) => sign)))
+    signs.set(
+      family,
+      new Set([
+        ...read(ranges).map(([sign]) => sign),
+        ...[...(unclear[family] ?? '')].map(sign => sign.codePointAt(0) ?? 0),
+      ]),
+    )
   return {
     name: 'fonts',
     enforce: 'pre',

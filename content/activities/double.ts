@@ -100,16 +100,16 @@ export default [
   {
     id: 'sd_liemo',
     name: '瑞雪猎魔',
-    desc: '瑞雪封山，妖兽下山觅食。每日猎魔可得赏赐，零时重新计数。',
+    desc: '瑞雪封山，各地精英妖兽下山觅食。每日猎魔可得赏赐，零时重新计数。',
     picture: 'monster',
     ...common,
-    asks: 'kills',
-    each: '今日击败%s只妖兽',
+    asks: 'eliteKills',
+    each: '今日击败%s名精英妖兽',
     isDaily: true,
     steps: [
-      [150, [purses(2)]],
-      [400, [purses(3), lessons(1)]],
-      [800, [purses(4), lessons(2)]],
+      [3, [purses(2)]],
+      [7, [purses(3), lessons(1)]],
+      [12, [purses(4), lessons(2)]],
     ],
   },
   {

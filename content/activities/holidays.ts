@@ -21,15 +21,15 @@ export default [
   {
     id: 'jr_liemo',
     name: '假日猎魔',
-    desc: '假日人多，妖兽也多。每日猎魔可得赏赐，零时重新计数。',
+    desc: '假日人多，精英妖兽也多。每日猎魔可得赏赐，零时重新计数。',
     picture: 'monster',
     when,
-    asks: 'kills',
-    each: '今日击败%s只妖兽',
+    asks: 'eliteKills',
+    each: '今日击败%s名精英妖兽',
     isDaily: true,
     steps: [
-      [200, [purses(2)]],
-      [600, [purses(3), lessons(2)]],
+      [4, [purses(2)]],
+      [10, [purses(3), lessons(2)]],
     ],
   },
 ] satisfies Plan[]

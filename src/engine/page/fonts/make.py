@@ -34,9 +34,12 @@ def slices(css):
         yield css.parent / re.search(r"url\('?([^')]+woff2)", rule)[1]
 
 
+# the brush writes it like 科; scripts/fonts.ts keeps it out of the slices, too
+UNCLEAR = {'brush': {ord('料')}}
+
 styles = []
 for name, (family, css, patterns) in FONTS.items():
-    wanted = signs(patterns)
+    wanted = signs(patterns) - UNCLEAR.get(name, set())
     parts, there = [], set()
     for file in slices(root / css):
         font = TTFont(file)
