@@ -108,8 +108,8 @@ export default [
     isDaily: true,
     steps: [
       [3, [purses(2)]],
-      [7, [purses(3), lessons(1)]],
-      [12, [purses(4), lessons(2)]],
+      [6, [purses(3), lessons(1)]],
+      [10, [purses(4), lessons(2)]],
     ],
   },
   {
