@@ -1,4 +1,4 @@
-import type { CDPSession } from 'playwright'
+import type { CDPSession, Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
 
 /** A phone on the road: 4 Mbit/s, and so many ms there and back. */
@@ -80,13 +80,21 @@ const inWorld = async ({ page }: Play): Promise<number> => {
   return Number(await page.evaluate('globalThis.arrived'))
 }
 
-/** With the account, server and character of the last time: three presses. */
+/** With the account, server and character of the last time: two presses, by somebody who knows the buttons. */
 async function comeBack(play: Play): Promise<number> {
-  const { part, press, page, open } = play
+  const { part, page, open } = play
+  const press = async (button: Locator) => {
+    await button.waitFor()
+    // they still float into their places
+    await button.tap({ force: true })
+  }
+  // from wherever else one was
+  await page.goto('about:blank')
+  const from = Date.now()
   await open()
   await press(part('btnEnter').and(page.getByText('进入游戏')))
   await press(part('btnStart'))
-  return inWorld(play)
+  return (await inWorld(play)) - from
 }
 
 /** From the address to the first step, among the characters that the server plays; then once more. */
@@ -97,7 +105,7 @@ export default async function arrival() {
     const play = await visit(browser, server, phone)
     await play.context.addInitScript(noteArrival)
     const all = await listen(await play.context.newCDPSession(play.page))
-    let from = Date.now()
+    const from = Date.now()
     await play.open()
     void begin(play, 'new').catch(() => {})
     const arrived = await inWorld(play)
@@ -105,8 +113,9 @@ export default async function arrival() {
     const loaded = all.filter(file => file.from < arrived)
     console.info(`before the first step:\n${table(loaded)}`)
     const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
-    from = Date.now()
-    const second = ((await comeBack(play)) - from) / 1000
+    // one has seen the game before one comes back: what follows the arrival is there, too
+    await play.page.waitForTimeout(10_000)
+    const second = (await comeBack(play)) / 1000
     return [
       {
         name: 'from the address into the world at 4 Mbit/s',

@@ -4,10 +4,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { rooms } from '../../scripts/rooms'
-import { toColumns } from '../../src/config/columns'
 import type { TableName } from '../../src/config/DataConst'
-import type { PackedTables } from '../../src/config/DataManager'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
+import { packTables as packed } from '../../src/config/tableFile'
 import type { Output } from '../output'
 import type { Link } from '../rows'
 
@@ -40,12 +39,8 @@ export default async function packTables(out: Output): Promise<void> {
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
-    const packed: PackedTables = {}
-    for (const name of names) {
-      const table = entries(name)
-      if (table.size) packed[name] = { keys: [...table.keys()], columns: toColumns([...table.values()]) }
-    }
-    out.add('BundleData', path, Buffer.from(JSON.stringify(packed)), 'json')
+    const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)
+    out.add('BundleData', path, Buffer.from(packed(tables)), 'txt')
   }
   const gameTables = names.filter(name => !nameTables.includes(name))
   const later = laterTables(gameTables)

@@ -10,6 +10,7 @@ const types: Record<string, string> = {
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.json': 'application/json; charset=utf-8',
+  '.txt': 'text/plain; charset=utf-8',
   '.svg': 'image/svg+xml',
   '.png': 'image/png',
   '.jpg': 'image/jpeg',
@@ -20,7 +21,7 @@ const types: Record<string, string> = {
   '.opus': 'audio/ogg',
   '.wav': 'audio/wav',
 }
-const packs = new Set(['.html', '.js', '.css', '.json', '.svg', '.bin'])
+const packs = new Set(['.html', '.js', '.css', '.json', '.txt', '.svg', '.bin'])
 /** Names that carry a hash of their content never mean another file, nor do icons of the set. */
 const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 

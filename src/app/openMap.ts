@@ -3,6 +3,8 @@ import { loop } from '../engine/loop'
 import { scenes } from '../engine/page/scenes'
 import { MapScene } from '../world/map/MapScene'
 
+export const wakeMap = MapCanvas.wake
+
 /** Puts the map's canvas into the main scene, behind its windows. */
 export async function openMap(): Promise<void> {
   const place = scenes.canvas?.find('map')

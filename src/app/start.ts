@@ -31,7 +31,9 @@ fillNow(app, {
   loadRooms: async () => {
     await loadRooms()
     // the player still has a character to choose
-    map().catch(() => {})
+    map()
+      .then(({ wakeMap }) => wakeMap())
+      .catch(() => {})
   },
   openMap: async () => (await map()).openMap(),
   roomIsHere,

@@ -1,16 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { fillNow } from '../engine/needs'
 import { loaderManager } from '../needs/loaderManager'
-import { toColumns } from './columns'
 import { DataManager } from './DataManager'
+import { packTables } from './tableFile'
 
-const archive = (tables: Record<string, [key: string, row: object][]>) => {
-  const packed = Object.entries(tables).map(([name, rows]) => {
-    const columns = toColumns(rows.map(([, row]) => row))
-    return [name, { keys: rows.map(([key]) => key), columns }]
-  })
-  return new TextEncoder().encode(JSON.stringify(Object.fromEntries(packed)))
-}
+const archive = (tables: Record<string, [key: string, row: object][]>) =>
+  new TextEncoder().encode(packTables(Object.entries(tables)))
 
 const files: Record<string, Uint8Array> = {
   'config/names': archive({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),
@@ -75,4 +70,15 @@ test('an absent global parameter is not 0', () => {
   expect(DataManager.getGlobalInt('bagFullTipNum')).toBeNaN()
   expect(DataManager.getGlobalPars('hpItem0')).toBe('20001;20002')
   expect(DataManager.getGlobalPars('daiJingJuan')).toBe('')
+})
+
+test('a file that came damaged changes nothing', () => {
+  const whole = archive({ LevelCfg: [['1', { lv: 1 }]], MapCfg: [['m1', { id: 'm1' }]] })
+  const page = new TextEncoder().encode('<html>this network wants a login</html>')
+  for (const file of [whole.subarray(0, -1), whole.subarray(0, 40), whole.subarray(0, 0), page]) {
+    expect(() => DataManager.take(file)).toThrow()
+    expect(DataManager.getDatas('LevelCfg')?.length).toBe(3)
+  }
+  DataManager.take(whole)
+  expect(DataManager.getDatas('LevelCfg')).toEqual([{ lv: 1 }])
 })

@@ -1,10 +1,7 @@
 import { loaderManager } from '../needs/loaderManager'
-import { type Columns, toRows } from './columns'
 import { DataConst, type TableName } from './DataConst'
+import { type Entries, readTable, splitTables } from './tableFile'
 import type { Row } from './tables'
-
-/** The rows of a table under their keys, in stored order. */
-export type Entries<T extends TableName> = Iterable<readonly [key: string, row: Row<T>]>
 
 interface Table {
   readonly rows: readonly unknown[]
@@ -20,20 +17,32 @@ const gameTables = Object.values(DataConst).filter(name => !nameTables.includes(
  */
 export class DataManager {
   static readonly #tables = new Map<TableName, Table>()
+  /** Tables that nobody has asked for yet, as they came. */
+  static readonly #packed = new Map<TableName, string>()
+
+  static #table(name: TableName): Table | undefined {
+    const packed = DataManager.#packed.get(name)
+    if (packed !== undefined) DataManager.setTable(name, readTable(packed) as [string, Row<TableName>][])
+    return DataManager.#tables.get(name)
+  }
+
+  static has(name: TableName): boolean {
+    return DataManager.#packed.has(name) || DataManager.#tables.has(name)
+  }
 
   /** A key may be given as a number; it finds the row whose key is its decimal text. */
   static getData<T extends TableName>(table: T, key: string | number): Row<T> | undefined {
-    return DataManager.#tables.get(table)?.byKey.get(String(key)) as Row<T> | undefined
+    return DataManager.#table(table)?.byKey.get(String(key)) as Row<T> | undefined
   }
 
   /** All rows in stored order; nothing while the table isn't loaded. */
   static getDatas<T extends TableName>(table: T): readonly Row<T>[] | undefined {
-    return DataManager.#tables.get(table)?.rows as readonly Row<T>[] | undefined
+    return DataManager.#table(table)?.rows as readonly Row<T>[] | undefined
   }
 
   /** All rows by key, in stored order. */
   static getDataMap<T extends TableName>(table: T): ReadonlyMap<string, Row<T>> {
-    return (DataManager.#tables.get(table)?.byKey ?? new Map()) as ReadonlyMap<string, Row<T>>
+    return (DataManager.#table(table)?.byKey ?? new Map()) as ReadonlyMap<string, Row<T>>
   }
 
   /** A global parameter as a number; NaN when there is none, so that callers can tell it from 0. */
@@ -49,7 +58,7 @@ export class DataManager {
 
   /** Loads the tables of the rooms that come after the player is in the world. */
   static loadLater(done: () => void): void {
-    loaderManager.loadData('config/latertables', bytes => read(bytes), done)
+    loaderManager.loadData('config/latertables', bytes => DataManager.take(bytes), done)
   }
 
   /** Loads the tables without which nobody can play. */
@@ -65,28 +74,22 @@ export class DataManager {
     load('config/names', nameTables, done)
   }
 
+  /** Takes the tables of a file, or none when it is damaged; those that it lacks have no rows. */
+  static take(file: Uint8Array, expected: readonly TableName[] = []): void {
+    const tables = splitTables(new TextDecoder().decode(file)) as [TableName, string][]
+    for (const name of expected) DataManager.setTable(name, [])
+    for (const [name, packed] of tables) DataManager.#packed.set(name, packed)
+  }
+
   /** Puts a table in place: for the loading above, and for tests. */
-  static setTable<T extends TableName>(table: T, entries: Entries<T>): void {
+  static setTable<T extends TableName>(table: T, entries: Entries<Row<T>>): void {
     const list = [...entries]
+    DataManager.#packed.delete(table)
     DataManager.#tables.set(table, { rows: list.map(([, row]) => row), byKey: new Map(list) })
   }
 }
 
-/** Tables as they come from the server, by their names; those without rows are left out. */
-export type PackedTables = Partial<Record<TableName, { keys: string[]; columns: Columns }>>
-
-/** Nothing changes unless all of them can be read. */
-function read(bytes: Uint8Array, empty: readonly TableName[] = []): void {
-  const packed: PackedTables = JSON.parse(new TextDecoder().decode(bytes))
-  const tables = Object.entries(packed).map(([name, { keys, columns }]) => {
-    const rows = toRows(columns, keys.length)
-    return [name as TableName, keys.map((key, i) => [key, rows[i]])] as [TableName, Entries<TableName>]
-  })
-  for (const name of empty) DataManager.setTable(name, [])
-  for (const [name, entries] of tables) DataManager.setTable(name, entries)
-}
-
 function load(path: string, tables: readonly TableName[], done: () => void): void {
-  if (tables.every(name => DataManager.getDatas(name))) queueMicrotask(done)
-  else loaderManager.loadData(path, bytes => read(bytes, tables), done)
+  if (tables.every(DataManager.has)) queueMicrotask(done)
+  else loaderManager.loadData(path, bytes => DataManager.take(bytes, tables), done)
 }

@@ -40,6 +40,18 @@ test('a failed load is told, and made anew for the next who asks', async () => {
   expect((await assets.picture('/a.png')).width).toBe(3)
 })
 
+test('an expected file is there for the first who asks; one that did not come is asked for anew', async () => {
+  const { assets, asked, files } = shelf({ '/a.bin': 'A' })
+  assets.expect('/a.bin')
+  assets.expect('/b.bin')
+  await expect.poll(() => asked.length).toBe(2)
+  files['/b.bin'] = 'B'
+  files['/a.bin'] = 'C'
+  const read = async (url: string) => new TextDecoder().decode(await assets.bytes(url))
+  expect([await read('/a.bin'), await read('/b.bin'), await read('/a.bin')]).toEqual(['A', 'B', 'C'])
+  expect(asked).toEqual(['/a.bin', '/b.bin', '/b.bin', '/a.bin'])
+})
+
 test('a picture is loaded once and stays while it is held', async () => {
   const { assets, asked, clock, closed } = shelf({ '/a.png': '3' })
   const [a, again] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])

@@ -114,6 +114,7 @@ export class Assets {
   readonly urgent = new Set<string>()
   /** Addresses for which the browser's store must not answer the next time. */
   readonly damaged = new Set<string>()
+  readonly #expected = new Map<string, Promise<Uint8Array | null>>()
 
   constructor(outside: Partial<Outside> = {}) {
     this.#outside = { ...page, ...outside }
@@ -127,7 +128,23 @@ export class Assets {
   }
 
   async bytes(url: string): Promise<Uint8Array> {
-    return new Uint8Array(await (await this.#get(url)).arrayBuffer())
+    const expected = this.#expected.get(url)
+    this.#expected.delete(url)
+    return (await expected) ?? new Uint8Array(await (await this.#get(url)).arrayBuffer())
+  }
+
+  /** Loads a file before anybody asks for it; the first who does gets it. */
+  expect(url: string): void {
+    // what fails now is asked for again when it is needed
+    this.#expected.set(
+      url,
+      this.bytes(url).catch(() => null),
+    )
+  }
+
+  /** Nobody asks any more. */
+  forgetExpected(): void {
+    this.#expected.clear()
   }
 
   async text(url: string): Promise<string> {

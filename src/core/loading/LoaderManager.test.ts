@@ -42,6 +42,7 @@ beforeEach(() => {
     asked.push(`${url} ${version}`)
     if (!files.has(url)) throw new Error(`no ${url}`)
     return {
+      url: (path: string) => path,
       bytes: async (path: string) => {
         if (!files.has(path)) throw new Error(`no ${path}`)
         return new TextEncoder().encode(path)
@@ -76,6 +77,24 @@ test('the data bundle must be in before anybody goes on; a failed one can be tri
   LoaderManager.initBundle(done)
   expect(done).toHaveBeenCalledTimes(2)
   expect(asked).toHaveLength(requests)
+})
+
+test('what was expected is there at once; another server brings its own, also while the first ones come', async () => {
+  const done = vi.fn()
+  LoaderManager.expectBundles()
+  await settle()
+  LoaderManager.initBundle(done)
+  expect([done.mock.calls.length, asked.length]).toEqual([1, 2])
+
+  source({ url: '/c' })
+  LoaderManager.expectBundles()
+  source({ url: '/b', svrIndex: 4 })
+  LoaderManager.initBundle(done)
+  expect(done).toHaveBeenCalledTimes(1)
+  await settle()
+  expect(done).toHaveBeenCalledTimes(2)
+  expect(asked.at(-1)).toBe('/b/BundleData v1')
+  expect(retry).toBeUndefined()
 })
 
 test('on a phone both bundles come first, and the callback once', async () => {

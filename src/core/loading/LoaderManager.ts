@@ -3,11 +3,12 @@ import type { DigitFont } from '../../engine/canvas/digits'
 import { guard } from '../../engine/faults'
 import { type Prefab, prefabs } from '../../engine/page/prefabs'
 import { binManager } from '../../needs/binManager'
-import { pfconst } from '../../needs/pfconst'
+import { type BundleSource, pfconst } from '../../needs/pfconst'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
+import { noteFile } from './ahead'
 import { dataVersion, modelVersion } from './bundleVersion'
 import { BeforLoadKey, MainBeforManager } from './MainBeforManager'
 import { RemoteLoadManager } from './RemoteLoadManager'
@@ -67,6 +68,8 @@ export class LoaderManager {
   static loadUrl = ''
   static readonly #bundles = new Map<BundleType, Promise<Bundle>>()
   static #loading: Promise<void> | null = null
+  /** Where they are from. Another server may have others. */
+  static #source = ''
   static readonly #fonts = new Map<string, () => Promise<DigitFont>>()
   static readonly #cache = new Map<string, CacheInfo>()
 
@@ -82,21 +85,40 @@ export class LoaderManager {
 
   /** Calls back when all bundles are in. */
   static initBundle(done: () => void): void {
-    if (MainBeforManager.getKey(BeforLoadKey.loaderBundle)) done()
+    if (LoaderManager.#areIn()) done()
     else insist(LoaderManager.#loadBundles, done)
   }
 
-  static #loadBundles = (): Promise<void> => {
-    LoaderManager.#loading ??= LoaderManager.#fetchBundles().finally(() => {
-      LoaderManager.#loading = null
-    })
-    return LoaderManager.#loading
+  /** Loads the bundles of the chosen server before anybody waits for them. */
+  static expectBundles(): void {
+    if (!LoaderManager.#areIn()) LoaderManager.#loadBundles().catch(() => {})
   }
 
-  static async #fetchBundles(): Promise<void> {
+  static #areIn(): boolean {
+    const source = JSON.stringify(pfconst.bundles())
+    return MainBeforManager.getKey(BeforLoadKey.loaderBundle) === true && LoaderManager.#source === source
+  }
+
+  static #loadBundles = (): Promise<void> => {
+    const source = pfconst.bundles()
+    const name = JSON.stringify(source)
+    if (LoaderManager.#loading && LoaderManager.#source === name) return LoaderManager.#loading
+    LoaderManager.#source = name
+    MainBeforManager.delKey(BeforLoadKey.loaderBundle)
+    const loading = LoaderManager.#fetchBundles(source)
+      .then(() => {
+        if (LoaderManager.#loading === loading) MainBeforManager.setKey(BeforLoadKey.loaderBundle)
+      })
+      .finally(() => {
+        if (LoaderManager.#loading === loading) LoaderManager.#loading = null
+      })
+    LoaderManager.#loading = loading
+    return loading
+  }
+
+  static async #fetchBundles(source: BundleSource): Promise<void> {
     const bundles = LoaderManager.#bundles
     bundles.clear()
-    const source = pfconst.bundles()
     const load = async (url: string, version: Promise<string> | string) => {
       try {
         return await assets.bundle(url, await version)
@@ -116,7 +138,6 @@ export class LoaderManager {
     if (source.modelUrl)
       needed.push(take(BundleType.ModelRes, `${source.modelUrl}/ModelBundle`, modelVersion(source)))
     await Promise.all(needed)
-    MainBeforManager.setKey(BeforLoadKey.loaderBundle)
   }
 
   static async #bundle(type: BundleType): Promise<Bundle> {
@@ -130,6 +151,7 @@ export class LoaderManager {
     try {
       const bundle = await LoaderManager.#bundle(BundleType.BundleData)
       const bytes = await bundle.bytes(path)
+      if (!MainBeforManager.getKey(BeforLoadKey.loaderBin)) noteFile(bundle.url(path))
       try {
         read(bytes)
       } catch (error) {

@@ -36,6 +36,23 @@ function warmUp(renderer: WebGLRenderer): void {
   veil.destroy()
 }
 
+async function startRenderer(): Promise<WebGLRenderer> {
+  const renderer = new WebGLRenderer()
+  await renderer.init({
+    width: stage.width,
+    height: stage.height,
+    resolution: sharpness(),
+    backgroundColor: 0x000000,
+    powerPreference: 'high-performance',
+    // touches are the page's business, so none of the kit's own helpers are loaded
+    skipExtensionImports: true,
+  })
+  warmUp(renderer)
+  return renderer
+}
+
+const sharpness = (): number => Math.min(stage.scale * devicePixelRatio, SHARPEST)
+
 /**
  * The canvas behind the windows on which the map is drawn. Below its root, x runs to the right and y upward from
  * the map's top-left corner. The root's children are the layers, drawn one over the other.
@@ -48,19 +65,20 @@ export class MapCanvas {
   /** Pictures on their way to the graphics card. */
   readonly #uploads: { picture: Picture; done: () => void }[] = []
 
+  /** A renderer that nobody has a place for yet. */
+  static #awake: Promise<WebGLRenderer> | null = null
+
+  /** The graphics card takes a moment to start. Whoever knows that there will be a map can have it over before. */
+  static wake(): Promise<unknown> {
+    MapCanvas.#awake ??= startRenderer()
+    return MapCanvas.#awake
+  }
+
   /** Makes the canvas in the element of a node of the page, with which it also ends. */
   static async create(place: Node): Promise<MapCanvas> {
-    const renderer = new WebGLRenderer()
-    await renderer.init({
-      width: stage.width,
-      height: stage.height,
-      backgroundColor: 0x000000,
-      powerPreference: 'high-performance',
-      // touches are the page's business, so none of the kit's own helpers are loaded
-      skipExtensionImports: true,
-    })
-    warmUp(renderer)
-    return new MapCanvas(place, renderer)
+    const awake = MapCanvas.#awake
+    MapCanvas.#awake = null
+    return new MapCanvas(place, await (awake ?? startRenderer()))
   }
 
   private constructor(place: Node, renderer: WebGLRenderer) {
@@ -89,7 +107,7 @@ export class MapCanvas {
   }
 
   #fit(): void {
-    const ratio = Math.min(stage.scale * devicePixelRatio, SHARPEST)
+    const ratio = sharpness()
     ink.ratio = ratio
     this.#renderer.resize(stage.width, stage.height, ratio)
   }

@@ -36,6 +36,7 @@ export default class MiniMap extends UIBase {
   imgH = 0
   mapW = 0
   mapH = 0
+  /** Its size, once there was something to show: whoever asks before that has the whole screen laid out. */
   #mask = { width: 0, height: 0 }
   /** By the row of a townsperson, or by the entity. */
   readonly #markers = new Map<string, Node>()
@@ -44,7 +45,6 @@ export default class MiniMap extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.#mask = this.node.measure()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
     events.addEvent(EventType.CRITTER_POS_CHANGE, this.#move, this)
@@ -135,6 +135,8 @@ export default class MiniMap extends UIBase {
     this.selfX = GameAPI.getPlayerValue(ATT.net_x) ?? 0
     this.selfY = GameAPI.getPlayerValue(ATT.net_y) ?? 0
     this.#place(this.img_self, this.selfX, this.selfY, NUDGE_SELF)
+    if (!this.imgW) return
+    if (!this.#mask.width) this.#mask = this.node.measure()
     const { width, height } = this.#mask
     const x = (this.imgW / this.mapW) * this.selfX
     const y = this.imgH - (this.imgH / this.mapH) * this.selfY

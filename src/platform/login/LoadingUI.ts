@@ -8,7 +8,9 @@ import { LoaderManager } from '../../core/loading/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
-import { TimeManager } from '../../core/TimeManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { assets } from '../../engine/assets'
+import { loop } from '../../engine/loop'
 import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -24,20 +26,20 @@ const stages = [
   BeforLoadKey.loaderBin,
 ]
 
-/** Seconds between two looks into the world, and how often one looks at most. */
-const GLANCE = 0.1
-const GLANCES = 30
+/** How long the world waits for that at most, in ms. */
+const PATIENCE = 3000
 
 /** The world appears with the player in it, whose clothes may still be on their way. */
 function welcome(): void {
-  let glances = 0
-  const timer = TimeManager.doLoop(() => {
-    if (GameAPI.self && !GameAPI.self.isDressed && ++glances < GLANCES) return
-    TimeManager.clearTimer(timer)
+  const end = ServerTimeUtils.clientRealTime + PATIENCE
+  const stop = loop.onAfterDraw(() => {
+    if (GameAPI.self && !GameAPI.self.isDressed && ServerTimeUtils.clientRealTime < end) return
+    stop()
     vista.end()
     turns.go()
     sound.isSparing = false
-  }, GLANCE)
+    assets.forgetExpected()
+  })
 }
 
 /** Stands before the world while what the world needs is loaded, and then asks to be let in. */
@@ -64,9 +66,11 @@ export default class LoadingUI extends ComponentBase {
     DataManager.loadConfig(() =>
       LoaderManager.loadBinConfig(() => {
         MainBeforManager.setKey(BeforLoadKey.loaderShader)
+        // the graphics card wakes up while the pools fill
+        const map = insist(app.openMap)
         PoolManager.getInstance().initPool(() => {
           MainBeforManager.setKey(BeforLoadKey.loaderPool)
-          void insist(app.openMap).then(() => this.isValid && this.login())
+          void map.then(() => this.isValid && this.login())
         })
       }),
     )

@@ -120,6 +120,8 @@ export class ServerView extends ComponentBase {
     this.txtServerName.text = isNewest ? `${name}(刚开一秒)` : name
     this.imgState.text = label
     this.imgState.style('--state', state)
+    // a phone's shell first finds out which version it must have
+    if (Pfconst.ip && !NativeManager.isNative) LoaderManager.expectBundles()
   }
 
   #showVersion(): void {

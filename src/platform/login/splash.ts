@@ -1,3 +1,4 @@
+import { loadAhead } from '../../core/loading/ahead'
 import { scenes } from '../../engine/page/scenes'
 import { tween } from '../../engine/tween'
 import { app } from '../../needs/app'
@@ -15,7 +16,10 @@ export default class SplashSence extends RoadScene {
   override start(): void {
     const ready = insist(() => Promise.all([loadEditions(), scenes.preload('enter')]))
     // whoever was here before has everything already: the game wakes up behind the picture
-    if (PfUtils.accountId) app.loadRooms().catch(() => {})
+    if (PfUtils.accountId) {
+      app.loadRooms().catch(() => {})
+      loadAhead()
+    }
     const { imgBg } = this
     imgBg.opacity = 40
     tween(imgBg)
