@@ -100,6 +100,25 @@ test('the first gift is claimed wherever one clicks, once, and never behind the 
   expect([view.imgGiftHasBuy.active, view.getPrizesBtn.node.active]).toEqual([true, false])
 })
 
+test('the list of levels stands still while one gift after the other is claimed', async () => {
+  const claimed = (count: number) => ({
+    type: 1,
+    vipStatus: Array.from({ length: 12 }, (_, i) => (i < count ? 3 : 1)),
+  })
+  answers[ProtoId.C_781] = claimed(0)
+  GameAPI.setPlayerValue(ATT.net_vip, 12)
+  const { leftList, getPrizesBtn } = await page<PrivilegeView>(
+    await open(PANEL_ID.VipPanel),
+    'PrivilegeViewUI',
+  )
+  for (let lv = 1; lv <= 5; lv++) {
+    answers[ProtoId.C_781] = claimed(lv)
+    answers[ProtoId.C_782] = { intValue: lv }
+    tap(getPrizesBtn.node)
+  }
+  expect([leftList.selectedId, leftList.scrollView.getScrollOffset().y]).toEqual([5, 0])
+})
+
 test('the ladder opens up to the player’s step; a refused claim changes nothing', async () => {
   const panel = await open<VipPanel>(PANEL_ID.VipPanel, 3)
   const view = await page<TulongView>(panel, 'TulongViewUI')
