@@ -128,9 +128,9 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     systems.so_shengshoushan.opens,
     'forest',
     [
-      ['黑罴', 0, 602103, 'earth', 'slam', 'charge'],
-      ['夔牛', 4, 602120, 'thunder', 'charge', 'burst'],
-      ['白泽', 8, 602102, 'ice', 'charge', 'star'],
+      ['黑罴', 0, 602177, 'earth', 'slam', 'charge'],
+      ['夔牛', 4, 602178, 'thunder', 'charge', 'burst'],
+      ['白泽', 8, 602179, 'ice', 'charge', 'star'],
     ],
   ],
   [
@@ -139,7 +139,7 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     'meadow',
     [
       ['九尾灵狐', 0, 602104, 'fire', 'hunt', 'halo', 'field'],
-      ['青鸾', 6, 602114, 'ice', 'rain', 'sweep'],
+      ['青鸾', 6, 602188, 'ice', 'rain', 'sweep'],
     ],
   ],
   [
@@ -147,8 +147,8 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     180,
     'island',
     [
-      ['沧蛟', 0, 602108, 'ice', 'wave', 'slam', 'burst'],
-      ['青龙', 6, 602118, 'thunder', 'star', 'rain'],
+      ['沧蛟', 0, 602184, 'ice', 'wave', 'slam', 'burst'],
+      ['青龙', 6, 602181, 'thunder', 'star', 'rain'],
     ],
   ],
   [
@@ -156,9 +156,9 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     210,
     'snow',
     [
-      ['相柳', 0, 602112, 'poison', 'pools', 'hunt'],
-      ['玄武', 5, 602122, 'ice', 'slam', 'rain', 'field'],
-      ['应龙', 10, 602121, 'thunder', 'star', 'rampage', 'pulse'],
+      ['相柳', 0, 602186, 'poison', 'pools', 'hunt'],
+      ['玄武', 5, 602187, 'ice', 'slam', 'rain', 'field'],
+      ['应龙', 10, 602182, 'thunder', 'star', 'rampage', 'pulse'],
     ],
   ],
 ]
@@ -190,8 +190,8 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     gearSets.pangu,
     'island',
     [
-      ['混沌魔罴', 0, 602103, 'earth', 'slam', 'charge'],
-      ['清浊双蛟', 3, 602108, 'ice', 'wave', 'pools'],
+      ['混沌魔罴', 0, 602190, 'earth', 'slam', 'charge'],
+      ['清浊双蛟', 3, 602185, 'ice', 'wave', 'pools'],
       ['开天巨灵', 6, 602157, 'thunder', 'slam', 'star', 'burst'],
     ],
   ],
@@ -201,9 +201,9 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     gearSets.slayer,
     'volcano',
     [
-      ['守骨龙将', 0, 602109, 'fire', 'charge', 'sweep'],
-      ['噬龙蝎祖', 3, 602106, 'poison', 'pools', 'hunt'],
-      ['九幽烛龙', 6, 602118, 'fire', 'rain', 'star', 'halo'],
+      ['守骨龙将', 0, 602191, 'fire', 'charge', 'sweep'],
+      ['噬龙蝎祖', 3, 602192, 'poison', 'pools', 'hunt'],
+      ['九幽烛龙', 6, 602183, 'fire', 'rain', 'star', 'halo'],
     ],
   ],
   [

@@ -101,7 +101,7 @@ export const champions: readonly Foe[] = [
 ]
 /** It comes once the others have been beaten. */
 export const judge = foe('试炼之主', throne, level =>
-  boss('188201', '试炼之主', 602149, level, throne, {
+  boss('188201', '试炼之主', 602163, level, throne, {
     ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)),
     mapId: trial.map,
   }),

@@ -4,11 +4,13 @@
 //   npx tsx content/art/heads.ts 601101 00      by model, or by job (warrior, mage, taoist) and sex (0 woman, 1 man)
 //   OUT=/tmp/look npx tsx ...                   elsewhere, while one works on them
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { ancients } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import { folk } from './folk'
 import { lords } from './lords'
+import { palaces } from './palaces'
 import * as colors from './palettes'
 import { bones, pose } from './skeleton'
 import type { Uniforms } from './studio/easel'
@@ -87,11 +89,34 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
       'king-of-the-deep-rock',
       'watchman-of-the-sea',
       'titan',
+      'giant-who-opened-heaven',
     ].map(name => [name, { at: [0, 0.9], wide: 1.05, ground: terrible }]),
   ),
   'jade-wolf': { at: [0.09, 0.66], wide: 0.7, ground: terrible },
   'rainbow-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'phoenix-of-dark-fire': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  ...Object.fromEntries(
+    ['azure-dragon', 'winged-dragon', 'candle-dragon', 'dragon-of-the-cold-sea'].map(name => [
+      name,
+      { at: [0.06, 1.22], wide: 0.78, ground: terrible },
+    ]),
+  ),
+  ...Object.fromEntries(
+    ['water', 'fire', 'thunder', 'earth'].map(element => [
+      `qilin-of-${element}`,
+      { at: [0.08, 0.8], wide: 0.8, ground: terrible },
+    ]),
+  ),
+  'black-bear-of-the-mountain': { at: [0.09, 0.56], wide: 0.72, ground: terrible },
+  'ox-on-one-leg': { at: [0.05, 0.9], wide: 0.85, ground: terrible },
+  'beast-that-knows-all': { at: [0.08, 0.7], wide: 0.75, ground: terrible },
+  'bull-that-splits-the-earth': { at: [0.08, 0.55], wide: 0.95, ground: terrible },
+  'twin-serpents': { at: [0, 1.2], wide: 1.15, ground: terrible },
+  'snake-with-nine-heads': { at: [0, 1], wide: 1.35, ground: terrible },
+  'turtle-and-snake': { at: [0.06, 0.6], wide: 1.2, ground: terrible },
+  'luan-of-the-valley': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'luan-of-the-burning-valley': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'fox-of-the-valley': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
   'golden-thief': { at: [0, 1.05], wide: 0.9 },
   'wolf-king': { at: [0.09, 0.66], wide: 0.62, ground: terrible },
   'fox-queen': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
@@ -130,16 +155,23 @@ const upright = { at: [0, 1.05], wide: 1, ground: terrible } as const
 /** So are those of the upright monsters that other grounds have. */
 const risen = new Set(folk.map(({ name }) => name))
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
-const creatures = [...monsters, ...beasts, ...bosses, ...lords, ...folk, ...pets].flatMap(
-  ({ id, name, canvas, moves }): [string, Head][] => {
-    const place =
-      places[name] ?? (id.startsWith('6021') ? upright : risen.has(name) ? places.skeleton : undefined)
-    const stance = moves[0]?.at(0, 4)
-    // who walks upright lowers the weapon, which would hide the face
-    const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
-    return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
-  },
-)
+const creatures = [
+  ...monsters,
+  ...beasts,
+  ...bosses,
+  ...lords,
+  ...ancients,
+  ...palaces,
+  ...folk,
+  ...pets,
+].flatMap(({ id, name, canvas, moves }): [string, Head][] => {
+  const place =
+    places[name] ?? (id.startsWith('602') ? upright : risen.has(name) ? places.skeleton : undefined)
+  const stance = moves[0]?.at(0, 4)
+  // who walks upright lowers the weapon, which would hide the face
+  const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
+  return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
+})
 
 async function draw(studio: Studio, name: string, { shader: source, look, at, wide, ground }: Head) {
   const scale = SIZE / wide

@@ -13,8 +13,9 @@ type Look = Parameters<typeof dress>[1]
 type Part = Parameters<typeof dress>[0][number]
 
 /** Cloth or fur, metal, what shines, what is dark: see glsl/regalia.glsl. */
-const regal = (Silk: string, Gilt: string, Aura: string, Shade: string) => paints({ Silk, Gilt, Aura, Shade })
-const plumes = (Near: string, Mid: string, Tip: string, Edge: string) =>
+export const regal = (Silk: string, Gilt: string, Aura: string, Shade: string) =>
+  paints({ Silk, Gilt, Aura, Shade })
+export const plumes = (Near: string, Mid: string, Tip: string, Edge: string) =>
   named('plumed', paints({ Near, Mid, Tip, Edge }))
 
 const standing = ['0', '13']
@@ -34,22 +35,29 @@ const sparing = (moves: Recipe['moves']): Recipe['moves'] =>
     }),
   )
 
-const one = (name: string, id: number, size: number, source: string, moves: Recipe['moves']): Recipe => ({
+export const one = (
+  name: string,
+  id: number,
+  size: number,
+  source: string,
+  moves: Recipe['moves'],
+): Recipe => ({
   ...model(name, id, size, Math.round(size * 112), source, sparing(moves)),
   quality: 0.5,
 })
 
-const SIZE = 1.3
-const armour = { JOB: 1, SEX: 1, TIER: 2 } as const
-const robe = { JOB: 2, SEX: 1, TIER: 2 } as const
-const habit = { JOB: 3, SEX: 1, TIER: 2 } as const
-const lady = { JOB: 2, SEX: 0, TIER: 2, STYLE: 2 } as const
+export const SIZE = 1.3
+export const armour = { JOB: 1, SEX: 1, TIER: 2 } as const
+export const robe = { JOB: 2, SEX: 1, TIER: 2 } as const
+export const habit = { JOB: 3, SEX: 1, TIER: 2 } as const
+export const lady = { JOB: 2, SEX: 0, TIER: 2, STYLE: 2 } as const
 
 // ---- the heads of beasts and demons on bodies like ours ----
-const [IMP, SKULL, OX, WOLF, DRAGON] = [1, 2, 4, 7, 8]
-const headed = (KIND: number, look: Look) =>
+export const [IMP, SKULL, OX, WOLF, DRAGON] = [1, 2, 4, 7, 8]
+export const headed = (KIND: number, look: Look) =>
   dress(['hero', 'weapon', 'fiend', 'regalia'], { KIND, HEAD: 1, HEADLESS: 1, BULK: '.024', ...look })
-const person = (look: Look, more: Part[] = []) => dress(['hero', 'hair', 'weapon', 'regalia', ...more], look)
+export const person = (look: Look, more: Part[] = []) =>
+  dress(['hero', 'hair', 'weapon', 'regalia', ...more], look)
 
 export const lords: Recipe[] = [
   one(

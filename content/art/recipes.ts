@@ -1,4 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
+import { ancients } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
@@ -7,6 +8,7 @@ import { fashions, glimpses } from './fashions'
 import { folk } from './folk'
 import * as heroes from './heroes'
 import { lords } from './lords'
+import { palaces } from './palaces'
 import type { Recipe } from './recipe'
 import { relics } from './relics'
 import { titles } from './titles'
@@ -20,6 +22,8 @@ export const groups: Record<string, Recipe[]> = {
   beasts,
   bosses,
   lords,
+  ancients,
+  palaces,
   folk,
   people: [...people, ...wayside],
   things,

@@ -42,20 +42,18 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
 }
 
 /** Bosses on four legs or coiled up are low, but nobody should overlook them: by figure. */
-const enlarged: Record<number, number> = {
-  602102: 1.3,
-  602108: 1.3,
-  602112: 1.3,
-  602114: 1.3,
-  602118: 1.3,
-  602121: 1.3,
-  602122: 1.4,
-  602135: 1.4,
-  602146: 1.4,
-  602156: 1.4,
-}
+const enlarged: readonly [scale: number, ...figures: number[]][] = [
+  [1.3, 602102, 602108, 602112, 602114, 602118, 602121],
+  [
+    1.4, 602122, 602135, 602146, 602156, 602159, 602177, 602179, 602180, 602186, 602187, 602188, 602197,
+    602198,
+  ],
+  [1.4, 602207, 602208],
+]
 /** There are many of them, so that their pictures are smaller than those of the first bosses. */
-const isLord = (figure: number): boolean => figure > 602130 && figure < 602200
+const isLord = (figure: number): boolean => figure > 602130 && figure < 602300
+const scaleOf = (figure: number): number =>
+  enlarged.find(([, ...figures]) => figures.includes(figure))?.[0] ?? (isLord(figure) ? 1.25 : 1)
 
 export function boss(
   id: string,
@@ -76,7 +74,7 @@ export function boss(
     exp: plan.exp(4, lv),
     speed: 190,
     hitBack: 0,
-    modleScale: enlarged[resId] ?? (isLord(resId) ? 1.25 : 1),
+    modleScale: scaleOf(resId),
     // it waits for whoever challenges it
     view: more.view ?? 0,
     quality: 3,

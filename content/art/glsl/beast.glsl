@@ -1,7 +1,8 @@
 // Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade turtle,
 // 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
 // With FROST the crow is hung with ice instead of burning, with TRAIN it spreads the feathers of a peacock (1) or of fire (2).
-// With SHARDS crystals grow along a back.
+// With SHARDS crystals grow along a back, with WISPS flames hover over tails, with SERPENT a snake winds about a turtle. TRAIN 3
+// are the long plumes of a luan. A LONG dragon winds through the air, over CLOUDS (1) or waves (2), on WINGS, or with a burning PEARL.
 
 #ifndef TIGER
 #define TIGER 0
@@ -21,6 +22,12 @@
 #define TIPS vec3(1., .90, .42)
 #endif
 
+#if defined(CLOUDS) && CLOUDS == 2
+#define CREST smoothstep(.16, .40, p.y + .05 * sin(atan(p.x, p.z) * 18.))
+#else
+#define CREST smoothstep(-.3, .7, n.y + .3 * n.z)
+#endif
+
 #include animal
 
 vec3 head() {
@@ -31,6 +38,9 @@ vec3 head() {
 #elif KIND == 5
   return vec3(0., .27 + .015 * uBreath + .01 * sin(TURN) * uMove - .04 * uHurt, .40 + .15 * uStrike - .10 * uHurt);
 #elif KIND == 6
+  #ifdef LONG
+  return vec3(.05 * sin(TURN) * uMove, 1.22 + .03 * uBreath + .03 * cos(TURN) * uMove - .32 * max(uStrike, 0.) - .10 * uHurt, .24 + .34 * uStrike - .08 * uHurt);
+  #endif
   return vec3(.03 * sin(TURN) * uMove, .98 + .02 * uBreath - .22 * max(uStrike, 0.) - .10 * uHurt, .20 + .30 * uStrike - .08 * uHurt);
 #else
   return vec3(0., .62, .22 + .10 * uStrike);
@@ -38,10 +48,26 @@ vec3 head() {
 }
 
 #if KIND == 6
+const float SIDE = float(HEADS - 1) * .5, SMALL = HEADS == 9 ? .64 : 1.;
 /** Where a head of several is from the middle one. */
-vec3 beside(float i) { return vec3(i * .34, -.13 * abs(i), -.05 * abs(i)); }
+vec3 beside(float i) {
+#if HEADS == 2
+  return vec3(i * .72, .22 + .10 * i, .03);
+#elif HEADS == 9
+  float a = i * .40, R = .62 - .17 * mod(abs(i), 2.); return vec3(R * sin(a) * 1.12, R * cos(a) - .42, .14 * mod(abs(i), 2.) + .02 * sin(TURN + i) * uMove);
+#else
+  return vec3(i * .34, -.13 * abs(i), -.05 * abs(i));
+#endif
+}
 /** A place as the nearest head sees it. */
-vec3 headOf(vec3 p) { vec3 c = p - head(); return HEADS == 3 && abs(c.x) > .17 ? c - beside(sign(c.x)) : c; }
+vec3 headOf(vec3 p) { vec3 c = p - head(), near = vec3(9.); for (float i = -SIDE; i <= SIDE; i++) { vec3 k = c - beside(i); if (dot(k, k) < dot(near, near)) near = k; } return near / SMALL; }
+  #ifdef LONG
+/** A flying body from the neck (0) to the end of the tail (1). */
+vec3 along(float t) {
+  float a = -.25 + t * 8.8 + .20 * sin(TURN) * uMove, R = mix(.16, .40, smoothstep(0., .35, t)) - .10 * smoothstep(.55, .85, t) + .34 * smoothstep(.82, 1., t); vec3 k = vec3(R * sin(a), 1.20 - .98 * t + .10 * smoothstep(.84, 1., t) + .03 * sin(t * 9. - TURN) * uMove + .02 * uBreath, R * cos(a) - .10);
+  return k + (head() - vec3(0., 1.22, .24)) * pow(1. - t, 3.);
+}
+  #endif
 #endif
 
 vec2 map(vec3 p) {
@@ -84,6 +110,9 @@ vec2 map(vec3 p) {
     float a = (i - float(TAILS - 1) * .5) * .37 + sway * .6; vec3 d = vec3(sin(a), cos(a), -.25 - .04 * mod(i, 2.)), v = t + vec3(d.x * .38, d.y * .34 - .04, d.z * .9 - .10), z = t + d * vec3(.66, .66, .9), e = z + vec3(d.x * .20, .12 + .20 * d.y, .08); float thick = .105;
 #endif
     put(r, join(tail(p, t, v, z, .050, thick), limb(p, z, e, thick, .006), .07), TAIL);
+  #ifdef WISPS
+    vec3 w = e + vec3(d.x * .20, .05 + .13 * d.y + .03 * sin(TURN + i * 2.), 0.); put(r, length(p - w) - .072, EYE); put(r, limb(p, w, w + vec3(.02 * sin(TURN + i), .20, 0.), .066, .004), EYE);
+  #endif
   }
   else if (TIGER == 1) { float sway = .10 * sin(TURN) * uMove + .05 * uBreath; vec3 z = vec3(sway, .58 + .10 * uStrike, -.62); put(r, tail(p, vec3(0., .44 + up, -.30), vec3(sway * .5, .30, -.52), z, .036, .034), TAIL); put(r, limb(p, z, z + vec3(sway, .13, -.04), .036, .030), TAIL); }
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
@@ -120,7 +149,9 @@ vec2 map(vec3 p) {
   for (float i = -1.; i < 2.; i++) put(r, tail(b, vec3(0., .56, -.18), vec3(i * .08, .50, -.38), vec3(i * .20, .44 + .04 * sin(TURN + i), -.66 + .08 * abs(i)), .055, .010), TAIL);
 #endif
   for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
-#ifdef TRAIN
+#if defined(TRAIN) && TRAIN == 3
+  for (float i = -2.; i < 3.; i++) { float w = .05 * sin(TURN - 1. + i); vec3 a = vec3(i * .03, .58, -.18), k = vec3(i * .16, .62 + w, -.62), z = vec3(i * .30, .98 - .09 * abs(i) + w, -.82), e = z + vec3(i * .05, .12, .01); put(r, tail(b, a, k, z, .042, .034), TAIL); put(r, egg(b - e, vec3(.085, .150, .030)) * .8, TAIL + .01); put(r, egg(b - e - vec3(0., .02, .012), vec3(.052, .080, .034)) * .8, GOLD); put(r, egg(b - e - vec3(0., .01, .022), vec3(.028, .042, .034)) * .8, MARK); }
+#elif defined(TRAIN)
   { vec3 o = b - vec3(0., .56, -.20); float l = length(o.xy), each = TRAIN == 1 ? .29 : .42, a = atan(o.x, o.y), k = clamp(round(a / each), TRAIN == 1 ? -5. : -4., TRAIN == 1 ? 5. : 4.); a -= k * each; vec3 f = vec3(l * sin(a), l * cos(a), o.z + .30 * l + .012 * mod(k, 2.));
   #if TRAIN == 1
     put(r, egg(f - vec3(0., .50, 0.), vec3(.080, .44, .020)) * .6, TAIL + .02); put(r, egg(f - vec3(0., .86, .012), vec3(.115, .135, .026)) * .7, TAIL + .03);
@@ -136,13 +167,40 @@ vec2 map(vec3 p) {
   for (int i = 0; i < 6; i++) { float t = float(i) / 5.; vec3 f = w - vec3(.08 + .26 * t, .02 + .04 * t, .03); f.xy = turn(-flap * .35 * t) * f.xy; f.xz = turn(mix(1.45, .25, t)) * f.xz; float L = mix(.26, .42, t); put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .52, .020, .058)) * .6, TAIL + (mod(float(i), 2.) > .5 ? .01 : 0.)); }
 #elif KIND == 6
   float sway = .05 * sin(TURN + p.y * 6.) * uMove + .012 * uBreath; vec3 b = p - vec3(sway, 0., 0.);
-  put(r, ring(b - vec3(0., .115, -.04), .31, .125) * .9, HIDE); put(r, ring(b - vec3(0., .30, -.07), .20, .115) * .9, HIDE);
+  #ifdef LONG
+  { vec3 last = along(0.); for (float i = 1.; i < 27.; i++) { float t = i / 26., thin = .118 - .10 * smoothstep(.55, 1., t); vec3 next = along(t), out_ = normalize(vec3(next.x, 0., next.z + .12)); put(r, limb(p, last, next, thin, thin), HIDE);
+      if (i > 2.) put(r, limb(p, next + vec3(0., thin * .7, 0.), next + vec3(0., thin + .085, 0.) + out_ * .05 + (next - last) * .5, .040, .004), MARK); last = next; }
+    put(r, tail(p, last, last + vec3(0., .05, 0.), last + vec3(.02, .24, -.04), .062, .006), MARK); put(r, tail(p, last, last + (along(1.) - along(.96)) * 1.5, last + (along(1.) - along(.96)) * 3. + vec3(0., .12, 0.), .062, .006), MARK); }
+  for (float i = 0.; i < 4.; i++) { float t = .20 + .18 * i; vec3 o = along(t), d = normalize(vec3(o.x, 0., o.z + .12)), k = o + d * .17 + vec3(0., -.02, 0.), z = k + d * .05 + vec3(0., -.15, 0.); put(r, limb(p, o, k, .062, .046), HIDE); put(r, limb(p, k, z, .044, .038), HIDE); for (float j = -1.; j < 2.; j++) put(r, limb(p, z, z + d * .10 + vec3(d.z, 0., -d.x) * j * .075 + vec3(0., -.045, 0.), .026, .004), GOLD); }
+    #if defined(CLOUDS) && CLOUDS == 1
+  if (uDead < .01) { float d = 9.; for (float i = 0.; i < 7.; i++) { float a = i * .898 + .3, k = .8 + .5 * fract(i * .618); d = join(d, egg(p - vec3(sin(a) * .34, .10 + .05 * k + .02 * sin(i * 2. + TURN), cos(a) * .30 - .08), vec3(.21, .14, .19) * k), .10); } put(r, max(d * .9, -p.y), PALE + .02); }
+    #elif defined(CLOUDS)
+  if (uDead < .01) { for (float i = 0.; i < 6.; i++) { float a = i * 1.047 + .5, f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); vec3 d = vec3(sin(a), 0., cos(a)), o = d * .36 + vec3(0., .03, -.08), z = o + d * .30 + vec3(0., .24 + .10 * f, 0.); put(r, join(limb(p, o, z, .135, .070), tail(p, z, z - d * .06 + vec3(0., .13, 0.), z - d * .20 + vec3(0., .07, 0.), .070, .006), .04), PALE + .02); } put(r, max(egg(p - vec3(0., .0, -.08), vec3(.52, .10, .52)), -p.y), PALE + .02); }
+    #endif
+    #ifdef WINGS
+  { vec3 w = vec3(abs(p.x), p.yz) - vec3(.10, .92 + .02 * uBreath, -.16); float flap = .35 * sin(TURN) * uMove + .16 * uBreath; w.xz = turn(-.42 - flap * .6) * w.xz; w.xy = turn(-.30 + flap) * w.xy; put(r, tail(w, vec3(0.), vec3(.18, .20, 0.), vec3(.42, .30, 0.), .052, .026), GOLD);
+    for (float i = 0.; i < 7.; i++) { float t = i / 6., L = mix(.74, .36, t); vec3 f = w - vec3(mix(.38, .06, t), mix(.28, .05, t), .010 * i); f.xy = turn(mix(.62, -1.15, t)) * f.xy; f.y += .28 * f.x * f.x; put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .52, .070, .018)) * .62, TAIL + mod(i, 2.) * .01); } }
+    #endif
+    #ifdef PEARL
+  { vec3 o = h + vec3(0., -.13, .45); put(r, length(p - o) - .095, EYE); for (float i = 0.; i < 5.; i++) { float a = i * 1.257 + TURN * .2; vec3 d = vec3(sin(a) * .6, .85 + .25 * cos(a * 2.), cos(a) * .6); put(r, limb(p, o + d * .05, o + d * (.20 + .04 * sin(TURN + i * 2.)), .062, .004), EYE + .01); } }
+    #endif
+  #else
+  put(r, ring(b - vec3(0., .115, -.04), .31, .125) * .9, HIDE); put(r, ring(b - vec3(0., .30, -.07), .20, .115) * .9, HIDE + (HEADS == 2 ? .01 : 0.));
   put(r, tail(b, vec3(-.28, .11, -.14), vec3(-.50, .06, -.34), vec3(-.16, .07, -.58), .11, .010), HIDE);
-  for (float i = -1.; i < 2.; i++) {
-    if (HEADS == 1 && i != 0.) continue;
-    vec3 k = h + (HEADS == 3 ? beside(i) : vec3(0.)), c = p - k, m = vec3(abs(c.x), c.yz); float thin = HEADS == 3 ? .86 : 1.;
-    put(r, join(tail(p, vec3(i * .07, .34, -.10), vec3(i * .25, .74, -.34), k + vec3(0., -.02, -.07), .135 * thin, .095 * thin), egg(c, vec3(.165, .135, .165) * thin), .06) * .9, HIDE);
-    put(r, join(egg(c - vec3(0., -.03, .15), vec3(.105, .070, .14) * thin), egg(m - vec3(.06, .005, .23), vec3(.038, .034, .04)), .04), HIDE);
+  #endif
+  for (float i = -SIDE; i <= SIDE; i++) {
+    vec3 k = h + (HEADS == 1 ? vec3(0.) : beside(i)), c = (p - k) / SMALL, m = vec3(abs(c.x), c.yz); float thin = HEADS == 3 ? .86 : 1., skin = HIDE + (HEADS == 2 && i > 0. ? .01 : 0.); vec2 all = r; r.x /= SMALL;
+  #ifdef LONG
+    if (length(c) > .90) { put(r, length(c) - .75, HIDE); continue; }
+  #endif
+  #ifdef LONG
+    put(r, join(limb(p, along(0.), k + vec3(0., -.02, -.06), .118, .100), egg(c, vec3(.165, .135, .165)), .06) * .9, HIDE);
+  #elif HEADS == 2
+    { vec3 last = k + vec3(0., -.02, -.07); float d = egg(c, vec3(.165, .135, .165)); for (float j = 1.; j < 13.; j++) { float t = j / 12., a = i * PI + t * 6.2; vec3 next = mix(k, vec3(.235 * sin(a), mix(1.10, .30, t), .235 * cos(a) - .08), smoothstep(0., .22, t)); d = join(d, limb(p, last, next, .088 + .022 * t, .090 + .022 * t), .02); last = next; } put(r, d * .9, skin); }
+  #else
+    put(r, join(tail(p, vec3(i * .07 * SMALL, .34, -.10), vec3(i * (HEADS == 9 ? .13 : .25), .74, -.34), k + vec3(0., -.02, -.07 * SMALL), .135 * thin * SMALL, .095 * thin * SMALL) / SMALL, egg(c, vec3(.165, .135, .165) * thin), .06) * .9, HIDE);
+  #endif
+    put(r, join(egg(c - vec3(0., -.03, .15), vec3(.105, .070, .14) * thin), egg(m - vec3(.06, .005, .23), vec3(.038, .034, .04)), .04), skin);
     put(r, limb(c, vec3(0., -.09, .04), vec3(0., -.10 - .09 * max(uStrike, 0.), .23), .062 * thin, .030), PALE);
   #if HORNS
     put(r, tail(m, vec3(.08, .11, -.02), vec3(.16, .25, -.10), vec3(.20, .36, -.28), .034, .006), GOLD); put(r, limb(m, vec3(.135, .235, -.10), vec3(.25, .27, -.07), .020, .005), GOLD);
@@ -152,8 +210,11 @@ vec2 map(vec3 p) {
     put(r, egg(vec3(m.x - .15, c.y + .10, c.z + .10), vec3(.115, .20, .035)), MARK);
     if (uStrike > .2) put(r, limb(m, vec3(.045, -.05, .22), vec3(.045, -.13, .23), .014, .002), GOLD);
   #endif
+    r.x *= SMALL; if (all.x <= r.x) r = all;
   }
+  #ifndef LONG
   for (float j = 0.; j < 4.; j++) { vec3 s = vec3(0., .46 + .12 * j, -.33 + .035 * j * j * .5); if (HEADS == 1) put(r, limb(p, s, s + vec3(0., .05, -.10), .034, .004), MARK); }
+  #endif
 #else
   vec3 b = p - vec3(0., .02 * uBreath + .012 * sin(TURN * 2.) * uMove, 0.); float shell = max(egg(b - vec3(0., .20, -.03), vec3(.30, .285, .34)), .17 - b.y); put(r, shell, HIDE);
   put(r, egg(b - vec3(0., .185, -.03), vec3(.335, .052, .375)), GOLD); put(r, egg(b - vec3(0., .165, -.03), vec3(.27, .085, .31)), PALE);
@@ -161,7 +222,12 @@ vec2 map(vec3 p) {
   put(r, tail(m, vec3(.045, .09, .0), vec3(.07, .16, -.02), vec3(.10, .19, -.07), .020, .006), GOLD);
   for (float s = -1.; s < 2.; s += 2.) for (float z = -1.; z < 2.; z += 2.) { float w = TURN + (s * z > 0. ? 0. : PI); vec3 f = vec3(s * .24, .055 + .05 * max(0., cos(w)) * uMove, z * .22 + .07 * sin(w) * uMove); put(r, max(limb(p, vec3(s * .16, .16, z * .17), f, .07, .068), -p.y + .004), PALE); }
   put(r, limb(p, vec3(0., .14, -.34), vec3(0., .12, -.48), .04, .006), PALE);
+#ifdef SERPENT
+  { vec3 last = vec3(.30, .20, .28); for (float i = 1.; i < 20.; i++) { float t = i / 19., a = .8 + t * 5.6, R = .405 - .06 * smoothstep(.3, .7, t), up = smoothstep(.66, 1., t), thin = mix(.030, .062, smoothstep(0., .4, t)); vec3 next = mix(vec3(R * sin(a), mix(.17, .40, t), R * cos(a) * 1.08 - .04), vec3(-.04, .98, -.02 + .26 * max(uStrike, 0.)) + vec3(.03 * sin(TURN) * uMove, .02 * uBreath, -.34 * sin(up * 3.14)), up); put(r, limb(b, last, next, thin, thin), HIDE + .01); last = next; }
+    vec3 k = b - last - vec3(0., .03, .05), g = vec3(abs(k.x), k.yz); put(r, join(egg(k, vec3(.125, .100, .125)), egg(k - vec3(0., -.025, .13), vec3(.085, .058, .11)), .05), HIDE + .01); put(r, egg(g - vec3(.082, .030, .082), vec3(.030, .030, .030)), EYE); put(r, egg(g - vec3(.14, -.06, -.03), vec3(.09, .14, .03)), MARK); put(r, limb(k, vec3(0., -.05, .22), vec3(0., -.08, .36), .013, .006), MARK); }
+#else
   vec3 g = abs(b - vec3(0., .55, -.05)); put(r, (g.x * 1.3 + g.y * .62 + g.z * 1.3 - .072) * .55, MARK); g = abs(vec3(abs(b.x) - .10, b.yz - vec2(.49, -.10))); put(r, (g.x * 1.4 + g.y * .7 + g.z * 1.4 - .042) * .55, MARK);
+#endif
 #endif
   return r;
 }
@@ -201,15 +267,21 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 4
     return Paint(mix(k, uMark, smoothstep(.55, .40, p.y) * .7), .1, .15, .2);
 #elif KIND == 6
+    if (HEADS == 2 && m > HIDE + .005) k = uDark;
     if (length(c) < .33) return Paint(look(k, c * vec3(1.05, 1., 1.) - vec3(0., .03, 0.), true), .4, 0., .2);
+  #ifdef LONG
+    vec2 v = vec2(atan(p.x, p.z + .12) * 9., (n.y + p.y) * 5.); v.x += .5 * mod(floor(v.y), 2.); k *= .78 + .42 * smoothstep(.5, .1, length(fract(v) - .5 + vec2(0., .2))); return Paint(n.y < -.25 ? uPale * (step(.2, fract(v.x * 1.2)) * .25 + .75) : k, .5, 0., .15);
+  #endif
     vec2 g = vec2(atan(p.x, p.z) * 4.5, p.y * 15.); g.x += .5 * mod(floor(g.y), 2.); vec2 f = fract(g) - .5; k *= .78 + .42 * smoothstep(.5, .1, length(f + vec2(0., .2)));
-    if (p.y > .36 && n.z > .30) k = uPale * (step(.2, fract(p.y * 13.)) * .25 + .75);
+    if (p.y > .36 && n.z > .30 && (HEADS == 1 || HEADS == 3)) k = uPale * (step(.2, fract(p.y * 13.)) * .25 + .75);
     return Paint(k, .5, 0., .1);
 #else
+    if (m > HIDE + .005) return Paint(uMark * (.70 + .45 * step(.35, fract(atan(p.x, p.z) * 4. + p.y * 9.))), .5, 0., .2);
     vec3 b = p - vec3(0., .20, -.03); vec2 g = vec2(atan(b.x, b.y) * 2.3, b.z * 6.2); g.x += .5 * mod(floor(g.y), 2.); vec2 f = abs(fract(g) - .5); float e = max(f.x, f.y); k = mix(k * 1.12, uDark, smoothstep(.40, .455, e)); k = mix(k, uEyeLight, smoothstep(.20, .10, e) * .35);
     return Paint(k, .6, .1, .1);
 #endif
   }
+  if (KIND == 6 && m > PALE + .015 && m < PALE + .5) return Paint(mix(uMark, vec3(1.), CREST), .2, .25, .5);
   if (m < PALE + .5) { vec3 k = uPale; if (KIND == 5 && length(c) < .2) k = look(k, c * vec3(1.35, 1.25, 1.), false); return Paint(k, .05, 0., .4); }
   if (m < DARK + .5) return Paint(uDark, .4, 0., .1);
   if (m < EYE + .5) return Paint(KIND == 4 && length(fract(p * 9.)) < .2 ? vec3(1.) : uEyeLight, .8, .85, .5);
@@ -222,7 +294,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 2
     return Paint(mix(uHide, uPale, smoothstep(TAILS == 1 ? .54 : .68, TAILS == 1 ? .60 : .75, length(p - vec3(0., .42, -.28)) + .02 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
 #else
-  #ifdef TRAIN
+  #if defined(TRAIN) && TRAIN < 3
     if (m > TAIL + .015) {
       vec3 o = p - vec3(0., .58, -.20); float far = length(o.xy), a = atan(o.x, o.y);
     #if TRAIN == 1

@@ -73,7 +73,11 @@ vec2 map(vec3 p) {
   #ifdef BEAR
   put(r, egg(m - vec3(.175, .19, -.03), vec3(.075, .075, .045)), HIDE);
   #else
+  #ifdef HORNS
+  put(r, tail(m, vec3(.16, .12, 0.), vec3(.70, .04, .02), vec3(.62, .66, .14), .105, .008), HORN);
+  #else
   put(r, tail(m, vec3(.16, .12, 0.), vec3(.46, .10, .02), vec3(.44, .42, .10), .075, .010), HORN);
+  #endif
   put(r, limb(m, vec3(.20, .03, -.04), vec3(.35, -.02, -.06), .05, .02), HIDE + .01);
   #endif
   put(r, egg(m - vec3(.098, .035, .192), vec3(.040, .030, .03)), EYE); put(r, limb(m, vec3(.04, .070, .225), vec3(.15, .115, .185), .024, .018), DARK);

@@ -1,5 +1,6 @@
 // Four-legged beasts along +z, on one frame. KIND 1 boar, 2 snow wolf, 3 stone lion, 4 rhinoceros in ice, 5 dog of bones,
-// 6 hound with fire in it.
+// 6 hound with fire in it, 7 qilin, or with GOAT the white one who knows all beasts, 8 bear with stones on its back,
+// 9 the ox that hops on one leg, 10 a bull with fire under its hide.
 
 #include animal
 
@@ -14,18 +15,35 @@ const vec3 HEAD = vec3(0., .60, .26); const float DIP = .02, REACH = .17, HIP = 
 const vec3 HEAD = vec3(0., .40, .46); const float DIP = .10, REACH = .17, HIP = .30, THICK = .100, WIDE = .150, FRONT = .18, REAR = -.26;
 #elif KIND == 6
 const vec3 HEAD = vec3(0., .56, .38); const float DIP = .07, REACH = .22, HIP = .36, THICK = .082, WIDE = .120, FRONT = .17, REAR = -.25;
+#elif KIND == 7
+const vec3 HEAD = vec3(0., .70, .36); const float DIP = .10, REACH = .20, HIP = .40, THICK = .066, WIDE = .100, FRONT = .17, REAR = -.24;
+#elif KIND == 8
+const vec3 HEAD = vec3(0., .54, .38); const float DIP = .04, REACH = .18, HIP = .30, THICK = .108, WIDE = .150, FRONT = .16, REAR = -.24;
+#elif KIND == 10
+const vec3 HEAD = vec3(0., .50, .44); const float DIP = .16, REACH = .22, HIP = .32, THICK = .098, WIDE = .150, FRONT = .17, REAR = -.25;
+#elif KIND == 9
+const vec3 HEAD = vec3(0., .80, .24); const float DIP = .16, REACH = .22, HIP = .40, THICK = .150, WIDE = 0., FRONT = 0., REAR = 0.;
 #else
 const vec3 HEAD = vec3(0., .58, .36); const float DIP = .05, REACH = .22, HIP = .40, THICK = .040, WIDE = .095, FRONT = .16, REAR = -.24;
 #endif
 const bool BONES = KIND == 5;
 
-float rise() { return .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt; }
+float rise() {
+#if KIND == 9
+  return .26 * max(0., sin(TURN)) * uMove - .05 * max(0., -sin(TURN)) * uMove + .012 * uBreath - .03 * uHurt;
+#endif
+  return .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt;
+}
 vec3 head() { return HEAD + vec3(0., rise() + .01 * uBreath - DIP * uStrike, REACH * uStrike - .06 * uHurt); }
 /** A place as the head sees it: it nods when it strikes, and is thrown back when hurt. */
 vec3 faceOf(vec3 p) { vec3 c = p - head(); c.yz = turn(-.25 * uStrike + .25 * uHurt) * c.yz; return c; }
 
-/** Four legs that step crosswise. */
+/** Four legs that step crosswise, or the only one. */
 void legs(inout vec2 r, vec3 p, float leg, float paw) {
+#if KIND == 9
+  float up = max(rise(), 0.); put(r, join(limb(p, vec3(0., .48 + rise(), -.02), vec3(0., .27 + up, .03), .165, .105), limb(p, vec3(0., .27 + up, .03), vec3(0., .09 + up, 0.), .100, .105), .04), leg);
+  put(r, max(limb(p, vec3(0., .10 + up, .01), vec3(0., .03 + up, .03), .125, .165), up + .004 - p.y), paw); return;
+#endif
   for (float s = -1.; s < 2.; s += 2.) for (float z = -1.; z < 2.; z += 2.) {
     float w = TURN + (s * z > 0. ? 0. : PI), lift = max(0., cos(w)) * uMove, t = z > 0. ? THICK : THICK * 1.18;
     vec3 top = vec3(s * WIDE, HIP + rise(), z > 0. ? FRONT : REAR), foot_ = vec3(s * (WIDE + .012), .05 + .09 * lift, top.z + .14 * sin(w) * uMove + (z > 0. ? .10 * uStrike : 0.));
@@ -39,7 +57,7 @@ void legs(inout vec2 r, vec3 p, float leg, float paw) {
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 h = head(), c = faceOf(p), m = vec3(abs(c.x), c.yz), b = p - vec3(0., rise(), 0.); float i, d;
   float sway = .08 * sin(TURN) * uMove + .04 * uBreath, open = max(uStrike, 0.);
-  legs(r, p, BONES ? PALE : HIDE, KIND == 2 || BONES ? PALE : KIND == 3 ? HIDE : DARK);
+  legs(r, p, BONES ? PALE : HIDE, KIND == 2 || KIND == 8 || BONES ? PALE : KIND == 3 ? HIDE : DARK);
 #if KIND == 1
   d = join(egg(b - vec3(0., .36, -.16), vec3(.175, .18, .22)), egg(b - vec3(0., .43, .08), vec3(.195, .245, .22)), .12); d = join(d, limb(b, vec3(0., .40, .14), h + vec3(0., .02 - rise(), -.08), .165, .130), .06);
   put(r, d, HIDE);
@@ -87,6 +105,42 @@ vec2 map(vec3 p) {
   vec3 k = b - mix(vec3(0., .46, .18), h - vec3(0., rise() + .03, .07), .35); k.yz = turn(.8) * k.yz; put(r, ring(k, .170, .030), TAIL); float t = atan(k.x, k.z), each = PI / 4.; t = mod(t + each * .5, each) - each * .5; k = vec3(length(k.xz) * vec2(cos(t), sin(t)), k.y); put(r, limb(k, vec3(.18, 0., 0.), vec3(.275, 0., 0.), .032, .004) * .8, TAIL); // a collar with thorns
   vec3 s = nth(b, vec3(0., .58, .08), vec3(0., .54, -.32), 4., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(s, vec3(0.), vec3(0., .11 + .04 * f, -.03), vec3(0., .17 + .08 * f, -.13), .060, .004) * .8, MARK);
   vec3 z = vec3(sway, .62 + .08 * uStrike, -.60); put(r, tail(p, vec3(0., .46 + rise(), -.34), vec3(sway * .5, .44, -.54), z, .040, .036), HIDE); put(r, tail(p, z, z + vec3(sway * .5, .14, -.05), z + vec3(.03 * f, .30 + .05 * f, .03), .085, .004), MARK);
+#elif KIND == 7
+  d = join(egg(b - vec3(0., .47, .12), vec3(.170, .180, .19)), egg(b - vec3(0., .45, -.20), vec3(.150, .155, .19)), .13); put(r, join(d, limb(b, vec3(0., .50, .16), h - vec3(0., rise() + .05, .06), .150, .115), .08), HIDE);
+  d = join(egg(c, vec3(.172, .158, .165)), limb(c, vec3(0., -.030, .08), vec3(0., -.062, .235), .112, .086), .05); put(r, join(d, egg(m - vec3(.050, -.025, .275), vec3(.042, .036, .040)), .03), HIDE + .01); put(r, limb(c, vec3(0., -.11, .06), vec3(0., -.125 - .07 * open, .215), .070, .044), PALE);
+  put(r, limb(m, vec3(.130, .055, -.05), vec3(.285, .090, -.11), .050, .006), HIDE);
+  #ifdef GOAT
+  { vec3 g = m - vec3(.215, .075, -.070); g.xz = turn(.35) * g.xz; put(r, (length(vec2(length(g.yz) - .125, g.x)) - .052 + .006 * sin(atan(g.y, g.z) * 14.)) * .8, GOLD); put(r, tail(m, vec3(.215, -.05, -.05), vec3(.25, -.07, .10), vec3(.33, .05, .13), .048, .006), GOLD); }
+  put(r, tail(c, vec3(0., -.15, .17), vec3(0., -.28, .24), vec3(sway * .5, -.42, .14), .062, .006), MARK); put(r, egg(c - vec3(0., .095, .142), vec3(.024, .038, .022)), EYE);
+  { vec3 g = b - mix(vec3(0., .50, .16), h - vec3(0., rise(), 0.), .42); g.yz = turn(.60) * g.yz; put(r, (egg(g, vec3(.270, .250, .200)) - .045 * abs(sin(atan(g.x, g.y) * 5. + 3. * g.z))) * .62, MARK); }
+  #else
+  put(r, tail(m, vec3(.070, .120, -.02), vec3(.17, .34, -.03), vec3(.19, .52, -.22), .040, .008), GOLD); put(r, limb(m, vec3(.135, .30, -.06), vec3(.27, .40, .0), .026, .005), GOLD);
+  put(r, tail(m, vec3(.060, -.045, .28), vec3(.25, .0, .33), vec3(.30, -.17 + .02 * sin(TURN), .24), .016, .004), MARK); put(r, tail(c, vec3(0., -.14, .17), vec3(0., -.24, .22), vec3(0., -.31, .14), .045, .006), MARK);
+  vec3 e = nth(b, h + vec3(0., .10 - rise(), -.12), vec3(0., .60, -.30), 5., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(e, vec3(0.), vec3(0., .12 + .03 * f, -.05), vec3(0., .17 + .06 * f, -.18), .070, .004) * .8, MARK);
+  for (float s = -1.; s < 2.; s += 2.) put(r, tail(b, vec3(s * .15, .42, .16), vec3(s * .28, .50, .04), vec3(s * .30, .64, -.12), .055, .004), MARK);
+  #endif
+  vec3 z = vec3(sway, .62 + .08 * uStrike, -.58); put(r, tail(p, vec3(0., .49 + rise(), -.34), vec3(sway * .5, .42, -.54), z, .046, .050), HIDE); for (float j = -1.; j < 2.; j++) put(r, tail(p, z, z + vec3(j * .12, .10, -.05), z + vec3(j * .10 + sway, .32 - .07 * abs(j), .0), .090, .006), MARK);
+#elif KIND == 8
+  d = join(egg(b - vec3(0., .43, .12), vec3(.245, .240, .22)), egg(b - vec3(0., .42, -.20), vec3(.260, .250, .26)), .12); put(r, join(d, limb(b, vec3(0., .46, .16), h - vec3(0., rise() + .02, .08), .205, .175), .08) - .008 * sin(b.y * 44. + 4. * sin(b.z * 15.)), HIDE);
+  d = join(egg(c, vec3(.212, .192, .19)), egg(m - vec3(.135, -.065, .01), vec3(.100, .095, .10)), .06); put(r, join(d, limb(c, vec3(0., -.055, .10), vec3(0., -.070, .220), .108, .082), .05), HIDE + .01);
+  put(r, egg(c - vec3(0., -.025, .300), vec3(.046, .032, .026)), DARK); put(r, limb(c, vec3(0., -.12, .08), vec3(0., -.135 - .09 * open, .195), .075, .052), HIDE); put(r, limb(m, vec3(.048, -.125, .262), vec3(.050, -.185, .250), .017, .003), TAIL);
+  put(r, egg(m - vec3(.172, .160, -.04), vec3(.075, .075, .042)), HIDE); put(r, egg(m - vec3(.170, .158, -.008), vec3(.042, .044, .018)), DARK);
+  vec3 s = nth(b, vec3(0., .66, .10), vec3(0., .62, -.34), 3., i), g = vec3(abs(b.x), b.yz); s.yz = turn(.35) * s.yz; put(r, gem(s, vec3(.115, .36 - .05 * abs(i - 1.), .115)), MARK);
+  s = nth(g, vec3(.17, .59, .02), vec3(.16, .57, -.28), 1., i); s.xy = turn(.65) * s.xy; put(r, gem(s, vec3(.090, .27, .090)), MARK); put(r, egg(b - vec3(0., .45, -.46), vec3(.07, .07, .07)), HIDE);
+#elif KIND == 10
+  d = join(egg(b - vec3(0., .50, .10), vec3(.250, .260, .23)), egg(b - vec3(0., .42, -.22), vec3(.205, .215, .24)), .14); put(r, join(d, limb(b, vec3(0., .50, .16), h - vec3(0., rise() + .02, .08), .195, .155), .08), HIDE);
+  d = join(egg(c, vec3(.200, .185, .19)), limb(c, vec3(0., -.050, .08), vec3(0., -.110, .225), .128, .108), .07); put(r, d, HIDE + .01); put(r, egg(c - vec3(0., -.125, .285), vec3(.112, .082, .056)), DARK); put(r, length(vec2(length((c - vec3(0., -.19, .33)).xy) - .052, c.z - .335)) - .014, GOLD);
+  put(r, tail(m, vec3(.13, .10, -.02), vec3(.62, .10, .02), vec3(.56, .52, .20), .088, .006), PALE); put(r, limb(m, vec3(.175, .035, -.05), vec3(.32, -.03, -.08), .055, .018), HIDE);
+  { vec3 g = c - vec3(0., .10, -.06); put(r, (egg(g, vec3(.185, .150, .17)) - .025 * sin(atan(g.x, g.z) * 9.)) * .75, DARK); }
+  vec3 s = nth(b, vec3(0., .74, .16), vec3(0., .60, -.30), 4., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(s, vec3(0.), vec3(0., .14 + .04 * f, -.04), vec3(0., .22 + .08 * f, -.15), .078, .004) * .8, MARK);
+  vec3 z = vec3(sway, .40, -.60); put(r, tail(p, vec3(0., .52 + rise(), -.42), vec3(sway * .5, .58, -.58), z, .032, .028), HIDE); put(r, tail(p, z, z + vec3(sway, -.10, -.03), z + vec3(.02, -.20, .0), .066, .006), MARK);
+#elif KIND == 9
+  d = join(egg(b - vec3(0., .62, .0), vec3(.255, .250, .25)), egg(b - vec3(0., .50, -.04), vec3(.225, .20, .22)), .10); put(r, join(d, limb(b, vec3(0., .70, .06), h - vec3(0., rise(), .06), .180, .150), .08), HIDE);
+  d = join(egg(c, vec3(.215, .195, .20)), limb(c, vec3(0., -.045, .08), vec3(0., -.090, .235), .135, .112), .07); put(r, d, HIDE + .01); put(r, egg(c - vec3(0., -.105, .290), vec3(.120, .088, .060)), PALE); put(r, length(m - vec3(.048, -.085, .345)) - .020, DARK);
+  put(r, limb(m, vec3(.175, .045, -.03), vec3(.345, .005, -.06), .060, .020), HIDE);
+  for (float j = 0.; j < 2.; j++) { vec3 a = vec3(.10, .15, -.02 - .10 * j), e = a + vec3(.13, .12, -.02), f = a + vec3(.08, .21, -.02), g = a + vec3(.25 - .06 * j, .42 - .08 * j, -.04); put(r, min(limb(m, a, e, .046, .036), min(limb(m, e, f, .036, .032), limb(m, f, g, .034, .004))), MARK); }      // lightning where others have horns
+  vec3 k = b - vec3(0., .575, .205); k.yz = turn(-.18) * k.yz; put(r, disc(k.xzy, .150, .050) - .012, DARK + .01); put(r, disc(k.xzy, .130, .068), PALE + .02); put(r, length(vec2(length(k.xy) - .155, abs(k.z) - .030)) - .018, GOLD);
+  vec3 z = vec3(sway, .60, -.52); put(r, tail(p, vec3(0., .56 + rise(), -.24), vec3(sway * .5, .42 + rise(), -.42), z, .034, .030), HIDE); put(r, tail(p, z, z + vec3(sway, .10, -.06), z + vec3(.0, .24, .02), .070, .006), MARK);
 #else
   put(r, tail(b, vec3(0., .50, .24), vec3(0., .55, .0), vec3(0., .47, -.28), .036, .036), PALE);
   vec3 s = nth(b, vec3(0., .56, .18), vec3(0., .54, -.26), 5., i); put(r, limb(s, vec3(0., 0., 0.), vec3(0., .075, -.025), .028, .008), PALE);
@@ -119,14 +173,24 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 4
     k = mix(k, uHide * .72, smoothstep(.010, .0, abs(fract(p.z * 6. + .4 * p.y) - .5) - .05) * .6); if (face) k = look(k, vec3(c.xy * .95 - vec2(.0, .045), c.z), true);
     return Paint(k, .15, 0., .2);
-#elif KIND == 6
-    if (face) k = look(k, c, true); else { float crack = abs(clouds(p.zy * 5. + p.x * 3.) - .47); if (crack < .016) return Paint(uMark, 0., .9, .3); } // embers under its skin
+#elif KIND == 6 || KIND == 10
+    if (face) k = look(k, KIND == 10 ? c * vec3(.92, 1., 1.) - vec3(0., .02, 0.) : c, true); else { float crack = abs(clouds(p.zy * 5. + p.x * 3.) - .47); if (crack < .016) return Paint(uMark, 0., .9, .3); } // embers under its skin
     return Paint(k, .25, 0., .2);
+#elif KIND == 7
+  #ifndef GOAT
+    if (!face) { vec2 g = vec2(atan(p.x, p.y - .45) * 3.5, p.z * 13.); g.x += .5 * mod(floor(g.y), 2.); k = uHide * (.76 + .42 * smoothstep(.5, .1, length(fract(g) - .5 + vec2(0., .2)))); if (p.z > .20 && abs(p.x) < .10 && p.y > .34) k = uPale * (.78 + .25 * step(.25, fract(p.y * 14.))); }
+  #endif
+    if (face) k = look(k, c, true); return Paint(k, .35, 0., .2);
+#elif KIND == 8
+    if (face) { k = mix(k, uPale, smoothstep(.13, .19, c.z) * smoothstep(.03, -.01, c.y)); k = look(k, c * vec3(.95, 1., 1.) - vec3(0., .03, 0.), true); }
+    else if (p.z > .20 && abs(length(vec2(p.x, p.y - .52)) - .125) < .032 && p.y < .47) k = uPale;
+#elif KIND == 9
+    if (face) k = look(k, c * vec3(.92, 1., 1.) - vec3(0., .03, 0.), true);
 #endif
     return Paint(k, 0., 0., .35);
   }
   if (m < PALE + .5) {
-    vec3 k = uPale; if (BONES) k *= mix(.80, 1.04, noise(p.xy * 30. + p.z * 20.)); if (m > PALE + .005 && length((vec2(abs(c.x), c.y) - vec2(.098, .020)) / vec2(.056, .046)) < 1. && c.z > 0.) k = uDark;
+    vec3 k = uPale; if (KIND == 9 && m > PALE + .015) { vec2 v = p.xy - vec2(0., .575 + rise()); float l = length(v), a = atan(v.y, v.x); return Paint(mix(vec3(.97, .90, .74), uMark, step(abs(l - .045 - .03 * fract(a / 2.0944)), .010) + step(abs(l - .105), .007)), .1, .2, .4); } if (BONES) k *= mix(.80, 1.04, noise(p.xy * 30. + p.z * 20.)); if (m > PALE + .005 && length((vec2(abs(c.x), c.y) - vec2(.098, .020)) / vec2(.056, .046)) < 1. && c.z > 0.) k = uDark;
     return Paint(k, .25, 0., .35);
   }
   if (m < DARK + .5) return Paint(uDark * (.9 + .3 * fur), .15, 0., .2);
@@ -138,8 +202,16 @@ Paint paint(float m, vec3 p, vec3 n) {
     return Paint(mix(uMark, uPale, smoothstep(.20, .30, length(c.xy + vec2(0., .05)) + .05 * fur)), 0., 0., .35);
 #elif KIND == 3
     return Paint(uMark * (.92 + .16 * fur), .1, 0., .1);
-#elif KIND == 6
+#elif KIND == 6 || KIND == 10
     return Paint(mix(uMark, vec3(1., .92, .45), smoothstep(.62, .86, p.y)), 0., .95, .5);
+#elif KIND == 7
+  #ifdef GOAT
+    return Paint(uMark * (.90 + .2 * fur), 0., .1, .35);
+  #else
+    return Paint(mix(uMark, vec3(1., .96, .80), smoothstep(.55, .95, p.y) * .45), .1, .55, .4);
+  #endif
+#elif KIND == 9
+    return Paint(mix(uMark, vec3(1.), .35), .2, 1., .5);
 #else
     return Paint(mix(uMark, vec3(1.), smoothstep(.2, .9, n.y) * .6), .9, .35, .2);
 #endif

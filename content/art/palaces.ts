@@ -1,0 +1,116 @@
+// Who guards the palaces of the trigrams: a spirit beast, a divine general and a star lord, in the colours of four elements.
+import { dressed, haired } from './bosses'
+import { animal, upright } from './creatures'
+import { arm, dress, worn } from './folk'
+import { armour, lady, one, person, regal, robe, SIZE } from './lords'
+import { paints } from './palettes'
+import type { Recipe } from './recipe'
+import { shader } from './studio/Studio'
+
+interface Element {
+  name: string
+  /** Of the beast, the general and the lord. */
+  ids: readonly [number, number, number]
+  /** Cloth and scales, what is dark, what is pale, metal, what shines, skin. */
+  hues: readonly [main: string, deep: string, pale: string, metal: string, shine: string, skin: string]
+  /** In the hands of the general and the lord. */
+  arms: readonly [number, number]
+  /** What the lord has on, and on the head. */
+  look: Parameters<typeof person>[0]
+}
+const elements: readonly Element[] = [
+  {
+    name: 'water',
+    ids: [602159, 602199, 602203],
+    hues: ['#2a72d0', '#142c64', '#e8f4ff', '#c8d8f0', '#5fdcff', '#fbe8e0'],
+    arms: [10, 3],
+    look: { ...robe, STYLE: 1, SPIKES: 1 },
+  },
+  {
+    name: 'fire',
+    ids: [602180, 602200, 602204],
+    hues: ['#d0301c', '#4c0e18', '#ffe6b0', '#ffcf4a', '#ff8a1c', '#f0b08c'],
+    arms: [2, 4],
+    look: { ...robe, STYLE: 1, BOARD: 1, BEARD: '.14' },
+  },
+  {
+    name: 'thunder',
+    ids: [602197, 602201, 602205],
+    hues: ['#6c3cc8', '#26164c', '#fff2c0', '#ffd84a', '#ffe85a', '#e8d0e8'],
+    arms: [8, 19],
+    look: { ...robe, STYLE: 1, BEARD: '.22' },
+  },
+  {
+    name: 'earth',
+    ids: [602198, 602202, 602206],
+    hues: ['#3f9450', '#3c2a1c', '#f4e8bc', '#dcb45c', '#9cff7a', '#ffe0c4'],
+    arms: [6, 22],
+    look: { ...lady },
+  },
+]
+
+const qilin = shader(['shapes', 'walkers', 'solid'], { KIND: 7 })
+
+/** There are a dozen of them: they take fewer steps, and their pictures are small. */
+const thrifty = (recipe: Recipe): Recipe => ({
+  ...recipe,
+  quality: 0.35,
+  moves: Object.fromEntries(
+    Object.entries(recipe.moves).map(([action, move]) => [
+      action,
+      { ...move, frames: Math.min(move.frames, 6) },
+    ]),
+  ),
+})
+
+export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look }) => {
+  const [main, deep, pale, metal, shine, skin] = hues
+  const clothes = [skin, main, pale, metal, metal, deep, deep, shine]
+  const weapon = arm(pale, '#ffffff', metal, deep, shine, main)
+  const family = [
+    one(
+      `qilin-of-${name}`,
+      ids[0],
+      1.5,
+      qilin,
+      animal(paints({ Hide: main, Pale: pale, Dark: deep, EyeLight: '#fff27a', Mark: shine })),
+    ),
+    one(
+      `general-of-${name}`,
+      ids[1],
+      SIZE,
+      dress(['hero', 'weapon', 'wear', 'regalia'], {
+        ...armour,
+        WEAR: 4,
+        WEAPON: arms[0],
+        STOLE: 1,
+        BULK: '.020',
+      }),
+      upright(
+        {
+          ...dressed(skin, deep, main, metal, metal, shine, deep, shine),
+          ...worn(main, metal, shine, metal),
+          ...weapon,
+          ...regal(shine, metal, shine, deep),
+        },
+        true,
+      ),
+    ),
+    one(
+      `lord-of-${name}`,
+      ids[2],
+      SIZE,
+      person({ ...look, WEAPON: arms[1], STARS: 1 }),
+      upright(
+        {
+          ...dressed(...clothes),
+          ...haired(look.SEX ? '#f0f0f6' : deep, '#ffffff', metal, main, shine),
+          ...weapon,
+          ...regal(main, metal, shine, deep),
+        },
+        true,
+      ),
+    ),
+  ]
+  return family.map(thrifty)
+})
