@@ -7,6 +7,9 @@ import { systems } from './systems'
 
 export const arenas = systems.so_dianfengzhanchang
 
+/** How long the fallen lie in any contest before their side brings them back, in ms. */
+export const GRAVE = 5_000
+
 // ---- the ladder ----
 
 const RANKS = ['剑徒', '剑客', '剑侠', '剑豪', '剑宗', '剑圣', '剑神']

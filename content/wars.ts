@@ -33,6 +33,9 @@ export interface War {
   isCross?: true
 }
 
+/** Wars of guilds are long: the fallen lie there for so many ms, and a place that was won stays empty as long. */
+export const WAR_GRAVE = 8_000
+
 // ---- the city ----
 
 const { palace } = places

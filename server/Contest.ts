@@ -1,3 +1,4 @@
+import { GRAVE } from '../content/arenas'
 import type { Body, ReplyOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
@@ -65,7 +66,7 @@ export abstract class Contest {
   protected readonly lasts: number = 180_000
   /** How often everybody comes back, and after how many ms. -1: without an end. */
   protected readonly lives: number = -1
-  protected readonly grave: number = 5_000
+  protected readonly grave: number = GRAVE
   /** After so many ms those go home who don't come back; without it they wait for the end. */
   protected readonly farewell: number | undefined = undefined
   readonly #goners = new Map<Player, number>()

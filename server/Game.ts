@@ -239,7 +239,8 @@ export class Game {
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
     if (this.today !== this.#day) this.#nextDay()
     if (now < this.#nextSecond) return
-    this.#nextSecond = now + 1_000
+    // a turn comes a little late each time, and the next second must not wait for that
+    this.#nextSecond = now + 1_000 - ((now - this.#nextSecond) % 1_000)
     this.announce('second', this)
   }
 

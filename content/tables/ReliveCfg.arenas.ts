@@ -1,9 +1,9 @@
-import { fields } from '../arenas'
+import { fields, GRAVE } from '../arenas'
 import { rows } from '../rows'
 
-// One's side brings one back. The window closes with that; its own countdown is a little longer.
+// One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },
-  fields.map(({ map }) => ({ id: map, rules: [3], rulePars: [['0']], delayTime: 7_000 })),
+  fields.map(({ map }) => ({ id: map, rules: [3], rulePars: [['0']], delayTime: GRAVE })),
 )

@@ -1,9 +1,15 @@
+import { GRAVE } from '../arenas'
 import { rows } from '../rows'
-import { wars } from '../wars'
+import { WAR_GRAVE, wars } from '../wars'
 
-// One's side brings one back. The window closes with that; its own countdown is a little longer.
+// One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },
-  wars.map(({ map }) => ({ id: map, rules: [3], rulePars: [['0']], delayTime: 12_000 })),
+  wars.map(({ map, needsGuild }) => ({
+    id: map,
+    rules: [3],
+    rulePars: [['0']],
+    delayTime: needsGuild ? WAR_GRAVE : GRAVE,
+  })),
 )

@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { TAKING, type War } from '../../content/wars'
+import { TAKING, WAR_GRAVE, type War } from '../../content/wars'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll } from '../announce'
 import { Contest, contestsOf, type Entrant } from '../Contest'
@@ -47,10 +47,11 @@ export abstract class GuildWar extends Contest {
   readonly map: string
   protected override readonly prepares: number = 60_000
   protected override readonly lasts: number
-  protected override readonly grave: number = 8_000
+  protected override readonly grave: number = WAR_GRAVE
   readonly #since: number
   /** How long each has been on the map, in ms. */
   readonly stays = new Map<string, number>()
+  #countedAt = 0
 
   constructor(game: Game, war: War, { since, left }: Term) {
     super(game)
@@ -164,8 +165,11 @@ export abstract class GuildWar extends Contest {
 
   override tend(): void {
     if (!this.isOver) {
+      const now = this.game.now()
+      const passed = now - (this.#countedAt || now)
+      this.#countedAt = now
       for (const [player, { camp }] of this.audience) {
-        this.stays.set(player.id, this.stayOf(player) + 1_000)
+        this.stays.set(player.id, this.stayOf(player) + passed)
         // whoever leaves his guild leaves its war
         if (this.campOf(player) !== camp) sendOut(player)
       }

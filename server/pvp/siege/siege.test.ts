@@ -28,7 +28,9 @@ test('the first guild in the hall holds it until another stands there alone; the
 
   for (const one of people) await enter(one, siege.map)
   expect(await state(ann)).toMatchObject({ canUseTime: 60_000, familyName: '', type: 0 })
-  pass(61)
+  // a slow server counts the time that was, not its turns
+  pass(61, 1.3)
+  expect((await state(ann)).joinTime).toBeGreaterThan(59_000)
   for (const { player } of people) player.shelteredUntil = 0
   ann.player.shift(throne)
   pass(1)

@@ -14,7 +14,8 @@ test('a land belongs to whose guild stood long enough at its flag, also after th
   pass(61)
   const [east] = lands
   ann.player.shift({ x: east.at[0], y: east.at[1] })
-  pass(32)
+  // turns that come late don't make its seconds longer
+  pass(32, 0.11)
   const owners = async () => (await ben.client.ask(ProtoId.C_129)).list.map(({ strValue3 }) => strValue3)
   expect(await owners()).toEqual(['ann会', '', '', ''])
   expect((await ben.client.ask(ProtoId.C_130)).list[0]?.strValue3).toBe('ann会')

@@ -104,7 +104,7 @@ export abstract class SiegePage extends UIBase {
 
   #showTime(): void {
     const [start, wait] = this.next()
-    this.#isRunning = false
+    this.#isRunning = this.btnTime.interactable = false
     this.eff_open.node.active = false
     this.timer.stop()
     this.txt_time.color = COLOR_CONST.YELLOW
@@ -118,7 +118,7 @@ export abstract class SiegePage extends UIBase {
     else this.txt_time.text = `${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_10)}开启`
   }
   #begin(): void {
-    this.#isRunning = true
+    this.#isRunning = this.btnTime.interactable = true
     this.txt_time.text = NOW
     this.txt_time.color = COLOR_CONST.GREEN
     this.eff_open.node.active = true

@@ -1,6 +1,7 @@
 import './lands.css'
 import type { Message } from '../../../protocol/codec'
 import { Row } from '../../engine/page/View'
+import { familyManager } from '../../needs/familyManager'
 
 /** One of the lands, and the guild that holds it. */
 export class LandRow extends Row<Message<'Str3Msg'>> {
@@ -11,5 +12,6 @@ export class LandRow extends Row<Message<'Str3Msg'>> {
     this.txt_name.text = name
     this.txt_owner.text = guild || '无主之地'
     this.mark('held', guild !== '')
+    this.mark('own', guild !== '' && guild === familyManager.familyName())
   }
 }

@@ -1,6 +1,7 @@
 // The player's guild: what it is, what it gives, and what waits for a word there.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -76,6 +77,11 @@ export default feature({
         }
       }
       if (ATT.net_guild_title in changes) bus.emit(EventType.FAMILY_JOB_CHANGE)
+    },
+    // whoever is turned away from a war of guilds is shown where to join one
+    [ProtoId.C_457](result) {
+      if (result === DataManager.getData('ErrorCfg', 'e_family_none')?.code)
+        UIManager.instance?.showPanel(PANEL_ID.FamilyPanel)
     },
     // the answer may have been lost with the line
     [EventType.LINE_MENDING]: isMending => isMending || donations.forget(),
