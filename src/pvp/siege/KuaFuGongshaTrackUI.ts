@@ -4,6 +4,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { showCapture } from '../flags/captures'
+import { marchTo } from '../march'
 import { SiegeTrack } from './SiegeTrack'
 
 /** It is told often, and drawn once in so many ms. */
@@ -18,6 +19,13 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
     flag: this.label(`txt_familyFlag${place}`),
     guild: this.label(`txt_family${place}`),
   }))
+  /** Where one's guild holds a flag, its fallen rise. */
+  readonly btn_flags = [0, 1].map(i =>
+    this.button(`btn_flag${i + 1}`, () => {
+      const flag = this.#flags[i]?.strValue
+      if (flag) this.gates.pass(() => marchTo(flag))
+    }),
+  )
   #flags: readonly { strValue: string; strValue3: string }[] = []
   #drawnAt = 0
   #retry = 0

@@ -23,9 +23,9 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly txt_closetime = this.label('txt_closetime')
   readonly timer_closetime = this.part('txt_closetime', TimerComp)
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
-  readonly btn_go = this.button('btn_go', () => this.#gates.pass(storm))
+  readonly btn_go = this.button('btn_go', () => this.gates.pass(storm))
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
-  readonly #gates = new Gates(this)
+  protected readonly gates = new Gates(this)
   /** It was announced when the gates open. */
   #isAnnounced = false
 
@@ -60,13 +60,13 @@ export abstract class SiegeTrack extends TrackPanel {
       this.timer_closetime.stop()
       this.txt_closetime.text = CLOSED
     }
-    if (dataObj.map2CloseTime) this.#gates.closeIn(left)
+    if (dataObj.map2CloseTime) this.gates.closeIn(left)
     this.txt_familyname.text = dataObj.familyName || NOBODY
   }
 
   #openGates(): void {
     const { canUseTime } = this.dataObj
-    this.#gates.openIn(canUseTime)
+    this.gates.openIn(canUseTime)
     if (!canUseTime) return
     this.dataObj.canUseTime = 0
     this.#isAnnounced = true
