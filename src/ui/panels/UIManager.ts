@@ -173,6 +173,8 @@ export default class UIManager extends Component {
         this.#open(info, panel)
         return
       }
+      // what its code took already goes with it
+      node?.destroy()
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
       faults.report(error)
