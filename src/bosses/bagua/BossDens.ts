@@ -7,6 +7,7 @@ import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
+import { adviseOn } from '../jzboss/odds'
 import type { XiyouBossShowRow } from '../tables'
 import { goTo, type Holder, HolderRow, holdersOf } from './holders'
 
@@ -39,6 +40,7 @@ export default class BossDens extends ComponentBase {
   readonly ScrollView = this.list('ScrollView', PlaceRow)
   readonly ScrollViewBoss = this.list('ScrollViewBoss', BossRow)
   readonly txt_bossname = this.label('txt_bossname')
+  readonly txt_need = this.label('txt_need')
   readonly bossEffect1 = this.part('bossEffect1', DressUIComp)
   readonly drops = this.part('ScrollViewitem', ListComp) as ListComp<[id: string, count: number]>
   readonly cost = this.part('cost', ItemCostComp)
@@ -78,6 +80,7 @@ export default class BossDens extends ComponentBase {
       this.bossEffect1.play()
     }
     this.txt_bossname.text = name
+    adviseOn(this.txt_need, boss.monster.id)
     this.drops.setData(rewards)
     this.onBoss(boss)
   }

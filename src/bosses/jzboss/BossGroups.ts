@@ -27,7 +27,7 @@ import {
   type PageRules,
   sorted,
 } from './groups'
-import { oddsAgainst } from './odds'
+import { adviseOn, oddsAgainst } from './odds'
 import { goToBoss } from './travel'
 
 const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
@@ -237,9 +237,7 @@ export default class BossGroups extends ComponentBase {
       this.bossEffect1.play()
     }
     this.drops.setData(group?.rewardItem ?? [])
-    const odds = oddsAgainst(entry.monster_id)
-    this.txt_need.text = odds ? `单人推荐攻击 ${odds.needed}` : ''
-    if (odds) this.txt_need.color = odds.color
+    adviseOn(this.txt_need, entry.monster_id)
     const name = group?.bossName ?? ''
     if (this.rules.isRuler) this.#showRuler(entry, name, group?.bosslv ?? 0)
     else {

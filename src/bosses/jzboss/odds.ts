@@ -2,6 +2,7 @@
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
+import type { Label } from '../../engine/page/Label'
 
 /** With this part of the attack that it takes alone, two or three together are enough. */
 const TOGETHER = 0.5
@@ -20,4 +21,11 @@ export function oddsAgainst(monsterId: string): Odds | null {
   if (part >= 1) return { needed, text: '可独战', color: COLOR_CONST.GREEN }
   if (part >= TOGETHER) return { needed, text: '宜组队', color: '#ffcf6a' }
   return { needed, text: '太强', color: COLOR_CONST.RED }
+}
+
+/** Writes what it takes, in the colour that tells how the fight would end now. */
+export function adviseOn(label: Label, monsterId: string): void {
+  const odds = oddsAgainst(monsterId)
+  label.text = odds ? `单人推荐攻击 ${odds.needed}` : ''
+  if (odds) label.color = odds.color
 }

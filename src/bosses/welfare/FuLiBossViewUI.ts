@@ -18,6 +18,7 @@ import { ListComp } from '../../ui/widgets/ListComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
+import { adviseOn } from '../jzboss/odds'
 import type { FuLiBossRow } from './tables'
 import { lifeOf, limitOf, openBosses, ownerOf } from './welfare'
 
@@ -57,6 +58,7 @@ export default class FuLiBossView extends UIBase {
   readonly txt_name = this.label('stage/txt_name')
   readonly Toggle = this.toggle('stage/Toggle')
   readonly bossEffect = this.part('stage/bossEffect', DressUIComp)
+  readonly txt_need = this.label('stage/txt_need')
   readonly txt_rule = this.label('stage/txt_rule')
   readonly txt_hp = this.label('side/txt_hp')
   readonly txt_live_time = this.label('side/txt_live_time')
@@ -129,6 +131,7 @@ export default class FuLiBossView extends UIBase {
     this.Toggle.isChecked = isPinned
     const monster = DataManager.getData('MonsterCfg', boss.monsterIds)
     this.txt_name.text = monster?.name ?? ''
+    adviseOn(this.txt_need, boss.monsterIds)
     if (monster) {
       // as large as on the map
       this.bossEffect.node.scale = monster.modleScale ?? 1
