@@ -36,6 +36,16 @@ test.each(plans.map(plan => [plan.name, plan] as const))(
       const hidden = people.filter(npc => grid.checkCellIsAlpha(npc.initX, npc.initY))
       expect([id, hidden.map(npc => npc.name)]).toEqual([id, []])
     }
+    // a gate that opens leaves the walls beside it standing
+    const solid = () => {
+      let count = 0
+      for (let y = 0; y < plan.rows; y++)
+        for (let x = 0; x < plan.cols; x++) count += Number(grid.getGroundBlock(x, y))
+      return count
+    }
+    const before = solid()
+    for (const { id } of plan.areas) grid.setAreaBlockState(id, 0)
+    expect(solid()).toBe(before)
   },
 )
 
