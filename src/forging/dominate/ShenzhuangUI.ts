@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { SULTTYPE } from '../bonus/suits'
 import { SlotsPage } from '../levels/SlotsPage'
-import { levelsOf } from '../levels/slots'
+import { levelsOf, stepAt } from '../levels/slots'
 import { type Track, tracks } from '../levels/tracks'
 
 /** It never fails, and all ten slots at one level give more than each by itself. */
@@ -32,8 +32,11 @@ export default class ShenzhuangView extends SlotsPage {
   protected override showStep(): void {
     super.showStep()
     this.txtLevel.text = `${this.names[this.selectIndex] ?? ''} ${this.level}级`
-    const next = Math.min(...(levelsOf(this.track) ?? [0])) + 1
-    const there = levelsOf(this.track)?.filter(level => level >= next).length ?? 0
+    const levels = levelsOf(this.track) ?? []
+    const lowest = Math.min(...levels, this.level)
+    // at the top there is no next one to strive for
+    const next = stepAt(this.track, this.selectIndex, lowest + 1) ? lowest + 1 : lowest
+    const there = levels.filter(level => level >= next).length
     this.txtSuit.text = `全套${next}级：${there}/${this.names.length}`
   }
 }
