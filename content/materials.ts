@@ -79,8 +79,8 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
-/** The longest step of all that grows takes so many levels. */
-const STEP = 9
+/** A step takes about so many levels, where no track says it. */
+const STEP = 4
 /** At first a little of everything is enough for a step. */
 const LEAST = 18
 
@@ -90,10 +90,12 @@ const LEAST = 18
  */
 export function soldDaily(id: SystemId): [level: number, pieces: number][] {
   const { opens } = systems[id]
+  const { steps = HIGHEST, dearest = 1 } = tracks.find(({ system }) => system === id) ?? {}
+  const levels = Math.max(STEP, ((HIGHEST - opens) / steps) * dearest)
   const tens = Array.from({ length: HIGHEST / 10 }, (_, i) => i * 10).filter(level => level > opens)
   const pieces = (from: number) => {
     const last = Math.floor(from / 10) * 10 + 9
-    return Math.max(LEAST, Math.ceil((minutesFrom(last, last + STEP) * FOUND) / 600) * 10)
+    return Math.max(LEAST, Math.ceil((minutesFrom(last, last + levels) * FOUND) / 600) * 10)
   }
   const all = [opens, ...tens].map((from): [number, number] => [from, pieces(from)])
   return all.filter(([, count], i) => count !== all[i - 1]?.[1])

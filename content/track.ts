@@ -18,6 +18,8 @@ interface Plan {
   /** So many until the top. */
   steps: number
   material: Material
+  /** Some steps take so many times the usual pieces. */
+  dearest?: number
   /** What it does, after which its material's tip says what that is for. */
   use: string
   /** Its part of what the system gives, where several things share it. */

@@ -209,8 +209,8 @@ const pages: SysOpenRow[] = [
   page('so_beibao', 3, PANEL_ID.JuanxianPanel, 'so_zhuangbeijuanxian', '捐献'),
 
   page('so_yichu', 5, PANEL_ID.ZuJiView, 'so_zuji', '足迹'),
-  page('so_chibang', 1, PANEL_ID.WingFettersPanel, 'so_chibangjiban', '翅膀羁绊'),
-  page('so_fabao', 1, PANEL_ID.FabaoFettersPanel, 'so_fabaojiban', '法宝羁绊'),
+  page('so_chibang', 2, PANEL_ID.WingFettersPanel, 'so_chibangjiban', '翅膀羁绊'),
+  page('so_fabao', 2, PANEL_ID.FabaoFettersPanel, 'so_fabaojiban', '法宝羁绊'),
   page('so_zhuansheng', 1, PANEL_ID.NeiGongView, 'so_neigong', '内功'),
   page('so_zhuansheng', 2, PANEL_ID.XiuLianView, 'so_xiulian', '修炼'),
   page('so_zhuansheng', 3, PANEL_ID.ShengShouView, 'so_shengshou', '圣兽'),

@@ -21,8 +21,8 @@ export default rows(
       needLv: due,
       magicAttr: gives.magic,
       magicAttrPars: gives.magicPars,
-      // what was found meanwhile
-      ...(isBreakthrough && material && { needItem: [[material, pieces * 3]] as [string, number][] }),
+      ...(isBreakthrough &&
+        material && { needItem: [[material, pieces * (cultivation.dearest ?? 1)]] as [string, number][] }),
     }
   }),
 )
