@@ -86,7 +86,7 @@ test('the menu depends on where a thing lies, and on what it is', () => {
   load(
     item('290001', 0),
     item('290001', 1, { count: 2 }),
-    item('250101', 2),
+    item('20021', 2),
     item('E200', 0, {}, 1),
     item('E100', 0, {}, 2),
   )
