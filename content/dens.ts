@@ -138,7 +138,7 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     150,
     'meadow',
     [
-      ['九尾灵狐', 0, 602104, 'fire', 'hunt', 'halo', 'field'],
+      ['九尾灵狐', 0, 602189, 'fire', 'hunt', 'halo', 'field'],
       ['青鸾', 6, 602188, 'ice', 'rain', 'sweep'],
     ],
   ],
@@ -192,7 +192,7 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     [
       ['混沌魔罴', 0, 602190, 'earth', 'slam', 'charge'],
       ['清浊双蛟', 3, 602185, 'ice', 'wave', 'pools'],
-      ['开天巨灵', 6, 602157, 'thunder', 'slam', 'star', 'burst'],
+      ['开天巨灵', 6, 602193, 'thunder', 'slam', 'star', 'burst'],
     ],
   ],
   [
@@ -212,8 +212,8 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     gearSets.emperor,
     'tomb',
     [
-      ['镇陵石将', 0, 602150, 'earth', 'slam', 'fence'],
-      ['殉天狐后', 3, 602104, 'ghost', 'hunt', 'halo'],
+      ['镇陵石将', 0, 602194, 'earth', 'slam', 'fence'],
+      ['殉天狐后', 3, 602195, 'ghost', 'hunt', 'halo'],
       ['太初天帝', 6, 602168, 'thunder', 'star', 'rain', 'pulse'],
     ],
   ],
