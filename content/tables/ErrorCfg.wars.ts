@@ -14,6 +14,7 @@ export default rows('ErrorCfg', [
   { id: 'e_war_changed', code: 5828, value: '您已离开参战的行会，本场无法再次入场' },
   { id: 'e_war_title', code: 5827, value: '此称号尚无人持有' },
   { id: 'e_war_late', code: 5829, value: '参战不足p{0}分钟，本场没有奖励', ...outcome },
+  { id: 'e_war_idle', code: 5831, value: '争霸落幕，您未能击败任何妖物，本场没有奖励', ...outcome },
   {
     id: 'e_war_floor',
     code: 5830,

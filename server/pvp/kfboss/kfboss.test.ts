@@ -3,12 +3,13 @@ import { contest, guards, king, turtle, turtles } from '../../../content/turtles
 import { ProtoId } from '../../../protocol/ids'
 import { outcome } from '../../hero.fixture'
 import { monstersOn } from '../../lairs'
+import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { Bot } from '../../world/Bot'
 import { grids } from '../../world/grids'
 import { wound } from '../../world/hits'
 import { settle } from '../../world/travel'
-import { muster } from '../wars.fixture'
+import { muster, noticesOf } from '../wars.fixture'
 
 test('after the last turtle comes the king, after him the next herd; points are paid at the end', async () => {
   const { game, people, pass, play } = await muster(['ann', 'ben'])
@@ -42,6 +43,7 @@ test('after the last turtle comes the king, after him the next herd; points are 
   ann.client.socket.terminate()
   await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
   rest(game, contest.id)
+  expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_war_idle'), param: [] })
   pass(5)
   const back = await play('ann')
   await back.quiet()
