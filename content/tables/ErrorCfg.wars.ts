@@ -2,7 +2,7 @@ import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 /** How it ended for somebody: he can read it while he waits to go home. */
-const outcome = { pos: [MsgType.CENTER_BOTTOM], time: 10_000 }
+export const outcome = { pos: [MsgType.CENTER_BOTTOM], time: 10_000 }
 
 export default rows('ErrorCfg', [
   { id: 'e_war_office', code: 5821, value: '此职位已有人担任' },

@@ -125,8 +125,8 @@ function invite(host: Player, id: string): void {
   const hosts = invited(game).get(guest) ?? new Set()
   invited(game).set(guest, hosts.add(host))
   notify(host, 'e_team_invited', guest.role.name)
-  const { name, lv, familyName } = personOf(host)
-  guest.send(ProtoId.S_941, { id: host.id, chrId: host.id, name, lv, familyName })
+  const { lv, familyName } = personOf(host)
+  guest.send(ProtoId.S_941, { id: host.id, chrId: host.id, name: host.role.name, lv, familyName })
   if (guest.isBot)
     inAMoment(game, () => {
       try {

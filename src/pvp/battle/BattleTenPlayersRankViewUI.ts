@@ -19,10 +19,13 @@ export default class BattleTenPlayersRankView extends StandingsPanel {
     super.refresh(params)
     const own = GameAPI.selfData?.origanlName
     const hasSides = GameAPI.curMapId === BattleMapType.Battle_10v10
-    this.lines.data = (BattleManager.mapRankData?.dataMsg ?? []).map(standing => {
+    const standings = BattleManager.mapRankData?.dataMsg ?? []
+    this.lines.data = standings.map(standing => {
       const side = sideColor(standing.intValue2)
       return { standing, color: hasSides ? side : standing.strValue === own ? GREEN : DEFAULT_MAIN }
     })
+    // whoever looks wants to see how he stands
+    this.lines.reveal(standings.findIndex(({ strValue }) => strValue === own))
     this.txt_desc.text = HtmlUtils.setColor(DataAPI.getLang(16), DEFAULT_MAIN)
   }
 }

@@ -8,6 +8,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { Row } from '../../engine/page/View'
 import BattleManager from '../../pvp/battle/BattleManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { type Acquaintance, InvitationPanel } from './InvitationPanel'
 
 const { GREEN, RED } = COLOR_CONST
@@ -20,28 +21,29 @@ const TOO_FAR = 1145
 /** Whom one has asked a moment ago, and when that is over. */
 const asked = new Map<string, number>()
 
+/** Only those of about the player's rank fight at his side. */
+function isFit({ wenDingRank }: PlayerInfo): boolean {
+  const rank = DataManager.getData('Battle3v3LvCfg', wenDingRank || LOWEST)?.rank ?? 0
+  return rank >= BattleManager.battle3v3MinRank && rank <= BattleManager.battle3v3MaxRank
+}
+
 class CandidateRow extends Row<Acquaintance> {
   readonly txtName = this.label('txtName')
   readonly txtguild = this.label('txtguild')
   readonly txtlv = this.label('txtlv')
   readonly btn1 = this.button('btn1', () => this.#invite())
 
-  get #mayCome(): boolean {
-    const key = this.data.who.wenDingRank || LOWEST
-    const rank = DataManager.getData('Battle3v3LvCfg', key)?.rank ?? 0
-    return rank >= BattleManager.battle3v3MinRank && rank <= BattleManager.battle3v3MaxRank
-  }
-
   show({ who, guild }: Acquaintance): void {
     this.txtName.text = GameUtils.getRealName(who.name)
     this.txtguild.text = guild || '无'
     this.txtlv.text = BattleManager.getBattle3v3RankName(who.wenDingRank || LOWEST)
-    this.txtlv.color = this.#mayCome ? GREEN : RED
+    this.txtlv.color = isFit(who) ? GREEN : RED
     this.btn1.interactable = !asked.has(who.id)
   }
 
   #invite(): void {
-    const { id, name } = this.data.who
+    const { who } = this.data
+    const { id, name } = who
     if (asked.has(id)) return
     const free = () => {
       asked.delete(id)
@@ -49,7 +51,7 @@ class CandidateRow extends Row<Acquaintance> {
     }
     asked.set(id, TimeManager.doOnce(free, PAUSE))
     this.btn1.interactable = false
-    if (this.#mayCome) NetAPI.sendMsg(ProtoId.C_941, { id, name })
+    if (isFit(who)) NetAPI.sendMsg(ProtoId.C_941, { id, name })
     else MsgManager.showErrorByCode(TOO_FAR)
   }
 }
@@ -63,6 +65,7 @@ export default class TeamInvitation3v3Panel extends InvitationPanel {
   protected override draw(people: Acquaintance[]): void {
     const team = BattleManager.battle3v3?.teamlist ?? []
     const taken = new Set([GameAPI.selfId, ...team.map(({ eyePlayer }) => eyePlayer?.id)])
-    this.people.data = people.filter(({ who }) => !taken.has(who.id))
+    const others = people.filter(({ who }) => !taken.has(who.id))
+    this.people.data = others.sort((a, b) => Number(isFit(b.who)) - Number(isFit(a.who)))
   }
 }
