@@ -158,7 +158,7 @@ const kinds: Kind[] = [
  */
 const makes = {
   E: { quality: 0, part: 0.84, rank: 1, rolls: 0, look: '' },
-  EF: { quality: 1, part: 0.93, rank: 4, rolls: 1, look: '' },
+  EF: { quality: 1, part: 0.97, rank: 4, rolls: 1, look: '' },
   EB: { quality: 2, part: 1.17, rank: 12, rolls: 2, look: 'b' },
 } as const
 /** Up to this tier each is so much better than the last that its plainest piece is. */
