@@ -73,8 +73,10 @@ export class Siege extends GuildWar {
     const now = this.game.now()
     const within = this.#within
     const [first] = within
+    // whoever comes first has it, also when others come in the same moment; later one must stand there alone
+    const isFree = !this.holder || (within.size === 1 && first !== this.holder)
     // a guild that was dissolved meanwhile holds nothing
-    if (first && guildNamed(this.game, first) && !within.has(this.holder) && within.size === 1) {
+    if (isFree && first && guildNamed(this.game, first)) {
       this.holder = first
       announceAll(this.game, 'siege_taken', this.guildName(first))
       this.tell()
