@@ -9,6 +9,9 @@ WebGLRenderer.prototype.render = function (this: WebGLRenderer, what: unknown) {
   own.call(this, what)
 }
 
+/** Frames in which the game is watched. */
+const WATCHED = 120
+
 interface Figure {
   whole: Container
   sprites: Sprite[]
@@ -23,13 +26,27 @@ function* spritesOf(from: Container, x = 0, y = 0): Generator<readonly [Sprite, 
   for (const child of from.children) yield* spritesOf(child, x + child.x, y + child.y)
 }
 
+/** How many sprites go in a frame of the game, and are followed by others. */
+function goingIn(world: Container, game: Scene): number {
+  let gone = 0
+  let before = new Set<Sprite>()
+  for (let t = 0; t < WATCHED; t++) {
+    game.frame(t)
+    const now = new Set([...spritesOf(world)].map(([sprite]) => sprite))
+    for (const sprite of before) if (!now.has(sprite)) gone++
+    before = now
+  }
+  return gone / WATCHED
+}
+
 /**
  * Draws what the map shows just now by a bare PixiJS loop: the same sprites in the same layers. Figures and plates, which
- * are many sprites in one, move and change their pictures.
+ * are many sprites in one, move and change their pictures. As many come and go as in the game.
  */
-export async function bareCopy(): Promise<{ scene: Scene; sprites: number }> {
+export async function bareCopy(game: Scene): Promise<{ scene: Scene; sprites: number }> {
   if (!shown) throw new Error('there is no map yet')
   const { world, renderer: from } = shown
+  const going = goingIn(world, game)
   const renderer = new WebGLRenderer()
   const { width, height, resolution } = from
   await renderer.init({
@@ -65,6 +82,8 @@ export async function bareCopy(): Promise<{ scene: Scene; sprites: number }> {
       if (sprites.length > 1) moving.push({ whole, sprites, x: one.x, y: one.y })
     }
   }
+  let due = 0
+  let next = 0
   return {
     sprites: count,
     scene: {
@@ -76,6 +95,16 @@ export async function bareCopy(): Promise<{ scene: Scene; sprites: number }> {
             const others = pictures.get(sprite.texture.source) ?? []
             sprite.texture = others[Math.floor((t + i) / 4) % others.length] ?? sprite.texture
           }
+        }
+        for (due += going; due >= 1; due--) {
+          const { whole, sprites } = moving[++next % moving.length] ?? {}
+          const old = sprites?.shift()
+          if (!old) continue
+          const young = new Sprite(old.texture)
+          young.position.copyFrom(old.position)
+          old.destroy()
+          whole?.addChild(young)
+          sprites?.push(young)
         }
         renderer.render(copy)
       },

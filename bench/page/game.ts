@@ -87,8 +87,9 @@ async function beside(): Promise<{ ours: number; bare: number; sprites: number; 
   const isShown = ({ type, node }: CritterBase) =>
     node.active && (type === CritterType.PLAYER || type === CritterType.SELF)
   const people = CritterManager.instance.critterArr.filter(isShown).length
-  const { scene: bare, sprites } = await bareCopy()
-  return { ...(await compare({ frame: () => loop.step(1 / 60) }, bare)), sprites, people }
+  const game = { frame: () => loop.step(1 / 60) }
+  const { scene: bare, sprites } = await bareCopy(game)
+  return { ...(await compare(game, bare)), sprites, people }
 }
 
 const inside = { counts, frames: () => frames, windows, dots, beside }

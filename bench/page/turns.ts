@@ -30,7 +30,7 @@ const TURN = 10
 export async function compare(ours: Scene, bare: Scene): Promise<{ ours: number; bare: number }> {
   const scenes = { ours, bare }
   const times = { ours: [] as number[], bare: [] as number[] }
-  for (let turn = 0; turn < 40; turn++) {
+  for (let turn = 0; turn < 100; turn++) {
     for (const name of turn % 2 ? (['ours', 'bare'] as const) : (['bare', 'ours'] as const)) {
       const from = await work()
       await inTask(() => {

@@ -10,6 +10,7 @@ export abstract class SkillEffect implements Running {
   /** What one play takes, in ms; 0 leaves it to the effect. */
   readonly renderTime: number
   protected ended = false
+  hasBegun = false
 
   constructor(effectId: number | string, delay = 0, renderTime = 0, dir = 0) {
     this.effectId = Number(effectId)
@@ -19,7 +20,9 @@ export abstract class SkillEffect implements Running {
   }
 
   onFrame(dt: number): void {
-    if (ServerTimeUtils.timeStamp >= this.startTime) this.onStep(dt)
+    if (!this.hasBegun && ServerTimeUtils.timeStamp < this.startTime) return
+    this.hasBegun = true
+    this.onStep(dt)
   }
   /** Each frame from the beginning on. */
   protected abstract onStep(dt: number): void

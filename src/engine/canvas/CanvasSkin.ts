@@ -14,6 +14,10 @@ export interface View {
 
 const RADIANS = Math.PI / 180
 
+/** So many figures fade as a whole at a time, each drawn by itself first. In a crowd nobody sees that others don't. */
+const VEILS = 4
+let veils = 0
+
 /** The textures of frames know where they stand, which a sprite leaves out when it is measured. */
 class FrameSprite extends Sprite {
   protected override updateBounds(): void {
@@ -96,26 +100,41 @@ export class CanvasSkin implements Skin {
 
   #fade(alpha: number, whole: boolean): void {
     const drawing = this.#drawing
-    const isFiltered = whole && alpha < 1
+    const isFiltered = whole && alpha < 1 && (this.#veil !== null || veils < VEILS)
     drawing.alpha = isFiltered ? 1 : alpha
     if (isFiltered) {
-      this.#veil ??= new AlphaFilter({ alpha, resolution: 'inherit' })
+      if (!this.#veil) {
+        this.#veil = new AlphaFilter({ alpha, resolution: 'inherit' })
+        veils++
+      }
       this.#veil.alpha = alpha
       if (!drawing.filters?.length) drawing.filters = [this.#veil]
     } else if (this.#veil) {
       drawing.filters = null
-      this.#veil.destroy()
-      this.#veil = null
+      this.#unveil()
     }
   }
 
+  #unveil(): void {
+    if (!this.#veil) return
+    this.#veil.destroy()
+    this.#veil = null
+    veils--
+  }
+
   remove(): void {
-    this.#drawing.removeFromParent()
+    const drawing = this.#drawing
+    const layer = drawing.parent?.renderGroup ?? drawing.parent?.parentRenderGroup
+    // what was hidden when the layer was last drawn is no part of it any more: nothing has to be put together anew
+    const isGone =
+      !drawing.visible && layer?.structureDidChange === false && !layer.childrenRenderablesToUpdate.index
+    drawing.removeFromParent()
+    if (layer && isGone) layer.structureDidChange = false
   }
 
   destroy(): void {
     this.#text?.()
-    this.#veil?.destroy()
+    this.#unveil()
     this.#drawing.destroy()
   }
 

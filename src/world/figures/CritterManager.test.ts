@@ -145,7 +145,7 @@ test('on a change of map the player stays, and the townspeople of the same map',
   GameAPI.selfPet = add<Pet>('fox', PET, 5, 6)
   add('npc', NPC, 6, 6)
   let disposed = 0
-  all().addSkillEffect({ onFrame() {}, isEnd: () => false, dispose: () => void disposed++ })
+  all().addSkillEffect({ hasBegun: true, onFrame() {}, isEnd: () => false, dispose: () => void disposed++ })
   all().removeAllCritter(NPC)
   expect([...all().critterMap.keys()]).toEqual(['me', 'npc'])
   expect([disposed, GameAPI.selfPet]).toEqual([1, null])
@@ -153,15 +153,35 @@ test('on a change of map the player stays, and the townspeople of the same map',
   expect([...all().critterMap.values()]).toEqual([self])
 })
 
-test('the effect of a skill has its frames until it is over', () => {
-  const log: string[] = []
-  all().addSkillEffect({
-    onFrame: () => void log.push('frame'),
-    isEnd: () => log.length > 1,
-    dispose: () => void log.push('gone'),
-  })
-  for (let i = 0; i < 4; i++) all().onFrame(0)
-  expect(log).toEqual(['frame', 'frame', 'gone'])
+test('effects of skills have their frames until they are over, and come and go together', () => {
+  const log: string[][] = []
+  let now: string[] = []
+  const add = (name: string, frames: number) => {
+    const effect = {
+      hasBegun: false,
+      onFrame() {
+        if (!effect.hasBegun) now.push(`${name} comes`)
+        effect.hasBegun = true
+        frames--
+      },
+      isEnd: () => frames <= 0,
+      dispose: () => void now.push(`${name} goes`),
+    }
+    all().addSkillEffect(effect)
+  }
+  const pass = (frames: number) => {
+    for (let i = 0; i < frames; i++) {
+      all().onFrame(0)
+      if (now.length) log.push(now)
+      now = []
+    }
+  }
+  add('first', 4)
+  pass(1)
+  add('second', 2)
+  pass(20)
+  expect(log.flat().sort()).toEqual(['first comes', 'first goes', 'second comes', 'second goes'])
+  expect(log.length).toBeLessThan(4)
 })
 
 test('an effect that fails is over, and the frame goes on', () => {
@@ -170,7 +190,7 @@ test('an effect that fails is over, and the frame goes on', () => {
   const onFrame = () => {
     throw new Error('no target')
   }
-  all().addSkillEffect({ onFrame, isEnd: () => false, dispose })
+  all().addSkillEffect({ hasBegun: true, onFrame, isEnd: () => false, dispose })
   const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
   for (let i = 0; i < 4; i++) all().onFrame(0)
   expect(all().critterArr).toEqual([high, low])

@@ -24,10 +24,17 @@ import { Trap } from './Trap'
 
 /** A running effect of a skill, which tells when it is over. */
 export interface SkillEffect {
+  readonly hasBegun: boolean
   onFrame(dt: number): void
   isEnd(): boolean
   dispose(): void
 }
+
+/**
+ * Effects of skills come and go in one of so many frames: each time all figures are put together anew for the screen, and
+ * in a large fight that was every frame.
+ */
+const BEAT = 3
 
 /** Townspeople farther away than this many cells aren't drawn. */
 const NPC_SIGHT = 20
@@ -198,11 +205,12 @@ export class CritterManager {
     this.isForeachLock = false
     if (this.wait2DeleteIds.length) for (const id of this.wait2DeleteIds.splice(0)) this.removeCritter(id)
 
+    this.#frames++
     if (this.mSkillEffects.size()) this.mSkillEffects.forEachAndDel(effect => this.#playSkill(effect, dt))
     // backwards, because an effect may go with its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
-    if (this.playerCritter && ++this.#frames % ROOM_EVERY === 0)
+    if (this.playerCritter && this.#frames % ROOM_EVERY === 0)
       makeRoom(this.critterArr, this.playerCritter.node)
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
@@ -228,9 +236,11 @@ export class CritterManager {
 
   /** Whether it goes on; one that fails is over. */
   #playSkill(effect: SkillEffect, dt: number): boolean {
+    const isBeat = this.#frames % BEAT === 0
+    if (!isBeat && !effect.hasBegun) return true
     try {
       effect.onFrame(dt)
-      if (!effect.isEnd()) return true
+      if (!isBeat || !effect.isEnd()) return true
     } catch (error) {
       faults.report(error)
     }

@@ -14,6 +14,8 @@ export class EffectComp extends DressComp {
   #dir = 0
   #frameTime = FRAME_TIME
   #passed = 0
+  /** When there is something new to show. */
+  #due = 0
   /** Plays left; endless for an effect that goes on until it is disposed. */
   #plays = 0
   #onEnd: ((effect: EffectComp) => void) | null = null
@@ -32,7 +34,7 @@ export class EffectComp extends DressComp {
       renderTime > 0 ? renderTime / Math.max(1, this.frameCount) : (this.model?.frameTime ?? FRAME_TIME)
     this.#plays = playCount > 0 ? playCount : Number.POSITIVE_INFINITY
     this.#dir = dir
-    this.#passed = 0
+    this.#passed = this.#due = 0
     this.#onEnd = onEnd
     this.updateFrame(0, dir)
   }
@@ -51,8 +53,9 @@ export class EffectComp extends DressComp {
 
   onFrame(dt: number): void {
     if (this.#plays <= 0) return
-    const { frameCount } = this
     this.#passed += dt * 1000
+    if (this.#passed < this.#due) return
+    const { frameCount } = this
     // an effect that nobody has drawn is over at once, so that what waits for its end goes on
     const frame = frameCount ? Math.floor(this.#passed / this.#frameTime) : Number.POSITIVE_INFINITY
     const plays = frameCount ? Math.floor(frame / frameCount) : this.#plays
@@ -66,6 +69,7 @@ export class EffectComp extends DressComp {
     }
     if (!frameCount) return
     this.#passed -= plays * frameCount * this.#frameTime
+    this.#due = ((frame % frameCount) + 1) * this.#frameTime
     this.updateFrame(frame % frameCount, this.#dir)
   }
 

@@ -1,3 +1,4 @@
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Component } from '../../engine/Component'
 
 /** Seconds from one side to the other and back. */
@@ -9,6 +10,11 @@ const ROOM = 16
 /** How far it bobs up and down, and how often in a turn. */
 const BOB = 5
 const BOBS = 4
+/**
+ * Seconds between two looks at who is in front. All floating things look in the same frames: their layer is put together
+ * anew then. What comes too late isn't seen, since it happens beside the figure.
+ */
+const BEAT = 0.25
 
 /**
  * Lets its node float beside a figure: a while on one side, then behind the back to the other. It never hides the
@@ -23,6 +29,7 @@ export class FabaoComp extends Component {
   #front = 0
   #back = 0
   #passed = 0
+  #beat = -1
 
   /** Along an oval of this size; `front` and `back` are its places among its siblings, `share` where it begins. */
   startRun(
@@ -34,7 +41,10 @@ export class FabaoComp extends Component {
     share = 0,
   ) {
     // what floats already goes on from where it is
-    if (!this.#width) this.#passed = (share + 0.25) * TURN
+    if (!this.#width) {
+      const begin = (share + 0.25) * TURN
+      this.#passed = begin - (begin % BEAT) + ((ServerTimeUtils.clientRealTime / 1000) % BEAT)
+    }
     this.#width = width
     this.#height = height
     this.#center = center
@@ -60,6 +70,9 @@ export class FabaoComp extends Component {
       // what is nearer stands lower
       this.#center.y - (depth * this.#height * node.scale) / 4 + BOB * Math.sin(turn * BOBS),
     )
+    const beat = Math.floor(this.#passed / BEAT)
+    if (beat === this.#beat) return
+    this.#beat = beat
     const zIndex = depth >= 0 ? this.#front : this.#back
     if (zIndex === node.zIndex) return
     node.zIndex = zIndex
