@@ -87,16 +87,23 @@ const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
   ['神将', 4, 'slam', 'rain'],
   ['星君', 8, 'star', 'wave', 'burst'],
 ]
+/** In the order of their ranks, by the element whose colours they wear. */
+const guards = {
+  water: [602159, 602199, 602203],
+  fire: [602180, 602200, 602204],
+  thunder: [602197, 602201, 602205],
+  earth: [602198, 602202, 602206],
+}
 type Palace = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
 const signs: readonly Palace[] = [
-  ['坎水', 165, 'island', 'ice', [602108, 602116, 602110]],
-  ['离火', 175, 'volcano', 'fire', [602106, 602109, 602119]],
-  ['震雷', 185, 'forest', 'thunder', [602121, 602120, 602115]],
-  ['兑泽', 195, 'meadow', 'poison', [602112, 602113, 602111]],
-  ['艮山', 205, 'tomb', 'earth', [602103, 602101, 602105]],
-  ['巽风', 215, 'snow', 'blade', [602114, 602107, 602110]],
-  ['坤地', 225, 'desert', 'earth', [602106, 602101, 602117]],
-  ['乾天', 235, 'sky', 'thunder', [602118, 602123, 602111]],
+  ['坎水', 165, 'island', 'ice', guards.water],
+  ['离火', 175, 'volcano', 'fire', guards.fire],
+  ['震雷', 185, 'forest', 'thunder', guards.thunder],
+  ['兑泽', 195, 'meadow', 'poison', guards.earth],
+  ['艮山', 205, 'tomb', 'earth', guards.earth],
+  ['巽风', 215, 'snow', 'blade', guards.water],
+  ['坤地', 225, 'desert', 'earth', guards.fire],
+  ['乾天', 235, 'sky', 'thunder', guards.thunder],
 ]
 export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
   const palace = { map: `m330${i + 1}`, name: `${sign}宫`, level, picture }
@@ -214,7 +221,7 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     [
       ['镇陵石将', 0, 602194, 'earth', 'slam', 'fence'],
       ['殉天狐后', 3, 602195, 'ghost', 'hunt', 'halo'],
-      ['太初天帝', 6, 602168, 'thunder', 'star', 'rain', 'pulse'],
+      ['太初天帝', 6, 602196, 'thunder', 'star', 'rain', 'pulse'],
     ],
   ],
 ]

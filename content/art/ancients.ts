@@ -1,5 +1,5 @@
 // Those who were there before all others, and those who guard what is theirs: bosses of lands that open late.
-import { demon, dressed, haired } from './bosses'
+import { creature, demon, dressed, haired } from './bosses'
 import { animal, beast, held, upright } from './creatures'
 import { arm, dress, worn } from './folk'
 import { acting, floats } from './gaits'
@@ -22,9 +22,6 @@ import { paints, weapon } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
 
-/** Hide, belly, darkest, eyes, markings. */
-const creature = (Hide: string, Pale: string, Dark: string, EyeLight: string, Mark: string) =>
-  paints({ Hide, Pale, Dark, EyeLight, Mark })
 const walker = (KIND: number, more = {}) => shader(['shapes', 'walkers', 'solid'], { KIND, ...more })
 const beastly = (name: string, id: number, source: string, moves: Recipe['moves'], size = 1.5): Recipe =>
   one(name, id, size, source, moves)

@@ -8,7 +8,7 @@ import { named, shader, together } from './studio/Studio'
 const { paints } = colors
 
 /** Hide, belly, darkest, eyes, markings. */
-const creature = (Hide: string, Pale: string, Dark: string, EyeLight: string, Mark: string) =>
+export const creature = (Hide: string, Pale: string, Dark: string, EyeLight: string, Mark: string) =>
   paints({ Hide, Pale, Dark, EyeLight, Mark })
 /** Hide, belly or bone, darkest, eyes, rag, horn, leaves. */
 export const demon = (

@@ -1,7 +1,9 @@
-// What tells one great figure from another at first sight, on the people's skeleton. Behind the back: PENNANTS of a general,
-// FIRE a burning wheel, BLADES a wheel of swords, STARS of the Dipper, RIBS of a dragon, STOLE an immortal's scarf, DRUMS of thunder, HELM the wheel of a ship, MOON (2 light and dark), RICHES a tree of coins,
-// TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar. CRAWLS instead of legs: the body of a scorpion. On the shoulders: SHARDS of crystal, TUSKS. On the head: BOARD of an
-// emperor with its strings of pearls, FORTUNE the cap of the god of wealth, EARS of a fox, SPIKES of a crown, by CROWNED for a smaller head.
+// What tells one great figure from another at first sight, on the people's skeleton.
+// Behind the back: PENNANTS of a general, FIRE a burning wheel, BLADES a wheel of swords, STARS of the Dipper, RIBS of a dragon,
+// STOLE an immortal's scarf, DRUMS of thunder, HELM the wheel of a ship, MOON, or with 2 light and dark, RICHES a tree of coins,
+// TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar. Instead of legs: COILS of a snake, CRAWLS a scorpion.
+// On the shoulders: SHARDS of crystal, TUSKS. On the head: BOARD of an emperor with its strings of pearls, FORTUNE the cap of the
+// god of wealth, EARS of a fox, SPIKES of a crown, by CROWNED for a smaller head.
 
 uniform vec3 uSilk, uGilt, uAura, uShade; // cloth or fur, metal, what shines, what is dark
 
