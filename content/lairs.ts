@@ -85,8 +85,8 @@ export const wanderers: readonly Wanderer[] = [
   wanderer('m1061', ['流沙阎罗', 602147], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
   wanderer('m1081', ['沉船鬼王', 602148], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
   wanderer('m1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
-  wanderer('m1151', ['雪原狼神', 602102], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
-  wanderer('m1201', ['血池魔蛟', 602108], [0, 90], boss('poison', 'wave', 'field', 'drag')),
+  wanderer('m1151', ['雪原狼神', 602211], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
+  wanderer('m1201', ['血池魔蛟', 602210], [0, 90], boss('poison', 'wave', 'field', 'drag')),
 ]
 /** Where it appears: on the farthest hunt. */
 export function comesTo({ places: { hunts, boss } }: Placed): CellPair {

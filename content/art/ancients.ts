@@ -312,4 +312,25 @@ export const ancients: Recipe[] = [
       ...held(weapon.fire),
     }),
   ),
+  beastly(
+    'dragon-of-the-pool-of-blood',
+    602210,
+    beast(6, { LONG: 1, CLOUDS: 2 }),
+    animal(creature('#5a1c3c', '#ffd0c0', '#1c0814', '#ffe04a', '#d8203c')),
+  ),
+  one(
+    'wolf-god-of-the-snow',
+    602211,
+    SIZE,
+    headed(WOLF, { ...habit, WEAPON: 3, CAPE: 1, SHARDS: 1 }),
+    upright(
+      {
+        ...demon('#f4f8ff', '#ffffff', '#7ca8e0', '#5fe0ff', '#8fd8ff', '#f4fdff'),
+        ...dressed('#f4f8ff', '#2c4a8c', '#e8f4ff', '#c8e4ff', '#d8e4f4', '#5a9ce0', '#1c2c54', '#5fe0ff'),
+        ...arm('#ffffff', '#ffffff', '#d8e4f4', '#2c3c6c', '#7fe8ff', '#5a9ce0'),
+        ...regal('#e0ecfc', '#d8e4f4', '#7fdcff', '#2a5a9c'),
+      },
+      true,
+    ),
+  ),
 ]
