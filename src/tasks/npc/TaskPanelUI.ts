@@ -37,6 +37,7 @@ export default class TaskPanel extends UIPanel {
   readonly countdown = this.part('btnDone/label', TimerComp)
   readonly btnText = this.label('btnDone/label')
   #task: TaskRecord | null = null
+  /** The timer that closes it after it was handed in by itself. */
   #end = 0
 
   override onLoad(): void {
@@ -49,13 +50,16 @@ export default class TaskPanel extends UIPanel {
       if (id === this.#task?.config.relayNpcId) this.closeSelf()
     })
     events.addEvent(EventType.TASK_REMOVE, task => {
-      if (task === this.#task) this.closeSelf()
+      if (task !== this.#task) return
+      this.#task = null
+      if (this.#end) this.btnText.text = '已领取'
+      else this.closeSelf()
     })
   }
 
   override refresh(task?: TaskRecord): void {
     if (!task) return
-    TimeManager.clearTimer(this.#end)
+    this.#stay()
     this.#task = task
     const { config, status, count } = task
     const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
@@ -81,24 +85,23 @@ export default class TaskPanel extends UIPanel {
       this.#wait()
       return
     }
-    this.#commit()
-    this.btnText.text = '已领取'
     this.#end = TimeManager.doOnce(() => this.closeSelf(), LINGER)
+    if (this.#task) TaskManager.commitTask(this.#task)
+  }
+  /** It doesn't close by itself any more. */
+  #stay(): void {
+    TimeManager.clearTimer(this.#end)
+    this.#end = 0
   }
 
-  #commit(): void {
-    const task = this.#task
-    // its end is no reason to close any more
-    this.#task = null
-    if (task) TaskManager.commitTask(task)
-  }
   #handIn(): void {
-    this.#commit()
+    const task = this.#task
     this.closeSelf()
+    if (task) TaskManager.commitTask(task)
   }
 
   override preClose(): void {
-    TimeManager.clearTimer(this.#end)
+    this.#stay()
     this.countdown.stop()
     this.#task = null
   }
