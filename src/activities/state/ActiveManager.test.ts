@@ -131,7 +131,7 @@ test('scheduled games open and close their buttons', () => {
   ])
 })
 
-test('while a game is held, the button of its window leads to its page', () => {
+test('while a game is held, the button of its window leads to its page, unless it has a page of its own', () => {
   const go = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
   const page = ['show', 'BayedatingPanel', 'tab=4']
   put('ActiveCfg', { id: 'hd0', npcId: ['enter', 'm1'] }, { id: 'hd1', npcId: page })
@@ -139,8 +139,12 @@ test('while a game is held, the button of its window leads to its page', () => {
   openSystem(button)
   hear(ProtoId.S_102, { list: ['hd0', 'hd1'].map(id => ({ id, type: 1, time: '5000' })) })
   openSystem(button)
-  openSystem({ ...button, cmd: ['show', 'BagPanel'] })
-  expect(go.mock.calls).toEqual([[button.cmd], [page], [['show', 'BagPanel']]])
+  const others = [
+    ['show', 'BagPanel'],
+    ['show', 'BayedatingPanel', 0],
+  ]
+  for (const cmd of others) openSystem({ ...button, cmd })
+  expect(go.mock.calls).toEqual([button.cmd, page, ...others].map(cmd => [cmd]))
 })
 
 test('what can be claimed is told of the activity and of its group', () => {

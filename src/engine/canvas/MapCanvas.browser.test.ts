@@ -127,6 +127,21 @@ test('siblings lie in their order, and by zIndex when asked', () => {
   expect(seen([0, 0])).toEqual([RED])
 })
 
+test('what leaves is gone, hidden long ago or just now, and can come back', () => {
+  const [red, green] = [add(layer, 0, 0, stripes('#f00')), add(layer, 50, 0, stripes('#0f0'))]
+  red.active = false
+  expect(seen([0, 0], [50, 0])).toEqual([BLACK, GREEN])
+  red.detach()
+  green.skin?.showFrame(stripes('#00f'), null)
+  expect(seen([0, 0], [50, 0])).toEqual([BLACK, BLUE])
+  layer.addChild(red)
+  red.active = true
+  expect(seen([0, 0], [50, 0])).toEqual([RED, BLUE])
+  green.active = false
+  green.detach()
+  expect(seen([0, 0], [50, 0])).toEqual([RED, BLACK])
+})
+
 test('boxes and pictures take the size of their node', () => {
   const bar = add(layer, 0, 0)
   bar.setSize(100, 4)

@@ -19,9 +19,11 @@ export function isRefusedAbroad(): boolean {
   return isAbroad
 }
 
-/** Whoever comes while a game is held in its window wants to see that one. */
-export const openSystem = ({ cmd }: SysOpenRow): void =>
-  CmdUtils.doCmd(activeManager.pageHeldIn(cmd?.[1]) ?? cmd)
+/** Whoever comes while a game is held in its window wants to see that one, unless he asks for another page. */
+export function openSystem({ cmd }: SysOpenRow): void {
+  const [, panel, page] = cmd ?? []
+  CmdUtils.doCmd((page === undefined && activeManager.pageHeldIn(panel)) || cmd)
+}
 
 export function clickSystem(row: SysOpenRow | null): void {
   if (!row) return
