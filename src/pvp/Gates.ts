@@ -7,6 +7,7 @@ import { TimeManager } from '../core/TimeManager'
 import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 import { MapLayer } from '../world/map/MapLayer'
+import { hasWayIn } from './march'
 
 /** The area of a map's gates. */
 const GATES = 1
@@ -71,7 +72,8 @@ export class Gates {
   /** Sends the player on his way: now, or as soon as they open. */
   pass(go: () => void): void {
     this.#errand = go
-    if (!this.#isClosed) go()
+    // gates that have fallen shut hold nobody who was through
+    if (!this.#isClosed || (this.#isShut && hasWayIn())) go()
     else if (this.#isShut) MsgManager.showErrorText('宫门已经关闭')
     else {
       this.#plan = go

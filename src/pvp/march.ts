@@ -2,10 +2,25 @@ import { SelfControl } from '../combat/auto/SelfControl'
 import { DataManager } from '../config/DataManager'
 import { GameAPI } from '../core/GameAPI'
 import { MOVE_TYPE } from '../world/figures/CritterConst'
+import { AStar } from '../world/map/AStar'
+
+/** The heart of the battlefield. */
+const heart = () => DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints?.[0]
+
+/** Whether a way leads there from where the player stands. */
+export function hasWayIn(): boolean {
+  const place = heart()
+  const { self } = GameAPI
+  if (!place || !self) return false
+  const isThere = AStar.instance.findPath(self.logicX, self.logicY, place[0], place[1])
+  // whoever is on his way looks for it anew
+  AStar.instance.clearPath()
+  return isThere
+}
 
 /** To the heart of the battlefield, fighting whoever is there. */
 export function storm(): void {
-  const [place] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
+  const place = heart()
   if (!place) return
   const [x, y] = place
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
