@@ -7,6 +7,7 @@ import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { CmdUtils } from '../core/CmdUtils'
+import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
@@ -101,7 +102,9 @@ export function fightOn(screen: Node): DOMRect {
   pass(0.1)
   const { x, y, width } = elementOf(screen).getBoundingClientRect()
   const [left, right, top, bottom] = TARGET.map(far => far * stage.scale) as [number, number, number, number]
-  return new DOMRect(x + width / 2 - left, y + top, left + right, bottom - top)
+  // under a mouse it stands aside
+  const aside = ConfigAPI.isMobile ? 0 : 80 * stage.scale
+  return new DOMRect(x + width / 2 - aside - left, y + top, left + right, bottom - top)
 }
 
 export function useHud(): void {
