@@ -6,6 +6,7 @@ import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -191,6 +192,20 @@ test('who revives hands in what is done, but runs back to no fight', () => {
     return ways.mock.calls.length
   }
   expect([revive(1), revive(2)]).toEqual([0, 1])
+})
+
+test('who comes back goes on, but not from where no way leads out', () => {
+  setTasks(taskRow('TZ002', { docmd: ['goto'], commitcmd1: ['open'], rmap: 'm9', relayNpcId: 'elder' }))
+  TaskManager.addTaskById('TZ002')
+  const canFly = vi.spyOn(MapManager.getInstance(), 'canFly')
+  const comeBack = (reason: string) => {
+    ways.mockClear()
+    canFly.mockReturnValue(reason)
+    features.tell('ready')
+    TimeManager.instance.onFrame(5)
+    return ways.mock.calls.length
+  }
+  expect([comeBack(''), comeBack('当前地图不允许传送')]).toEqual([1, 0])
 })
 
 test('the player knows when it heads for whom the main task ends at', () => {

@@ -164,7 +164,7 @@ function hasSetOut(): boolean {
 /** Time for the player to look around, in seconds. */
 const PAUSE = 3
 
-/** Whoever comes back goes on with what was interrupted, unless they begin something else. */
+/** Whoever comes back goes on with what was interrupted, unless they begin something else, or no way leads on from there. */
 export function resume(): void {
   const at = GameAPI.self?.getLogicPos()
   TimeManager.doOnce(() => {
@@ -173,7 +173,8 @@ export function resume(): void {
     const isIdle = !selfData?.isAutoFighting && !selfData?.isAutoMoving && !self?.isDead()
     // the first one begins when the welcome is over
     const isWelcome = getMainTask()?.id === FIRST_TASK
-    if (isIdle && !isWelcome && now?.x === at?.x && now?.y === at?.y) beginAutoMainTask()
+    const isStuck = MapManager.getInstance().canFly() !== '' && !prey()
+    if (isIdle && !isWelcome && !isStuck && now?.x === at?.x && now?.y === at?.y) beginAutoMainTask()
   }, PAUSE)
 }
 
