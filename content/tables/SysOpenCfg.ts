@@ -284,11 +284,12 @@ const pages: SysOpenRow[] = [
 ]
 
 const ways = new Map([...buttons, ...pages].map(({ id, cmd }) => [id, cmd]))
-/** Of a thing: "使用" on its tip leads to where it is of use. */
-export function usedIn(id: SystemId): Pick<ItemRow, 'canUse' | 'openType'> {
+/** Of a thing: "使用" on its tip leads to where it is of use, once that is open. */
+export function usedIn(id: SystemId): Pick<ItemRow, 'canUse' | 'needLv' | 'openType'> {
   const way = ways.get(id)
   if (!way) throw new Error(`no window shows ${id}`)
-  return { canUse: 0, openType: way.map(part => (typeof part === 'number' ? part : String(part))) }
+  const openType = way.map(part => (typeof part === 'number' ? part : String(part)))
+  return { canUse: 0, needLv: systems[id].opens, openType }
 }
 
 /** What it takes is told to whoever asks too early. */
