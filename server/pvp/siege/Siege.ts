@@ -73,7 +73,7 @@ export class Siege extends GuildWar {
     const now = this.game.now()
     const within = this.#within
     const [first] = within
-    // whoever comes first has it, also when others come in the same moment; later one must stand there alone
+    // an empty hall is somebody's at once, also when several come in together; later one must stand there alone
     const isFree = !this.holder || (within.size === 1 && first !== this.holder)
     // a guild that was dissolved meanwhile holds nothing
     if (isFree && first && guildNamed(this.game, first)) {

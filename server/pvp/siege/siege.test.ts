@@ -85,6 +85,18 @@ test('the first guild in the hall holds it until another stands there alone; the
   ])
 })
 
+test('the hall has a holder at once, also when two guilds come in together', async () => {
+  const { game, people, pass } = await muster(['ann', 'cid'])
+  rest(game, siege.id)
+  call(game, siege.id, 10 * MINUTE)
+  pass(1)
+  for (const one of people) await enter(one, siege.map)
+  pass(61)
+  for (const { player } of people) player.shift(throne)
+  pass(1)
+  expect(['ann会', 'cid会']).toContain((await state(people[0])).familyName)
+})
+
 test('alone on a server one has rivals and comrades, who fight for the hall and hold the city', async () => {
   const { game, people, pass } = await muster(['ann'], 12)
   const [ann] = people
