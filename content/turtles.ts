@@ -55,13 +55,16 @@ export const king: Foe = {
 }
 const { map } = contest
 const { hunts } = volcano
-/** Each is back some minutes after it has fallen; the last one comes late. */
+/**
+ * Each is back some minutes after it has fallen; the last one comes late. They stand apart from the herds, so that nobody
+ * is led from a turtle to a boss.
+ */
 export const guards = [
   {
-    foe: lord(map, '816013', ['裂地牛魔', 602207], hunts[4], ways.boss('earth', 'charge', 'slam')),
+    foe: lord(map, '816013', ['裂地牛魔', 602207], hunts[6], ways.boss('earth', 'charge', 'slam')),
     comes: 0,
   },
-  { foe: lord(map, '816014', ['焚谷妖凰', 602208], hunts[5], ways.boss('fire', 'rain', 'sweep')), comes: 0 },
+  { foe: lord(map, '816014', ['焚谷妖凰', 602208], hunts[7], ways.boss('fire', 'rain', 'sweep')), comes: 0 },
   {
     foe: lord(map, '816015', ['炼狱阿修罗', 602209], volcano.boss, ways.boss('fire', 'star', 'rain', 'halo')),
     comes: 8,
