@@ -38,6 +38,8 @@ const SPECIAL = 1001
 const control = () => SelfControl.getInstance()
 /** The latest request; answers to older ones don't count. */
 let request = 0
+/** What the player couldn't have when he asked last. */
+let refused = ''
 
 export function isCollectCritter(id: string): boolean {
   const critter = CritterManager.instance.getCritterBase(id)
@@ -82,8 +84,12 @@ export function collectResp(id: string, reply: Partial<IntStrMsg> | undefined, r
   control().isReqCollect = false
   if (result !== 0) {
     control().clearTarget()
+    // once he may have been a step behind; the next time he would hear the same again and again
+    if (refused === id) hunt.errand = null
+    refused = id
     return
   }
+  refused = ''
   const { self } = GameAPI
   const bag = CritterManager.instance.getCritterBase(id)?.getData()
   if (!self || !bag) return

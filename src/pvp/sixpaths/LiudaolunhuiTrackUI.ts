@@ -44,8 +44,9 @@ let fightsOn = false
 /** To the statue on the first floor, which blesses everybody once. */
 function worship(): void {
   const { curMapId } = GameAPI
-  for (const { id, mapId, mapPoints: [place] = [] } of DataManager.getDatas('CollectCfg') ?? [])
-    if (place && mapId === curMapId) CmdUtils.doCmd(['collect', id, curMapId, ...place])
+  const statue = DataManager.getDatas('CollectCfg')?.find(row => row.mapId === curMapId && row.mapPoints)
+  const [place] = statue?.mapPoints ?? []
+  if (statue && place) CmdUtils.doCmd(['collect', statue.id, curMapId, ...place])
 }
 
 /** Follows the feast of arms: the floor, whom one still has to bring down there, and on the top the three titles. */
