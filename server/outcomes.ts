@@ -4,6 +4,7 @@ import { ProtoId } from '../protocol/ids'
 import type { Share } from './bag'
 import { feature } from './feature'
 import { perGame } from './perGame'
+import { codeOf } from './Refusal'
 import { type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -32,6 +33,10 @@ export function conclude<I extends ProtoId>(
   tell(player)
   outcomes(player.game).set(player.id, { until: player.game.now() + SOON, on, tell })
 }
+
+/** An outcome that is told in words, by a row of `ErrorCfg`. */
+export const inWords = (text: string, ...param: (string | number)[]) =>
+  [ProtoId.S_9, { errorNum: codeOf(text), param: param.map(String) }] as const
 
 export type Prize = Letter & { things: readonly Share[] }
 /** Shows somebody what he has won; the letter brings it. */

@@ -7,7 +7,7 @@ import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { type Guild, guildNamed, guildOf, memberOf } from '../guilds'
 import { sendOut } from '../instances'
-import { notify } from '../people'
+import { inWords } from '../outcomes'
 import { champions, muster } from '../recruits'
 import { runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
@@ -101,7 +101,8 @@ export abstract class GuildWar extends Contest {
   /** Whether he was there for so many ms. Who came too late hears why there is nothing for him. */
   protected hasEarned(player: Player, least: number): boolean {
     if (this.stayOf(player) >= least) return true
-    if (player.region === this.region) notify(player, 'e_war_late', String(Math.ceil(least / 60_000)))
+    if (player.region === this.region)
+      this.conclude(player, ...inWords('e_war_late', Math.ceil(least / 60_000)))
     return false
   }
 

@@ -19,7 +19,8 @@ import { Contest, type Entrant } from '../../Contest'
 import { pay, teach } from '../../character'
 import { grow } from '../../combat/collecting'
 import type { Game } from '../../Game'
-import { codeOf, Refusal } from '../../Refusal'
+import { inWords } from '../../outcomes'
+import { Refusal } from '../../Refusal'
 import { champions } from '../../recruits'
 import { sendMail } from '../../social/mail'
 import { tell } from '../../world/attributes'
@@ -173,7 +174,7 @@ export class Evening extends Contest {
     const givers = [...this.entrants.values()].filter(({ score }) => score > 0)
     givers.sort((a: Entrant, b: Entrant) => b.score - a.score)
     for (const [guest, { score }] of this.audience)
-      if (!score) this.conclude(guest, ProtoId.S_9, { errorNum: codeOf('e_fire_idle') })
+      if (!score) this.conclude(guest, ...inWords('e_fire_idle'))
     for (const [i, own] of givers.entries()) {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue

@@ -9,9 +9,9 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes } from '../../guildFoes'
 import { monstersOn, sharedRegion } from '../../lairs'
-import { conclude, type Prize, reward } from '../../outcomes'
+import { conclude, inWords, type Prize, reward } from '../../outcomes'
 import { levelNow, someone } from '../../people'
-import { codeOf, Refusal } from '../../Refusal'
+import { Refusal } from '../../Refusal'
 import { champions } from '../../recruits'
 import { runOf } from '../../schedule'
 import { sendMail } from '../../social/mail'
@@ -126,7 +126,7 @@ function payAll(game: Game): void {
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
   const region = sharedRegion(game, contest.map)
   for (const player of region?.players ?? [])
-    if (!points[player.id]) conclude(player, ProtoId.S_9, { errorNum: codeOf('e_war_idle') })
+    if (!points[player.id]) conclude(player, ...inWords('e_war_idle'))
   for (const [place, [id, score]] of ranking.entries()) {
     const player = someone(game, id)
     if (!player || player.isBot) continue

@@ -5,7 +5,7 @@ import { Contest, type Entrant } from '../../Contest'
 import { pay } from '../../character'
 import { grow } from '../../combat/collecting'
 import { anyOf } from '../../dice'
-import { codeOf } from '../../Refusal'
+import { inWords } from '../../outcomes'
 import { champions } from '../../recruits'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
@@ -219,8 +219,8 @@ export class Floor extends Contest {
         })
       else {
         const { honour } = this.feast.climberOf(player)
-        const param = [this.number, honour, floors.findIndex(({ last }) => last > 0) + 1].map(String)
-        this.conclude(player, ProtoId.S_9, { errorNum: codeOf('e_war_floor'), param })
+        const paid = floors.findIndex(({ last }) => last > 0) + 1
+        this.conclude(player, ...inWords('e_war_floor', this.number, honour, paid))
       }
     }
     this.tell()
