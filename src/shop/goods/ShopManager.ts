@@ -5,13 +5,14 @@ import { COST_MONEY_TYPE } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
-import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { unitPrice } from '../../ui/costs/goods'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { ShopGoods } from '../../ui/tables'
+import { dailyLimit } from './rules'
 
 type Bought = Message<'Int3StrMsg'>
 export type Done = (left: Bought | undefined, result: number) => void
@@ -31,12 +32,12 @@ export class ShopManager {
   static initShopData(): void {
     ShopManager.allDatas = [...(DataManager.getDatas('ShopCfg') ?? [])]
     ShopManager.dataMap.clear()
+    const who = { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.selfData?.level ?? 0 }
     for (const goods of ShopManager.allDatas) {
       ShopManager.dataMap.set(String(goods.shopId), goods)
-      const today = GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)
       ShopManager.setShopData(
         String(goods.shopId),
-        today,
+        dailyLimit(goods, who),
         Number(goods.serverLimitMaxCount ?? -1),
         Number(goods.lifeMaxCount ?? -1),
       )

@@ -49,6 +49,7 @@ test.each([
 test.each([
   ['nothing in the way', {}, {}, ['', '', true]],
   ['a limit of the day', { personLimitMaxCount: '1:5,6:9' }, {}, ['', '今日限购：5/5', true]],
+  ['a limit that grows with the player', { levelLimitCount: '1:5,999:9' }, {}, ['', '今日限购：5/5', true]],
   [
     'of several limits the widest',
     { personLimitMaxCount: 2, lifeMaxCount: 3 },
