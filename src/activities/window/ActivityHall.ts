@@ -41,13 +41,8 @@ export abstract class ActivityHall extends UIPanel {
     // the id of an activity, and after a ";" what its page is wished to show
     const [, pars] = wish.tab?.split(';') ?? []
     this.subParams = pars ?? wish.index ?? null
-    const index = Math.max(
-      0,
-      tabs.findLastIndex(({ id }) => wish.tab?.includes(id)),
-    )
     this.subNode.active = tabs.length > 0
-    this.listCom.select(index)
-    this.listCom.reveal(index)
+    this.listCom.choose(tabs.findLastIndex(({ id }) => wish.tab?.includes(id)))
   }
 
   protected onSelectTab(index: number, row: ActivityRow | undefined): void {

@@ -94,17 +94,10 @@ export default class HunHuanView extends UIBase {
       if (!this.isValid) return
       this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
       this.#showPrice()
-      this.#select(Number(entry) || nextGift(RINGS))
+      this.leftList.choose(Number(entry) || nextGift(RINGS))
       // with some of those before it
       this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
     })
-  }
-
-  /** The list stays where it is while the player claims one after the other, or the finger would meet another ring. */
-  #select(index: number): void {
-    const at = Math.max(0, Math.min(index, this.leftList.data.length - 1))
-    this.leftList.select(at)
-    this.leftList.reveal(at)
   }
 
   #showRing(row: VipRow): void {
@@ -159,7 +152,7 @@ export default class HunHuanView extends UIBase {
     const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
     const ask = () =>
       NetAPI.sendMsgCallBack(ProtoId.C_783, { intValue: lv }, (_reply, result) => {
-        if (result === 0 && this.isValid) this.#select(nextGift(RINGS))
+        if (result === 0 && this.isValid) this.leftList.choose(nextGift(RINGS))
       })
     PopManager.openPop(format(Lang.vip_buy_tip, price), ask, null, {
       check: POP_CHECK_CONST.VIP_QUICKLY_BUY,
@@ -175,7 +168,8 @@ export default class HunHuanView extends UIBase {
         RedPointManager.getInstance().checkRedPointById(id)
       if (!this.isValid) return
       this.leftList.updateAll()
-      this.#select(nextGift(RINGS))
+      // whoever has chosen another ring meanwhile stays there
+      if (this.leftList.selected?.lv === lv) this.leftList.choose(nextGift(RINGS))
     })
   }
 

@@ -86,14 +86,9 @@ export default class XianShiJingXiPanel extends UIPanel {
       this.closeSelf()
       return
     }
-    const index = Math.max(
-      0,
-      gifts.findLastIndex(({ select }) => select === 1),
-    )
     this.listBtn.node.active = gifts.length > 1
     this.listBtn.data = gifts
-    this.listBtn.select(index)
-    this.listBtn.reveal(index)
+    this.listBtn.choose(gifts.findLastIndex(({ select }) => select === 1))
   }
 
   #show(gift: TimeLimit): void {

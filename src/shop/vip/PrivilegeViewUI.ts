@@ -116,19 +116,11 @@ export default class PrivilegeView extends UIBase {
     askGifts(Track.VIP, () => {
       if (!this.isValid) return
       this.leftList.data = levels()
-      this.#select(entry ?? nextGift(Track.VIP))
+      this.leftList.choose(entry ?? nextGift(Track.VIP))
       // with some of those before it
       this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
       RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
     })
-  }
-
-  /** The list stays where it is while the player claims one after the other, or the finger would meet another level. */
-  #select(index: number): void {
-    const last = this.leftList.data.length - 1
-    const at = Math.max(0, Math.min(index, last))
-    this.leftList.select(at)
-    this.leftList.reveal(at)
   }
 
   #showLevel(row: VipRow): void {
@@ -189,7 +181,7 @@ export default class PrivilegeView extends UIBase {
       this.leftList.updateAll()
       const next = giftsOn(Track.VIP).indexOf(Gift.WAITS)
       // whoever has chosen another level meanwhile stays there
-      this.#select(next >= 0 && this.#level === claimed ? next : this.leftList.selectedId)
+      this.leftList.choose(next >= 0 && this.#level === claimed ? next : this.leftList.selectedId)
     })
   }
   onGetReward(): void {
@@ -218,7 +210,7 @@ export default class PrivilegeView extends UIBase {
     if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.leftList.updateAll()
     if (!(ATT.net_vip in changes)) return
     this.leftList.data = levels()
-    this.#select(nextGift(Track.VIP))
+    this.leftList.choose(nextGift(Track.VIP))
   }
 }
 

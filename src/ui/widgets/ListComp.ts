@@ -156,6 +156,12 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     this.#isTold = false
     if (index >= 0) this.#tell(before)
   }
+  /** The same for the nearest entry there is. The list only moves to one out of view: a finger would meet another row. */
+  choose(index: number): void {
+    const at = Math.max(0, Math.min(index, this.data.length - 1))
+    this.select(at)
+    this.reveal(at)
+  }
   notifySingleSelect(): void {
     if (this.#selected >= 0) this.#tell(this.#selected)
   }
