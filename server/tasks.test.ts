@@ -120,6 +120,19 @@ test.each([
   expect(player.role.tasks[hunt.id]).toBe(counted)
 })
 
+test('whoever is already where the story sends him has arrived', async () => {
+  const { player, fulfil, ann } = await start(101)
+  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const at = main.findIndex(({ finishConditionPars: [, map] }) => map === 'm1131')
+  const [before, way] = main.slice(at - 1)
+  if (!before || !way) throw new Error('the story leads nobody there')
+  player.role.doneTasks = main.slice(0, at - 1).map(({ id }) => id)
+  player.role.tasks = { [before.id]: player.lv }
+  fulfil(way)
+  for (const { id } of [before, way])
+    expect((await ann.result(ProtoId.C_482, { strValue: id })).result).toBe(0)
+})
+
 test('a goal that is found reached at a login ends like any other', async () => {
   const { server, play } = await startServer({ story: true })
   const ann = await play('ann')

@@ -94,6 +94,8 @@ function standing(player: Player, task: TaskRow): number {
   const condition = conditionOf(task)
   const { finishConditionPars: pars } = task
   if (condition?.now) return condition.now(player, pars)
+  // whoever is there already can't come there any more
+  if (condition?.deed === 'entered') return Number(condition.id?.(pars) === player.place.map)
   const foe = !isDaily(task) && condition?.deed === 'killed' && condition.id?.(pars)
   const at = foe && player.role.felled?.[foe]
   return at && player.game.date() - at < LATELY ? 1 : 0
