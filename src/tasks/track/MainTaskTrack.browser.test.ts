@@ -88,6 +88,14 @@ test('the task that the player is on is marked, and in sight below others', () =
   expect(row?.top).toBeGreaterThanOrEqual(view.top - 1)
 })
 
+test('rewards above the task that the player is on stay in sight', () => {
+  for (const id of ['side1', 'side2', 'main', 'chumo']) TaskManager.addTaskById(id)
+  for (const id of ['side1', 'side2']) update(id, 2, 8)
+  TimeManager.instance.onFrame(2)
+  expect(rows()[2]).toContain('main')
+  expect(elementOf(box).querySelector('.list')?.scrollTop).toBe(0)
+})
+
 test('a map with events of its own has a tab, as long as the player is there', () => {
   const tabs = () => elementOf(box).querySelector('nav')?.checkVisibility()
   TaskManager.addTaskById('main')

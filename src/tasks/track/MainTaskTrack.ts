@@ -20,8 +20,8 @@ import { askToLeave, hasWayOut } from './wayOut'
 /** Seconds. */
 const AIMING = 1.5
 
-/** So many rows are seen without scrolling. */
-const SEEN = 2
+/** So many rows are seen at once. */
+const SEEN = 3
 
 const TASKS = 0
 const TRACK = 1
@@ -115,9 +115,10 @@ export default class MainTaskTrack extends UIBase {
     const tasks = listedTasks()
     this.#current = currentTask()?.id ?? ''
     this.listTask.data = tasks
-    // wherever it stands, the task that the player is on can be seen
+    // wherever it stands, the task that the player is on can be seen, and as many before it as there is room for:
+    // rewards wait there
     const index = tasks.findIndex(({ id }) => id === this.#current)
-    this.listTask.scrollTo(index < SEEN ? 0 : index)
+    this.listTask.scrollTo(Math.max(0, index + 1 - SEEN))
     this.#draw()
   }
 
