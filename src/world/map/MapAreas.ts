@@ -33,8 +33,10 @@ export class MapAreas {
     const isAtTheFire = map === CITY && (area === FIRE_AREA || last === FIRE_AREA)
     NetAPI.sendMsg(ProtoId.C_461, { intValue: isAtTheFire ? AROUND_THE_FIRE : area, strValue: map })
     if (isAtTheFire) return
-    doAreaEvent(rowOf(map, last), false)
-    doAreaEvent(rowOf(map, area), true)
+    const before = rowOf(map, last)
+    doAreaEvent(before, false)
+    // who goes from one wild part of a land into the next doesn't leave its camp again
+    doAreaEvent(rowOf(map, area), true, before?.enterPars)
     EventUtils.instance.emit(EventType.AREA_CHANGE, mayFight)
   }
 
@@ -47,18 +49,20 @@ export class MapAreas {
 
 const rowOf = (map: string, area: number) => DataManager.getData('MapAreaCfg', `${map}_${area}`)
 
-function doAreaEvent(row: MapAreaRow | undefined, enters: boolean): void {
+/** `heard` is what need not be said again. */
+function doAreaEvent(row: MapAreaRow | undefined, enters: boolean, heard?: string): void {
   if (!row) return
   const { enterPro, enterPars, validEventPro, validEventPars } = row
   const { exitPro, exitPars, invalidEventPro, invalidEventPars } = row
-  tell(...(enters ? ([enterPro, enterPars] as const) : ([exitPro, exitPars] as const)))
+  if (enters) tell(enterPro, enterPars, heard)
+  else tell(exitPro, exitPars)
   tell(
     ...(enters ? ([validEventPro, validEventPars] as const) : ([invalidEventPro, invalidEventPars] as const)),
   )
 }
 
-function tell(kind = '', event = ''): void {
+function tell(kind = '', event = '', heard?: string): void {
   if (!kind || !event) return
   EventUtils.instance.emit(EventType.AREA_EVENT_CHANGE, event)
-  if (event !== SILENT && WORDS.includes(kind)) MsgManager.showError(event)
+  if (event !== SILENT && event !== heard && WORDS.includes(kind)) MsgManager.showError(event)
 }

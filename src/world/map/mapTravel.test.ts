@@ -121,4 +121,13 @@ test('the border of an area tells the player, and the server which one it is', (
   expect(toldOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e_duoqi']])
   enter(0, true)
   expect(toldOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e']])
+
+  const wild = { mapId: 'm1011', enterPro: 'areaWord', enterPars: 'e_area_fight' }
+  DataManager.setTable('MapAreaCfg', [
+    ['m1011_6', { ...wild, areaId: 6 }],
+    ['m1011_7', { ...wild, areaId: 7 }],
+  ])
+  expect(enter(6, true)).toEqual([6, 1, ['e_area_fight']])
+  // its neighbour is as wild
+  expect(enter(7, true)).toEqual([7, 1, []])
 })
