@@ -236,7 +236,7 @@ const thing = (
       at: t => ({
         ...colors.thing,
         ...paints,
-        uWave: kind === 3 || kind === 7 ? 0 : t,
+        uWave: [3, 7, 10].includes(kind) ? 0 : t,
         uTilt: view.tilt,
         uRoot: axes([0, 0.25, 0]).flat(),
         uRootAt: [0, 0, 0],
@@ -259,6 +259,9 @@ export const things: Recipe[] = [
     uLacquer: rgb('#c8583c'),
     uWood: rgb('#f4e8d0'),
   }),
+  thing('candles', 604109, 8, 1, 60, { uLacquer: rgb('#f0d9b4') }),
+  thing('sealed-stone', 604110, 9, 1, 58, { uLacquer: rgb('#f4c53e') }),
+  thing('arms', 604111, 10, 0.95, 78, { uMetal: rgb('#a9b6c6') }),
 ]
 export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),

@@ -57,7 +57,7 @@ export const second: Ground[] = [
       way: ways.boss('blade', 'star', 'charge', 'sweep'),
       gear: '铁面',
     },
-    grows: { name: '散落军械', figure: 604103 },
+    grows: { name: '散落军械', figure: 604111 },
     people: [
       {
         name: '老卒·杜三斤',
@@ -93,7 +93,7 @@ export const second: Ground[] = [
       way: ways.boss('ghost', 'drag', 'hunt', 'pulse'),
       gear: '画皮',
     },
-    grows: { name: '宫中残烛', figure: 604103 },
+    grows: { name: '宫中残烛', figure: 604109 },
     people: [
       {
         name: '老太监·福来',
@@ -129,7 +129,7 @@ export const second: Ground[] = [
       way: ways.boss('poison', 'sweep', 'pools', 'rain'),
       gear: '蛇王',
     },
-    grows: { name: '镇妖符', figure: 604103 },
+    grows: { name: '镇妖符', figure: 604110 },
     people: [
       {
         name: '守塔人·无名',

@@ -1,4 +1,5 @@
-// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue, 7 a pot and a ham.
+// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue, 7 a pot and a ham, 8 candles,
+// 9 a sealed stone, 10 arms.
 
 uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave;
 
@@ -34,6 +35,19 @@ vec2 map(vec3 p) {
   for (float s = -1.; s < 2.; s += 2.) put(r, length(vec2(length(q.xy - vec2(s * .295, .13)) - .058, q.z)) - .018, METAL);
   put(r, join(egg(p - vec3(.26, .12, .20), vec3(.17, .12, .12)), egg(p - vec3(.38, .17, .21), vec3(.09, .06, .06)), .05), LACQUER);
   put(r, limb(p, vec3(.40, .18, .21), vec3(.52, .26, .22), .026, .024), WOOD); put(r, length(p - vec3(.53, .285, .22)) - .036, WOOD);
+#elif KIND == 8
+  put(r, max(abs(p.y - .055) - .022, length(p.xz) - .30), METAL); put(r, limb(p, vec3(0.), vec3(0., .05, 0.), .16, .10), METAL); put(r, length(vec2(length(p.xz) - .30, p.y - .075)) - .020, METAL);
+  for (float i = 0.; i < 3.; i++) { vec3 o = i < .5 ? vec3(.0, .46, -.08) : i < 1.5 ? vec3(-.16, .30, .06) : vec3(.15, .20, .08); vec3 top = o, foot = vec3(o.x, .07, o.z); put(r, join(limb(p, foot, top, .080, .066), egg(p - foot - vec3(.02, .02, .02), vec3(.115, .035, .105)), .04), LACQUER);
+    put(r, join(length(p - top - vec3(0., .115, 0.)) - .040, limb(p, top + vec3(0., .12, 0.), top + vec3(.022 * sin(w + i * 2.), .235, 0.), .034, .004), .02), FLAME); put(r, limb(p, top, top + vec3(0., .10, 0.), .010, .008), WOOD); }
+#elif KIND == 9
+  float d = box(p - vec3(0., .27, -.02), vec3(.19, .26, .10), .05); d += .02 * (noise(p.xy * 8. + p.z * 5.) - .5); put(r, d * .85, STONE); put(r, box(p - vec3(0., .05, 0.), vec3(.29, .05, .20), .025), STONE);
+  for (float s = -1.; s < 2.; s += 2.) put(r, length(vec2(length(p.xz * vec2(.62, 1.) - vec2(0., -.012)) - .132, p.y - .27 - s * .17)) - .016, WOOD);
+  vec3 q = p - vec3(0., .33, .125); q.z -= .05 * sin(w + q.y * 5.) * max(0., .12 - q.y); put(r, box(q, vec3(.105, .235, .010), .004) * .7, LACQUER);
+  float ink = min(box(q - vec3(0., .0, .012), vec3(.014, .16, .006), .002), min(box(q - vec3(0., .15, .012), vec3(.065, .014, .006), .002), min(box(q - vec3(0., .07, .012), vec3(.048, .014, .006), .002), abs(length(q.xy - vec2(0., -.07)) - .045) - .012 + max(0., abs(q.z - .012) - .006)))); put(r, ink * .7, BLOOM);
+#elif KIND == 10
+  put(r, limb(p, vec3(.22, 0., -.10), vec3(.06, .82, -.14), .026, .024), WOOD); put(r, gem(p, vec3(.06, .80, -.14), vec3(.01, 1.08, -.15), .062), METAL); put(r, egg(p - vec3(.062, .79, -.14), vec3(.055, .075, .055)), LACQUER);
+  vec3 q = p - vec3(-.17, .26, -.02); q.xy = turn(.28) * q.xy; put(r, box(q, vec3(.044, .28, .014), .006), METAL); put(r, box(q - vec3(0., .29, 0.), vec3(.105, .022, .032), .01), METAL); put(r, limb(q, vec3(0., .30, 0.), vec3(0., .43, 0.), .024, .022), WOOD); put(r, length(q - vec3(0., .46, 0.)) - .036, METAL);
+  vec3 c = p - vec3(.08, .20, .15); c.yz = turn(-.35) * c.yz; put(r, max(length(c.xy) - .20, abs(c.z) - .020), LACQUER); put(r, length(vec2(length(c.xy) - .20, c.z)) - .026, METAL); put(r, egg(c - vec3(0., 0., .02), vec3(.065, .065, .045)), METAL);
 #else
   for (float i = 0.; i < 5.; i++) { float a = i * 1.2566; vec3 d = vec3(cos(a), 0., sin(a)); put(r, limb(p, d * .34 + vec3(0., .045, 0.), vec3(-d.x * .02, .20, -d.z * .02), .048, .040), WOOD); }
   for (float i = 0.; i < 9.; i++) { float a = i * .698; put(r, egg(p - vec3(cos(a) * .40, .03, sin(a) * .40), vec3(.075, .055, .065)), STONE); }
@@ -49,6 +63,9 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m < METAL + .5) return Paint(uMetal, 1., 0., 0.);
   if (m < LACQUER + .5) return Paint(uLacquer * mix(.82, 1.08, step(.12, fract(p.y * 8.))), .5, 0., 0.);
   if (m < SHINE + .5) return Paint(mix(uShine * .62, mix(uShine, vec3(1.), .55), smoothstep(-.6, .8, n.x * .6 + n.y + .2 * sin(p.y * 30. + uWave * 6.28))), 1., .6, 0.);
+#if KIND == 8
+  if (m < FLAME + .5) return Paint(mix(vec3(1., .95, .55), vec3(1., .58, .10), smoothstep(-.3, .9, n.y)), 0., 1., 1.);
+#endif
   if (m < FLAME + .5) { float h = p.y + length(p.xz) * .9; return Paint(mix(mix(vec3(1., .97, .70), vec3(1., .76, .20), smoothstep(.12, .32, h)), vec3(1., .30, .06), smoothstep(.30, .62, h)), 0., 1., 1.); }
   return Paint(mix(vec3(.95, .18, .14), vec3(1., .62, .45), smoothstep(.2, 1., n.y + .25 * sin(uWave * 6.28))), .9, .2, .3);
 }
