@@ -51,6 +51,17 @@ test('a mail waits for whoever is away, and its things are had once', async () =
   ])
 })
 
+test('a mail that was read is announced again while its things are in it', async () => {
+  const { game, player, ann, send, play } = await begin()
+  send([[POTION, 3]])
+  send()
+  for (const strValue of ['1', '2']) await ann.ask(ProtoId.C_645, { strValue })
+  game.leave(player)
+  const back = await play('ann')
+  back.send(ProtoId.C_5)
+  expect(await back.next(ProtoId.S_646)).toEqual({ intValue: 1 })
+})
+
 test('nobody reads the mails of others', async () => {
   const { send, play, server } = await begin()
   send([[POTION, 3]])

@@ -112,8 +112,8 @@ const tellList = (player: Player): void => player.send(ProtoId.S_644, listOf(pla
 function announce(player: Player): void {
   if (!isOpen(player, SYSTEM)) return
   tellList(player)
-  const unread = player.role.mails?.filter(({ read }) => !read).length
-  if (unread) player.send(ProtoId.S_646, { intValue: unread })
+  const waiting = player.role.mails?.filter(mail => !mail.read || isFull(mail)).length
+  if (waiting) player.send(ProtoId.S_646, { intValue: waiting })
 }
 
 const mailOf = ({ role }: Player, id: string): Mail => {

@@ -70,6 +70,15 @@ test('the button of a group is lit while one of its tabs is new or has something
   expect(isLit()).toBe(true)
 })
 
+test('an activity that runs for higher levels only lights no button', () => {
+  rows = [row('kf_a'), row('kf_high')]
+  fillNow(activeManager, { operationActivitys: () => rows.map(({ id }) => ({ activityId: id })) })
+  updateForceRedStatus('huodong01', 'kf_a')
+  expect(getForceStatus('so_kfhuodong')).toBe(false)
+  running = ['kf_a', 'kf_high']
+  expect(getForceStatus('so_kfhuodong')).toBe(true)
+})
+
 test('an activity is due when it can be claimed or is new, and never when it is over', () => {
   expect([isActivityDue('kf_a'), isActivityDue('kf_other')]).toEqual([true, false])
   updateForceRedStatus('huodong01', 'kf_a')

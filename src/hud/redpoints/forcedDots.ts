@@ -93,14 +93,16 @@ function isGroupDue(hdId: string): boolean {
 
 const groupOf = (id: string): string | false | undefined => {
   const row = activeManager.getOpenSvrActive(id)
-  return row ? hasPage(row) && row.hdId : activeManager.getOperaGroup(id)
+  return row ? canLook(row) && row.hdId : activeManager.getOperaGroup(id)
 }
+/** The server runs some that have no tab before a higher level. */
+const canLook = (row: ActivityRow): boolean => hasPage(row) && activeManager.activeOpenByCfg(row.id)
 /** Without one nobody could look at it. */
 const hasPage = ({ viewId }: ActivityRow): boolean => viewId === undefined || hasWindow(viewId)
 
 function isShown(row: ActivityRow): boolean {
   const { id, type, showTime, endTime } = row
-  if (!activeManager.activeOpenByCfg(id) || !hasPage(row)) return false
+  if (!canLook(row)) return false
   // by dates, or by the server's word
   if (type === Active_Type.limitTime || type === Active_Type.operaActive) return true
   const merged = type === Active_Type.merageSvr

@@ -22,16 +22,16 @@ export const mails = {
     mails.count = count
     EventUtils.instance.emit(EventType.MAIL_UPDATEVIEW)
   },
-  /** So many have come that the player hasn't seen. */
+  /** So many wait: unread, or with something still in them. */
   announce({ intValue: count }: Message<'IntIdMsg'>): void {
     const open = () => UIManager.instance?.showPanel(PANEL_ID.SocialPanel, 0)
     UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Mail, open, undefined, count)
   },
 
-  /** Whoever has looked at some of them is told how many are still to open. */
+  /** Whoever has looked at some of them is told how many still wait. */
   remind(): void {
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
-    const intValue = mails.list.filter(({ status }) => status === 0).length
+    const intValue = mails.list.filter(mails.isWaiting).length
     if (intValue) mails.announce({ intValue })
   },
 
