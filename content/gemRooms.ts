@@ -31,12 +31,12 @@ interface Keeper {
   maps: { map: string; name: string }[]
 }
 const keepers: [level: number, name: string, figure: number, way: Keeper['way']][] = [
-  [35, '贪玉牛魔', 602133, ['earth', 'charge', 'burst']],
-  [71, '啖玉蝎后', 602141, ['poison', 'pools', 'hunt']],
-  [110, '枕玉妖狐', 602137, ['fire', 'halo', 'hunt']],
-  [150, '噬玉蛇王', 602112, ['poison', 'sweep', 'rain']],
-  [190, '藏玉冰凰', 602146, ['ice', 'star', 'pulse']],
-  [220, '镇玉古帝', 602140, ['ghost', 'star', 'rain']],
+  [35, '贪玉牛魔', 602212, ['earth', 'charge', 'burst']],
+  [71, '啖玉蝎后', 602213, ['poison', 'pools', 'hunt']],
+  [110, '枕玉妖狐', 602214, ['fire', 'halo', 'hunt']],
+  [150, '噬玉蛇王', 602215, ['poison', 'sweep', 'rain']],
+  [190, '藏玉冰凰', 602216, ['ice', 'star', 'pulse']],
+  [220, '镇玉古帝', 602217, ['ghost', 'star', 'rain']],
 ]
 /** Each has two rooms, so that there is a place for more who come. */
 export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure, way], i) => ({

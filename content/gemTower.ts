@@ -71,7 +71,7 @@ export const lords: readonly Lord[] = [
   lord(60, '紫玉蝎后', 602141, 'poison', 'pools', 'sweep'),
   lord(70, '寒玉巨灵', 602143, 'ice', 'wave', 'slam'),
   lord(80, '沧玉蛟君', 602144, 'thunder', 'wave', 'rain'),
-  lord(90, '炎玉魔将', 602158, 'fire', 'field', 'charge'),
+  lord(90, '炎玉魔将', 602218, 'fire', 'field', 'charge'),
   lord(100, '七彩玉凰', 602146, 'ice', 'rain', 'star'),
 ]
 const digits = (n: number): string => String(n).padStart(2, '0')

@@ -175,7 +175,7 @@ export const lords: readonly RealmLord[] = [
   ruler(1, ['太古牛魔', 602174], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
   ruler(2, ['太古妖狐', 602175], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),
   ruler(3, ['太古蝎后', 602176], halls[2], ways.boss('poison', 'pools', 'sweep'), 4, 120),
-  ruler(4, ['太古鬼王', 602151], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
+  ruler(4, ['太古鬼王', 602221], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
   ruler(5, ['太古帝尊', 602168], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
 ]
 

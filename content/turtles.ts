@@ -47,10 +47,9 @@ export const king: Foe = {
   name: '金龟王',
   at: [kx, ky],
   row: level =>
-    boss('816012', '金龟王', TURTLE, level, [kx, ky], {
+    boss('816012', '金龟王', 602219, level, [kx, ky], {
       ...ways.boss('earth', 'slam', 'wave')(Math.ceil(level / 10)),
       ...looks,
-      modleScale: 3,
     }),
 }
 const { map } = contest

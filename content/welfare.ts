@@ -28,7 +28,7 @@ const bosses: [level: number, day: number, title: string, figure: number, way: S
   [125, 5, '镇库巨灵', 602164, ['ice', 'wave', 'slam']],
   [155, 7, '守藏蛟君', 602165, ['thunder', 'wave', 'rain']],
   [190, 10, '司禄魔将', 602166, ['fire', 'field', 'charge']],
-  [220, 14, '天赐神凰', 602155, ['ice', 'rain', 'star']],
+  [220, 14, '天赐神凰', 602220, ['ice', 'rain', 'star']],
 ]
 export const squares: readonly Square[] = bosses.map(([level, day, title, figure, way], i) => ({
   map: `m${1861 + i}`,

@@ -9,6 +9,7 @@ import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import { folk } from './folk'
+import { hoarders } from './hoarders'
 import { lords } from './lords'
 import { palaces } from './palaces'
 import * as colors from './palettes'
@@ -117,6 +118,13 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'luan-of-the-valley': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'luan-of-the-burning-valley': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'fox-of-the-valley': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
+  'bull-that-craves-jade': { at: [0.08, 0.55], wide: 0.95, ground: terrible },
+  'scorpion-that-eats-jade': { at: [0.06, 0.5], wide: 1.15, ground: terrible },
+  'fox-that-sleeps-on-jade': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
+  'snake-that-swallows-jade': { at: [0.06, 1.05], wide: 0.95, ground: terrible },
+  'phoenix-that-hides-jade': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'phoenix-that-heaven-gave': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'king-of-the-golden-turtles': { at: [0.04, 0.62], wide: 1.2, ground: terrible },
   'golden-thief': { at: [0, 1.05], wide: 0.9 },
   'wolf-king': { at: [0.09, 0.66], wide: 0.62, ground: terrible },
   'fox-queen': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
@@ -162,6 +170,7 @@ const creatures = [
   ...lords,
   ...ancients,
   ...palaces,
+  ...hoarders,
   ...folk,
   ...pets,
 ].flatMap(({ id, name, canvas, moves }): [string, Head][] => {

@@ -46,6 +46,18 @@ export const one = (
   quality: 0.5,
 })
 
+/** Where there are a dozen of a kind they take fewer steps, and their pictures are small. */
+export const thrifty = (recipe: Recipe): Recipe => ({
+  ...recipe,
+  quality: 0.35,
+  moves: Object.fromEntries(
+    Object.entries(recipe.moves).map(([action, move]) => [
+      action,
+      { ...move, frames: Math.min(move.frames, 6) },
+    ]),
+  ),
+})
+
 export const SIZE = 1.3
 export const armour = { JOB: 1, SEX: 1, TIER: 2 } as const
 export const robe = { JOB: 2, SEX: 1, TIER: 2 } as const

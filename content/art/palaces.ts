@@ -2,7 +2,7 @@
 import { dressed, haired } from './bosses'
 import { animal, upright } from './creatures'
 import { arm, dress, worn } from './folk'
-import { armour, lady, one, person, regal, robe, SIZE } from './lords'
+import { armour, lady, one, person, regal, robe, SIZE, thrifty } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
@@ -50,18 +50,6 @@ const elements: readonly Element[] = [
 ]
 
 const qilin = shader(['shapes', 'walkers', 'solid'], { KIND: 7 })
-
-/** There are a dozen of them: they take fewer steps, and their pictures are small. */
-const thrifty = (recipe: Recipe): Recipe => ({
-  ...recipe,
-  quality: 0.35,
-  moves: Object.fromEntries(
-    Object.entries(recipe.moves).map(([action, move]) => [
-      action,
-      { ...move, frames: Math.min(move.frames, 6) },
-    ]),
-  ),
-})
 
 export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look }) => {
   const [main, deep, pale, metal, shine, skin] = hues

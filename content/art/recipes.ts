@@ -7,6 +7,7 @@ import { effects } from './effects'
 import { fashions, glimpses } from './fashions'
 import { folk } from './folk'
 import * as heroes from './heroes'
+import { hoarders } from './hoarders'
 import { lords } from './lords'
 import { palaces } from './palaces'
 import type { Recipe } from './recipe'
@@ -24,6 +25,7 @@ export const groups: Record<string, Recipe[]> = {
   lords,
   ancients,
   palaces,
+  hoarders,
   folk,
   people: [...people, ...wayside],
   things,

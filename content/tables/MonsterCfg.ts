@@ -48,7 +48,8 @@ const enlarged: readonly [scale: number, ...figures: number[]][] = [
     1.4, 602122, 602135, 602146, 602156, 602159, 602177, 602179, 602180, 602186, 602187, 602188, 602197,
     602198,
   ],
-  [1.4, 602207, 602208],
+  [1.4, 602207, 602208, 602212, 602213, 602214, 602215, 602216, 602220],
+  [1.6, 602219],
 ]
 /** There are many of them, so that their pictures are smaller than those of the first bosses. */
 const isLord = (figure: number): boolean => figure > 602130 && figure < 602300

@@ -1,7 +1,7 @@
 // Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade turtle,
 // 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
 // With FROST the crow is hung with ice instead of burning, with TRAIN it spreads the feathers of a peacock (1) or of fire (2).
-// With SHARDS crystals grow along a back, with WISPS flames hover over tails, with SERPENT a snake winds about a turtle. TRAIN 3
+// With SHARDS crystals grow out of a back, with RICHES a turtle carries gold and a luan coins, with WISPS flames hover over tails, with SERPENT a snake winds about a turtle. TRAIN 3
 // are the long plumes of a luan. A LONG dragon winds through the air, over CLOUDS (1) or waves (2), on WINGS, or with a burning PEARL.
 
 #ifndef TIGER
@@ -131,6 +131,9 @@ vec2 map(vec3 p) {
     vec3 d = vec3(s * cos(aim), 0., sin(aim)), root = vec3(0., .28 + up, .10 + .12 * uStrike) + d * .10, foot_ = d * .62 + vec3(0., .025 + .10 * lift, .08 + .09 * sin(w) * uMove), knee = mix(root, foot_, .48) + vec3(0., .27, 0.) + d * .03;
     put(r, limb(p, root, knee, .040, .032), DARK); put(r, limb(p, knee, foot_, .034, .010), MARK);
   }
+  #ifdef SHARDS
+  { float at; vec3 s = nth(ab, vec3(0., .20, .13), vec3(0., .19, -.16), 2., at); s.yz = turn(.25) * s.yz; put(r, gem(s, vec3(.095, .42 - .08 * at, .095)), MARK); s = nth(vec3(abs(ab.x), ab.yz), vec3(.15, .13, .10), vec3(.15, .12, -.14), 1., at); s.xy = turn(.75) * s.xy; put(r, gem(s, vec3(.080, .36 - .06 * at, .080)), MARK); }
+  #endif
   #ifdef STING
   for (float i = 0.; i < 5.; i++) { float t = i / 5., z = (i + 1.) / 5.; vec3 a = vec3(0., .46 + .62 * sin(t * 1.9), -.44 - .22 * sin(t * 3.1) + .46 * t * t + .35 * max(uStrike, 0.) * t), e = vec3(0., .46 + .62 * sin(z * 1.9), -.44 - .22 * sin(z * 3.1) + .46 * z * z + .35 * max(uStrike, 0.) * z); put(r, limb(b, a, e, .085 - .008 * i, .060 - .006 * i), HIDE); }
   vec3 g = vec3(0., 1.05, -.02 + .35 * max(uStrike, 0.)); put(r, egg(b - g, vec3(.075, .075, .09)), MARK); put(r, tail(b, g + vec3(0., .02, .04), g + vec3(0., .07, .17), g + vec3(0., -.09, .22), .034, .003), MARK);
@@ -150,7 +153,14 @@ vec2 map(vec3 p) {
 #endif
   for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
 #if defined(TRAIN) && TRAIN == 3
-  for (float i = -2.; i < 3.; i++) { float w = .05 * sin(TURN - 1. + i); vec3 a = vec3(i * .03, .58, -.18), k = vec3(i * .16, .62 + w, -.62), z = vec3(i * .30, .98 - .09 * abs(i) + w, -.82), e = z + vec3(i * .05, .12, .01); put(r, tail(b, a, k, z, .042, .034), TAIL); put(r, egg(b - e, vec3(.085, .150, .030)) * .8, TAIL + .01); put(r, egg(b - e - vec3(0., .02, .012), vec3(.052, .080, .034)) * .8, GOLD); put(r, egg(b - e - vec3(0., .01, .022), vec3(.028, .042, .034)) * .8, MARK); }
+  for (float i = -2.; i < 3.; i++) { float w = .05 * sin(TURN - 1. + i); vec3 a = vec3(i * .03, .58, -.18), k = vec3(i * .16, .62 + w, -.62), z = vec3(i * .30, .98 - .09 * abs(i) + w, -.82), e = z + vec3(i * .05, .12, .01); put(r, tail(b, a, k, z, .042, .034), TAIL);
+  #ifdef RICHES
+    vec3 f = b - e; put(r, max(length(f.xy) - .150, abs(f.z) - .022) * .9, GOLD); put(r, max(max(abs(f.x), abs(f.y)) - .046, abs(f.z) - .026) * .9, DARK); }
+  #elif defined(SHARDS)
+    put(r, gem(b - e, vec3(.115, .24, .060)), MARK); }
+  #else
+    put(r, egg(b - e, vec3(.085, .150, .030)) * .8, TAIL + .01); put(r, egg(b - e - vec3(0., .02, .012), vec3(.052, .080, .034)) * .8, GOLD); put(r, egg(b - e - vec3(0., .01, .022), vec3(.028, .042, .034)) * .8, MARK); }
+  #endif
 #elif defined(TRAIN)
   { vec3 o = b - vec3(0., .56, -.20); float l = length(o.xy), each = TRAIN == 1 ? .29 : .42, a = atan(o.x, o.y), k = clamp(round(a / each), TRAIN == 1 ? -5. : -4., TRAIN == 1 ? 5. : 4.); a -= k * each; vec3 f = vec3(l * sin(a), l * cos(a), o.z + .30 * l + .012 * mod(k, 2.));
   #if TRAIN == 1
@@ -212,6 +222,10 @@ vec2 map(vec3 p) {
   #endif
     r.x *= SMALL; if (all.x <= r.x) r = all;
   }
+  #ifdef SHARDS
+  for (float i = -2.; i < 3.; i++) { vec3 s = p - h - vec3(0., -.02, -.14); s.xy = turn(i * .62) * s.xy; s.y -= .30; put(r, gem(s, vec3(.090, .34 - .04 * abs(i), .060)), MARK); }
+  { vec3 s = b - vec3(0., .14, -.04); float each = PI / 4., a = atan(s.x, s.z); a -= each * round(a / each); s = vec3(length(s.xz) * sin(a), s.y, length(s.xz) * cos(a) - .39); s.yz = turn(-.70) * s.yz; put(r, gem(s, vec3(.075, .27, .075)), MARK); }
+  #endif
   #ifndef LONG
   for (float j = 0.; j < 4.; j++) { vec3 s = vec3(0., .46 + .12 * j, -.33 + .035 * j * j * .5); if (HEADS == 1) put(r, limb(p, s, s + vec3(0., .05, -.10), .034, .004), MARK); }
   #endif
@@ -225,6 +239,9 @@ vec2 map(vec3 p) {
 #ifdef SERPENT
   { vec3 last = vec3(.30, .20, .28); for (float i = 1.; i < 20.; i++) { float t = i / 19., a = .8 + t * 5.6, R = .405 - .06 * smoothstep(.3, .7, t), up = smoothstep(.66, 1., t), thin = mix(.030, .062, smoothstep(0., .4, t)); vec3 next = mix(vec3(R * sin(a), mix(.17, .40, t), R * cos(a) * 1.08 - .04), vec3(-.04, .98, -.02 + .26 * max(uStrike, 0.)) + vec3(.03 * sin(TURN) * uMove, .02 * uBreath, -.34 * sin(up * 3.14)), up); put(r, limb(b, last, next, thin, thin), HIDE + .01); last = next; }
     vec3 k = b - last - vec3(0., .03, .05), g = vec3(abs(k.x), k.yz); put(r, join(egg(k, vec3(.125, .100, .125)), egg(k - vec3(0., -.025, .13), vec3(.085, .058, .11)), .05), HIDE + .01); put(r, egg(g - vec3(.082, .030, .082), vec3(.030, .030, .030)), EYE); put(r, egg(g - vec3(.14, -.06, -.03), vec3(.09, .14, .03)), MARK); put(r, limb(k, vec3(0., -.05, .22), vec3(0., -.08, .36), .013, .006), MARK); }
+#elif defined(RICHES)
+  { vec3 k = b - vec3(0., .78, -.08); float l = length(k.xy); put(r, max(l - .34, abs(k.z) - .045) * .9, GOLD); put(r, length(vec2(l - .32, k.z)) - .058, GOLD); put(r, max(max(abs(k.x), abs(k.y)) - .095, abs(k.z) - .052) * .9, DARK);
+    for (float i = 0.; i < 4.; i++) { float t = i * 1.571 + .785; vec3 o = b - vec3(.19 * sin(t), .45, .20 * cos(t) - .05); o.y -= 2.2 * o.x * o.x; put(r, egg(o, vec3(.150, .052, .085)) * .8, GOLD); put(r, egg(o - vec3(0., .045, 0.), vec3(.070, .062, .062)), GOLD); } }
 #else
   vec3 g = abs(b - vec3(0., .55, -.05)); put(r, (g.x * 1.3 + g.y * .62 + g.z * 1.3 - .072) * .55, MARK); g = abs(vec3(abs(b.x) - .10, b.yz - vec2(.49, -.10))); put(r, (g.x * 1.4 + g.y * .7 + g.z * 1.4 - .042) * .55, MARK);
 #endif

@@ -1,6 +1,6 @@
 // Four-legged beasts along +z, on one frame. KIND 1 boar, 2 snow wolf, 3 stone lion, 4 rhinoceros in ice, 5 dog of bones,
 // 6 hound with fire in it, 7 qilin, or with GOAT the white one who knows all beasts, 8 bear with stones on its back,
-// 9 the ox that hops on one leg, 10 a bull with fire under its hide.
+// 9 the ox that hops on one leg, 10 a bull with fire under its hide, or with SHARDS the gems that it ate.
 
 #include animal
 
@@ -130,9 +130,19 @@ vec2 map(vec3 p) {
 #elif KIND == 10
   d = join(egg(b - vec3(0., .50, .10), vec3(.250, .260, .23)), egg(b - vec3(0., .42, -.22), vec3(.205, .215, .24)), .14); put(r, join(d, limb(b, vec3(0., .50, .16), h - vec3(0., rise() + .02, .08), .195, .155), .08), HIDE);
   d = join(egg(c, vec3(.200, .185, .19)), limb(c, vec3(0., -.050, .08), vec3(0., -.110, .225), .128, .108), .07); put(r, d, HIDE + .01); put(r, egg(c - vec3(0., -.125, .285), vec3(.112, .082, .056)), DARK); put(r, length(vec2(length((c - vec3(0., -.19, .33)).xy) - .052, c.z - .335)) - .014, GOLD);
-  put(r, tail(m, vec3(.13, .10, -.02), vec3(.62, .10, .02), vec3(.56, .52, .20), .088, .006), PALE); put(r, limb(m, vec3(.175, .035, -.05), vec3(.32, -.03, -.08), .055, .018), HIDE);
+  #ifdef SHARDS
+  put(r, tail(m, vec3(.12, .12, -.02), vec3(.36, .26, -.04), vec3(.16, .74, .10), .095, .006), MARK);
+  #else
+  put(r, tail(m, vec3(.13, .10, -.02), vec3(.62, .10, .02), vec3(.56, .52, .20), .088, .006), PALE);
+  #endif
+  put(r, limb(m, vec3(.175, .035, -.05), vec3(.32, -.03, -.08), .055, .018), HIDE);
   { vec3 g = c - vec3(0., .10, -.06); put(r, (egg(g, vec3(.185, .150, .17)) - .025 * sin(atan(g.x, g.z) * 9.)) * .75, DARK); }
+  #ifdef SHARDS
+  vec3 s = nth(b, vec3(0., .72, .14), vec3(0., .60, -.32), 3., i), g = vec3(abs(b.x), b.yz); s.yz = turn(.30) * s.yz; put(r, gem(s, vec3(.115, .46 - .07 * i, .115)), MARK);
+  s = nth(g, vec3(.18, .62, .08), vec3(.15, .55, -.28), 1., i); s.xy = turn(.70) * s.xy; put(r, gem(s, vec3(.100, .36, .100)), MARK);
+  #else
   vec3 s = nth(b, vec3(0., .74, .16), vec3(0., .60, -.30), 4., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(s, vec3(0.), vec3(0., .14 + .04 * f, -.04), vec3(0., .22 + .08 * f, -.15), .078, .004) * .8, MARK);
+  #endif
   vec3 z = vec3(sway, .40, -.60); put(r, tail(p, vec3(0., .52 + rise(), -.42), vec3(sway * .5, .58, -.58), z, .032, .028), HIDE); put(r, tail(p, z, z + vec3(sway, -.10, -.03), z + vec3(.02, -.20, .0), .066, .006), MARK);
 #elif KIND == 9
   d = join(egg(b - vec3(0., .62, .0), vec3(.255, .250, .25)), egg(b - vec3(0., .50, -.04), vec3(.225, .20, .22)), .10); put(r, join(d, limb(b, vec3(0., .70, .06), h - vec3(0., rise(), .06), .180, .150), .08), HIDE);
@@ -202,7 +212,7 @@ Paint paint(float m, vec3 p, vec3 n) {
     return Paint(mix(uMark, uPale, smoothstep(.20, .30, length(c.xy + vec2(0., .05)) + .05 * fur)), 0., 0., .35);
 #elif KIND == 3
     return Paint(uMark * (.92 + .16 * fur), .1, 0., .1);
-#elif KIND == 6 || KIND == 10
+#elif (KIND == 6 || KIND == 10) && !defined(SHARDS)
     return Paint(mix(uMark, vec3(1., .92, .45), smoothstep(.62, .86, p.y)), 0., .95, .5);
 #elif KIND == 7
   #ifdef GOAT
