@@ -12,6 +12,9 @@ export default {
     main_job1: { icon: 'fire-ring', color: '#7fb8ff' },
     main_job2: { icon: 'yin-yang', color: JADE },
     main_zjl: { icon: 'trumpet-flag', color: GOLD },
+    // the way to the next VIP level: in sight, and put away
+    main_freeVip_hide: { icon: 'stairs-goal', color: GOLD },
+    main_freeVip_show: { icon: 'stairs-goal', color: '#9fb6b0' },
     main_beacon: { icon: 'campfire', color: '#f0a050' },
     main_switch_select: { icon: 'two-coins', color: '#e0a060' },
     main_switch_normal: { icon: 'crossed-swords', color: '#ef7a4d' },
