@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
 import { mainTaskAt } from '../../content/tables/TaskCfg.main'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { gmData } from '../../src/ui/tools/gmCommands'
 import { startServer } from '../client.fixture'
@@ -44,6 +45,11 @@ test('a grown character comes back to its place in the story, and nobody shows i
   const { server, join } = await startServer({ story: true })
   const { client, player } = await join('ann')
   say({ game: server.game, link: player.link }, 'gmgrown 100')
+  const told: (string | undefined)[] = []
+  while (told.at(-1) !== String(player.force.maxHp))
+    told.push(
+      (await client.next(ProtoId.S_603)).list.find(({ intValue }) => intValue === ATT.net_maxhp)?.strValue,
+    )
   await client.quiet()
   client.socket.close()
   const again = await join('ann')

@@ -5,7 +5,7 @@ import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { give } from '../bag'
-import { type Currency, pay, setLevel } from '../character'
+import { type Currency, pay, setLevel, strengthen } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle, loseTitle } from '../character/titles'
 import { learnGuides } from '../core/settings'
@@ -52,7 +52,7 @@ export default {
       for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       game.gather('prepare', player)
       game.announce('matures', player)
-      player.weigh()
+      strengthen(player)
       hearAll(player)
       for (const [material, chance] of materialsAt(lv))
         give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * KILLS * (chance / 100)))
