@@ -88,6 +88,24 @@ test('nobody is called away from a boss; the task goes on when that has fallen',
   hunting.prey = null
 })
 
+test('whoever comes back to a hunt whose task is done hands it in; his own hunts are his', () => {
+  const docmd = ['travel', ['gotofight', 'm1', 3, 4, 'wolf']]
+  setTasks(taskRow('TZ001', { docmd, commitcmd1: ['open'], rmap: 'm9', relayNpcId: 'elder' } as never))
+  TaskManager.addTaskById('TZ001')
+  const task = TaskManager.getMainTask()
+  self.isAutoFighting = true
+  const goesOn = (status: number, prey: string) => {
+    ways.mockClear()
+    if (task) task.status = status
+    hunting.prey = { id: prey, x: 3, y: 4 }
+    EventUtils.instance.emit(EventType.CRITTER_DEAD, 'somebody')
+    TimeManager.instance.onFrame(1)
+    return ways.mock.calls.length
+  }
+  expect([goesOn(1, 'wolf'), goesOn(2, 'bear'), goesOn(2, 'wolf')]).toEqual([0, 0, 1])
+  hunting.prey = null
+})
+
 test('what lies about is picked up first, if there is room for it', () => {
   vi.mocked(PickManager.isNeedPickItem).mockReturnValue(true)
   TaskManager.beginAutoMainTask()

@@ -61,14 +61,27 @@ export function goOnAfter(id: string): void {
 /** What the player is on: the chosen task, or the main one. */
 export const currentTask = (): TaskRecord | null => getTaskById(auto.chosen) ?? getMainTask()
 
-/** What that has the player fight on this map. */
-export function prey(): { id: string; x: number; y: number } | null {
-  const task = currentTask()
+/** Whom a task has the player fight, and on which map. */
+function foeOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null {
   const [word, way] = task?.config.docmd ?? []
   const [fight, map, x, y, id] = word === 'travel' && Array.isArray(way) ? way : []
-  const isHere = fight === 'gotofight' && map === GameAPI.curMapId && id !== undefined
+  if (fight !== 'gotofight' || id === undefined) return null
+  return { map, prey: { id: String(id), x: Number(x), y: Number(y) } }
+}
+
+/** Whom the player has to fight on this map for what he is on. */
+export function prey(): Prey | null {
+  const task = currentTask()
+  const foe = foeOf(task)
   const isOpen = task?.status === TASK_STATUS.TASK_STATE_ACCEPTED
-  return isHere && isOpen ? { id: String(id), x: Number(x), y: Number(y) } : null
+  return isOpen && foe?.map === GameAPI.curMapId ? foe.prey : null
+}
+
+/** He hunts for a task that is done: he was on the run as the last one fell. */
+function huntsInVain(): boolean {
+  const task = currentTask()
+  const isDone = task?.status === TASK_STATUS.TASK_STATE_COMPLETE
+  return isDone && hunt.prey !== null && hunt.prey.id === foeOf(task)?.prey.id
 }
 
 /** The player is on the way to a boss, or fights it. */
@@ -83,7 +96,7 @@ function isAfterBoss(): boolean {
 
 /** Somebody has fallen. */
 export function onDead(): void {
-  if (!auto.isHeld || isAfterBoss()) return
+  if (!huntsInVain() && (!auto.isHeld || isAfterBoss())) return
   auto.isHeld = false
   // whoever has taken over since goes where he likes
   if (GameAPI.selfData?.isAutoFighting) TimeManager.doOnce(() => beginAutoMainTask(), BREATH)
