@@ -91,7 +91,7 @@ const plans: readonly Plan[] = [
     banner: 'xuanbing',
     stages: [
       { name: '冰原恶狼', figure: 601122, way: ways.hunts, count: 8 },
-      { name: '霜甲巨灵', figure: 602143, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
+      { name: '霜甲巨灵', figure: 602223, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
       { name: '玄冰凰后', figure: 602154, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
     ],
     prizes: [

@@ -21,7 +21,7 @@ interface Square {
   place: Places
 }
 const bosses: [level: number, day: number, title: string, figure: number, way: Square['way']][] = [
-  [30, 1, '散财牛王', 602132, ['earth', 'slam', 'charge']],
+  [30, 1, '散财牛王', 602222, ['earth', 'slam', 'charge']],
   [50, 1, '聚宝狼君', 602134, ['blade', 'charge', 'sweep']],
   [71, 2, '送福妖狐', 602139, ['fire', 'hunt', 'halo']],
   [95, 3, '招财蝎后', 602142, ['poison', 'pools', 'sweep']],

@@ -85,6 +85,8 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   ...Object.fromEntries(
     [
       'giant-of-ice',
+      'giant-in-frost-armour',
+      'puppet-of-black-ice',
       'lord-of-lava',
       'keeper-of-the-vault',
       'king-of-the-deep-rock',
@@ -119,6 +121,7 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'luan-of-the-burning-valley': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'fox-of-the-valley': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
   'bull-that-craves-jade': { at: [0.08, 0.55], wide: 0.95, ground: terrible },
+  'bull-that-scatters-gold': { at: [0.08, 0.55], wide: 0.95, ground: terrible },
   'scorpion-that-eats-jade': { at: [0.06, 0.5], wide: 1.15, ground: terrible },
   'fox-that-sleeps-on-jade': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
   'snake-that-swallows-jade': { at: [0.06, 1.05], wide: 0.95, ground: terrible },

@@ -96,6 +96,13 @@ export const hoarders: Recipe[] = [
     ),
   ),
   one(
+    'bull-that-scatters-gold',
+    602222,
+    1.5,
+    shader(['shapes', 'walkers', 'solid'], { KIND: 10, RICHES: 1 }),
+    animal(creature('#c8281c', '#fff4d0', '#5a1418', '#ffe88a', '#ffcf3a')),
+  ),
+  one(
     'king-of-the-golden-turtles',
     602219,
     1.6,

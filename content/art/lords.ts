@@ -233,6 +233,32 @@ export const lords: Recipe[] = [
       ...regal('#bfe8ff', '#e8faff', '#6fd0ff', '#2a5a9c'),
     }),
   ),
+  thrifty(
+    one(
+      'giant-in-frost-armour',
+      602223,
+      SIZE,
+      dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 1, WEAPON: 6, CAPE: 1, TUSKS: 1 }),
+      upright({
+        ...paints({ Rock: '#6c9cd0', Crust: '#f4fbff', Seam: '#c8ffff', EyeLight: '#ffffff' }),
+        ...arm('#cfe8ff', '#ffffff', '#e8f4ff', '#2c3c6c', '#7fe8ff', '#5a9ce0'),
+        ...regal('#2c4a9c', '#e8f4ff', '#7fdcff', '#bfe8ff'),
+      }),
+    ),
+  ),
+  thrifty(
+    one(
+      'puppet-of-black-ice',
+      602224,
+      SIZE,
+      dress(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 1, BLADES: 1 }),
+      upright({
+        ...paints({ Rock: '#3a5a9c', Crust: '#d8f0ff', Seam: '#1c2c5c', EyeLight: '#7fffff' }),
+        ...arm('#a8e0ff', '#ffffff', '#d8f0ff', '#1c2c5c', '#7fe8ff', '#5a9ce0'),
+        ...regal('#1c2c5c', '#d8f0ff', '#8fe0ff', '#2a4a8c'),
+      }),
+    ),
+  ),
   one(
     'dragon-of-jade',
     602144,

@@ -184,7 +184,7 @@ export const second: Ground[] = [
     monsters: [
       { name: '霜鸦', figure: 601143, way: ways.freezes },
       { name: '冰甲犀', figure: 601142, way: ways.charges },
-      { name: '玄冰傀儡', figure: 602143, way: ways.stands },
+      { name: '玄冰傀儡', figure: 602224, way: ways.stands },
       { name: '雪女', figure: 601108, way: ways.drinks },
     ],
     elite: { name: '雪鬃犀', kind: 1 },

@@ -1,6 +1,7 @@
 // Four-legged beasts along +z, on one frame. KIND 1 boar, 2 snow wolf, 3 stone lion, 4 rhinoceros in ice, 5 dog of bones,
 // 6 hound with fire in it, 7 qilin, or with GOAT the white one who knows all beasts, 8 bear with stones on its back,
-// 9 the ox that hops on one leg, 10 a bull with fire under its hide, or with SHARDS the gems that it ate.
+// 9 the ox that hops on one leg, 10 a bull with fire under its hide, or with SHARDS the gems that it ate,
+// or with RICHES coins and gold on its back.
 
 #include animal
 
@@ -140,6 +141,9 @@ vec2 map(vec3 p) {
   #ifdef SHARDS
   vec3 s = nth(b, vec3(0., .72, .14), vec3(0., .60, -.32), 3., i), g = vec3(abs(b.x), b.yz); s.yz = turn(.30) * s.yz; put(r, gem(s, vec3(.115, .46 - .07 * i, .115)), MARK);
   s = nth(g, vec3(.18, .62, .08), vec3(.15, .55, -.28), 1., i); s.xy = turn(.70) * s.xy; put(r, gem(s, vec3(.100, .36, .100)), MARK);
+  #elif defined(RICHES)
+  for (i = 0.; i < 3.; i++) { vec3 s = b - vec3(0., .93 - .07 * i, .12 - .22 * i); s.xz = turn(mod(i, 2.) * 1.2 - .6) * s.xz; float R = .235 - .03 * i, l = length(s.yz); put(r, max(max(l - R, abs(s.x) - .026), .055 - max(abs(s.y), abs(s.z))) * .9, GOLD); put(r, length(vec2(l - R, s.x)) - .034, GOLD); }
+  for (i = 0.; i < 2.; i++) { vec3 s = vec3(abs(b.x) - .235, b.yz - vec2(.60 - .03 * i, .06 - .30 * i)); s.xy = turn(-.5) * s.xy; s.y -= 2.4 * s.z * s.z; put(r, egg(s, vec3(.078, .050, .140)) * .8, GOLD); put(r, egg(s - vec3(0., .042, 0.), vec3(.056, .058, .064)), GOLD); }
   #else
   vec3 s = nth(b, vec3(0., .74, .16), vec3(0., .60, -.30), 4., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(s, vec3(0.), vec3(0., .14 + .04 * f, -.04), vec3(0., .22 + .08 * f, -.15), .078, .004) * .8, MARK);
   #endif
