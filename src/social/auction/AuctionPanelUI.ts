@@ -15,6 +15,10 @@ export default class AuctionPanel extends TabPanel<Page> {
     { title: '拍 卖', view: PANEL_ID.AuctionSellView },
   ]
 
+  /** Where most is offered. */
+  protected override firstTab(): number {
+    return this.pages.findIndex(({ purse }) => purse === Purse.MONEY)
+  }
   protected override paramsOf({ purse }: Page): unknown {
     return { purse, sell: () => (this.tab.selectIndex = this.pages.length - 1) }
   }
