@@ -7,6 +7,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { faults } from '../../engine/faults'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
+import { isOutdated } from '../../engine/page/outdated'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
@@ -296,6 +297,8 @@ test('a page that is asked for twice while it loads is built once', async () => 
 })
 
 test('a window that is gone with an older edition of the game leads to the new one', async () => {
+  // those of the tests before have asked this, too, and are answered first
+  await isOutdated()
   vi.spyOn(MyLog, 'error').mockImplementation(() => {})
   vi.spyOn(faults, 'report').mockImplementation(() => {})
   const show = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
