@@ -1,6 +1,6 @@
 // Those who were there before all others, and those who guard what is theirs: bosses of lands that open late.
 import { creature, demon, dressed, haired } from './bosses'
-import { animal, beast, held, upright } from './creatures'
+import { animal, beast, held, upright, walker } from './creatures'
 import { arm, dress, worn } from './folk'
 import { acting, floats } from './gaits'
 import {
@@ -20,11 +20,6 @@ import {
 } from './lords'
 import { paints, weapon } from './palettes'
 import type { Recipe } from './recipe'
-import { shader } from './studio/Studio'
-
-const walker = (KIND: number, more = {}) => shader(['shapes', 'walkers', 'solid'], { KIND, ...more })
-const beastly = (name: string, id: number, source: string, moves: Recipe['moves'], size = 1.5): Recipe =>
-  one(name, id, size, source, moves)
 
 export const ancients: Recipe[] = [
   one(
@@ -84,76 +79,87 @@ export const ancients: Recipe[] = [
       true,
     ),
   ),
-  beastly(
+  one(
     'black-bear-of-the-mountain',
     602177,
+    1.5,
     walker(8),
     animal(creature('#2c2838', '#f4ecd8', '#14101c', '#ffc83a', '#8a9484')),
   ),
-  beastly(
+  one(
     'ox-on-one-leg',
     602178,
+    1.5,
     walker(9),
     animal(creature('#4a6aa8', '#d8e4f4', '#1c2444', '#fff27a', '#ffe04a')),
   ),
-  beastly(
+  one(
     'beast-that-knows-all',
     602179,
+    1.5,
     walker(7, { GOAT: 1 }),
     animal(creature('#f0f4fc', '#ffffff', '#3a4a7c', '#5fd8ff', '#b8d8f8')),
   ),
-  beastly(
+  one(
     'azure-dragon',
     602181,
+    1.5,
     beast(6, { HORNS: 1, LONG: 1, CLOUDS: 1 }),
     animal(creature('#1f7ac8', '#f4f0c8', '#0c2450', '#ffe04a', '#5fe0c8')),
   ),
-  beastly(
+  one(
     'winged-dragon',
     602182,
+    1.5,
     beast(6, { HORNS: 1, LONG: 1, WINGS: 1, FROST: 1 }),
     animal(creature('#e8a824', '#fff4d0', '#4a2414', '#ff4a3a', '#3a8af0')),
   ),
-  beastly(
+  one(
     'candle-dragon',
     602183,
+    1.5,
     beast(6, { HORNS: 1, LONG: 1, PEARL: 1 }),
     animal(creature('#a81c24', '#ffc88a', '#1c0810', '#ffe86a', '#ff7a1c')),
   ),
-  beastly(
+  one(
     'dragon-of-the-cold-sea',
     602184,
+    1.5,
     beast(6, { LONG: 1, CLOUDS: 2 }),
     animal(creature('#2f8ab8', '#e0f8f4', '#0c3050', '#fff27a', '#3fc8d8')),
   ),
-  beastly(
+  one(
     'twin-serpents',
     602185,
+    1.5,
     beast(6, { HEADS: 2 }),
     animal(creature('#eef4fa', '#d8d0b8', '#2c2840', '#5ff0ff', '#8a7cff')),
   ),
-  beastly(
+  one(
     'snake-with-nine-heads',
     602186,
+    1.5,
     beast(6, { HEADS: 9 }),
     animal(creature('#3f8a5c', '#e8e08a', '#14281c', '#ff4a3a', '#a83cc8')),
   ),
-  beastly(
+  one(
     'turtle-and-snake',
     602187,
+    2,
     beast(5, { SERPENT: 1 }),
     animal(creature('#34465c', '#8ab0a8', '#101820', '#ffd84a', '#2fb878')),
-    2,
   ),
-  beastly(
+  one(
     'luan-of-the-valley',
     602188,
+    1.5,
     beast(4, { TRAIN: 3 }),
     animal(creature('#1fa89c', '#f0fff4', '#0c4a52', '#ffe07a', '#2f6ae0'), 'flies'),
   ),
-  beastly(
+  one(
     'fox-of-the-valley',
     602189,
+    1.5,
     beast(2, { TAILS: 9, WISPS: 1 }),
     animal(creature('#ff9a4a', '#fff6e4', '#7c2c1c', '#ffd84a', '#e8342c')),
   ),
@@ -282,15 +288,17 @@ export const ancients: Recipe[] = [
       ...regal('#8a6af0', '#ffd75a', '#fff0a0', '#2c2050'),
     }),
   ),
-  beastly(
+  one(
     'bull-that-splits-the-earth',
     602207,
+    1.5,
     walker(10),
     animal(creature('#4a342c', '#e8d8b8', '#1c1214', '#ffd84a', '#ff6a1c')),
   ),
-  beastly(
+  one(
     'luan-of-the-burning-valley',
     602208,
+    1.5,
     beast(4, { TRAIN: 3 }),
     animal(creature('#c8281c', '#fff0c0', '#3a0c14', '#ffe04a', '#5a1438'), 'flies'),
   ),
@@ -312,9 +320,10 @@ export const ancients: Recipe[] = [
       ...held(weapon.fire),
     }),
   ),
-  beastly(
+  one(
     'dragon-of-the-pool-of-blood',
     602210,
+    1.5,
     beast(6, { LONG: 1, CLOUDS: 2 }),
     animal(creature('#5a1c3c', '#ffd0c0', '#1c0814', '#ffe04a', '#d8203c')),
   ),

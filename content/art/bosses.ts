@@ -1,5 +1,5 @@
 // Bosses: larger than everybody else, and each with a shape and colours of its own.
-import { animal, beast, fiend, held, model, upright } from './creatures'
+import { animal, beast, fiend, held, model, upright, walker } from './creatures'
 import * as colors from './palettes'
 import type { Recipe } from './recipe'
 import type { Uniforms } from './studio/easel'
@@ -220,7 +220,7 @@ export const bosses: Recipe[] = [
     602124,
     1.8,
     157,
-    shader(['shapes', 'walkers', 'solid'], { KIND: 3 }),
+    walker(3),
     animal(creature('#b3241a', '#ffe6a8', '#4a0f0c', '#ffe04a', '#f2a92c')),
   ),
 ]

@@ -125,6 +125,8 @@ export function animal(
 }
 export const beast = (kind: number, more = {}) =>
   shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
+export const walker = (kind: number, more = {}) =>
+  shader(['shapes', 'walkers', 'solid'], { KIND: kind, ...more })
 
 export const monsters: Recipe[] = [
   model('wolf', 601101, 1.05, 76, beast(1), animal(colors.beast.wolf)),

@@ -1,11 +1,10 @@
 // Who sits on treasure and has become like it: lords of the rooms full of gems, and others who are rich.
 import { creature, demon, dressed, haired } from './bosses'
-import { animal, beast, upright } from './creatures'
+import { animal, beast, upright, walker } from './creatures'
 import { arm, dress, worn } from './folk'
 import { armour, one, regal, SIZE, thrifty } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
-import { shader } from './studio/Studio'
 
 /** Whoever falls on wide wings needs more room below the feet. */
 const roomy = (recipe: Recipe): Recipe => ({
@@ -18,7 +17,7 @@ export const hoarders: Recipe[] = [
     'bull-that-craves-jade',
     602212,
     1.5,
-    shader(['shapes', 'walkers', 'solid'], { KIND: 10, SHARDS: 1 }),
+    walker(10, { SHARDS: 1 }),
     animal(creature('#6a2438', '#f0e0c8', '#200c18', '#ffe04a', '#3fe8a0')),
   ),
   one(
@@ -99,7 +98,7 @@ export const hoarders: Recipe[] = [
     'bull-that-scatters-gold',
     602222,
     1.5,
-    shader(['shapes', 'walkers', 'solid'], { KIND: 10, RICHES: 1 }),
+    walker(10, { RICHES: 1 }),
     animal(creature('#c8281c', '#fff4d0', '#5a1418', '#ffe88a', '#ffcf3a')),
   ),
   one(

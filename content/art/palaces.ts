@@ -1,11 +1,10 @@
 // Who guards the palaces of the trigrams: a spirit beast, a divine general and a star lord, in the colours of four elements.
 import { dressed, haired } from './bosses'
-import { animal, upright } from './creatures'
+import { animal, upright, walker } from './creatures'
 import { arm, dress, worn } from './folk'
 import { armour, lady, one, person, regal, robe, SIZE, thrifty } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
-import { shader } from './studio/Studio'
 
 interface Element {
   name: string
@@ -49,7 +48,7 @@ const elements: readonly Element[] = [
   },
 ]
 
-const qilin = shader(['shapes', 'walkers', 'solid'], { KIND: 7 })
+const qilin = walker(7)
 
 export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look }) => {
   const [main, deep, pale, metal, shine, skin] = hues
