@@ -1,7 +1,8 @@
 // What the game sells for its coins: to whom, how often, and at what price.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { dailyLimit, isOffered, whyNotYet } from '../../src/shop/goods/rules'
+import { dailyLimit } from '../../src/core/limits'
+import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
 import { mayJoin } from '../activities'
 import { free, giveAll, needRoomFor } from '../bag'

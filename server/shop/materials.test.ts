@@ -1,9 +1,9 @@
 // What a day's purchase of materials is worth.
 import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
+import { dailyLimit } from '../../src/core/limits'
 import { stageOf } from '../../src/cultivation/growth/Track'
 import { allTracks } from '../../src/forging/levels/tracks'
-import { dailyLimit } from '../../src/shop/goods/rules'
 import { startServer } from '../client.fixture'
 import { isOpen } from '../world/rules'
 

@@ -21,8 +21,12 @@ export class DataManager {
   static readonly #packed = new Map<TableName, string>()
 
   static #table(name: TableName): Table | undefined {
+    return DataManager.#tables.get(name) ?? DataManager.#unpack(name)
+  }
+  static #unpack(name: TableName): Table | undefined {
     const packed = DataManager.#packed.get(name)
-    if (packed !== undefined) DataManager.setTable(name, readTable(packed) as [string, Row<TableName>][])
+    if (packed === undefined) return undefined
+    DataManager.setTable(name, readTable(packed) as [string, Row<TableName>][])
     return DataManager.#tables.get(name)
   }
 
@@ -78,7 +82,10 @@ export class DataManager {
   static take(file: Uint8Array, expected: readonly TableName[] = []): void {
     const tables = splitTables(new TextDecoder().decode(file)) as [TableName, string][]
     for (const name of expected) DataManager.setTable(name, [])
-    for (const [name, packed] of tables) DataManager.#packed.set(name, packed)
+    for (const [name, packed] of tables) {
+      DataManager.#tables.delete(name)
+      DataManager.#packed.set(name, packed)
+    }
   }
 
   /** Puts a table in place: for the loading above, and for tests. */

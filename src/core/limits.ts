@@ -12,3 +12,12 @@ export function limitOn(limit: string | number, day: number): number {
   }
   return count
 }
+
+/** How often goods may be bought on a day; below 0 there is no limit. */
+export const dailyLimit = (
+  goods: { levelLimitCount?: string | undefined; personLimitMaxCount?: string | number | undefined },
+  { day, level }: { day: number; level: number },
+): number =>
+  goods.levelLimitCount
+    ? limitOn(goods.levelLimitCount, level)
+    : limitOn(goods.personLimitMaxCount ?? -1, day)

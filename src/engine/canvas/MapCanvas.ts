@@ -76,9 +76,10 @@ export class MapCanvas {
 
   /** Makes the canvas in the element of a node of the page, with which it also ends. */
   static async create(place: Node): Promise<MapCanvas> {
-    const awake = MapCanvas.#awake
+    // one that didn't start then may do so now
+    const awake = await MapCanvas.#awake?.catch(() => null)
     MapCanvas.#awake = null
-    return new MapCanvas(place, await (awake ?? startRenderer()))
+    return new MapCanvas(place, awake ?? (await startRenderer()))
   }
 
   private constructor(place: Node, renderer: WebGLRenderer) {

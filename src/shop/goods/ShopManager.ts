@@ -6,13 +6,11 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
-import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { unitPrice } from '../../ui/costs/goods'
+import { limitToday, unitPrice } from '../../ui/costs/goods'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { ShopGoods } from '../../ui/tables'
-import { dailyLimit } from './rules'
 
 type Bought = Message<'Int3StrMsg'>
 export type Done = (left: Bought | undefined, result: number) => void
@@ -32,12 +30,11 @@ export class ShopManager {
   static initShopData(): void {
     ShopManager.allDatas = [...(DataManager.getDatas('ShopCfg') ?? [])]
     ShopManager.dataMap.clear()
-    const who = { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.selfData?.level ?? 0 }
     for (const goods of ShopManager.allDatas) {
       ShopManager.dataMap.set(String(goods.shopId), goods)
       ShopManager.setShopData(
         String(goods.shopId),
-        dailyLimit(goods, who),
+        limitToday(goods),
         Number(goods.serverLimitMaxCount ?? -1),
         Number(goods.lifeMaxCount ?? -1),
       )

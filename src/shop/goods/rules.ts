@@ -1,5 +1,4 @@
 // Who sees goods, and who may buy them. The server asks here too, about anybody.
-import { limitOn } from '../../core/limits'
 import type { ShopGoods } from '../../ui/tables'
 
 export interface Buyer {
@@ -20,12 +19,6 @@ export function isOffered({ anqiGiftId, showzslv, showDay = 0 }: ShopGoods, who:
   const passed = [who.day >= showDay, who.lives >= lives]
   return both === 1 ? passed.every(Boolean) : passed.some(Boolean)
 }
-
-/** How often it may be bought on a day; below 0 there is no limit. */
-export const dailyLimit = (
-  { levelLimitCount, personLimitMaxCount = -1 }: ShopGoods,
-  { day, level }: Pick<Buyer, 'day' | 'level'>,
-): number => (levelLimitCount ? limitOn(levelLimitCount, level) : limitOn(personLimitMaxCount, day))
 
 /** Why nobody like this can buy it yet, in the words of the error table. */
 export function whyNotYet({ buyDay = 0, buylv = 0 }: ShopGoods, { day, level }: Buyer) {

@@ -1,8 +1,9 @@
 // How the goods of the shop stand for the player.
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { limitToday } from '../../ui/costs/goods'
 import type { ShopGoods } from '../../ui/tables'
-import { type Buyer, dailyLimit, isOffered, whyNotYet } from './rules'
+import { type Buyer, isOffered, whyNotYet } from './rules'
 import { ShopManager } from './ShopManager'
 
 /** An offer that is still open. */
@@ -40,7 +41,7 @@ export function limitText(goods: ShopGoods): string {
   const { personLimitCount, lifeCount, lifeMaxCount = 0, serverLimitCount, serverLimitMaxCount = 0 } = goods
   if (serverLimitMaxCount > 0) return `全服限购：${serverLimitCount}/${serverLimitMaxCount}`
   if (lifeMaxCount > 0) return `终生限购：${lifeCount}/${lifeMaxCount}`
-  const today = dailyLimit(goods, buyer())
+  const today = limitToday(goods)
   return today > 0 ? `今日限购：${personLimitCount}/${today}` : ''
 }
 

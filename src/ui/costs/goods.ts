@@ -1,5 +1,8 @@
 // What goods of the shop cost, and how many of them one may buy, wherever they are offered.
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { dailyLimit } from '../../core/limits'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
 import type { ShopGoods } from '../tables'
 
@@ -10,13 +13,17 @@ export function unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
   return isCheaper ? price : currPrice
 }
 
+/** How many of them the player may buy on this day in all; below 0 there is no limit. */
+export const limitToday = (goods: ShopGoods): number =>
+  dailyLimit(goods, { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.selfData?.level ?? 0 })
+
 /** What is left of a limit, else the limit itself; below 0 there is none. */
 const left = (count: number | undefined, most: number | undefined): number =>
   count !== undefined && count >= 0 ? count : (most ?? -1)
 
 /** What may still be bought today, ever, and by all players. Below 0 there is no limit. */
 export const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all: number] => [
-  left(goods.personLimitCount, GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)),
+  left(goods.personLimitCount, limitToday(goods)),
   left(goods.lifeCount, goods.lifeMaxCount),
   left(goods.serverLimitCount, goods.serverLimitMaxCount),
 ]
