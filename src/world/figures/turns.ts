@@ -1,6 +1,7 @@
 // The player arrives before the clothes of others do. Their sheets wait for him, and then come a few at a time: first
 // those of who stands near, and of each what he can't be seen without.
 import type { Disposer } from '../../engine/Emitter'
+import { guard } from '../../engine/faults'
 
 interface Turn {
   /** Less comes first. */
@@ -15,26 +16,36 @@ const waiting = new Set<Turn>()
 const arrival = new Set<() => void>()
 let running = 0
 let isHeld = false
+let isTaking = false
 
+/** Whoever has its pictures already ends as it begins, and in a crowd that wears the same thousands do: one loop takes all. */
 function next(): void {
+  if (isTaking) return
+  isTaking = true
+  // ranked once a loop, not for each: the player stands still meanwhile
+  let line: Turn[] = []
   while (!isHeld && running < AT_ONCE && waiting.size) {
-    let first: Turn | undefined
-    let least = Number.POSITIVE_INFINITY
-    for (const turn of waiting) {
-      const rank = turn.rank()
-      if (first && rank >= least) continue
-      first = turn
-      least = rank
-    }
-    if (!first) return
-    waiting.delete(first)
+    if (!line.length) line = inLine()
+    const turn = line.pop()
+    if (!turn || !waiting.delete(turn)) continue
     running++
-    first.begin(() => {
-      running--
-      next()
-    })
+    guard(() =>
+      turn.begin(() => {
+        running--
+        next()
+      }),
+    )
   }
+  isTaking = false
 }
+
+/** All who wait, the next at the end. */
+const inLine = (): Turn[] =>
+  [...waiting]
+    .map(turn => ({ turn, rank: turn.rank() }))
+    .reverse()
+    .sort((a, b) => b.rank - a.rank)
+    .map(({ turn }) => turn)
 
 export const turns = {
   /** Nobody's turn comes until `go`. */
