@@ -17,6 +17,8 @@ export interface Title extends TitleArt {
   /** From about this level on one has it: its worth follows. */
   from: number
   hasStars?: true
+  /** It is lent for so many days; what brings another one adds as many. */
+  days?: number
 }
 
 const green = ['#14503c', '#7fe0b0', '#f4fff0'] as const
@@ -147,6 +149,7 @@ export const titles: readonly Title[] = [
     colors: rose,
     from: 100,
     how: '“锦衣礼包”购满五份相赠',
+    days: 7,
   },
 ]
 /** Its id in the tables. */

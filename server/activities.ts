@@ -18,7 +18,7 @@ import type { Game } from './Game'
 import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
-import { charge } from './price'
+import { charge, needGoods } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, isOver, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
@@ -320,12 +320,13 @@ export function claim(player: Player, id: string, rewardId: string): void {
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
-  needRoomFor(player, things)
   if (isBought(reward)) {
+    needGoods(player, things)
     const isForSale = !reward.edition || isIn(player, reward.edition)
     if (!isForSale || !isShown(player, reward)) throw new Refusal('e_notget')
     pay(player, reward)
-  } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
+  } else if (status === ACTIVE_STATUS.Active_CanGet) needRoomFor(player, things)
+  else throw new Refusal('e_notget')
   note(player, reward)
   giveAll(player, things)
 }

@@ -10,6 +10,7 @@ import { placesOf } from '../src/items/things/pairs'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
+import { owns } from './owned'
 import { Refusal } from './Refusal'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -388,8 +389,16 @@ export function giveAll(player: Player, things: readonly Share[]): void {
   for (const [id, count] of things) give(player, id, count)
 }
 
+/** What is bound to whoever gets it comes as something else when he has all that it could bring. */
+function usefulOf(player: Player, name: string, count: number): Share {
+  const { id, isBinded } = thingOf(name)
+  const instead = isBinded && row('ItemCfg', id)?.instead
+  return instead && owns(player, id) ? [instead[0], instead[1] * count] : [name, count]
+}
+
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
-export function give(player: Player, name: string, count = 1, origin: Origin = {}): void {
+export function give(player: Player, thing: string, many = 1, origin: Origin = {}): void {
+  const [name, count] = usefulOf(player, thing, many)
   const coin = coins[thingOf(name).id]
   if (coin) {
     pay(player, coin, count)

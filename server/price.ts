@@ -1,7 +1,8 @@
 // What something costs, in coins and in things of the bag.
 import { COST_MONEY_TYPE } from '../src/config/enums'
-import { countOf, type Share, take } from './bag'
+import { countOf, needRoomFor, type Share, take, thingOf } from './bag'
 import { type Currency, pay } from './character'
+import { isNeedless } from './owned'
 import { Refusal } from './Refusal'
 import type { Player } from './world/Player'
 
@@ -34,6 +35,17 @@ export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYP
   const purse = purses[kind]
   const owned = purse?.reduce((sum, coin) => sum + (role[coin] ?? 0), 0) ?? 0
   if (!(coins >= 0 && coins <= owned)) throw new Refusal(lacks[purse?.at(-1) ?? 'money'] ?? 'e_money')
+}
+
+/** Refuses to sell what would be of no use to the player. */
+export function needUse(player: Player, things: readonly Share[]): void {
+  if (things.length && things.every(([name]) => isNeedless(player, thingOf(name).id)))
+    throw new Refusal('e_owned')
+}
+/** The same for what would find no room. Ask before the price is taken. */
+export function needGoods(player: Player, things: readonly Share[]): void {
+  needUse(player, things)
+  needRoomFor(player, things)
 }
 
 /** Takes all of the price, or refuses before anything is taken. */

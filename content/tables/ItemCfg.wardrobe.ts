@@ -1,11 +1,13 @@
+import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { memberTitle } from '../titles'
-import { fashions, pets, titleId, titleItem, titles } from '../wardrobe'
+import { fashions, pets, titleId, titleItem, titles, WARDROBE } from '../wardrobe'
 import { item } from './ItemCfg'
 
 /** Its tip shows the look that it gives. */
 const LOOK = 50
-const once = { quality: 5, stack: 1 }
+/** Whoever has it already gets what makes his other looks finer. */
+const once = { quality: 5, stack: 1, instead: [materialOf(WARDROBE), 30] } as const
 
 // What brings a dress, a weapon, a title or a pet.
 export default rows('ItemCfg', { key: ['itemId'] }, [
@@ -20,7 +22,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       desc: `使用后收入衣橱。${how}。`,
     }),
   ),
-  ...[...titles, { ...memberTitle, deed: true, how: '集齐星耀、钻石与王者特权' }].map(title =>
+  ...[...titles, { ...memberTitle, deed: true, days: 0, how: '集齐星耀、钻石与王者特权' }].map(title =>
     item(titleItem(title), `称号·${title.name}`, title.deed ? 'laurel-crown' : 'scroll-unfurled', {
       ...once,
       quality: 2 + title.rank,
@@ -28,13 +30,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       canUse: 1,
       needJob: 3,
       useAttr: ['M_AddTitle'],
-      useAttrPars: [titleId(title)],
-      desc: `${title.how}。`,
+      useAttrPars: [titleId(title), ...(title.days ? [title.days] : [])],
+      desc: `${title.how}。${title.days ? `限时${title.days}天，重复获得可叠加时间。` : ''}`,
     }),
   ),
-  ...pets.map(({ item: itemId, name, icon, how }) =>
+  ...pets.map(({ id, item: itemId, name, icon, how }) =>
     item(itemId, `灵契·${name}`, icon, {
       ...once,
+      pet: id,
       canUse: 0,
       openType: ['open', 'ClothespressPanel', 4],
       desc: `在衣橱中唤来“${name}”随行。${how}。`,

@@ -2,12 +2,12 @@
 import { exchange, SEAL, seals } from '../../content/activities/exchange'
 import { row, table } from '../../content/tables'
 import { isOffered } from '../../src/activities/exchange/tables'
-import { giveAll, needRoomFor } from '../bag'
+import { giveAll } from '../bag'
 import { scatter } from '../combat/drops'
 import { add, bookOf } from '../events/books'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { charge } from '../price'
+import { charge, needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
@@ -32,7 +32,7 @@ export default feature({
         if (!wish || !isOffered(wish, dayOf(player.game))) throw new Refusal('e_closed')
         if ((bookOf(player, exchange).counts[part] ?? 0) >= wish.maxCount) throw new Refusal('e_sold_out')
         const things = wish.rewardItems.slice(0, 1)
-        needRoomFor(player, things)
+        needGoods(player, things)
         charge(player, { coins: wish.moneyCount, things: wish.costItems.slice(0, 1) })
         add(player, exchange, part)
         giveAll(player, things)

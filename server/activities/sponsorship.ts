@@ -9,6 +9,7 @@ import { giveAll, needRoomFor } from '../bag'
 import { feature } from '../feature'
 import { isPaidBy, payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
+import { needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
@@ -85,7 +86,7 @@ function buy(player: Player, id: string): void {
   if (!bag) throw new Refusal('e_param')
   if (standingOf(player).bought.includes(id)) throw new Refusal('e_bought')
   if (!isShown(player, bag)) throw new Refusal('e_notget')
-  needRoomFor(player, bag.awardMagicPars)
+  needGoods(player, bag.awardMagicPars)
   payFor(player, priceOf(bag))
   note(player, id)
   giveAll(player, bag.awardMagicPars)

@@ -178,22 +178,30 @@ function honour(player: Player): void {
 
 const DAY = 86_400_000
 
-/** Gives a title, for good or for some days. The first one is worn at once. */
+/** Of a title that is lent; 0 without it. */
+export function daysLeft({ role, game }: Player, id: string): number {
+  const { end = 0 } = role.titles?.[id] ?? {}
+  return Math.max(0, end - game.date()) / DAY
+}
+
+/** Gives a title, for good or for some days. The first one is worn at once, and one that is worn stays on. */
 export function giveTitle(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!row('TitleCfg', id)) throw new Refusal('e_fail')
   if (role.titles?.[id] && role.titles[id].end === undefined) throw new Refusal('e_got')
   const isFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
+  const { star = 0, place = isFree ? 0 : undefined } = role.titles?.[id] ?? {}
   const end = days > 0 ? game.date() + days * DAY : undefined
-  change(player.role, id, { star: 0, ...(end !== undefined && { end }) })
-  if (isFree) show(player, id, 0)
+  change(player.role, id, { star, ...(end !== undefined && { end }) })
+  if (place !== undefined) show(player, id, place)
   player.send(ProtoId.S_721, {
     id: player.id,
     title: id,
     time: end === undefined ? '' : String(end),
-    status: isFree ? WORN : OFF,
-    slot: isFree ? 0 : NOWHERE,
+    status: place === undefined ? OFF : WORN,
+    slot: place ?? NOWHERE,
   })
+  if (star) player.send(ProtoId.S_728, { strValue: id, intValue: star })
   strengthen(player)
 }
 

@@ -8,7 +8,7 @@ import { choicesOf, offerOf } from '../../src/items/things/boxes'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from '../bag'
 import { pay, teach } from '../character'
 import { giveFashion } from '../character/fashion'
-import { giveTitle } from '../character/titles'
+import { daysLeft, giveTitle } from '../character/titles'
 import { giveSkill, study } from '../combat/skills'
 import { choiceOf } from '../core/settings'
 import { openStockings } from '../events/double/stockings'
@@ -65,7 +65,9 @@ const effects: Record<string, Effect> = {
   /** That of the player's job: the three stand side by side. */
   M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, 3),
   M_AddFashion: (player, id) => giveFashion(player, String(id)),
-  M_AddTitle: (player, id) => giveTitle(player, String(id)),
+  /** For good, or for some days, which add up. */
+  M_AddTitle: (player, id, _count, [, days]) =>
+    giveTitle(player, String(id), days ? Number(days) + daysLeft(player, String(id)) : 0),
   M_CallGuild: callGuild,
   M_AddWenDingPKCount: addTrioFights,
   M_OpenStocking: (player, _, count) => openStockings(player, count),

@@ -8,7 +8,7 @@ import { couponIn, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/r
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../bag'
 import type { Game } from '../Game'
-import { charge } from '../price'
+import { charge, needUse } from '../price'
 import { codeOf, Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
@@ -61,6 +61,7 @@ function offerFor(player: Player, wish: Wish): { purchase: Purchase; sale: Sale 
   const sale = saleOf(player, purchase)
   if (!sale || sale.isGone) throw new Refusal('e_pay_sold')
   sale.check?.()
+  needUse(player, sale.things ?? [])
   return { purchase, sale }
 }
 

@@ -5,9 +5,9 @@ import { dailyLimit } from '../../src/core/limits'
 import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
 import { mayJoin } from '../activities'
-import { free, giveAll, needRoomFor } from '../bag'
+import { free, giveAll } from '../bag'
 import { feature } from '../feature'
-import { charge } from '../price'
+import { charge, needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -94,7 +94,7 @@ export function sell(player: Player, shopId: string, count: number): ShopGoods {
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
   const things = [[free(String(goods.itemId)), goods.itemCount * count]] as const
-  needRoomFor(player, things)
+  needGoods(player, things)
   charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
   giveAll(player, things)
   remember(player, goods, count)

@@ -7,6 +7,7 @@ import { giveAll, needRoomFor } from '../bag'
 import { feature } from '../feature'
 import { payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
+import { needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import { sendMail } from '../social/mail'
 import type { Player } from '../world/Player'
@@ -128,7 +129,8 @@ export default feature({
       const [offer, gift] = find(player, id)
       const { get, getPar, itemId } = gift
       if (get === MONEY || (get === GOAL && !isReached(player, offer, gift))) throw new Refusal('e_notget')
-      needRoomFor(player, itemId)
+      if (get === GOAL) needRoomFor(player, itemId)
+      else needGoods(player, itemId)
       if (get === INGOTS || get === CHARMS)
         payFor(player, [get === CHARMS ? Pay.CHARMS : Pay.INGOTS, Number(getPar)])
       drop(player, id, true)

@@ -59,6 +59,10 @@ export interface ItemRow extends ItemBase {
   stack?: number
   /** Hours after which it is gone. Such things don't stack. */
   lasts?: number
+  /** The pet that it calls. */
+  pet?: string
+  /** What comes in its place to whoever has all that it could bring. */
+  instead?: readonly [item: string, count: number]
 }
 
 type Attribute = `${'mainAttr' | 'otherAttr'}_${number}`

@@ -10,7 +10,7 @@ import { needActivity } from '../../activities'
 import { giveAll, needRoomFor, type Share } from '../../bag'
 import { draw } from '../../draws'
 import { feature } from '../../feature'
-import { charge } from '../../price'
+import { charge, needGoods } from '../../price'
 import { Refusal } from '../../Refusal'
 import { deliver } from '../../social/mail'
 import { openDay } from '../../world/calendar'
@@ -31,6 +31,8 @@ function buyCart(player: Player, ids: readonly string[]): void {
     return one
   })
   const things = goods.map(({ itemId, count }): Share => [itemId, count])
+  // a cart is paid in one: none of it may be lost
+  for (const thing of things) needGoods(player, [thing])
   needRoomFor(player, things)
   const [, , coins] = cartPrice(goods.map(({ gold }) => gold))
   charge(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL })
@@ -53,7 +55,7 @@ function buy(player: Player, id: string): void {
   const { cost, itemId, count, dayLimit, limitCount } = goods
   const limit = dayLimit ?? limitCount
   if (limit && boughtOf(player, goods) >= limit) throw new Refusal('e_stock')
-  needRoomFor(player, [[itemId, count]])
+  needGoods(player, [[itemId, count]])
   charge(player, { things: cost })
   add(player, SHOP, id)
   add(player, SHOP, SPENT, cost[0]?.[1])

@@ -4,9 +4,9 @@ import { tierAt } from '../../../content/arenas'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
-import { free, giveAll, needRoomFor } from '../../bag'
+import { free, giveAll } from '../../bag'
 import { feature } from '../../feature'
-import { charge } from '../../price'
+import { charge, needGoods } from '../../price'
 import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
@@ -50,7 +50,7 @@ export default feature({
       if (limit && boughtOf(player, id, everyCount) + count > limit)
         throw new Refusal(everyCount ? 'e_shop_today' : 'e_shop_ever')
       const things = [[free(id), goods.count * count]] as const
-      needRoomFor(player, things)
+      needGoods(player, things)
       charge(player, { coins: money * count, kind: COST_MONEY_TYPE.RONGYU })
       giveAll(player, things)
       const counts = (player.role.arenaShop ??= { today: {}, ever: {} })

@@ -8,10 +8,10 @@ import { ofJob } from '../../../src/core/ofJob'
 import { afterClaim, Gift, type Membership, Track } from '../../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../../src/tasks/records/taskConst'
 import type { VipRow } from '../../../src/world/tables'
-import { giveAll, needRoomFor, type Share } from '../../bag'
+import { giveAll, type Share } from '../../bag'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
-import { charge } from '../../price'
+import { charge, needGoods } from '../../price'
 import { Refusal } from '../../Refusal'
 import { forgetCounts, levelOn, memberValue, more, setLevelOn, tellCounts } from '../../rights'
 import { assign, endTasks } from '../../tasks/records'
@@ -76,7 +76,7 @@ function buyPresent(
 ): void {
   const last = levelRow(track, lv - 1)
   if (last?.buyItems && giftOf(player, track, lv - 1) !== Gift.DONE) throw new Refusal('e_vip_last')
-  needRoomFor(player, buyItems)
+  needGoods(player, buyItems)
   charge(player, { coins: needGold, kind: COST_MONEY_TYPE.GOLD_ALL })
   giveAll(player, buyItems)
 }

@@ -5,6 +5,8 @@ import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { isNeedless } from '../../items/things/ours'
+import { getValyeByJob } from '../../items/things/rows'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
@@ -19,6 +21,9 @@ export function hasCome({ showCondition }: SubActiveRow, day = ServerTimeUtils.g
   return day >= from && (GameAPI.selfData?.zsLevel ?? 0) >= lives
 }
 
+const thingsOf = ({ awardMagicPars = [] }: SubActiveRow) =>
+  awardMagicPars.map(([id]) => getValyeByJob(String(id)))
+
 /** Some of its rewards are bought so. */
 export const checkIsZhiGou = (activity: string): boolean =>
   ActiveConfigManager.getOpenSvrSubActive(activity).some(isBought)
@@ -30,7 +35,7 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
     if ((reward && row.id !== reward) || !isBought(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
     if (state?.status === undefined) return false
-    if (state.status === Active_HasGet || !hasCome(row)) continue
+    if (state.status === Active_HasGet || !hasCome(row) || isNeedless(thingsOf(row))) continue
     const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
     const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
     const purse = row.conditionMagic === 'buyGold' ? allGold : allMoney

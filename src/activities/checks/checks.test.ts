@@ -18,7 +18,7 @@ import { caches, forgetCaches } from './caches'
 import feature from './feature'
 import { getZLRewardStatus } from './passes'
 import { checkTouZi } from './plans'
-import { checksevenDayBeGod } from './sevenDays'
+import { checksevenDayBeGod, hasGoalRewards } from './sevenDays'
 import { updateMeiRiZanZhuRed } from './sponsorship'
 import { getLnslRed } from './trials'
 import { checkIsShowSubOpenActivity } from './visibility'
@@ -174,9 +174,9 @@ test('three goals of the first week that were claimed earn the reward for three'
   self().finishTaskList.set('T3', true)
   expect(checksevenDayBeGod(0)).toBe(true)
   hear(ProtoId.S_226, claimed(1, 2, 3))
-  expect(checksevenDayBeGod(0)).toBe(true)
+  expect([checksevenDayBeGod(0), hasGoalRewards()]).toEqual([true, true])
   hear(ProtoId.S_226, { ...claimed(1, 2, 3), glanceAccumulateList: [{ intValue: 9, intValue3: 1 }] })
-  expect([checksevenDayBeGod(0), closed]).toEqual([false, ['so_qirichengshen']])
+  expect([checksevenDayBeGod(0), hasGoalRewards()]).toEqual([false, false])
   hear(ProtoId.S_226, claimed(1, 2, 3))
   ServerTimeUtils.svrOpenTime = NOW - 200 * HOUR
   expect(checksevenDayBeGod(0)).toBe(false)

@@ -11,12 +11,17 @@ import { activeManager } from '../../needs/activeManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { checkAllZhiGouRed, checkIsRedActive, checkIsZhiGou, initAllKaiFuActiveRed } from './bought'
 import { caches, forgetCaches } from './caches'
-import { askFirstPayment, checkHaveFirstRecharge_new, checkShouChongRed } from './firstPayment'
+import {
+  askFirstPayment,
+  checkHaveFirstRecharge_new,
+  checkShouChongRed,
+  hasFirstRewards,
+} from './firstPayment'
 import { checkDailyBonus, checkFirstPayment, checkSkillGift } from './hints'
 import * as ladder from './ladder'
 import * as passes from './passes'
 import * as plans from './plans'
-import { checksevenDayBeGod, onSevenDays } from './sevenDays'
+import { checksevenDayBeGod, hasGoalRewards, onSevenDays } from './sevenDays'
 import { onSponsorship, updateMeiRiZanZhuRed } from './sponsorship'
 import { getLnslRed, onTrial, onTrials } from './trials'
 
@@ -103,10 +108,6 @@ export default feature({
       if (ATT.attr_daily_wage in changes) checkDailyBonus()
       if (ATT.attr_ZRMB in changes) checkFirstPayment()
     },
-    ACTIVE_REFRESH() {
-      ladder.beginAnew()
-      ladder.checkHaveCZHL()
-    },
     ACTIVE_LISTED() {
       initAllKaiFuActiveRed()
       ladder.askSteps()
@@ -122,6 +123,12 @@ export default feature({
   newDay: askPlansAndPasses,
   ended: forgetCaches,
 
+  offers: {
+    so_chaozhihaoli: ladder.hasGifts,
+    so_bafujihua: ladder.hasSteps,
+    so_firstrecharge_new: hasFirstRewards,
+    so_qirichengshen: hasGoalRewards,
+  },
   redDots: {
     shouchong: {
       system: 'so_firstrecharge_new',

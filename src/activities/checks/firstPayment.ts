@@ -5,6 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { areGone } from '../../hud/systems/offers'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -19,8 +20,8 @@ const states = (): number[] =>
   )
 
 /** Something of it is still to be claimed. */
-export const checkHaveFirstRecharge_new = (): boolean =>
-  SysOpenManager.instance.isOpenById(SYSTEM) && states().some(status => status !== Active_HasGet)
+export const hasFirstRewards = (): boolean => !areGone(states(), status => status === Active_HasGet)
+export const checkHaveFirstRecharge_new = (): boolean => SysOpenManager.instance.isOpenById(SYSTEM)
 export const checkShouChongRed = (): boolean => states().includes(Active_CanGet)
 
 /** Ends with the last reward. Until then the time goes on for which it was offered, also after a new start. */
@@ -28,10 +29,7 @@ export function askFirstPayment(): void {
   if (!SysOpenManager.instance.isOpenById(SYSTEM)) return
   ActiveManager.instance.sendMsg(Activity_SC, (_, reply, result) => {
     if (result !== 0 || !reply) return
-    if (reply.list.length && reply.list.every(({ status }) => status === Active_HasGet)) {
-      SysOpenManager.instance.sysClose(SYSTEM)
-      return
-    }
+    ActiveManager.instance.noteRewards(Activity_SC, reply)
     if (!checkHaveFirstRecharge_new()) return
     const end = Number(UserConfigManager.getConfigVal<unknown>(UserConst.firstRechargeBubbleTime, 0))
     if (!end) return

@@ -6,7 +6,7 @@ import { ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { areGone } from '../../hud/systems/offers'
 import { PfManger } from '../../platform/channel/PfManger'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -23,15 +23,8 @@ export function checkChaoZhiHaoLiRed(): boolean {
   const row = DataManager.getData('ChaoZhiCfg', nextStep())
   return row !== undefined && paidInAll() >= row.needRmb
 }
-/** All its gifts were taken. */
-function isClimbed(): boolean {
-  const steps = rows('ChaoZhiCfg')
-  const last = DataManager.getData('ChaoZhiCfg', steps.length)
-  return last !== undefined && nextStep() > steps.length && paidInAll() >= last.needRmb
-}
-export function checkHaveCZHL(): void {
-  if (isClimbed()) SysOpenManager.instance.sysClose('so_chaozhihaoli')
-}
+/** Some of its gifts are still to be had. */
+export const hasGifts = (): boolean => !areGone(rows('ChaoZhiCfg'), ({ gear }) => gear < nextStep())
 
 // ---- the plan ----
 
@@ -43,26 +36,19 @@ const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => 
 }))
 const stateOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
 
-/** How many steps were answered since the last refresh; the fourth answer decides. */
-let bfjhCount = 0
-export const beginAnew = (): void => void (bfjhCount = 0)
-
 export function askSteps(): void {
   for (const { activePId: id } of steps) {
     // not yet open to a newcomer, who would be told so in red
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
-      if (!reply) return
-      ActiveManager.instance.noteRewards(id, reply)
-      if (++bfjhCount === steps.length) checkHaveBFBM()
+      if (reply) ActiveManager.instance.noteRewards(id, reply)
     })
   }
 }
 
-export function checkHaveBFBM(): void {
-  if (isClimbed() && steps.every(({ activePId, activeId }) => stateOf(activePId, activeId) === Active_HasGet))
-    SysOpenManager.instance.sysClose('so_bafujihua')
-}
+/** A step is still to be bought, or a gift of the ladder to be had. */
+export const hasSteps = (): boolean =>
+  hasGifts() || steps.some(({ activePId, activeId }) => stateOf(activePId, activeId) !== Active_HasGet)
 
 /** The first step of which nothing was bought yet; -1 when there is none. */
 export const getBaFuCurBuyIndex = (list: typeof steps): number =>

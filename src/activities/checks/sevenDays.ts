@@ -4,7 +4,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { areGone } from '../../hud/systems/offers'
 import { caches } from './caches'
 import { getTaskStatus } from './passes'
 
@@ -24,14 +24,15 @@ const claimed = (list: keyof Lists, row: number): number =>
 
 export function onSevenDays(data: Message<'SevenGodResp'>): void {
   caches.sevenGodData = data
-  const rewards = rows('SevenDayBeGodListCfg')
-  if (
-    rewards.length &&
-    rewards.every(({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST, id) !== 0)
-  )
-    SysOpenManager.instance.sysClose('so_qirichengshen')
   EventUtils.instance.emit(EventType.SEVENDAYBEGOD)
 }
+
+/** Some of the rewards for so many goals are still to be had. */
+export const hasGoalRewards = (): boolean =>
+  !areGone(
+    rows('SevenDayBeGodListCfg'),
+    ({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST, id) !== 0,
+  )
 
 /** Something of the list can be claimed. */
 export function checksevenDayBeGod(kind: 0 | 1): boolean {

@@ -15,6 +15,7 @@ import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../../tasks/records/taskConst'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { Places } from '../../ui/widgets/Places'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
@@ -94,15 +95,20 @@ export default class SevenDayBeGodPanel extends UIPanel {
   readonly prizes = [1, 2, 3].map(n => this.part(`prizes/item${n}`, GoalPrize))
   readonly bars = [1, 2].map(n => this.progress(`prizes/bar${n}`))
   isfirst = true
+  readonly #places = new Places()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = () => {
+      this.#places.begin()
       this.goals.scrollTo(0)
       this.refreshPanel()
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SEVENDAYBEGOD, () => this.refreshPanel())
+    events.addEvent(EventType.SEVENDAYBEGOD, () => {
+      this.#countDown()
+      this.refreshPanel()
+    })
     events.addEvent(EventType.SEVENDAYBEGOD_TASK_REFRESH, () => this.handleTaskChange())
   }
   override refresh(): void {
@@ -111,13 +117,16 @@ export default class SevenDayBeGodPanel extends UIPanel {
     NetAPI.sendMsg(ProtoId.C_226)
   }
 
-  refreshPanel(): void {
+  /** From the moment on at which the server has told it. */
+  #countDown(): void {
     const { time = 0 } = caches.sevenGodData ?? {}
     this.timer.clear()
-    if (time > 0) {
-      this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
-      this.timer.startTimer(time, -1, true)
-    }
+    if (time <= 0) return
+    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.startTimer(time, -1, true)
+  }
+
+  refreshPanel(): void {
     this.#showPrize(this.tab.selectIndex)
     this.handleTaskChange()
   }
@@ -156,7 +165,8 @@ export default class SevenDayBeGodPanel extends UIPanel {
     const goals = rows('SevenDayBeGodCfg')
       .filter(ofTab)
       .map(row => this.#goalOf(tab, row))
-    this.goals.data = goals.toSorted((a, b) => a.stand - b.stand)
+    const place = ({ row, stand }: Goal) => this.#places.of(row.id, stand)
+    this.goals.data = goals.toSorted((a, b) => place(a) - place(b))
     const done = goals.filter(({ stand }) => stand === Stand.CLAIMED).length
     const prizes = rows('SevenDayBeGodListCfg').filter(ofTab)
     for (const [i, slot] of this.prizes.entries()) {

@@ -13,6 +13,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { Places } from '../../ui/widgets/Places'
 import { Cell } from '../pages/RewardRow'
 import { activeness } from './activeness'
 import { GoalReward, type GoalRewardRow, type GoalRow } from './tables'
@@ -80,15 +81,22 @@ export default class MubiaoView extends UIBase {
   readonly goals = this.list('goals', GoalLine)
   readonly prizes = this.list('rewardList', PrizeLine)
   rewardList: Prize[] = []
+  readonly #goalPlaces = new Places()
+  readonly #prizePlaces = new Places()
 
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_huoyuedu in changes && this.node.running) this.refresh()
+      if (ATT.attr_huoyuedu in changes && this.node.running) this.#ask()
     })
   }
 
   override refresh(): void {
+    this.#goalPlaces.begin()
+    this.#prizePlaces.begin()
+    this.#ask()
+  }
+  #ask(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_772, null, (reply, result) => {
       if (result === 0 && reply && this.isValid) this.#showGoals(reply.list)
     })
@@ -109,7 +117,8 @@ export default class MubiaoView extends UIBase {
       return row ? { row, done } : []
     })
     const isUsedUp = ({ row, done }: Goal) => Number(done >= row.maxCount)
-    this.goals.data = goals.sort((a, b) => isUsedUp(a) - isUsedUp(b) || a.row.index - b.row.index)
+    const place = (goal: Goal) => this.#goalPlaces.of(goal.row.id, isUsedUp(goal))
+    this.goals.data = goals.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index)
   }
 
   #showPrizes(list: readonly Int2IdMsg[]): void {
@@ -120,9 +129,8 @@ export default class MubiaoView extends UIBase {
     this.#draw()
   }
   #draw(): void {
-    this.rewardList.sort(
-      (a, b) => placeOf(a) - placeOf(b) || String(a.row.id).localeCompare(String(b.row.id)),
-    )
+    const place = (prize: Prize) => this.#prizePlaces.of(prize.row.id, placeOf(prize))
+    this.rewardList.sort((a, b) => place(a) - place(b) || String(a.row.id).localeCompare(String(b.row.id)))
     this.prizes.data = [...this.rewardList]
     const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row
     const gap = next ? next.score - this.#points : 0

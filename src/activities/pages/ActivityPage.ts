@@ -5,6 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UIBase } from '../../ui/panels/UIBase'
+import { Places } from '../../ui/widgets/Places'
 import { hasCome } from '../checks/bought'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -34,6 +35,10 @@ export abstract class ActivityPage extends UIBase {
   /** How far the player is, as the server told it last; empty until then. */
   count = ''
   openday = 0
+  /** Rows keep theirs while the page is open. */
+  protected readonly places = new Places()
+  /** How things stand was told since the page opened. */
+  #isTold = false
   /** The activity whose state is on its way, and whether something has changed since it was asked for. */
   #asked = ''
   #isLate = false
@@ -57,6 +62,8 @@ export abstract class ActivityPage extends UIBase {
 
   override refresh(params?: PageParams | null): void {
     this.openday = ServerTimeUtils.getOpenServerDay()
+    this.places.begin()
+    this.#isTold = false
     if (params?.data && params.data !== this.data) {
       this.data = params.data
       this.count = ''
@@ -92,7 +99,11 @@ export abstract class ActivityPage extends UIBase {
   protected onRequestResp(id: string, reply?: ActivityState, result?: number): void {
     if (result === 0 && reply) {
       this.noteRewards(id, reply)
-      if (id === this.data?.id) this.onState(reply)
+      if (id === this.data?.id) {
+        if (!this.#isTold) this.places.begin()
+        this.#isTold = true
+        this.onState(reply)
+      }
       this.updateRed()
     }
     if (id !== this.#asked) return
@@ -143,7 +154,7 @@ export abstract class ActivityPage extends UIBase {
   protected isShown(row: SubActiveRow): boolean {
     return hasCome(row, this.openday)
   }
-  /** The lower, the higher up: what can be claimed, what can't yet, what was. */
+  /** At the opening; the lower, the higher up: what can be claimed, what can't yet, what was. */
   protected placeOf(row: SubActiveRow): number {
     const status = this.statusOf(row)
     return status === Active_CanGet ? -1 : status
@@ -164,8 +175,8 @@ export abstract class ActivityPage extends UIBase {
       type === Active_Type.operaActive
         ? ActiveConfigManager.getOperaSubActive(id)
         : ActiveConfigManager.getOpenSvrSubActive(id)
-    const shown = rows.filter(row => this.isShown(row))
-    this.draw(shown.sort((a, b) => this.placeOf(a) - this.placeOf(b)))
+    const place = (row: SubActiveRow) => this.places.of(row.id, this.placeOf(row))
+    this.draw(rows.filter(row => this.isShown(row)).sort((a, b) => place(a) - place(b)))
   }
   protected abstract draw(rows: readonly SubActiveRow[]): void
 }

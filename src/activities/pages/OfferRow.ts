@@ -1,6 +1,8 @@
 import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
+import { isNeedless } from '../../items/things/ours'
+import { getValyeByJob } from '../../items/things/rows'
 import type { Price } from '../offers/pay'
 import { canPay, priceText } from '../offers/purchase'
 import type { SubActiveRow } from '../tables'
@@ -34,15 +36,17 @@ export default class OfferRow extends Row<Offer> {
   readonly limitNum = this.rich('limitNum')
   readonly rewardlist = this.list('rewardlist', Cell)
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.buy())
-  readonly sold = this.child('sold')
+  readonly sold = this.label('sold')
 
   show(offer: Offer): void {
     const { row, price, status, limit, goods = [], note } = offer
     this.giftName.text = row.desc ?? ''
     this.limitNum.text = note ?? limitText(offer)
     this.rewardlist.data = goods
-    const isSold = status === ACTIVE_STATUS.Active_HasGet
-    this.sold.active = isSold
+    const isGone = status === ACTIVE_STATUS.Active_HasGet
+    const isSold = isGone || isNeedless(goods.map(([id]) => getValyeByJob(String(id))))
+    this.sold.node.active = isSold
+    this.sold.text = isGone ? '已售罄' : '已拥有'
     this.getGiftBtn.node.active = !isSold
     this.getGiftBtn.text = priceText(price)
     this.getGiftBtn.mark('news', canPay(price) && (!limit || limit[0] > 0))

@@ -10,6 +10,7 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { ITEM_ID } from '../../items/things/ItemConst'
 import { TaskManager } from '../../tasks/records/TaskManager'
+import { Places } from '../../ui/widgets/Places'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { getTaskStatus } from '../checks/passes'
 import type { PassTaskRow } from '../checks/tables'
@@ -66,10 +67,12 @@ export default class PassTasks extends PassPart {
 
   readonly tab = this.part('tab', TabComp)
   readonly tasks = this.list('list', TaskRow)
+  readonly #places = new Places()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = () => {
+      this.#places.begin()
       this.#list()
       this.tasks.scrollTo(0)
     }
@@ -88,6 +91,7 @@ export default class PassTasks extends PassPart {
       if (claimed.includes(String(id))) return Stand.CLAIMED
       return getTaskStatus(taskId) ? Stand.READY : Stand.OPEN
     }
+    const place = ({ row, stand }: Task) => this.#places.of(row.id, stand)
     this.tasks.data = rows(book.tasks)
       .filter(({ taskType }) => taskType === this.tab.selectIndex + 1)
       .map(row => ({
@@ -95,6 +99,6 @@ export default class PassTasks extends PassPart {
         stand: standOf(row),
         claim: () => NetAPI.sendMsg(book.claimTask, { intValue: Number(row.id), strValue: book.id }),
       }))
-      .sort((a, b) => a.stand - b.stand)
+      .sort((a, b) => place(a) - place(b))
   }
 }

@@ -7,6 +7,7 @@ import { EventType } from '../../core/EventType'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
+import { Places } from '../../ui/widgets/Places'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
 import { canPay, priceText, purchase } from '../offers/purchase'
 import ActivityHead from '../pages/ActivityHead'
@@ -39,14 +40,17 @@ export abstract class PlanPage extends UIBase {
   tzstatus = 0
   /** The tiers of the last answer. */
   states: readonly IntStrMsg[] = []
+  readonly #places = new Places()
   #isStale = false
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ACTIVE_STATUS_CHANGE, () => {
-      this.#isStale = true
-    })
+    // the plan as a whole doesn't change when a second tier is due
+    for (const change of [EventType.ACTIVE_STATUS_CHANGE, 'ACTIVE_REWARD'] as const)
+      events.addEvent(change, () => {
+        this.#isStale = true
+      })
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask(() => this.#lookAtDot()))
     events.addEvent(ProtoId.S_12, () => this.#ask())
   }
@@ -61,6 +65,7 @@ export abstract class PlanPage extends UIBase {
     this.plan = DataManager.getData(this.book.plans, this.data.id)
     this.head.caption.text = '投资倒计时：'
     this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
+    this.#places.begin()
     this.#draw()
     this.#ask()
   }
@@ -103,7 +108,8 @@ export abstract class PlanPage extends UIBase {
       const row = DataManager.getData(this.book.tiers, strValue)
       return row ? [{ row, status: this.statusOf(strValue) }] : []
     })
-    this.draw(tiers.sort((a, b) => placeOf(a) - placeOf(b) || a.row.index - b.row.index))
+    const place = (tier: TierState) => this.#places.of(tier.row.towId, placeOf(tier))
+    this.draw(tiers.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index))
   }
   /** What can be claimed comes first. */
   protected abstract draw(tiers: readonly TierState[]): void

@@ -3,13 +3,14 @@ import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { askFund, closeWhenDone } from './fund'
+import { askFund, askLast, hasStages } from './fund'
 
 export default feature({
+  offers: { so_tongtianjijin: hasStages },
   events: {
     [ProtoId.S_282](result, message) {
       if (result === 0) ActiveManager.instance.tongTianTaIsBuy = message?.list ?? []
-      closeWhenDone()
+      askLast()
     },
     // the button is there again after each login
     ACTIVE_LISTED() {

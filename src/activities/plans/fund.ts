@@ -4,7 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { areGone } from '../../hud/systems/offers'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -20,16 +20,18 @@ export const tiersOf = (stage: string): PlanTierRow[] =>
 export const tierStatus = ({ mainId, towId }: PlanTierRow): number =>
   ActiveManager.instance.getSubActiveStatus(mainId, towId)
 
-export const isPaidBack = (stage: string): boolean =>
-  tiersOf(stage).every(tier => tierStatus(tier) === ACTIVE_STATUS.Active_HasGet)
+const isClaimed = (tier: PlanTierRow): boolean => tierStatus(tier) === ACTIVE_STATUS.Active_HasGet
+export const isPaidBack = (stage: string): boolean => tiersOf(stage).every(isClaimed)
 
-/** Asks how a stage stands. After the last one there is nothing more to come. */
+/** The last stage may still be bought, or has something to pay back. */
+export const hasStages = (): boolean => !areGone(tiersOf(LAST), isClaimed)
+
+/** Asks how a stage stands. */
 function askStage(stage: string, then: () => void): void {
   investments.ask(stage, (_, state, result) => {
     if (result !== 0 || !state) return
     for (const { strValue, intValue } of state.list)
       ActiveManager.instance.updateSubActiveStatus(stage, strValue, intValue)
-    if (stage === LAST && isPaidBack(stage)) SysOpenManager.instance.sysClose('so_tongtianjijin')
     then()
   })
 }
@@ -48,6 +50,7 @@ export function findStage(bought: readonly string[], then: (stage: string) => vo
     })
 }
 
-export function closeWhenDone(): void {
+/** Its button goes with the last tier. */
+export function askLast(): void {
   if (ActiveManager.instance.tongTianTaIsBuy.includes(LAST)) askStage(LAST, () => {})
 }

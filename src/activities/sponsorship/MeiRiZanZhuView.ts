@@ -91,7 +91,8 @@ export default class MeiRiZanZhuView extends ActivityPage {
     list: readonly IntStrMsg[],
     find: (id: string) => R | undefined,
   ): R[] {
-    const place = ({ twoID }: R) => (this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
+    const place = ({ twoID }: R) =>
+      this.places.of(twoID, this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
     return list
       .flatMap(({ strValue }) => find(strValue) ?? [])
       .sort((a, b) => place(a) - place(b) || a.index - b.index)

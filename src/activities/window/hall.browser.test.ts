@@ -175,8 +175,11 @@ test('what can be claimed stands first, and one click claims it once', async () 
   claim()
   asked.pop()?.answer({})
   loop.step(0.02)
+  // the next one isn't under the finger
+  expect([shown(page), asked]).toEqual(['b2 d1 a0 c2', []])
+  page.refresh()
+  loop.step(0.02)
   expect(shown(page)).toBe('d1 a0 b2 c2')
-  expect(asked).toEqual([])
 })
 
 test('after a broken line the page asks anew, and can claim again', async () => {
@@ -189,8 +192,8 @@ test('after a broken line the page asks anew, and can claim again', async () => 
   expect(words()).toEqual([[ProtoId.C_201, 'kf_one']])
   asked.pop()?.answer(states(Active_HasGet, Active_CanGet))
   loop.step(0.02)
-  page.getGiftList.data[0]?.claim()
-  expect([shown(page), words()]).toEqual(['b1 c0 d0 a2', [[ProtoId.C_202, 'kf_one', 'b']]])
+  page.getGiftList.data[1]?.claim()
+  expect([shown(page), words()]).toEqual(['a2 b1 c0 d0', [[ProtoId.C_202, 'kf_one', 'b']]])
 })
 
 test('the word about a game goes once the player is there, by whatever way', async () => {

@@ -134,17 +134,17 @@ export default class NYtrialView extends ActivityPage {
     this.listTask.data = this.#trials()
   }
   #trials(): Trial[] {
-    const isReady = ({ states }: Trial) => states.includes(Active_CanGet)
+    const place = ({ row, states }: Trial) => {
+      const [free, paid] = states
+      return this.places.of(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
+    }
     return rows('TaskCfg')
       .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
       .map((row): Trial => {
         const state = caches.longNianTask.find(({ strValue }) => strValue === row.id)
         return { row, states: [state?.intValue ?? 0, state?.intValue2 ?? 0] }
       })
-      .sort((a, b) => {
-        if (isReady(a) || isReady(b)) return Number(isReady(b)) - Number(isReady(a))
-        return a.states[0] - b.states[0] || a.states[1] - b.states[1]
-      })
+      .sort((a, b) => place(a) - place(b))
   }
 
   #buy(): void {

@@ -3,6 +3,7 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
@@ -10,6 +11,7 @@ import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow, SysStayRow } from '../tables'
+import { closeOffers } from './offers'
 import { SysOpenManager } from './SysOpenManager'
 
 /** What was told, as "+so_x" and "-so_x". */
@@ -236,4 +238,22 @@ test('some buttons stay when their row is folded', () => {
   expect(shown([stays('a', 0, { minDay: 2, maxDay: 3 }), stays('b', 1, { maxDay: 0 })])).toEqual(['b'])
   Pfconst.pid = '7'
   expect(shown([...stay, stays('a', 9, { pids: [7] })])).toEqual(['a'])
+})
+
+test('an offer of which nothing is left closes its button, which stays closed', () => {
+  const left = new Set(['so_shop', 'so_gifts'])
+  features.add({ offers: { so_shop: () => left.has('so_shop'), so_gifts: () => left.has('so_gifts') } })
+  ends.push(() => features.reset())
+  const manager = begin([rule('so_shop', 0, 1), rule('so_gifts', 0, 1)])
+  player(5)
+  manager.triggerByOpenEquip()
+  told = []
+  left.delete('so_shop')
+  closeOffers()
+  manager.triggerByOpenEquip()
+  expect([told, manager.isOpenById('so_shop'), manager.isOpenById('so_gifts')]).toEqual([
+    ['-so_shop'],
+    false,
+    true,
+  ])
 })

@@ -1,6 +1,7 @@
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { MyLog } from '../../core/MyLog'
 import { guard } from '../../engine/faults'
 import { activeManager } from '../../needs/activeManager'
@@ -18,6 +19,16 @@ import {
   ofTypes,
 } from './openRules'
 import { standing } from './standing'
+
+declare module '../../core/feature' {
+  interface Feature {
+    /**
+     * Systems that sell or promise something, and whether anything of it is left for the player. Once nothing is, their
+     * button closes by itself and stays closed.
+     */
+    offers?: Record<string, () => boolean>
+  }
+}
 
 /** Of these buttons the folded rows keep the first, where the edition has none of its own. */
 const STAYING = 4
@@ -78,7 +89,7 @@ export class SysOpenManager {
   isOpenById(sysId: string, ignoreActivity = false, showMsg = false): boolean {
     const row = SysOpenManager.getSystemById(sysId)
     if (row?.isOpen && this.#granted.has(sysId)) return true
-    if (this.#isBlocked(sysId)) return false
+    if (this.#isBlocked(sysId) || !hasMore(sysId)) return false
     const isMet = this.isSubOpenById(sysId)
     if (!row) return false
     if (!isMet && showMsg && row.desc) MsgManager.showError(row.desc)
@@ -259,6 +270,9 @@ export class SysOpenManager {
     return row !== undefined
   }
 }
+
+const hasMore = (sysId: string): boolean =>
+  features.parts('offers').every(offers => offers[sysId]?.() ?? true)
 
 /** "so_x;edition,edition#so_y;edition" */
 function blockList(text: string): Map<string, Set<string>> {

@@ -1,12 +1,22 @@
 // Which features of the game are open.
 import { feature } from '../../core/feature'
+import { TimeManager } from '../../core/TimeManager'
 import { fill } from '../../engine/needs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
+import { closeOffers, LOOK } from './offers'
 import { SysOpenManager } from './SysOpenManager'
+
+let looking = 0
 
 export default feature({
   fills: [fill(sysOpenManager, () => SysOpenManager.instance)],
   loggedIn: () => SysOpenManager.instance.init(),
   newDay: () => SysOpenManager.instance.triggerByOpenDay(),
-  ended: () => SysOpenManager.destroyInstace(),
+  entered() {
+    looking = TimeManager.doLoop(closeOffers, LOOK)
+  },
+  ended() {
+    TimeManager.clearTimer(looking)
+    SysOpenManager.destroyInstace()
+  },
 })

@@ -13,6 +13,7 @@ import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ListItemComp } from '../../ui/widgets/ListItemComp'
 import { testBetterWearEquip } from '../offers/betterEquip'
+import { isOwned } from '../things/ours'
 import { getCfgById, getItemConfigEffecyById, getItemIcon, isEquipment, itemRow } from '../things/rows'
 import { isBound, isShowRed } from '../things/rules'
 import type { Item, ShownItem } from '../things/stock'
@@ -98,6 +99,7 @@ export default class ItemCell extends ListItemComp {
     const text = item ? JSON.stringify(item) : ''
     if (text && text === this.#shown) {
       this.showRedPoint(this.option.showPoint)
+      this.showFlag(false)
       return
     }
     this.reset()
@@ -129,6 +131,7 @@ export default class ItemCell extends ListItemComp {
     const { bgEffect, middleIcon } = itemRow(item.id) ?? {}
     if (bgEffect) this.#play('bgEffect', bgEffect)
     if (middleIcon) this.#play('imgRightBottom', Number(middleIcon))
+    this.showFlag(false)
   }
 
   /** -1 for an empty slot. */
@@ -168,9 +171,11 @@ export default class ItemCell extends ListItemComp {
     this.#show('selectBg', on)
     this.#show('selectBg1', on)
   }
+  /** That it was won here; else whether the player has it, so that another one is of no use. */
   showFlag(on: boolean): void {
-    this.#show('imgFlag', on)
-    if (on) widget(this.#extra('imgFlag'), Label).text = '已获得'
+    const text = on ? '已获得' : this.dataSource && isOwned(this.dataSource.id) ? '已拥有' : ''
+    this.#show('imgFlag', text !== '')
+    if (text) widget(this.#extra('imgFlag'), Label).text = text
   }
 
   /** By the rule of the item's dot, unless it is forced. */

@@ -1,6 +1,7 @@
 // How the goods of the shop stand for the player.
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { isNeedless } from '../../items/things/ours'
 import { limitToday } from '../../ui/costs/goods'
 import type { ShopGoods } from '../../ui/tables'
 import { type Buyer, isOffered, whyNotYet } from './rules'
@@ -31,6 +32,7 @@ export function obstacle(goods: ShopGoods): string {
   const { lifeMaxCount = 0, lifeCount = 0, personLimitCount } = goods
   if (lifeMaxCount > 0 && lifeCount <= 0) return '终身次数已达上限'
   if (personLimitCount === 0) return '限购次数已达上限'
+  if (isNeedless([goods.itemId])) return '已拥有'
   const early = whyNotYet(goods, buyer())
   if (early) return early === 'e_shop_level' ? '人物等级未达到' : '开服时间未达到'
   return ''
@@ -47,4 +49,4 @@ export function limitText(goods: ShopGoods): string {
 
 /** The dialog opens for it; what is used up for good the server refuses. */
 export const mayChoose = (goods: ShopGoods): boolean =>
-  !whyNotYet(goods, buyer()) && goods.personLimitCount !== 0
+  !whyNotYet(goods, buyer()) && goods.personLimitCount !== 0 && !isNeedless([goods.itemId])

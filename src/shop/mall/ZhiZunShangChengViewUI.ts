@@ -91,13 +91,18 @@ export default class ZhiZunShangChengView extends ActivityPage {
     this.txtOwned.text = owned
     this.rows.data = this.offers
       .filter(row => row.openDay <= this.openday && row.zsLv <= lives)
-      .filter(row => row.liftCount < 0 || this.#bought(row) < row.liftCount)
+      .filter(row => this.places.of(row.itemId, Number(this.#isGone(row))) === 0)
       .sort((a, b) => a.sort - b.sort)
       .map(row => this.#offer(row, owned))
   }
 
   #bought({ itemId }: MallRow): number {
     return ActiveManager.instance.getSubActiveData(this.data?.id ?? '', itemId)?.count ?? 0
+  }
+
+  /** Nobody sees it any more from the next opening on. */
+  #isGone(row: MallRow): boolean {
+    return row.liftCount >= 0 && this.#bought(row) >= row.liftCount
   }
 
   #offer(row: MallRow, owned: number): Offer {

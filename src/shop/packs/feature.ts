@@ -1,9 +1,11 @@
 // Skills in packs: whoever has bought them all sees no button for them any more.
 import { feature } from '../../core/feature'
+import { areGone } from '../../hud/systems/offers'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { askPacks, SYSTEM } from './packs'
+import { askPacks, isBought, packRows, SYSTEM } from './packs'
 
 export default feature({
+  offers: { [SYSTEM]: () => !areGone(packRows(), isBought) },
   events: {
     ACTIVE_LISTED() {
       if (SysOpenManager.instance.checkSysHasOpened(SYSTEM)) askPacks()

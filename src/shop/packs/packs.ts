@@ -2,7 +2,6 @@ import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
 import { ACTIVE_STATUS } from '../../config/enums'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
 export const ACTIVITY = 'kf_cjsj'
 export const SYSTEM = 'so_cjsj'
@@ -11,11 +10,10 @@ export const packRows = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubA
 export const isBought = ({ pid, id }: SubActiveRow): boolean =>
   ActiveManager.instance.getSubActiveStatus(pid, id) === ACTIVE_STATUS.Active_HasGet
 
-/** How the packs stand, by the server's word. Their button goes with the last of them. */
+/** How the packs stand, by the server's word. */
 export function askPacks(then?: () => void): void {
   ActiveManager.instance.sendMsg(ACTIVITY, (_, reply, result) => {
     if (result === 0 && reply) ActiveManager.instance.noteRewards(ACTIVITY, reply)
-    if (packRows().every(isBought)) SysOpenManager.instance.sysClose(SYSTEM)
     then?.()
   })
 }

@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { checkChaoZhiHaoLiRed, checkHaveBFBM, paidInAll } from '../../activities/checks/ladder'
+import { checkChaoZhiHaoLiRed, paidInAll } from '../../activities/checks/ladder'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText } from '../../activities/offers/purchase'
@@ -25,6 +25,7 @@ import { ItemManager } from '../../items/things/ItemManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { Places } from '../../ui/widgets/Places'
 import { RechargeManager } from '../recharge/RechargeManager'
 
 const GROUP = 'bfjh'
@@ -102,6 +103,7 @@ export default class SwordPlan extends ComponentBase {
   #hasCharms = false
   #steps: Step[] = []
   #shown: Step | undefined
+  readonly #places = new Places()
 
   override onLoad(): void {
     super.onLoad()
@@ -111,7 +113,6 @@ export default class SwordPlan extends ComponentBase {
     events.addEvent(EventType.CHAOZHI_GIFT_CHANGE, () => {
       this.#drawTabs()
       this.#drawLadder()
-      checkHaveBFBM()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (!(ATT.attr_totalRechargeGold in changes)) return
@@ -121,6 +122,7 @@ export default class SwordPlan extends ComponentBase {
   }
 
   open(page: unknown, hasCharms: boolean): void {
+    this.#places.begin()
     this.#hasCharms = hasCharms
     this.#read()
     this.#drawTabs()
@@ -224,11 +226,8 @@ export default class SwordPlan extends ComponentBase {
 
   /** What can still be had comes first. */
   #drawLadder(): void {
-    const [all, next] = [rows('ChaoZhiCfg'), nextGift()]
-    this.topup_list.data = [
-      ...all.filter(({ gear }) => gear >= next),
-      ...all.filter(({ gear }) => gear < next),
-    ]
+    const place = ({ gear }: GiftStep) => this.#places.of(gear, Number(gear < nextGift()))
+    this.topup_list.data = rows('ChaoZhiCfg').toSorted((a, b) => place(a) - place(b))
   }
 
   #pay(): void {

@@ -8,13 +8,11 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ofJob } from '../../core/ofJob'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 export const FIRST = ACTIVE_IDS.Activity_SC
 /** The guide that points at its button. */
 export const BUBBLE = 'firstrechargebubble'
-const SYSTEM = 'so_firstrecharge_new'
 /** A day shows so many gifts. */
 const SHOWN = 5
 
@@ -56,7 +54,6 @@ export function claimDay({ id }: SubActiveRow, then: () => void): void {
   manager.sendMsgReward(FIRST, id, (_, _answer, result) => {
     if (result !== 0) return
     manager.updateSubActiveStatus(FIRST, id, Active_HasGet, true)
-    if (manager.checkActiveIsHasGet(FIRST)) SysOpenManager.instance.sysClose(SYSTEM)
     then()
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)
   })
