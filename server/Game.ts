@@ -12,6 +12,7 @@ import { codeOf, Refusal } from './Refusal'
 import { type Account, Store } from './Store'
 import type { Settings } from './settings'
 import { Tickets } from './Tickets'
+import { spreadTidings } from './tidings'
 import { Player } from './world/Player'
 import { World } from './world/World'
 
@@ -242,14 +243,12 @@ export class Game {
     // a turn comes a little late each time, and the next second must not wait for that
     this.#nextSecond = now + 1_000 - ((now - this.#nextSecond) % 1_000)
     this.announce('second', this)
+    this.guard('tidings', () => spreadTidings(this))
   }
 
   #nextDay(): void {
     this.#day = this.today
-    for (const player of this.players.values()) {
-      this.#newDay(player)
-      player.send(ProtoId.S_26, { strValue: String(this.date()) })
-    }
+    for (const player of this.players.values()) this.#newDay(player)
   }
 
   save(): void {

@@ -206,6 +206,7 @@ test('a new day is told to all, and a shifted clock too', async () => {
   const { server, clock, play } = await startServer()
   const gm = await play('gm')
   expect(await gm.ask(ProtoId.C_41)).toEqual({ strValue: String(clock.time) })
+  await gm.result(ProtoId.C_5)
   clock.time += 13 * 3_600_000
   server.game.turn()
   expect(await gm.next(ProtoId.S_26)).toEqual({ strValue: String(clock.time) })

@@ -58,13 +58,8 @@ export function countOne(player: Player, what: Counted, usual: number): number {
   return count
 }
 
-/** The client takes what it isn't told for 0. */
 export function tellCounts(player: Player): void {
-  for (const [what, count] of Object.entries(player.role.counts ?? {}))
-    tell(player, { [counted[what as Counted]]: count })
-}
-export function forgetCounts(player: Player): void {
-  const old = Object.keys(player.role.counts ?? {}) as Counted[]
-  delete player.role.counts
-  if (player.region) for (const what of old) tell(player, { [counted[what]]: 0 })
+  const { counts } = player.role
+  for (const [what, attribute] of Object.entries(counted))
+    tell(player, { [attribute]: counts?.[what as Counted] ?? 0 })
 }

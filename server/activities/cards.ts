@@ -73,10 +73,7 @@ function activate(player: Player, card: CardRow): void {
 }
 
 export default feature({
-  newDay(player) {
-    settle(player)
-    if (player.region && player.role.cards) player.send(ProtoId.S_237, listOf(player))
-  },
+  newDay: settle,
 
   sells(player, { recharge, gift, activity }) {
     const card = gift || activity ? undefined : cards.find(({ giftId }) => giftId === recharge)

@@ -40,10 +40,4 @@ export default feature({
 
   // a day counts whether one comes on it, is there as it begins, or as the activity does
   ready: player => countToday(player, 'loginDays'),
-  newDay(player) {
-    if (player.region) countToday(player, 'loginDays')
-  },
-  begins(game) {
-    for (const player of game.players.values()) if (player.region) countToday(player, 'loginDays')
-  },
 })

@@ -53,12 +53,7 @@ const visit = (player: Player): void => player.game.announce('counted', player, 
 
 export default feature({
   record: player => ({ totalHuoYueDu: points(player) }),
-  newDay(player) {
-    delete player.role.activeness
-    if (!player.region) return
-    tell(player, { [ATT.attr_huoyuedu]: 0 })
-    visit(player)
-  },
+  newDay: ({ role }) => void delete role.activeness,
   ready(player) {
     if (!player.role.activeness?.done.visits) visit(player)
   },

@@ -100,9 +100,6 @@ export default feature({
     player.role.sponsorship = { ...standing, days: standing.days + 1, last: today }
     if (mayJoin(player, ID)) player.send(ProtoId.S_216, reportOf(player))
   },
-  newDay(player) {
-    if (player.region && mayJoin(player, ID)) player.send(ProtoId.S_216, reportOf(player))
-  },
 
   sells(player, purchase) {
     const bag = purchase.activity === ID ? row('DayChargeCfg', purchase.part) : undefined

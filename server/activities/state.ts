@@ -64,10 +64,8 @@ export default feature({
     const { today } = game
     const { kept } = game.store
     if (kept.activityDay === today) return
-    if (kept.activityDay !== undefined) {
+    if (kept.activityDay !== undefined)
       for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false)
-      for (const player of game.players.values()) player.send(ProtoId.S_250, listOf(game))
-    }
     kept.activityDay = today
   },
 

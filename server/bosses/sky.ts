@@ -137,12 +137,8 @@ export default feature({
     if (container === ItemIndex.vereDiEquip || container === BEASTS) tellAttack(player)
   },
 
-  newDay(player) {
-    const { sky } = player.role
-    if (!sky?.layers) return
-    sky.status = DUE
-    // who isn't in the world yet reads it there
-    if (player.region) tell(player, { [ATT.tongtianta_day_reward_status]: DUE })
+  newDay({ role: { sky } }) {
+    if (sky?.layers) sky.status = DUE
   },
   /** Whoever is ahead of all at midnight. */
   second(game) {

@@ -56,8 +56,7 @@ const stateOf = ({ guards, won }: Fight) => ({
 
 export function climbTo(player: Player, floors: number): void {
   player.role.towerFloor = floors
-  // who isn't in the world yet reads it there
-  if (player.region) tell(player, { [ATT.attr_tower_floor]: floors })
+  tell(player, { [ATT.attr_tower_floor]: floors })
 }
 
 function begin(region: Region, floor: Floor, lv: number): void {
@@ -90,9 +89,7 @@ function finish(player: Player, fight: Fight): void {
 
 export default feature({
   record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0 }),
-  newDay(player) {
-    if (player.role.towerFloor) climbTo(player, 0)
-  },
+  newDay: ({ role }) => void delete role.towerFloor,
 
   killed(victim) {
     const { region } = victim

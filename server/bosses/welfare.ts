@@ -148,11 +148,7 @@ export default feature({
     fuLiBossEnterCount: welfare?.taken ?? 0,
     fuLiBossAssistCount: welfare?.helped ?? 0,
   }),
-  newDay(player) {
-    if (!player.role.welfare) return
-    delete player.role.welfare
-    if (player.region) tell(player, countsOf(player))
-  },
+  newDay: ({ role }) => void delete role.welfare,
 
   opened(region) {
     const boss = region.owner ? undefined : bossOn(region.map)

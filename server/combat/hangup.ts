@@ -68,10 +68,6 @@ export default feature({
     guaJiExperienced: player.role.away?.claimed ? 0 : 1,
     hasGuaJiShouYi: timeAway(player) || player.role.away?.report ? 1 : 0,
   }),
-  newDay(player) {
-    // who only comes in reads it on the way
-    if (player.region) tell(player, told(player))
-  },
 
   left({ role, game }) {
     if (role.away) role.away.since = game.now()

@@ -77,10 +77,7 @@ export default feature({
     if (ready.length) tell(player)
   },
 
-  newDay(player) {
-    delete player.role.refined
-    if (player.role.souls?.length) tell(player)
-  },
+  newDay: ({ role }) => void delete role.refined,
 
   requests: {
     [ProtoId.C_877]: infoOf,

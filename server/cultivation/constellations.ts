@@ -70,9 +70,7 @@ export default feature({
   ready(player) {
     if (isOpen(player, constellations.system)) player.send(ProtoId.S_894, told(player.role.cast))
   },
-  newDay(player) {
-    retell(player, () => delete player.role.starTrades)
-  },
+  newDay: ({ role }) => void delete role.starTrades,
 
   /** Four things of a constellation are worth as much together as the weakest of them allows. */
   *magics(player) {

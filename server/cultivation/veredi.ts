@@ -83,7 +83,7 @@ export default feature({
   }),
   gifts: ({ role }) => ({ venom: row('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
 
-  newDay: player => retell(player, () => void delete player.role.hasArmed),
+  newDay: ({ role }) => void delete role.hasArmed,
 
   requests: {
     [ProtoId.C_924](player, { intValue: id }) {

@@ -30,9 +30,7 @@ export function openFireworks(player: Player): void {
 
 export default feature({
   attributes: { [ATT.newyear_yanhua_wheel_times]: ({ draws }) => draws?.[ID]?.made ?? 0 },
-  newDay(player) {
-    if (player.role.draws?.[ID]) retell(player, () => delete player.role.draws?.[ID])
-  },
+  newDay: ({ role }) => void delete role.draws?.[ID],
   /** The notice of what was won waits for the turn, so the answer has to be there first. */
   asked(player, id) {
     if (id === ProtoId.C_279) handOut(player, ID)

@@ -170,15 +170,8 @@ export default feature({
     }
   },
 
-  newDay(player) {
-    const { packets } = player.role
+  newDay({ role: { packets } }) {
     if (packets) packets.exchanged = 0
-    // whoever is only coming in reads of it then
-    if (!player.region) return
-    player.send(ProtoId.S_306, { intValue: 0 })
-    const left = saleLeft(player)
-    const end = left && Math.floor((player.game.date() + left) / 1000)
-    tell(player, { [ATT.attr_hongbao_double_time]: end })
   },
 
   sells(player, { product: { id } }) {

@@ -57,7 +57,6 @@ export function beginDay(player: Player): void {
   const { paid } = player.role
   if (!paid?.allToday) return
   player.role.paid = { ...paid, realToday: 0, allToday: 0 }
-  if (player.region) tell(player, told(player.role.paid))
 }
 export const tellTotals = (player: Player): void => {
   if (player.role.paid) tell(player, told(player.role.paid))

@@ -8,10 +8,10 @@ import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { Pace } from '../Pace'
 import { codeOf, Refusal } from '../Refusal'
-import type { Place, Role } from '../Role'
+import type { Role } from '../Role'
 import type { Account } from '../Store'
+import { tidings } from '../tidings'
 import { entrance, home, isAbroad } from '../world/maps'
-import type { Player } from '../world/Player'
 import { arrive, invite, look, reachable, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
 
@@ -150,34 +150,6 @@ export default feature({
     [ProtoId.C_41]: link => ({ strValue: String(link.game.date()) }),
   },
 })
-
-/** All that a client has to know of its player. */
-function tidings(player: Player, place: Place) {
-  const { game, role } = player
-  const { openTime, merged } = game.store.kept
-  return {
-    prepared: game.gather('prepare', player),
-    looks: game.gather('looks', player),
-    record: {
-      id: role.id,
-      name: player.fullName,
-      serverId: game.server.id,
-      mapId: place.map,
-      mapUuid: player.region?.id ?? '',
-      currentX: place.x,
-      currentY: place.y,
-      vocation: role.job,
-      sex: role.sex,
-      gm: player.gm,
-      createTime: role.created,
-      openServerTime: openTime,
-      birthOpenServerTime: openTime,
-      heFuTime: merged?.time,
-      heFuCount: merged?.count,
-      ...game.gather('record', player),
-    },
-  }
-}
 
 /** The account for which a client has the ticket, or which somebody named where that is allowed. */
 function signIn(link: Link, { accountId, token, serverId, pid }: LoginCheckReq): Account {

@@ -32,11 +32,7 @@ function stateOf({ role, game }: Player) {
 export default feature({
   prepare: player => ({ juBaoData: stateOf(player) }),
 
-  newDay(player) {
-    delete player.role.bowl
-    // whoever is only coming in reads of it then
-    if (player.region) player.send(ProtoId.S_329, stateOf(player))
-  },
+  newDay: ({ role }) => void delete role.bowl,
 
   requests: {
     [ProtoId.C_329](player, { intValue: id }) {

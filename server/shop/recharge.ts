@@ -42,10 +42,7 @@ export default feature({
     if (totalsOf(player).real) player.role.paidSince ??= player.game.today
     look(player, 'paidDays')
   },
-  newDay(player) {
-    beginDay(player)
-    if (player.region) look(player, 'paidDays')
-  },
+  newDay: beginDay,
   ready: handOver,
   turn: lookAgain,
   second(game) {

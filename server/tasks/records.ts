@@ -341,15 +341,11 @@ export default feature({
 
   /** Yesterday's errands are over, done or not. */
   newDay(player) {
-    const { role, region } = player
+    const { role } = player
     const old = table('TaskCfg').filter(task => isDaily(task) && role.tasks?.[task.id] !== undefined)
     for (const task of old) sendLeft(player, task)
     for (const { id } of old) delete role.tasks?.[id]
     delete role.doneToday
-    // whoever is only coming in reads of the new ones then
-    if (!region) return
-    offer(player)
-    for (const { id } of old) if (role.tasks?.[id] === undefined) player.send(ProtoId.S_482, { id })
   },
 
   killed(victim) {

@@ -107,6 +107,7 @@ test('a pill has so many uses a day; the next day they are back', async () => {
   expect(await many(find('290601'), 8)).toBe(0)
   expect(countOf(player, '290601')).toBe(15)
   expect(await many(find('290601'), 1)).toBe(codeOf('e_item_times'))
+  await ann.result(ProtoId.C_5)
   clock.shift += DAY
   server.game.turn()
   expect(await many(find('290601'), 1)).toBe(0)

@@ -5,7 +5,7 @@ import { features } from '../core/features'
 import { NetAPI } from '../core/net/NetAPI'
 import { Component } from '../engine/Component'
 
-/** What the server is asked for once the main screen is there, and again after a broken line. */
+/** What the server is asked for once the main screen is there, and again whenever it has told all anew. */
 const questions = [ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
 
 /** Tells all features when a player comes into the world, or back into it, and when the scene ends. */
@@ -20,14 +20,20 @@ export class InitGameManager extends Component {
     events.addEvent(EventType.CLIENT_INIT_OVER, () => {
       this.#hasEntered = true
       features.tell('entered')
-      features.tell('ready')
-      for (const id of [ProtoId.C_5, ...questions]) NetAPI.sendMsg(id)
+      this.#ask(ProtoId.C_5)
+      features.tell('resumed')
     })
     events.addEvent(ProtoId.S_12, () => {
       if (!this.#hasEntered) return
-      features.tell('ready')
-      for (const id of questions) NetAPI.sendMsg(id)
+      this.#ask()
+      features.tell('resumed')
     })
+    events.addEvent(ProtoId.S_42, () => this.#ask())
+  }
+
+  #ask(...first: ProtoId[]): void {
+    features.tell('ready')
+    for (const id of [...first, ...questions]) NetAPI.sendMsg(id)
   }
 
   override onDestroy(): void {

@@ -61,7 +61,7 @@ function staticsOf(type: object): [string, unknown][] {
 
 /** What a client counts for itself or asks at midnight, copies of what the server said, and life and magic, which recover. */
 const own =
-  /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|critterData\.10[13])\b/
+  /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|rechargeStatus|critterData\.(10[13]|326))\b/
 
 /** Where two clients differ, but for the clocks, which go on. What was never told counts as nothing. */
 export function differences(a: State, b: State): string[] {

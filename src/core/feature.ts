@@ -30,7 +30,8 @@ export interface Feature {
   events?: { [K in keyof Events | MessageId]?: EventHandler<K> }
 
   // ---- the player, from the login on; all features hear each step in the order of their rooms ----
-  // What the server tells at the login it tells again when the line was broken and is back: each telling is all of it.
+  // What the server tells at the login it tells again when the line was broken and is back, when a day begins, and when
+  // something opens or ends for the player: each telling is all of it.
 
   /** The fields that it adds to the player's record, before anything is known. */
   keeps?(): Partial<SelfData>
@@ -44,8 +45,10 @@ export interface Feature {
   loggedIn?(): void
   /** The main screen is there: what greets and guides the player begins, once a login. */
   entered?(): void
-  /** The main screen can take what the server has to tell: time to ask for it. Again after a broken line. */
+  /** The server has told all that it tells by itself, and the main screen can take the rest: time to ask for it. */
   ready?(): void
+  /** The player can act, after the login or a broken line: what it was about goes on. */
+  resumed?(): void
   /** Midnight by the server's clock, or the first moment after it. */
   newDay?(): void
   /** The player leaves the world. */
@@ -53,7 +56,8 @@ export interface Feature {
 }
 
 /** What features are told of, with what they are told. */
-export type Moment = 'prepared' | 'looks' | 'record' | 'loggedIn' | 'entered' | 'ready' | 'newDay' | 'ended'
+export type Moment =
+  'prepared' | 'looks' | 'record' | 'loggedIn' | 'entered' | 'ready' | 'resumed' | 'newDay' | 'ended'
 
 export const feature = (parts: Feature): Feature => parts
 

@@ -10,7 +10,7 @@ type Told<M extends Moment> = Parameters<NonNullable<Feature[M]>>
 type Handler = (result: number, message: unknown) => void
 
 /** The steps of a login, which a feature that comes later takes when it comes. */
-const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'entered', 'ready']
+const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'entered', 'ready', 'resumed']
 
 /** All features that have been loaded, in the order of their rooms. */
 class Features {

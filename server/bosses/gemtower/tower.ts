@@ -99,13 +99,11 @@ export default feature({
     const { floor, highest, rolls, golden } = role.gemTower ?? FIRST
     return { gemTowerInfo: { level: floor, maxLevel: highest, moneyCount: rolls, goldCount: golden } }
   },
-  newDay(player) {
-    const { gemTower: tower } = player.role
+  newDay({ role: { gemTower: tower } }) {
     if (!tower) return
     delete tower.rolls
     delete tower.golden
     delete tower.turns
-    if (player.region) tell(player, attributes(tower))
   },
 
   opened(region) {

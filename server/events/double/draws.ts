@@ -65,12 +65,6 @@ const books = { isDue: (player: Player, id: string) => leftOf(player, id) > 0, p
 export default feature({
   pages: { [WELFARE]: books, [REBATE]: books },
   ready: visit,
-  newDay(player) {
-    if (player.region) visit(player)
-  },
-  begins(game, id) {
-    if (id === WELFARE) for (const player of game.players.values()) if (player.region) visit(player)
-  },
   counted(player, what, by) {
     if (what !== 'realYuan') return
     for (const id of [WELFARE, REBATE]) if (runOf(player.game, id)) earn(player, id, by)

@@ -122,10 +122,6 @@ export default feature({
   left: player => {
     for (const queue of queues(player.game).values()) queue.leave(player)
   },
-  newDay(player) {
-    // whoever comes now hears of it anyway
-    if (player.region) tellArena(player)
-  },
   second(game) {
     for (const queue of queues(game).values()) queue.tend()
     holdFifty(game)

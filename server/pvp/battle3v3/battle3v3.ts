@@ -164,10 +164,6 @@ export default feature({
     if (isOpen(player, system)) showTier(player)
   },
   left: leave,
-  newDay(player) {
-    // whoever comes now hears of it anyway
-    if (player.region && isOpen(player, system)) tellTrio(player)
-  },
   second(game) {
     waiting(game).queue?.tend()
   },

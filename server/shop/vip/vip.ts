@@ -13,7 +13,7 @@ import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
 import { charge, needGoods } from '../../price'
 import { Refusal } from '../../Refusal'
-import { forgetCounts, levelOn, memberValue, more, setLevelOn, tellCounts } from '../../rights'
+import { levelOn, memberValue, more, setLevelOn, tellCounts } from '../../rights'
 import { assign, endTasks } from '../../tasks/records'
 import type { Magic } from '../../world/force'
 import type { Player } from '../../world/Player'
@@ -145,7 +145,7 @@ export default feature({
     tellCounts(player)
     rise(player)
   },
-  newDay: forgetCounts,
+  newDay: ({ role }) => void delete role.counts,
   grew: rise,
   paid: rise,
   finished(player, task) {

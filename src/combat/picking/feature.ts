@@ -15,7 +15,7 @@ export default feature({
     }),
   ],
   commands: { collect: gather },
-  ready: PickManager.init,
+  resumed: PickManager.init,
   ended: PickManager.destroy,
   messages: {
     [ProtoId.S_471]: ({ chrId, time, x, y }) => playCollectAction(chrId, time, x, y),

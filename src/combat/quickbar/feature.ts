@@ -14,5 +14,5 @@ export default feature({
   ],
   loggedIn: QuickBarManager.initQuickBarList,
   // what was changed as the line broke may never have arrived
-  ready: QuickBarManager.saveQuickBarData,
+  resumed: QuickBarManager.saveQuickBarData,
 })

@@ -1,4 +1,5 @@
 // The way into the world step by step, the clocks, and the end of the connection.
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DisconnectCase } from '../../config/enums'
 import { mapManager } from '../../needs/mapManager'
@@ -28,6 +29,29 @@ const step =
 /** The day whose limits and features the client has. */
 let today = ''
 const dayNow = () => new Date(ServerTimeUtils.getSvrTime()).toDateString()
+
+function noteAge(message: Message<'LoginInitResponse'>): void {
+  ServerTimeUtils.svrOpenTime = message.openServerTime
+  ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
+  ServerTimeUtils.mergerServerTime = message.heFuTime
+  ServerTimeUtils.mergerServerCount = message.heFuCount
+}
+
+/** All that a login tells, for somebody who is in the world. */
+function learn({ prepared, looks, record }: Message<'TidingsResp'>): void {
+  // whose class was changed, though the answer was lost, begins anew with it
+  if (record && record.vocation !== GameAPI.selfData?.job) {
+    NetAPI.getInstance().onSocketClosed(DisconnectCase.changeProfession)
+    return
+  }
+  if (!prepared || !looks || !record) return
+  noteAge(record)
+  selfData.renew(self => {
+    features.tell('prepared', prepared, self)
+    features.tell('looks', looks, self)
+    features.tell('record', record, self)
+  })
+}
 
 function beginDay(): void {
   today = dayNow()
@@ -73,10 +97,7 @@ export default feature({
         NetAPI.getInstance().connectKuafu(message.address, message.port, message.token)
       else mapManager.doEnterMap(message.mapId, message.currentX, message.currentY)
       bus.emit(EventType.ENTER_GAME, 0)
-      ServerTimeUtils.svrOpenTime = message.openServerTime
-      ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
-      ServerTimeUtils.mergerServerTime = message.heFuTime
-      ServerTimeUtils.mergerServerCount = message.heFuCount
+      noteAge(message)
       today = dayNow()
     }),
 
@@ -101,21 +122,11 @@ export default feature({
     // The line was broken and is back. Before anything else the client takes all that it may have missed.
     [ProtoId.S_11](result, message) {
       if (result !== 0 || !message) return
-      const { prepared, looks, record } = message
-      // whose class was changed, though the answer was lost, begins anew with it
-      if (record && record.vocation !== GameAPI.selfData?.job) {
-        NetAPI.getInstance().onSocketClosed(DisconnectCase.changeProfession)
-        return
-      }
       // midnight, too
       if (dayNow() !== today) beginDay()
-      if (prepared && looks && record)
-        selfData.renew(self => {
-          features.tell('prepared', prepared, self)
-          features.tell('looks', looks, self)
-          features.tell('record', record, self)
-        })
+      learn(message)
     },
+    [ProtoId.S_42]: (_result, message) => message && learn(message),
   },
 
   ended: () => NetAPI.destroyInstance(),

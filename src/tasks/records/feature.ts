@@ -33,7 +33,7 @@ export default feature({
     if (vereDiTaskInfos.length) TaskManager.updateVerediReward(vereDiTaskInfos)
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
-  ready: resume,
+  resumed: resume,
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = ''

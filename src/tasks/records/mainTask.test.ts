@@ -219,7 +219,7 @@ test('who comes back goes on, but not from where no way leads out', () => {
   const comeBack = (reason: string) => {
     ways.mockClear()
     canFly.mockReturnValue(reason)
-    features.tell('ready')
+    features.tell('resumed')
     TimeManager.instance.onFrame(5)
     return ways.mock.calls.length
   }

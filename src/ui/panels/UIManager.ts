@@ -1,3 +1,4 @@
+import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { MsgType, PanelGroup, type ShortcutBtnType, UILayer } from '../../config/enums'
 import { ConfigAPI } from '../../core/ConfigAPI'
@@ -104,6 +105,7 @@ export default class UIManager extends Component {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
     events.addEvent(EventType.LINE_MENDING, isMending => this.#onLine(isMending))
+    events.addEvent(ProtoId.S_42, () => this.#onLine(false))
     for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
       events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))

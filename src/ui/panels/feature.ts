@@ -44,7 +44,7 @@ export default feature({
   ],
 
   record: () => UIManager.instance?.showRedWelcome(),
-  ready() {
+  resumed() {
     UIManager.instance?.showRedWelcome()
     UIManager.instance?.showGuaJiShouYi()
   },

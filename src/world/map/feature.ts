@@ -94,7 +94,7 @@ export default feature({
   ],
 
   loggedIn: () => MapControl.instance.init(),
-  ready: () => MapLayer.instance?.retry(),
+  resumed: () => MapLayer.instance?.retry(),
   ended: () => MapManager.destroyInstance(),
 
   messages: {

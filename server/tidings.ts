@@ -1,0 +1,79 @@
+// What a player is told of his character: all of it at the login and after a broken line, and all of it again when a day
+// has begun, or when something is open to him that wasn't, or no more. So nothing else has to tell of these.
+import { table } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { mayJoin } from './activities'
+import type { Game } from './Game'
+import { perGame } from './perGame'
+import type { Place } from './Role'
+import { isGame, running } from './schedule'
+import type { Player } from './world/Player'
+import { isOpen } from './world/rules'
+
+/** So many players are looked after each second: midnight comes to all, and nobody else should feel it. */
+const AT_ONCE = 50
+
+/** Of what a player was told last: the day, and what was open to him. */
+const told = new WeakMap<Player, { day: number; open: string }>()
+const standing = (player: Player) => ({ day: player.game.today, open: openTo(player) })
+
+/** Features by their rules, and whatever runs now. */
+function openTo(player: Player): string {
+  const systems = table('SysOpenCfg').filter(({ id }) => isOpen(player, id))
+  const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id))
+  return [...systems.map(({ id }) => id), ...runs.map(([id, { end }]) => id + end)].join()
+}
+
+/** All that a client has to know of its player, but for what features tell once it is `ready`. */
+export function tidings(player: Player, place: Place = player.place) {
+  const { game, role } = player
+  const { openTime, merged } = game.store.kept
+  told.set(player, standing(player))
+  return {
+    prepared: game.gather('prepare', player),
+    looks: game.gather('looks', player),
+    record: {
+      id: role.id,
+      name: player.fullName,
+      serverId: game.server.id,
+      mapId: place.map,
+      mapUuid: player.region?.id ?? '',
+      currentX: place.x,
+      currentY: place.y,
+      vocation: role.job,
+      sex: role.sex,
+      gm: player.gm,
+      createTime: role.created,
+      openServerTime: openTime,
+      birthOpenServerTime: openTime,
+      heFuTime: merged?.time,
+      heFuCount: merged?.count,
+      ...game.gather('record', player),
+    },
+  }
+}
+
+/** Much is different about a player at once: soon he hears all that a login tells. */
+export function tellAnew(player: Player): void {
+  const last = told.get(player)
+  if (last) last.open = ''
+}
+
+/** Tells those for whom the day or what is open is another. Comes last in its second, when all of that has settled. */
+export function spreadTidings(game: Game): void {
+  const players = [...game.players.values()]
+  const first = turns(game)
+  for (let i = 0; i < Math.min(AT_ONCE, players.length); i++) {
+    const player = players[first.next++ % players.length]
+    const last = player && told.get(player)
+    // who is on the way into the world, or back, is told there
+    if (!last || !player.isWelcomed || !player.link?.isOpen) continue
+    const { day, open } = standing(player)
+    if (day !== last.day) player.send(ProtoId.S_26, { strValue: String(game.date()) })
+    else if (open === last.open) continue
+    player.send(ProtoId.S_42, tidings(player))
+    game.announce('ready', player)
+  }
+}
+/** Who is looked after next. */
+const turns = perGame(() => ({ next: 0 }))
