@@ -3,6 +3,7 @@ import type { Body, ReplyOf } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import type { Share } from './bag'
 import { feature } from './feature'
+import type { Link } from './Link'
 import { perGame } from './perGame'
 import { codeOf } from './Refusal'
 import { type Letter, sendMail } from './social/mail'
@@ -14,6 +15,8 @@ const SOON = 30_000
 
 interface Outcome {
   until: number
+  /** Whoever is still on that line has heard it. */
+  over: Link | undefined
   on: Region | undefined
   tell(player: Player): void
 }
@@ -31,7 +34,7 @@ export function conclude<I extends ProtoId>(
 ): void {
   const tell = (to: Player) => to.send(id, body)
   tell(player)
-  outcomes(player.game).set(player.id, { until: player.game.now() + SOON, on, tell })
+  outcomes(player.game).set(player.id, { until: player.game.now() + SOON, over: player.link, on, tell })
 }
 
 /** An outcome that is told in words, by a row of `ErrorCfg`. */
@@ -54,9 +57,10 @@ export function reward(player: Player, isWon: boolean, letter: Prize): void {
 
 export default feature({
   ready(player) {
-    const { game, id, region } = player
+    const { game, id, region, link } = player
     const outcome = outcomes(game).get(id)
-    if (outcome && game.now() < outcome.until && (!outcome.on || outcome.on === region)) outcome.tell(player)
+    if (!outcome || outcome.over === link || game.now() >= outcome.until) return
+    if (!outcome.on || outcome.on === region) outcome.tell(player)
   },
   second(game) {
     const all = outcomes(game)

@@ -140,6 +140,7 @@ test('a goal that is found reached at a login ends like any other', async () => 
   if (!player) throw new Error('not in the world')
   const { role } = player
   setLevel(player, 60)
+  server.game.welcome(player)
   const goals = table('TaskCfg').filter(
     ({ finishCondition, finishConditionPars: [, what], id }) =>
       finishCondition === 'reach' && what === 'strengthening' && role.tasks?.[id] === 0,
@@ -175,6 +176,7 @@ test('every tale of the hunting grounds can be heard to its end, and each ends w
 
 test('the errands of a day are paid once, and come again at midnight', async () => {
   const { server, ann, player, clock, tasksOf, fulfil } = await start(35)
+  server.game.welcome(player)
   const errands = tasksOf(39).filter(({ id }) => id !== 'chumo')
   expect(errands).toHaveLength(3)
   const [first, ...others] = errands

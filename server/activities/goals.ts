@@ -66,10 +66,6 @@ function begin(player: Player): void {
 
 export default feature({
   ready: begin,
-  grew: begin,
-  begins(game, activity) {
-    if (activity === id) for (const player of game.players.values()) if (player.region) begin(player)
-  },
 
   /** Each goal that is done, and then all that so many of them bring. */
   earned(player, activity, isOver) {

@@ -48,6 +48,7 @@ test('deeds of the day bring points, points a reward each, and both end at midni
   ])
   expect([countOf(player, '290701') - before, await rewards()]).toEqual([1, '21000'])
 
+  server.game.welcome(player)
   clock.shift += DAY
   server.game.turn()
   expect(await rewards()).toBe('10000')

@@ -77,6 +77,7 @@ test('a second merge brings the tasks of its pass anew, also to whoever is there
   const { join, server, clock } = await startServer({ story: true })
   const { game } = server
   const { client, player } = await join('ann', opens)
+  game.welcome(player)
   const merge = async (count: number) => {
     clock.time += DAY
     game.store.kept.merged = { count, time: game.today }

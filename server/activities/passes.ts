@@ -189,10 +189,6 @@ function claimAll(player: Player, pass: Pass, { intValue: page }: Numbers): void
 
 export default feature({
   ready: begin,
-  grew: begin,
-  begins(game) {
-    for (const player of game.players.values()) if (player.region) begin(player)
-  },
 
   sells(player, { activity, gift }) {
     const pass = passes.find(({ id }) => id === activity)

@@ -74,10 +74,7 @@ export default feature({
       if (isGame(id)) {
         player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
         announce(player, 'e_begins', id)
-      } else {
-        player.send(ProtoId.S_251, infoOf(id, run))
-        tellClaims(player, [id])
-      }
+      } else player.send(ProtoId.S_251, infoOf(id, run))
   },
   ends(game, id) {
     if (!isGame(id)) sendRest(game, id, true)
@@ -90,9 +87,7 @@ export default feature({
 
   ready: forget,
   /** What belongs to activities that are over is forgotten. */
-  newDay(player) {
-    forget(player)
-    const { game, role } = player
+  newDay({ game, role }) {
     for (const [id, { since }] of Object.entries(role.activities ?? {}))
       if (runOf(game, id)?.start !== since) delete role.activities?.[id]
   },
@@ -120,12 +115,8 @@ function announce(player: Player, text: string, id: string): void {
   if (!isHide && isOpen(player, HALL)) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
 }
 
-const claimsOf = (player: Player, ids = running(player.game).map(([id]) => id)) =>
-  ids.flatMap(id => {
+const claimsOf = (player: Player) =>
+  running(player.game).flatMap(([id]) => {
     const list = claimable(player, id)
     return list.length ? { id, list } : []
   })
-function tellClaims(player: Player, ids: string[]): void {
-  const list = claimsOf(player, ids)
-  if (list.length) player.send(ProtoId.S_203, { list })
-}

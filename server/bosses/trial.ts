@@ -89,7 +89,7 @@ function finish(player: Player, fight: Fight): void {
 
 export default feature({
   record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0 }),
-  newDay: ({ role }) => void delete role.towerFloor,
+  newDay: ({ role }) => void (role.towerFloor &&= 0),
 
   killed(victim) {
     const { region } = victim

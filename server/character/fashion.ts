@@ -90,7 +90,6 @@ export default feature({
   },
 
   ready: welcome,
-  grew: welcome,
 
   second(game) {
     for (const player of game.players.values())

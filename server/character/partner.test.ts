@@ -8,6 +8,7 @@ test('a partner comes once it is called, and fights what its owner fights', asyn
   const { gm, player, pass, dummy } = await fight()
   expect((await gm.result(ProtoId.C_731)).result).not.toBe(0)
   setLevel(player, 25)
+  player.game.welcome(player)
   expect(countOf(player, '260101')).toBe(1)
   expect(await gm.ask(ProtoId.C_731)).toMatchObject({ lv: 1 })
   // the fox came earlier

@@ -46,7 +46,6 @@ export default feature({
   },
 
   ready: invite,
-  grew: invite,
 
   requests: {
     // the same look again takes it off

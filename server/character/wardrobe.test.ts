@@ -17,6 +17,7 @@ async function playing(level: number) {
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('ann is not there')
   setLevel(player, level)
+  server.game.welcome(player)
   /** Days pass, and the second in which the server looks. */
   const pass = (days: number) => {
     clock.time += days * DAY + 1000

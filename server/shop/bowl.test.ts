@@ -23,13 +23,14 @@ test('a bowl is emptied once a filling, however often one presses, and its day e
   setLevel(player, free[0]?.level ?? 0)
   expect(await Promise.all([claim(1), claim(1), claim(2)])).toEqual([0, codeOf('e_got'), codeOf('e_level')])
   setLevel(player, 100)
+  server.game.welcome(player)
   expect([await claim(2), role.bindGold]).toEqual([codeOf('e_cd'), 20])
 
   // what was open before midnight is over
   clock.time += DAY
   await ann.quiet()
   server.game.turn()
-  expect(await ann.next(ProtoId.S_329)).toMatchObject({ count: 0, time: 0 })
+  expect((await ann.next(ProtoId.S_42)).prepared?.juBaoData).toMatchObject({ count: 0, time: 0 })
   expect(await claim(2)).toBe(codeOf('e_got'))
 
   // the golden one gives more

@@ -20,6 +20,7 @@ async function feast() {
   const { client, player } = await running.join('ann', 100)
   const { game } = running.server
   say({ game }, 'festival double')
+  game.welcome(player)
   await client.quiet()
   const read = async (id: string) => await client.ask(ProtoId.C_201, { strValue: id })
   const claim = async (strValue: string, strValue2: string) =>

@@ -26,8 +26,8 @@ async function feast(level = systems.so_kfhuodong.opens + 60) {
   const running = await startServer({ random: () => 0, story: true })
   const { client, player } = await running.join('ann', level)
   const { game } = running.server
-  game.welcome(player)
   say({ game }, 'festival newYear')
+  game.welcome(player)
   await client.quiet()
   const read = async (id: string) => await client.ask(ProtoId.C_201, { strValue: id })
   const status = async (id: string, part: string) =>

@@ -60,10 +60,6 @@ export default feature({
     },
   },
   ready: begin,
-  grew: begin,
-  begins(game, activity) {
-    if (activity === TRIAL) for (const player of game.players.values()) if (player.region) begin(player)
-  },
   finished(player, task) {
     if (ids.includes(task)) player.send(ProtoId.S_274, { list: [stateOf(player, task)] })
   },

@@ -20,7 +20,7 @@ import { notify } from '../../people'
 import { complete, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { champions, mayBeCalled } from '../../recruits'
-import { isGame, runOf } from '../../schedule'
+import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 import { Audition } from './Audition'
@@ -109,6 +109,8 @@ function holdFifty(game: Game): void {
   if (first >= SHORTEST && kept.auditionDay !== game.today) new Audition(game, first).hold()
   else if (last && leftOf(last) >= SHORTEST && kept.fifty?.since !== last.start)
     new Fifty(game, last.start, leftOf(last)).hold()
+  else return
+  for (const player of game.players.values()) tellArena(player)
 }
 
 function enter(player: Player, contest: Contest | undefined): void {
@@ -126,14 +128,10 @@ export default feature({
     for (const queue of queues(game).values()) queue.tend()
     holdFifty(game)
   },
-  begins(game, id) {
-    if (isGame(id)) tellAll(game, id)
-  },
   ends(game, id) {
     if (id === fifty.id || id === audition.id) fiftyNow(game)?.end()
     for (const [arena, queue] of queues(game))
       if (arena.id === id) for (const player of queue.clear()) notify(player, 'e_contest_gone')
-    tellAll(game, id)
   },
 
   requests: {
@@ -185,7 +183,3 @@ export default feature({
     },
   },
 })
-
-function tellAll(game: Game, id: string): void {
-  if (id.startsWith('hd_')) for (const player of game.players.values()) tellArena(player)
-}

@@ -169,10 +169,7 @@ export default feature({
   },
   ends(game, id) {
     if (id !== trio.id) return
-    for (const player of queueOf(game).clear()) {
-      notify(player, 'e_contest_gone')
-      tellTrio(player)
-    }
+    for (const player of queueOf(game).clear()) notify(player, 'e_contest_gone')
   },
 
   requests: {

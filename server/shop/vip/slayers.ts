@@ -32,7 +32,6 @@ export default feature({
     }),
   }),
   ready: begin,
-  grew: begin,
 
   requests: {
     [ProtoId.C_492](player, { intValue, intValue2 }) {

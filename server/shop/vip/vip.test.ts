@@ -19,6 +19,7 @@ async function start(level: number) {
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   setLevel(player, level)
+  server.game.welcome(player)
   const fulfil = (ids: readonly string[] = []) => {
     for (const id of ids) setProgress(player, id, Number.MAX_SAFE_INTEGER)
   }

@@ -111,7 +111,6 @@ export default feature({
   begins(game, id) {
     if (id !== trial.id) return
     delete game.store.kept.trial
-    for (const player of game.players.values()) tellStep(player)
     const region = sharedRegion(game, trial.map)
     if (region) begin(region)
   },

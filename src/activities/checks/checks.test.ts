@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
-import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
@@ -122,9 +121,10 @@ test('a battle pass pays on both tracks up to its level, on the second only when
   expect(tracks()).toEqual(['00', '21', '12', '00'])
 })
 
-test('what a newcomer may not join yet is asked about when it opens, not before', () => {
+test('nobody asks for the steps of a plan whose button is not open yet', () => {
   const ids = [ACTIVE_IDS.Activity_kfzl, 'kf_bfjh2']
-  put('OpenSvrActiveCfg', ...ids.map(id => ({ id, openType: 0, openPars: [12] })))
+  put('OpenSvrActiveCfg', ...ids.map(id => ({ id, openType: 0, openPars: [11] })))
+  vi.spyOn(SysOpenManager.instance, 'isOpenById').mockImplementation(() => self().level >= 12)
   const asked: string[] = []
   const note = (_id: ProtoId, body: unknown) => void asked.push((body as { strValue: string })?.strValue)
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation(note)
@@ -138,10 +138,10 @@ test('what a newcomer may not join yet is asked about when it opens, not before'
     closeTime: end,
   }))
   EventUtils.instance.emit('ACTIVE_LISTED')
-  expect(asked.filter(id => ids.includes(id))).toEqual([])
+  expect(asked.filter(id => ids.includes(id))).toEqual([ACTIVE_IDS.Activity_kfzl])
   self().level = 12
-  EventUtils.instance.emit(EventType.SYSTEM_OPEN, { id: 'so_kfhuodong', name: '', openType: 0 })
-  expect(asked.filter(id => ids.includes(id)).sort()).toEqual([...ids].sort())
+  EventUtils.instance.emit('ACTIVE_LISTED')
+  expect(asked).toContain('kf_bfjh2')
 })
 
 test('a plan that was bought lights the dot, whatever else is on offer', () => {

@@ -37,11 +37,6 @@ declare module '../../core/events' {
 const bus = EventUtils.instance
 const { Activity_kfzl, Activity_KFTH, Activity_NewMrcz } = ACTIVE_IDS
 
-const askPlansAndPasses = () => {
-  plans.askOpenPlans()
-  passes.askPasses()
-}
-
 export default feature({
   fills: [
     fill(activeManager, {
@@ -95,11 +90,6 @@ export default feature({
       checkSkillGift(level)
       checkDailyBonus()
     },
-    SYSTEM_OPEN({ id }) {
-      if (id !== 'so_kfhuodong') return
-      ladder.askSteps()
-      passes.askPasses()
-    },
     ACTIVE_STATUS_CHANGE({ id }) {
       if (id === Activity_KFTH) checkSkillGift()
     },
@@ -111,7 +101,8 @@ export default feature({
     ACTIVE_LISTED() {
       initAllKaiFuActiveRed()
       ladder.askSteps()
-      askPlansAndPasses()
+      plans.askOpenPlans()
+      passes.askPasses()
       askFirstPayment()
     },
   },
@@ -120,7 +111,6 @@ export default feature({
     checkSkillGift()
     checkDailyBonus()
   },
-  newDay: askPlansAndPasses,
   ended: forgetCaches,
 
   offers: {

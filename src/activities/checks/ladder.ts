@@ -7,6 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { areGone } from '../../hud/systems/offers'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -28,6 +29,7 @@ export const hasGifts = (): boolean => !areGone(rows('ChaoZhiCfg'), ({ gear }) =
 
 // ---- the plan ----
 
+const SYSTEM = 'so_bafujihua'
 /** Its steps, each with a part that is paid for and one that is bought with coins of the game. */
 const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
   activePId,
@@ -37,8 +39,9 @@ const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => 
 const stateOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
 
 export function askSteps(): void {
+  // a newcomer would be told in red that it isn't open yet
+  if (!SysOpenManager.instance.isOpenById(SYSTEM, true)) return
   for (const { activePId: id } of steps) {
-    // not yet open to a newcomer, who would be told so in red
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
       if (reply) ActiveManager.instance.noteRewards(id, reply)

@@ -47,7 +47,8 @@ const note =
 
 export function onPlans(plans: readonly string[] = []): void {
   ActiveManager.instance.hhytouziIsShow = plans.length ? plans : null
-  if (!plans.length) SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
+  if (plans.length) SysOpenManager.instance.triggerByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
+  else SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
   for (const plan of plans) sendGetHhyTzMsg(plan, note(plan, RedPointId.touzi))
 }
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
@@ -56,11 +57,16 @@ export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelI
   for (const { strValue: plan } of list) sendGetSMTzMsg(plan, note(plan, RedPointId.shenmotouzi))
 }
 
-const paysBack = (table: 'TouziIdCfg' | 'SMTouziIdCfg'): boolean =>
+/** The fund of the tower stands in the same table, and has a button of its own. */
+const paysBack = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
   rows(table).some(
     ({ mainId, towId }) =>
+      plans.includes(mainId) &&
       ActiveManager.instance.getSubActiveStatus(mainId, towId) === ACTIVE_STATUS.Active_CanGet,
   )
-export const checkTouZi = (): boolean =>
-  ActiveManager.instance.hhytouziIsShow !== null && paysBack('TouziIdCfg')
-export const checkSMTouZi = (): boolean => caches.smtouziIsShow !== null && paysBack('SMTouziIdCfg')
+export const checkTouZi = (): boolean => paysBack('TouziIdCfg', ActiveManager.instance.hhytouziIsShow ?? [])
+export const checkSMTouZi = (): boolean =>
+  paysBack(
+    'SMTouziIdCfg',
+    caches.smtouziIsShow?.map(({ strValue }) => strValue),
+  )

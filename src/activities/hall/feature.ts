@@ -14,11 +14,6 @@ export default feature({
   redDots: {
     huoyuedu: { hint: 'so_huoyuedu', isDue: () => activeness.huoyueduRed },
   },
-  events: {
-    SYSTEM_OPEN({ id }) {
-      if (id === 'so_mubiao') activeness.refreshHuoyuedu()
-    },
-  },
   ready: activeness.refreshHuoyuedu,
   newDay: activeness.refreshHuoyuedu,
   ended: () => void (activeness.huoyueduRed = false),

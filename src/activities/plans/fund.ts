@@ -49,8 +49,3 @@ export function findStage(bought: readonly string[], then: (stage: string) => vo
       else then(last)
     })
 }
-
-/** Its button goes with the last tier. */
-export function askLast(): void {
-  if (ActiveManager.instance.tongTianTaIsBuy.includes(LAST)) askStage(LAST, () => {})
-}

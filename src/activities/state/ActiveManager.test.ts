@@ -94,7 +94,18 @@ test('a player who has grown finds what was closed to it', () => {
   expect(isOpen('so_g')).toBe(true)
 })
 
+test('no button leads to a hall where nothing is for the player', () => {
+  hear(ProtoId.S_250, { operationActivitys: [info('yy_x', 1)] })
+  hear(ProtoId.S_251, info('kf_b', 2))
+  expect(isOpen('so_g')).toBe(false)
+  hear(ProtoId.S_251, info('kf_a', 2))
+  expect(isOpen('so_g')).toBe(true)
+  hear(ProtoId.S_203, { list: [{ id: 'kf_a', list: ['end'] }] })
+  expect(isOpen('so_g')).toBe(false)
+})
+
 test('the end of one activity leaves the button to the others of its group', () => {
+  Object.assign(GameAPI.selfData ?? {}, { level: 60 })
   hear(ProtoId.S_250, { operationActivitys: [info('kf_a', 1), info('kf_b', 2)] })
   now += HOUR
   hear(ProtoId.S_203, { list: [{ id: 'kf_a', list: ['end'] }] })

@@ -144,8 +144,9 @@ export class ActiveManager extends ActiveTimes {
     if (!record) return
     this.datas.delete(id)
     // others of its group may go on
+    const isFor = (other: string) => rowOf(other)?.openType === undefined || this.activeOpenByCfg(other)
     const goesOn = ([other, { hdId }]: [string, ActiveRecord]) =>
-      hdId !== undefined && hdId === record.hdId && this.getLeftTime(other) > 0
+      hdId !== undefined && hdId === record.hdId && this.getLeftTime(other) > 0 && isFor(other)
     if (![...this.datas].some(goesOn)) SysOpenManager.instance.closeByActivity(record.hdId ?? id)
   }
 
@@ -290,10 +291,12 @@ export class ActiveManager extends ActiveTimes {
     const over = this.operationActivitys.filter(
       ({ activityId: id }) => !list.some(({ activityId }) => activityId === id),
     )
+    const isFirst = !this.operationActivitys.length
     this.operationActivitys = list
     for (const { activityId } of over) this.showActive(activityId, false)
     this.#lookAtOthers()
-    this.showOpen()
+    // whether there are investments for the player is only asked now, but mostly known from before
+    this.showOpen(isFirst || this.hhytouziIsShow !== null)
     bus.emit('ACTIVE_LISTED')
   }
   /** One that begins now, maybe again. */
@@ -306,8 +309,8 @@ export class ActiveManager extends ActiveTimes {
     bus.emit('ACTIVE_LISTED')
     const group = (rowOf(id) ?? ActiveConfigManager.getOperaActiveById(id))?.hdId
     if (!group) return
-    this.createActive(id)
-    SysOpenManager.instance.triggerByActivity(group)
+    // the button would lead to an empty window if it isn't for this player
+    this.showOpen(false)
     bus.emit(EventType.ACTIVE_CHANGE, group)
   }
   /** Those that come by the server's word show at once what there is to claim. */
@@ -316,7 +319,7 @@ export class ActiveManager extends ActiveTimes {
   }
 
   /** Opens the buttons of all that are open to the player. Investments have rules of their own. */
-  showOpen(withPlans = true): void {
+  showOpen(withPlans: boolean): void {
     for (const { id, hdId } of rows('OpenSvrActiveCfg')) {
       this.createActive(id)
       const isPlan = withPlans && hdId === ACTIVE_IDS.Activity_HHY_tzhd
