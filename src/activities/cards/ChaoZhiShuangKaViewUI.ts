@@ -39,9 +39,9 @@ export default class ChaoZhiShuangKaView extends UIBase {
     events.addEvent(ProtoId.S_235, show)
     events.addEvent(ProtoId.S_237, show)
     events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
-    events.addEvent(EventType.DAY_UPDATE, () => this.refresh())
+    events.addEvent(EventType.DAY_UPDATE, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     // the newest type stands first
     for (const [i, tab] of this.tab.node.children.entries()) {
       this.tab.setToggleActive(i, isOpen(TYPES - i))

@@ -63,8 +63,8 @@ export default class XianShiDuiHuanView extends ActivityPage {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showCoins())
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     void this.coin.load(ItemManager.getItemIcon(COIN))
     this.#showCoins()
   }
@@ -82,7 +82,7 @@ export default class XianShiDuiHuanView extends ActivityPage {
     ActiveManager.instance.updateSubActiveStatus(this.data?.id ?? '', id, 0, false, count)
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     this.exchanges.data = rows('XianShiDuiHuanCfg')
       .filter(row => row.kaiFuActivityId === this.data?.id && isOffered(row, this.open_day))
       .map(row => ({ row, done: this.counts.get(row.id) ?? 0, press: () => this.#exchange(row) }))

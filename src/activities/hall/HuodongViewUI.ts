@@ -72,7 +72,7 @@ export default class HuoDongView extends UIBase {
     this.games.selectedCallBack = (_row, _index, _before, entry) => this.selectItem(entry)
   }
 
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_101)
     this.updateActivity()
   }

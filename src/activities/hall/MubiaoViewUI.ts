@@ -87,16 +87,16 @@ export default class MubiaoView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_huoyuedu in changes && this.node.running) this.#ask()
+      if (ATT.attr_huoyuedu in changes && this.node.running) this.draw()
     })
   }
 
   override refresh(): void {
     this.#goalPlaces.begin()
     this.#prizePlaces.begin()
-    this.#ask()
+    super.refresh()
   }
-  #ask(): void {
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_772, null, (reply, result) => {
       if (result === 0 && reply && this.isValid) this.#showGoals(reply.list)
     })

@@ -56,7 +56,7 @@ export default class GuanMingPanel extends UIPanel {
     this.txt_title.setData({ id: TITLE_ITEM, isBinded: 1 }, TIPS_TYPE.ITEM_TIPS)
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)

@@ -57,7 +57,7 @@ export default class GuanMingRankPanel extends UIPanel {
   )
   readonly rankinfo = new Map<string, CRActivity>()
 
-  override refresh(): void {
+  override draw(): void {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)

@@ -61,13 +61,16 @@ export abstract class ActivityPage extends UIBase {
   }
 
   override refresh(params?: PageParams | null): void {
-    this.openday = ServerTimeUtils.getOpenServerDay()
     this.places.begin()
     this.#isTold = false
     if (params?.data && params.data !== this.data) {
       this.data = params.data
       this.count = ''
     }
+    super.refresh()
+  }
+  override draw(): void {
+    this.openday = ServerTimeUtils.getOpenServerDay()
     if (!this.data) return
     this.head.show(this.data)
     this.head.countDown(this.leftTime(this.data))
@@ -176,7 +179,7 @@ export abstract class ActivityPage extends UIBase {
         ? ActiveConfigManager.getOperaSubActive(id)
         : ActiveConfigManager.getOpenSvrSubActive(id)
     const place = (row: SubActiveRow) => this.places.of(row.id, this.placeOf(row))
-    this.draw(rows.filter(row => this.isShown(row)).sort((a, b) => place(a) - place(b)))
+    this.drawRows(rows.filter(row => this.isShown(row)).sort((a, b) => place(a) - place(b)))
   }
-  protected abstract draw(rows: readonly SubActiveRow[]): void
+  protected abstract drawRows(rows: readonly SubActiveRow[]): void
 }

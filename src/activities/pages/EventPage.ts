@@ -66,7 +66,7 @@ export abstract class EventPage extends UIBase {
     }
     const events = EventProxy.create(this.node)
     for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE])
-      events.addEvent(change, () => this.#show())
+      events.addEvent(change, () => this.draw())
     const things = this.things()
     PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
     for (const [i, [id, count]] of things.entries()) {
@@ -80,10 +80,10 @@ export abstract class EventPage extends UIBase {
   }
 
   override refresh(): void {
-    this.#show()
+    super.refresh()
     this.nodeRule.active = false
   }
-  #show(): void {
+  override draw(): void {
     const open = this.#isOpen
     this.imgOpen.frame = open ? 'kessrin_img1' : 'kessrin_img2'
     this.nodeTime.active = !open

@@ -53,7 +53,7 @@ export abstract class OfferPage extends ActivityPage {
       Boolean(showCondition) || !showConditions || checkShowConditions(showConditions, showConditionsPars)
     )
   }
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     const isBonus = ({ conditionMagic }: SubActiveRow) => conditionMagic === BONUS
     this.giftList.data = rows.filter(row => !isBonus(row)).map(row => this.offerOf(row))
     this.drawBonuses(rows.filter(isBonus))

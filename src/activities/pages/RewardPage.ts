@@ -19,7 +19,7 @@ export abstract class RewardPage extends ActivityPage {
     this.getGiftList.scrollTo(0)
   }
 
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     this.getGiftList.data = rows.map(row => this.rewardOf(row))
   }
   protected rewardOf(row: SubActiveRow): Reward {

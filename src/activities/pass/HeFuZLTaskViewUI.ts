@@ -8,4 +8,7 @@ export default class HeFuZLTaskView extends UIBase {
   override refresh(): void {
     this.body.open(mergedPass)
   }
+  override draw(): void {
+    this.body.draw(false)
+  }
 }

@@ -21,7 +21,7 @@ export default class PassExchange extends PassPart {
   readonly btnExchange = this.button('btnExchange', () => this.#exchange())
   readonly txtHint = this.label('txtHint')
 
-  protected draw(): void {
+  draw(isNew: boolean): void {
     const { book } = this
     const state = book.state()
     this.node.active = state !== null
@@ -38,7 +38,8 @@ export default class PassExchange extends PassPart {
     this.count.regiserCallBack(count => {
       this.cost.text = `${cost * count}战令经验`
     })
-    this.count.init(Math.max(1, gifts))
+    if (isNew) this.count.init(Math.max(1, gifts))
+    else this.count.max = Math.max(1, gifts)
     this.btnExchange.mark('news', gifts > 0)
   }
   #exchange(): void {

@@ -42,13 +42,16 @@ export abstract class PassPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     // one bad value must not keep the rest from the player
     for (const told of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
-      events.addEvent(told, () => guard(() => this.#draw()))
+      events.addEvent(told, () => guard(() => this.#show()))
     events.addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.#dots())
     this.#dress()
   }
   override refresh(): void {
     this.tab.open(0)
-    this.#draw()
+    super.refresh()
+  }
+  override draw(): void {
+    this.#show()
     NetAPI.sendMsg(this.book.ask, { strValue: this.book.id })
   }
   override preClose(): void {
@@ -73,7 +76,7 @@ export abstract class PassPanel extends UIPanel {
     if (title) this.title.play(title)
   }
 
-  #draw(): void {
+  #show(): void {
     const { book } = this
     const state = book.state()
     const isBought = state?.status === BOUGHT

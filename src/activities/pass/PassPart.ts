@@ -18,5 +18,5 @@ export abstract class PassPart extends ComponentBase {
     this.draw(true)
   }
   /** Anew after it was opened, or since something has changed. */
-  protected abstract draw(isNew: boolean): void
+  abstract draw(isNew: boolean): void
 }

@@ -79,7 +79,7 @@ export default class PassTasks extends PassPart {
     EventProxy.create(this.node).addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.draw(false))
   }
 
-  protected draw(isNew: boolean): void {
+  draw(isNew: boolean): void {
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.book.hasTask(i + 1))
     if (isNew) this.tab.open(0)
     else this.#list()

@@ -8,4 +8,7 @@ export default class SuperZLExchangeView extends UIBase {
   override refresh(): void {
     this.body.open(superPass)
   }
+  override draw(): void {
+    this.body.draw(false)
+  }
 }

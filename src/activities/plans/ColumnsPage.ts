@@ -9,7 +9,7 @@ export abstract class ColumnsPage extends PlanPage {
   readonly left = this.list('left', PlanTier)
   readonly right = this.list('right', PlanTier)
 
-  protected draw(tiers: readonly TierState[]): void {
+  protected drawTiers(tiers: readonly TierState[]): void {
     const shown = (isRight: boolean) =>
       tiers
         .filter(({ row }) => row.index > RIGHT === isRight)

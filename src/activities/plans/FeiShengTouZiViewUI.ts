@@ -7,7 +7,7 @@ export default class FeiShengTouZiView extends PlanPage {
   protected readonly book = vereDiInvestments
   readonly tiers = this.list('tiers', PlanTier)
 
-  protected draw(tiers: readonly TierState[]): void {
+  protected drawTiers(tiers: readonly TierState[]): void {
     this.tiers.data = tiers.map(tier =>
       this.tierOf(tier, tier.row.condMagicPars ?? '', tier.row.awardMagicPars),
     )

@@ -56,17 +56,20 @@ export abstract class PlanPage extends UIBase {
   }
 
   override refresh(params?: PageParams | null): void {
+    this.#places.begin()
     if (params?.data && params.data !== this.data) {
       this.data = params.data
       this.tzstatus = 0
       this.states = []
     }
+    super.refresh()
+  }
+  override draw(): void {
     if (!this.data) return
     this.plan = DataManager.getData(this.book.plans, this.data.id)
     this.head.caption.text = '投资倒计时：'
     this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
-    this.#places.begin()
-    this.#draw()
+    this.#show()
     this.#ask()
   }
 
@@ -86,13 +89,13 @@ export abstract class PlanPage extends UIBase {
     if (plan !== this.data?.id || !this.isValid) return
     this.tzstatus = touziStatus
     this.states = list
-    this.#draw()
+    this.#show()
   }
 
   override update(): void {
-    if (this.#isStale) this.#draw()
+    if (this.#isStale) this.#show()
   }
-  #draw(): void {
+  #show(): void {
     this.#isStale = false
     const { plan, data } = this
     if (!plan || !data) return
@@ -109,10 +112,10 @@ export abstract class PlanPage extends UIBase {
       return row ? [{ row, status: this.statusOf(strValue) }] : []
     })
     const place = (tier: TierState) => this.#places.of(tier.row.towId, placeOf(tier))
-    this.draw(tiers.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index))
+    this.drawTiers(tiers.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index))
   }
   /** What can be claimed comes first. */
-  protected abstract draw(tiers: readonly TierState[]): void
+  protected abstract drawTiers(tiers: readonly TierState[]): void
   protected statusOf(tier: string): number {
     return ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', tier)
   }
@@ -145,7 +148,7 @@ export abstract class PlanPage extends UIBase {
   #onClaimed(plan: string, tier: string): void {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, true)
-    if (this.isValid) this.#draw()
+    if (this.isValid) this.#show()
     if (this.states.every(({ strValue }) => manager.getSubActiveStatus(plan, strValue) === Active_HasGet))
       this.book.askOpen()
     this.#lookAtDot()

@@ -30,7 +30,7 @@ export default class TongTianJiJinPanel extends UIPanel {
     events.addEvent(EventType.RECHARGE_SUCCESS, askFund)
     events.addEvent(ProtoId.S_12, askFund)
   }
-  override refresh(): void {
+  override draw(): void {
     this.txtFloors.text = `当前已通过层数:${GameAPI.selfData?.tongtiantaInfo?.layers || '0层'}`
     askFund()
   }

@@ -70,7 +70,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
     NetAPI.sendMsg(ProtoId.C_216)
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const { dayCount = 0, mrList = [], ltList = [] } = caches.mrczData ?? {}
     this.dayCount.text = dayCount
     this.bar.value = dayCount / MONTH

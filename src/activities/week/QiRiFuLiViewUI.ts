@@ -54,8 +54,8 @@ export default class QiRiFuLiView extends ActivityPage {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.head.caption.text = '购买倒计时'
     this.showlist.data = this.data?.showreward ?? []
   }
@@ -72,7 +72,7 @@ export default class QiRiFuLiView extends ActivityPage {
   protected override isShown(): boolean {
     return true
   }
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     this.buyData = rows.find(({ id }) => id === SOLD)
     const isOpen = this.buyData !== undefined && this.statusOf(this.buyData) === Active_NotGet
     this.btn_buy.interactable = isOpen

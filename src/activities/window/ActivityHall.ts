@@ -36,13 +36,24 @@ export abstract class ActivityHall extends UIPanel {
   override refresh(params?: HallParams): void {
     const wish = typeof params === 'string' ? { hdId: params } : (params ?? {})
     this.hdId = wish.hdId ?? this.home
-    const tabs = this.tabsOf(this.hdId).filter(({ viewId = '' }) => hasWindow(viewId))
-    this.listCom.data = tabs
+    this.offerTabs()
     // the id of an activity, and after a ";" what its page is wished to show
     const [, pars] = wish.tab?.split(';') ?? []
     this.subParams = pars ?? wish.index ?? null
+    this.listCom.choose(this.listCom.data.findLastIndex(({ id }) => wish.tab?.includes(id)))
+  }
+  /** Activities begin and end while one looks on. The player's own stays, unless it is over. */
+  override draw(): void {
+    const before = this.listCom.selected?.id
+    this.offerTabs()
+    const { selected, selectedId } = this.listCom
+    if (selected && selected.id === before) this.selectIndex = selectedId
+    else this.listCom.choose(0)
+  }
+  protected offerTabs(): void {
+    const tabs = this.tabsOf(this.hdId).filter(({ viewId = '' }) => hasWindow(viewId))
+    this.listCom.data = tabs
     this.subNode.active = tabs.length > 0
-    this.listCom.choose(tabs.findLastIndex(({ id }) => wish.tab?.includes(id)))
   }
 
   protected onSelectTab(index: number, row: ActivityRow | undefined): void {

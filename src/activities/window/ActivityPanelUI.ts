@@ -6,7 +6,7 @@ import { rows } from '../../core/rowQueries'
 import type { ActivityRow } from '../pages/ActivityPage'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { ActivityHall, type HallParams } from './ActivityHall'
+import { ActivityHall } from './ActivityHall'
 
 /** Runs only while the server says so, beside its time. */
 const SWITCHED = 'yy_qifl'
@@ -20,16 +20,12 @@ export default class ActivityPanel extends ActivityHall {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    const anew = () => {
-      const tab = this.listCom.data[this.selectIndex]?.id
-      if (this.node.running) this.refresh({ hdId: this.hdId, ...(tab && { tab }) })
-    }
-    events.addEvent(EventType.DAY_UPDATE, anew)
-    events.addEvent(EventType.ACTIVE_UPDATE_PANEL, anew)
+    for (const change of [EventType.DAY_UPDATE, EventType.ACTIVE_UPDATE_PANEL] as const)
+      events.addEvent(change, () => this.node.running && this.draw())
     events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
   }
-  override refresh(params?: HallParams): void {
-    super.refresh(params)
+  protected override offerTabs(): void {
+    super.offerTabs()
     // each hall is called as the button that leads to it
     const { name = '活动' } = rows('SysOpenCfg').find(({ activityId }) => activityId === this.hdId) ?? {}
     this.txtTitle.text = [...name].join(' ')

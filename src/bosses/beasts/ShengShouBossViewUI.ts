@@ -28,7 +28,7 @@ export default class ShengShouBossView extends UIBase {
     }
   }
 
-  override refresh(): void {
+  override draw(): void {
     const places = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
       .filter(({ tabType }) => tabType === this.showType)
       .sort((a, b) => a.subType - b.subType)

@@ -30,8 +30,8 @@ export default class ShengShouTrack extends TrackPanel {
       this.txtTimer.startTimer(seconds * 1000, -1, true)
     })
   }
-  override refresh(params?: unknown): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     // of a mountain's part only which one it is
     const name = GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', GameAPI.curMapId)?.name)
     this.title.text = name.split('·').at(-1) ?? name

@@ -52,5 +52,5 @@ export default class ShenZhuangBossView extends ActivityPage {
       .sort((a, b) => b.bosslv - a.bosslv)
       .slice(0, SHOWN)
   }
-  protected draw(): void {}
+  protected drawRows(): void {}
 }

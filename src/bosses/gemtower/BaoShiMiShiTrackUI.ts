@@ -32,10 +32,10 @@ export default class BaoShiMiShiTrack extends TrackPanel {
     this.timer.init('{0}', null, TimeDisplay.Display_2)
     this.follow(ProtoId.S_180, state => this.#show(state))
   }
-  override refresh(params?: unknown): void {
+  override draw(): void {
     const [title] = ActiveConfigManager.getActiveTitleUrl(GEM_ROOMS) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
-    super.refresh(params)
+    super.draw()
   }
 
   #show({ monsterId, curHp, reliveTime, guiShu }: Message<'GemBackRoomTrackResponse'>): void {

@@ -65,7 +65,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
       if (shown.some(att => att in changes)) this.#count()
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.#count()
   }
 

@@ -37,11 +37,11 @@ export default class BaoShiTaTrack extends TrackPanel {
       if (climb.some(att => att in changes)) showFreeRolls(this.txt_count)
     })
   }
-  override refresh(params?: unknown): void {
+  override draw(): void {
     const [title] = ActiveConfigManager.getActiveTitleUrl(GEM_TOWER) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     showFreeRolls(this.txt_count)
-    super.refresh(params)
+    super.draw()
   }
 
   #show(floor: number, left: number): void {

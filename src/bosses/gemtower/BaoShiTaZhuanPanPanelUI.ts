@@ -35,7 +35,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
   readonly btnTurn = this.button('btnTurn', () => this.#turn())
   #timer = 0
 
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_167, undefined, (state, result) => {
       if (result !== 0 || !state || !this.isValid) return
       const { count, price, list } = state
@@ -67,7 +67,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
       this.#light(at % length)
       if (at < last) return
       this.#stop()
-      this.refresh()
+      this.draw()
     }, STEP)
   }
   #light(index: number): void {

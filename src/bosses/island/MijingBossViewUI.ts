@@ -16,8 +16,8 @@ export default class MijingBossView extends EventPage {
 
   readonly lords = this.list('lords', StandRow)
 
-  override refresh(): void {
-    super.refresh()
+  override draw(): void {
+    super.draw()
     const all = DataManager.getDatas('MonsterCfg') ?? []
     this.lords.data = all.filter(({ mapId }) => mapId === MAP).map(({ id }) => id)
   }

@@ -13,7 +13,7 @@ export default class TongTianTaAwardView extends UIPanel {
 
   readonly awards = this.part('awards', AwardList)
 
-  override refresh(): void {
+  override draw(): void {
     const { layers, status } = tower() ?? {}
     this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
       ({ row: { index, reward }, away }) => ({
@@ -31,7 +31,7 @@ export default class TongTianTaAwardView extends UIPanel {
       const record = tower()
       if (result !== 0 || !reply || !record) return
       record.status = reply.intValue
-      if (this.isValid) this.refresh()
+      if (this.isValid) this.draw()
       EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
     })
   }

@@ -13,7 +13,7 @@ export default class TongTianTaBossAwardView extends UIPanel {
 
   readonly awards = this.part('awards', AwardList)
 
-  override refresh(): void {
+  override draw(): void {
     const awards = (tower()?.rewards ?? []).flatMap(({ intValue: id, intValue2 }) => {
       const row = DataManager.getData('BossAwardCfg', id)
       if (!row) return []
@@ -31,7 +31,7 @@ export default class TongTianTaBossAwardView extends UIPanel {
       const entry = tower()?.rewards.find(({ intValue }) => intValue === id)
       if (result !== 0 || !reply || !entry) return
       entry.intValue2 = reply.intValue2
-      if (this.isValid) this.refresh()
+      if (this.isValid) this.draw()
       EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
     })
   }

@@ -79,7 +79,7 @@ export default class TongTianTaPanel extends UIPanel {
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     const { max_layer: top } = this
     this.finished_layer = Math.min(cleared(), top)
     const isDone = this.finished_layer >= top

@@ -38,7 +38,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.MAP_WILL_CHANGE, () => this.closeSelf())
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.layer = cleared()
     this.txtLayer.text = this.layer
     this.rewards.data = layerRow(this.layer)?.reward ?? []

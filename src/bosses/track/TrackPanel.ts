@@ -35,7 +35,7 @@ export abstract class TrackPanel extends UIBase {
   readonly title = this.label('head/title')
   readonly btn_exit = this.button('head/btn_exit', () => this.exit())
 
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     for (const id of this.asks) NetAPI.sendMsg(id)
   }
 

@@ -22,7 +22,7 @@ export default class TianGuanRewardPanel extends UIPanel {
 
   readonly floors = this.list('floors', Treasure)
 
-  override refresh(): void {
+  override draw(): void {
     this.floors.data = floorRows()
   }
 }

@@ -28,5 +28,5 @@ export default class YongChuangTianGuanView extends ActivityPage {
       if (result === 0 && reply && this.isValid) this.prizes.setData(reply.items)
     })
   }
-  protected draw(): void {}
+  protected drawRows(): void {}
 }

@@ -56,7 +56,7 @@ export default class BossHelpPanel extends UIPanel {
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.#fill()
     this.#showCount()
     this.Toggle.isChecked = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1

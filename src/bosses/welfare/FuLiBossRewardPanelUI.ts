@@ -20,7 +20,7 @@ export default class FuLiBossRewardPanel extends UIPanel {
       widget(cell, ItemCell).init({ id, count }, { showBinded: false })
   }
 
-  override refresh(): void {
+  override draw(): void {
     const { strValue: id, strValue2: isOwner } = won.last ?? {}
     const boss = DataManager.getDatas('FuLiBossCfg')?.find(({ bossId }) => bossId === id)
     const name = DataManager.getData('MonsterCfg', boss?.monsterIds ?? '')?.name ?? ''

@@ -70,12 +70,12 @@ export default class FuLiBossTrack extends TrackPanel {
     this.title.text = '福利首领'
     this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.#ask())
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.MAP_ENTER, () => this.refresh())
+    events.addEvent(EventType.MAP_ENTER, () => this.draw())
     events.addEvent(ProtoId.S_172, (_result, state) => this.#show(state))
     this.follow(ProtoId.S_179, ({ list }) => this.#rank(list))
   }
 
-  override refresh(): void {
+  override draw(): void {
     const boss = DataManager.getDatas('FuLiBossCfg')?.find(({ mapId }) => mapId === GameAPI.curMapId)
     if (!boss || !DataManager.getData('MonsterCfg', boss.monsterIds)) return
     this.#boss = boss

@@ -51,7 +51,7 @@ export default class WorldBossRankPanel extends UIPanel {
       this.places.scrollTo(0)
     })
   }
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_171)
     this.txt_desc.text = HtmlUtils.setColorAndText(RULE, COLOR_CONST.DEFAULT_MAIN)
   }

@@ -70,15 +70,15 @@ export abstract class LookLadder extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(this.events.step, () => this.#grown())
     events.addEvent(this.events.look, () => this.preview(this.shownTier))
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   override refresh(): void {
-    this.#draw()
+    super.refresh()
     this.preview(Math.max(1, this.#standing.now?.tier ?? 1))
   }
 
-  #draw(): void {
+  override draw(): void {
     this.#standing = this.standing()
     const { isAwake, now, next } = this.#standing
     if (!now) return

@@ -37,16 +37,16 @@ export default class PartnerInfoView extends UIBase {
     super.onLoad()
     this.box.onStep = () => this.#raise()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.PARTNER_CHANGE, () => this.refresh())
+    events.addEvent(EventType.PARTNER_CHANGE, () => this.draw())
     events.addEvent(EventType.PARTNER_CHANGE_ATTACK, () => this.#drawMode())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
     events.addEvent(EventType.PARTNER_UPGRADE, () => {
       const level = GameAPI.selfData?.partnerId ?? 0
       this.box.flash(level > 10 && level % 10 === 1 ? TIER_FLASH : STEP_FLASH)
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     const level = GameAPI.selfData?.partnerId ?? 0
     const row = DataManager.getData('HuoBanLevelCfg', level)
     const next = DataManager.getData('HuoBanLevelCfg', level + 1)

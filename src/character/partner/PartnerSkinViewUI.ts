@@ -35,7 +35,7 @@ export default class PartnerSkinView extends UIBase {
     this.stage.onWear = () => NetAPI.sendMsg(ProtoId.C_733, { strValue: this.#skin })
     const events = EventProxy.create(this.node)
     for (const event of [EventType.PARTNER_CHANGE, EventType.ITEM_CHANGE])
-      events.addEvent(event, () => this.refresh())
+      events.addEvent(event, () => this.draw())
     events.addEvent(EventType.PARTNER_UPGRADE, () => this.box.flash())
   }
 
@@ -43,7 +43,7 @@ export default class PartnerSkinView extends UIBase {
     return rows('HuoBanSkinCfg')[this.curIndexSkin]?.id ?? ''
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.listSkin.data = rows('HuoBanSkinCfg').map(({ id, name }) => ({
       name,
       item: DataManager.getData('HuoBanSkinLevelCfg', `${id}_0`)?.needItem?.[0]?.[0] ?? '',

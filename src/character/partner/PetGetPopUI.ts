@@ -7,7 +7,7 @@ export default class PetGetPop extends UIPanel {
   readonly stage = this.part('stage', LookStage)
   readonly btn_ok = this.button('btn_ok', () => this.closeSelf())
 
-  override refresh(): void {
+  override draw(): void {
     const first = DataManager.getData('HuoBanLevelCfg', 1)
     if (first) this.stage.show({ name: first.name, beast: first.bigResId })
   }

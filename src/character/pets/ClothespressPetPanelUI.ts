@@ -40,10 +40,10 @@ export default class ClothespressPetPanel extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOTHESPRESSPET_JH, () => {
       this.box.flash()
-      this.refresh()
+      this.draw()
     })
     events.addEvent(EventType.CLOTHESPRESSPET_HH, () => this.refreshRightInfo())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
   override onEnable(): void {
     this.#clock = TimeManager.doLoop(() => this.#tick(), 1)
@@ -62,7 +62,7 @@ export default class ClothespressPetPanel extends UIBase {
     NetAPI.sendMsg(id, { intValue: this.curIndexSkin + 1 })
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.listSkin.data = rows('FashionPetCfg').map(({ id, name, needItem }) => {
       const left = timeLeft(id)
       return {
@@ -78,7 +78,7 @@ export default class ClothespressPetPanel extends UIBase {
   }
   /** Only who leaves soon is counted down. */
   #tick(): void {
-    if (this.listSkin.data.some(({ state }) => state)) this.refresh()
+    if (this.listSkin.data.some(({ state }) => state)) this.draw()
   }
 
   refreshRightInfo(): void {

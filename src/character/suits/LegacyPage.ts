@@ -71,13 +71,13 @@ export abstract class LegacyPage extends UIPanel {
     for (const { type, node } of this.types) this.addClickEvent(node, () => this.choose(type))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.WEIDUI_CHANGE, changed => {
-      if (this.node.running && changed.includes(this.legacy.container)) this.refresh()
+      if (this.node.running && changed.includes(this.legacy.container)) this.draw()
     })
     events.addEvent(this.legacy.refreshed, () => this.node.running && this.showKills())
   }
 
   /** The weapon that was chosen stays, whatever comes into the bag meanwhile. */
-  override refresh(): void {
+  override draw(): void {
     for (const { type, node, imgTxt } of this.types) {
       const [now, next] = this.legacy.stagesOf(type)
       imgTxt.text = (now ?? next)?.name ?? ''

@@ -18,7 +18,7 @@ export default class SMFumoView extends UIBase {
     }),
   )
 
-  override refresh(): void {
+  override draw(): void {
     this.page.show(track, ['提示', DataAPI.getLang(43)])
     this.btnSuit.node.active = this.page.boxRight.active
   }

@@ -17,7 +17,7 @@ export default class SkillGetPop extends UIPanel {
   readonly txtDesc = this.label('txtDesc')
   readonly btnPut = this.button('btnPut', () => this.#put())
 
-  override refresh(): void {
+  override draw(): void {
     const skill = SkillManager.getSkill(SKILL_XINGCHENGBIAN)
     this.txtName.text = skill?.model.name ?? ''
     this.txtDesc.text = skill?.model.desc ?? ''

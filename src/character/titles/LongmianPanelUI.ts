@@ -21,16 +21,16 @@ export default class LongmianPanel extends UIPanel {
     this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_727)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.LONGMIAN_LV_CHANGE, () => {
-      this.refresh()
+      this.draw()
       this.box.flash(this.#level % TIER === 1 ? TIER_FLASH : STEP_FLASH)
     })
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
   get #level(): number {
     return Number(GameAPI.getPlayerValue(ATT.longmian_lv)) || 0
   }
 
-  override refresh(): void {
+  override draw(): void {
     const level = this.#level
     const [now, next] = [
       DataManager.getData('LongMianCfg', level),

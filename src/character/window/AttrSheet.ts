@@ -47,10 +47,10 @@ export abstract class AttrSheet extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.draw())
   }
 
-  override refresh(): void {
+  override draw(): void {
     const isOpen = ServerTimeUtils.getOpenServerDay() >= 1
     for (const [name, rows] of Object.entries(this.blocks)) this.#list(name).data = isOpen ? rows : []
   }

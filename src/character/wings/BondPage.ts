@@ -95,9 +95,9 @@ export abstract class BondPage extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(this.track.events.bond, () => {
       this.box.flash()
-      this.refresh()
+      this.draw()
     })
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   #levelOf(member: number): number {
@@ -107,7 +107,7 @@ export abstract class BondPage extends UIBase {
     return DataManager.getData(this.track.bonds, `${this.bond}_${member}_${level}`)
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.listSkin.data = manager.getCfgToType(this.track.bonds).map(row => ({
       row,
       isDue: MEMBERS.some(member => canRaise(this.track, row.type, member)),

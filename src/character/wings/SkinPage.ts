@@ -41,10 +41,10 @@ export abstract class SkinPage extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(this.track.events.skin, () => {
       this.box.flash()
-      this.refresh()
+      this.draw()
     })
     events.addEvent(this.track.events.look, () => this.#draw())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   get #skin(): SkinRow | undefined {
@@ -56,7 +56,7 @@ export abstract class SkinPage extends UIBase {
     return self?.[lookKind] === LookKind.SKIN && self[look] === this.#skin?.id
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.#skins = all(this.track.skins, { xianshi: 1 })
     this.listSkin.data = this.#skins.map(({ id, name, needItem }) => {
       const isOwned = owns(this.track, id)

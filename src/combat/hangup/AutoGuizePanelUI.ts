@@ -6,7 +6,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 export default class AutoGuizePanel extends UIPanel {
   readonly txtRule = this.rich('txtRule')
 
-  override refresh(): void {
+  override draw(): void {
     this.txtRule.text = HtmlUtils.setHtmlTextColor(Lang.lixianguaji_guize_title_2)
   }
 }

@@ -21,7 +21,7 @@ export default class AutoLogPanel extends UIPanel {
   readonly items = this.part('items', ListComp)
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_32, null, (report, result) => {
       if (result !== 0 || !report || !this.node.isValid) return
       const minutes = Math.trunc(report.guajiTime / MINUTE)

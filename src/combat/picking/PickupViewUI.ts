@@ -35,7 +35,7 @@ export class CategoryRow extends Row<PickupRow> {
 export default class PickupView extends UIBase {
   readonly rows = this.list('rows', CategoryRow)
 
-  override refresh(): void {
+  override draw(): void {
     this.rows.data = [...(DataManager.getDatas('PickupCfg') ?? [])]
   }
   override onDisable(): void {

@@ -53,14 +53,14 @@ export abstract class NearTargets extends UIBase {
 
   protected onTab(index: number): void {
     this.tabIndex = index
-    this.refresh()
+    this.draw()
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.#fill(idsOf(this.tabIndex))
   }
   protected refreshIfShown(): void {
-    if (this.node.running) this.refresh()
+    if (this.node.running) this.draw()
   }
 
   #fill(ids: string[]): void {
@@ -81,6 +81,6 @@ export abstract class NearTargets extends UIBase {
     // the same one may be chosen again
     this.listComp.selectedId = -1
     if (turnTo(id)) this.listComp.updateAll()
-    else this.refresh()
+    else this.draw()
   }
 }

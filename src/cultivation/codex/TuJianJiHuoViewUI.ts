@@ -36,7 +36,7 @@ export default class TuJianJiHuoView extends UIBase {
       if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#price()
     })
   }
-  override refresh(): void {
+  override draw(): void {
     const [first = []] = TuJianManager.fifltShowData()
     this.heads.data = first.slice(0, SHOWN).map(({ micon }) => micon)
     this.skill.show()

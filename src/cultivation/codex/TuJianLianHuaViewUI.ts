@@ -118,7 +118,7 @@ export default class TuJianLianHuaView extends UIBase {
       if (!changes || REFINING in changes) NetAPI.sendMsg(ProtoId.C_877)
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.#showSkill()
     this.#showSouls()
     NetAPI.sendMsg(ProtoId.C_877)

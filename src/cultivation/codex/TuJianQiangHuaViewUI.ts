@@ -60,7 +60,7 @@ export default class TujianQiangHuaView extends UIBase {
     events.addEvent('TU_JIAN_QIANGHUA_CHANGE', () => this.#draw())
     events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
     this.tab_list.select(Math.max(0, this.tab_list.selectedId))
   }

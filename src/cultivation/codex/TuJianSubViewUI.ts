@@ -68,7 +68,7 @@ export default class TuJianSubView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
     this.tab_list.select(Math.max(0, this.tab_list.selectedId))
   }

@@ -40,7 +40,7 @@ export default class LMExchangeView extends UIBase {
     }
     EventProxy.create(this.node).addEvent('DESTINY_CHANGE', () => this.node.running && this.#draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.goods.data = rows('LieMingExchangeCostCfg')
     this.#draw()
   }

@@ -44,7 +44,7 @@ export default class LongHunPanel extends UIPanel {
       },
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 }

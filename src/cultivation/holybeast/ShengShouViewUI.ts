@@ -77,7 +77,7 @@ export default class ShengShouView extends UIBase {
     })
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#drawBeast())
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 

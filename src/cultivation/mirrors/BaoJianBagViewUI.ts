@@ -67,7 +67,7 @@ export default class BaoJianBagView extends UIBase {
       if (ATT.baoJianFreeTime in changes || ATT.baoJianCount in changes) this.#showCounters()
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.listRewardShow.data = constant('rewards')
       .split(',')
       .map(id => ({ id, count: 1, isBinded: 0 }))

@@ -41,7 +41,7 @@ export default class BaoJianSubView extends UIBase {
     events.addEvent(EventType.BAOJIAN_LEVEL_CHANGE, () => this.#draw())
     events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.mirrors.data = fifltShowBaoJianData().flat()
     this.#draw()
   }

@@ -22,7 +22,7 @@ class SetRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
 export default class VereDiEquipView extends UIBase {
   readonly sets = this.list('list', SetRow)
 
-  override refresh(): void {
+  override draw(): void {
     this.sets.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === 2)
   }
 }

@@ -24,7 +24,7 @@ class WayRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
 export default class VereDiMethodView extends UIBase {
   readonly ways = this.list('list', WayRow)
 
-  override refresh(): void {
+  override draw(): void {
     this.ways.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === 3)
   }
 }

@@ -17,7 +17,7 @@ export default class VereDiPreView extends UIBase {
   readonly btnEquip = this.button('btnEquip', skip(2))
   readonly btnMethod = this.button('btnMethod', skip(3))
 
-  override refresh(): void {
+  override draw(): void {
     const row = rows('VereDiYuGaoCfg').find(({ tab }) => tab === 0)
     this.txtName.text = row?.name ?? ''
     this.items.data = row?.item ?? []

@@ -31,7 +31,7 @@ export default class NeiGongView extends UIBase {
       drawn: level => this.#drawSkill(level),
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 

@@ -39,7 +39,7 @@ export default class XiuLianView extends UIBase {
       drawn: level => this.#drawOrbs(level),
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 

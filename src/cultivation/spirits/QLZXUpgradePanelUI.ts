@@ -35,11 +35,11 @@ export default class QLZXUpgradePanel extends UIPanel {
     events.addEvent(EventType.QLZX_LEVEL_CHANGE, () => {
       this.upeffect.endAction = EndAction.HIDE
       this.upeffect.play(FLASH, 0, 1)
-      this.refresh()
+      this.draw()
     })
     events.addEvent(EventType.ITEM_CHANGE, () => mark(this.btnUp.node, 'news', canStep(heart)))
   }
-  override refresh(): void {
+  override draw(): void {
     const level = levelOf(heart)
     const now = DataManager.getData('QiLingHeartCfg', level)
     const next = DataManager.getData('QiLingHeartCfg', level + 1)

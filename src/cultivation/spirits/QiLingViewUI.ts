@@ -63,12 +63,12 @@ export default class QiLingView extends UIBase {
   readonly ImgIsMax = this.child('upgradeBox/ImgIsMax')
   readonly btnUp = this.button('upgradeBox/btnUp', () =>
     NetAPI.sendMsgCallBack(ProtoId.C_345, { intValue: this.#slot }, (_, result) => {
-      if (result === 0 && this.isValid) this.refresh()
+      if (result === 0 && this.isValid) this.draw()
     }),
   )
   readonly btnBag = this.button('upgradeBox/btnBag', () => {
     this.#wantsBag = true
-    this.refresh()
+    this.draw()
   })
 
   readonly bagBox = this.child('bagBox')
@@ -86,10 +86,10 @@ export default class QiLingView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
     events.addEvent(EventType.QLZX_LEVEL_CHANGE, () => this.#drawHeart())
   }
-  override refresh(): void {
+  override draw(): void {
     for (const [slot, { button, cell, txtLv }] of this.slots.entries()) {
       const spirit = wornAt(slot)
       cell.init(spirit, { showBinded: false, isAuto: false })
@@ -107,7 +107,7 @@ export default class QiLingView extends UIBase {
   #choose(slot: number): void {
     this.#slot = slot
     this.#wantsBag = false
-    this.refresh()
+    this.draw()
   }
 
   #drawChosen(): void {

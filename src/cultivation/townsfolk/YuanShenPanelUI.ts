@@ -31,7 +31,7 @@ export default class YuanShenPanel extends UIPanel {
       },
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 }

@@ -29,7 +29,7 @@ export default class FeiShengView extends UIBase {
       drawn: level => this.#draw(level),
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 

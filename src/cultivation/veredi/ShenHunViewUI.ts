@@ -41,9 +41,9 @@ export default class ShenHunView extends UIBase {
         })
       },
     })
-    EventProxy.create(this.node).addEvent(EventType.VEREDI_LEVEL_CHANGE, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.VEREDI_LEVEL_CHANGE, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 }

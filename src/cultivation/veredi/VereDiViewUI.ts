@@ -48,7 +48,7 @@ export default class VereDiView extends UIBase {
       },
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.box.draw()
   }
 }

@@ -47,7 +47,7 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     if (!UserConfigManager.getConfigVal(SEEN, 0)) {
       UserConfigManager.setConfig(SEEN, 1)
       UserConfigManager.save()

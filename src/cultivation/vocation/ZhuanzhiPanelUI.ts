@@ -24,7 +24,7 @@ export default class ZhuanzhiPanel extends UIPanel {
   readonly txtDesc = this.rich('txtDesc')
   readonly buttons = [0, 1].map(n => this.button(`btnBox/btn${n}`, () => this.#choose(n)))
 
-  override refresh(): void {
+  override draw(): void {
     this.txtTitle.text = '转职'
     for (const [i, job] of this.#others.entries()) {
       const button = this.buttons[i]

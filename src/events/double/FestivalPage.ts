@@ -14,6 +14,9 @@ export abstract class FestivalPage extends UIBase {
 
   override refresh(params?: PageParams | null): void {
     this.data = params?.data ?? this.data
+    super.refresh()
+  }
+  override draw(): void {
     this.specialTitle.play(Number(DataManager.getData('SDConstCfg', 'titleId')?.value ?? 0))
     if (!this.data) return
     this.head.show(this.data)

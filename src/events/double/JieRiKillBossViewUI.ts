@@ -35,8 +35,8 @@ export default class JieRiKillBossView extends FestivalPage {
       if (PAID_TODAY in changes) this.#showBlessing()
     })
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.txtActivityDesc.text = this.data?.txts ?? ''
     this.#showBlessing()
   }

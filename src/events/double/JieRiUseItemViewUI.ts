@@ -30,12 +30,12 @@ export default class JieRiUseItemView extends RewardPage {
     // they are opened in the bag, beside this page
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.requestRes())
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.btnTeHui.node.active = ActiveManager.instance.activeOpenByCfg(OFFERS)
   }
-  protected override draw(rows: readonly SubActiveRow[]): void {
-    super.draw(rows)
+  protected override drawRows(rows: readonly SubActiveRow[]): void {
+    super.drawRows(rows)
     const count = Number(this.count)
     this.txtNowCount.text = `已经开启次数:${count}`
     const good = String(DataManager.getData('HuoDongConstCfg', 'jinQiuLiHeGoodReward')?.value ?? '')

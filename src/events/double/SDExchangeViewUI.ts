@@ -81,7 +81,7 @@ export default class SDExchangeView extends ActivityPage {
     ActiveManager.instance.updateSubActiveCount(this.data?.id ?? '', id, false, count)
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     this.exchanges.data = rows('SDExchangeCfg').map(row => ({
       row,
       made: this.counts.get(row.id) ?? 0,

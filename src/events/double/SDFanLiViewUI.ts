@@ -47,7 +47,7 @@ export default class SDRebateView extends DrawPage {
     return caches.shuangDanFanLiData?.count ?? 0
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const results = caches.shuangDanFanLiData?.list.toReversed() ?? []
     const fresh = Number(UserConfigManager.getConfigVal(NEW, 0))
     this.txt_remain_times.text = this.left

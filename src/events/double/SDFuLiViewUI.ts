@@ -75,7 +75,7 @@ export default class SDFuLiView extends DrawPage {
     return caches.shuangDanFuLiData?.count ?? 0
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     // a seal is breaking, and the news comes after it
     if (!this.btnGo.interactable) return
     const open = new Set(caches.shuangDanFuLiData?.list.map(({ intValue }) => intValue))

@@ -61,7 +61,7 @@ export default class SDRankView extends ActivityPage {
     for (const place of state.list) this.rankinfo.set(place.id, place)
   }
 
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     const [own = 0, place = 0] = this.count.split(';').map(Number)
     const places = rows.map(row => {
       const [place = 0, least = 0] = termsOf(row)

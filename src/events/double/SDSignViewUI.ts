@@ -11,8 +11,8 @@ export default class SDSignView extends RewardPage {
     super.onLoad()
     this.askOnAttributes()
   }
-  protected override draw(rows: readonly SubActiveRow[]): void {
-    super.draw(rows)
+  protected override drawRows(rows: readonly SubActiveRow[]): void {
+    super.drawRows(rows)
     const cents = Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_rmb)) || 0
     this.txt_recharge.text = `${cents / 100}元`
   }

@@ -50,8 +50,8 @@ export default class TianDiBaoZangView extends HuntBase {
       wishes.buysTokens = on
     })
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.skip.toggle.isChecked = !wishes.showsTreasure
     this.toggleAutoBuy.toggle.isChecked = wishes.buysTokens
     const { id, price } = this.#token
@@ -63,7 +63,7 @@ export default class TianDiBaoZangView extends HuntBase {
   /** Nothing of it changes but what the player owns. */
   override requestRes(): void {}
 
-  protected draw(): void {
+  protected drawRows(): void {
     this.listGoodItems.data = (this.data?.showreward ?? []).map(([id]) => ({ id: String(id) }))
   }
 

@@ -62,8 +62,8 @@ export default class TianMingBaoXiaView extends HuntBase {
       wishes.showsBox = !on
     })
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.skip.toggle.isChecked = !wishes.showsBox
     const price = HtmlUtils.setColor(`${keyOfBox().price}灵符`, GREEN)
     this.txt_info.text = `本界面花费${price}购买天山雪莲可免费获赠一把寻宝钥匙`
@@ -72,7 +72,7 @@ export default class TianMingBaoXiaView extends HuntBase {
     if (this.data) NetAPI.sendMsg(ProtoId.C_213, { strValue: this.data.id })
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const state = caches.xunbaoData
     const { id = '' } = this.data ?? {}
     if (!state) return

@@ -5,7 +5,7 @@ import HuntStore from './HuntStore'
 export default class XunBaoStoragePanel extends UIPanel {
   readonly store = this.part('store', HuntStore)
 
-  override refresh(): void {
+  override draw(): void {
     this.store.size = 60
     this.store.draw()
   }

@@ -38,7 +38,7 @@ export default class NYCaiShenDaoView extends ActivityPage {
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
 
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     const cents = Number(this.count)
     this.timesRewards.show(
       rows.map(row => ({

@@ -76,7 +76,7 @@ export default class NYCartView extends ActivityPage {
     this.counts = Object.fromEntries(state.list.map(({ id, count }) => [id, count]))
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const cart = NewYearManager.instance
     this.shopList.data = rows('NYCartCfg')
       .filter(({ openDay }) => openDay <= this.openday)

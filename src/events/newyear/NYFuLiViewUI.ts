@@ -31,7 +31,7 @@ export default class NYFuLiView extends ActivityPage {
   /** Nothing is claimed here. */
   override requestRes(): void {}
 
-  protected draw(): void {
+  protected drawRows(): void {
     const isOn = Number(GameAPI.getPlayerValue(PAID_TODAY)) > 0
     this.boxRewards.data = this.data?.showreward ?? []
     this.txtState.text = isOn ? '今日福运已激活' : '今日福运未激活'

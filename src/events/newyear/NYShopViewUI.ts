@@ -91,7 +91,7 @@ export default class NYShopView extends ActivityPage {
     this.counts = Object.fromEntries(state.list.map(({ id, count }) => [id, count]))
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const [calls = 0, progress = 0] = this.count.split(',').map(Number)
     const most = Number(DataManager.getData('NYConstCfg', 'newYearMallMonsterValue')?.value ?? 1)
     this.zhaoHuanCount = calls

@@ -83,16 +83,16 @@ export default class NYSignView extends ActivityPage {
   readonly streaks = [0, 1].map(n => this.part(`reward_${n}`, GiftBox))
   cur_day = 0
 
-  override refresh(params?: PageParams | null): void {
+  override draw(): void {
     this.cur_day = NewYearManager.instance.getSignCurDay()
-    super.refresh(params)
+    super.draw()
   }
   protected override onState(state: ActivityState): void {
     super.onState(state)
     NewYearManager.instance.updateSignInfo(state.list)
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const manager = NewYearManager.instance
     const stateOf = ({ id }: SignRow) => manager.getSignInfoById(id)?.status
     this.signList.data = rows('NewYearSignCfg')

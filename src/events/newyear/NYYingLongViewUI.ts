@@ -29,7 +29,7 @@ export default class NYYingLongView extends ActivityPage {
   /** Nothing is claimed here. */
   override requestRes(): void {}
 
-  protected draw(): void {
+  protected drawRows(): void {
     this.boxRewards.data = this.data?.showreward ?? []
   }
   /** They come and flee while one looks. */

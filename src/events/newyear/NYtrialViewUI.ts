@@ -97,7 +97,7 @@ export default class NYtrialView extends ActivityPage {
     NetAPI.sendMsg(ProtoId.C_274)
   }
 
-  protected draw(all: readonly SubActiveRow[]): void {
+  protected drawRows(all: readonly SubActiveRow[]): void {
     this.#offer = all.find(({ id }) => id.includes('buy'))
     this.#makeUp = all.find(({ id }) => id.includes('buqian'))
     const bought = Number(this.count.split(',')[1] ?? 0)

@@ -57,7 +57,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
         this.#show(state.intValue2, state.intValue3, state.intValue)
     })
   }
-  protected draw(): void {}
+  protected drawRows(): void {}
 
   #show(made: number, left: number, yuan: number): void {
     this.curCount = made

@@ -47,7 +47,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
     const { id } = this.data ?? {}
     if (id && this.node.running) NetAPI.sendMsg(ProtoId.C_238, { strValue: id })
   }
-  protected draw(): void {}
+  protected drawRows(): void {}
 
   #show(record: Standing): void {
     this.reqData = record

@@ -51,5 +51,5 @@ export abstract class WheelPage extends ActivityPage {
   protected abstract showRecord(state: ActivityState): void
   /** Its prizes are no rewards that wait. */
   protected override noteRewards(): void {}
-  protected draw(): void {}
+  protected drawRows(): void {}
 }

@@ -82,7 +82,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     this.logList.data = luck.log
   }
   override requestRes(): void {}
-  protected draw(): void {}
+  protected drawRows(): void {}
 
   #start(): void {
     if (this.choujiang) {

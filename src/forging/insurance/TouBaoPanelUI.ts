@@ -54,14 +54,14 @@ export default class TouBaoPanel extends UIPanel {
     this.slots.selectedCallBack = (_row, slot) => this.#show(slot)
     this.step.regiserCallBack(this.#showCost, this)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.EQUIP_TOUBAO, () => this.refresh())
+    events.addEvent(EventType.EQUIP_TOUBAO, () => this.draw())
     events.addEvent(
       EventType.WEIDUI_CHANGE,
-      changed => changed.includes(WORN) && this.node.running && this.refresh(),
+      changed => changed.includes(WORN) && this.node.running && this.draw(),
     )
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.slots.data = Array.from({ length: SLOTS }, (_, slot) => slot)
     this.slots.select(Math.max(0, this.slots.selectedId))
   }

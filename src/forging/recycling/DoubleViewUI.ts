@@ -31,7 +31,7 @@ export default class DoubleView extends UIBase {
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     const product = DataManager.getData('RechargeCfg', DOUBLE.recharge)
     if (product) this.txtBuy.text = `${product.rmb}元激活`
     const once = offersOf(Kind.SINGLE).filter(offer => timesHad(offer) === 1)

@@ -43,7 +43,7 @@ export default class LingFuDuiHuanView extends UIBase {
     })
     events.addEvent(EventType.ZUANSHI_DUIHUAN, () => this.#showCount())
   }
-  override refresh(): void {
+  override draw(): void {
     this.#showCost()
     this.#showCount()
   }

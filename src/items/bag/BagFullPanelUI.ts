@@ -29,7 +29,7 @@ export default class BagFullPanel extends UIPanel {
     this.own(stage.onResize(() => this.updatePos()))
   }
 
-  override refresh(): void {
+  override draw(): void {
     // whoever has the right needn't be led to it
     this.btnAuto.node.active = isPayingOpen() && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)

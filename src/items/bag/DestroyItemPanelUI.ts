@@ -27,7 +27,7 @@ export default class DestroyItemPanel extends UIPanel {
       const tap = (content: Content) => {
         if (!content || content === 'lock') return
         change(content.realId)
-        this.refresh()
+        this.draw()
       }
       return { tap, doubleTap: tap }
     }
@@ -40,8 +40,8 @@ export default class DestroyItemPanel extends UIPanel {
       handle(id => this.#pending.add(id)),
     )
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
-    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.draw())
   }
 
   /** Those that are still in the bag, in the order in which they were chosen. */
@@ -49,7 +49,7 @@ export default class DestroyItemPanel extends UIPanel {
     return [...this.#pending].flatMap(realId => ItemManager.getItemInfoByRealId(realId) ?? [])
   }
 
-  override refresh(): void {
+  override draw(): void {
     const room = ItemManager.getBagMaxCount()
     const slots = ItemManager.getItemsInfo()
     this.txtBag.text = `${ItemManager.getItemCountByIndex()}/${room}`
@@ -65,6 +65,6 @@ export default class DestroyItemPanel extends UIPanel {
     for (const { id, currentIndexX, currentIndexY } of this.#chosen)
       ItemManager.sendDestroyItem(id, currentIndexX, currentIndexY)
     this.#pending.clear()
-    this.refresh()
+    this.draw()
   }
 }

@@ -12,7 +12,7 @@ export default class SuperServicePanel extends UIPanel {
   readonly imgQrCode = this.sprite('imgQrCode')
   readonly txt_weChatNumb = this.label('txt_weChatNumb')
 
-  override refresh(): void {
+  override draw(): void {
     const { account = '', content_1 = '' } = LoginManager.instance.serViewInfo ?? {}
     const isGiving = hasSwitch('serviceGifts', Pfconst.pid)
     const lines = [

@@ -46,7 +46,7 @@ export default class BattleFiftyView extends UIBase {
     events.addEvent(EventType.SYSTEM_CLOSE, row => this.#follow(row))
   }
 
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     this.#show()
   }
 

@@ -58,11 +58,11 @@ export default class BattleOneView extends UIBase {
     this.timer.init('{0}', '{0}', TimeDisplay.Display_3)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
-    events.addEvent(EventType.SYSTEM_OPEN, () => this.refresh())
-    events.addEvent(EventType.SYSTEM_CLOSE, () => this.refresh())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())
+    events.addEvent(EventType.SYSTEM_CLOSE, () => this.draw())
   }
 
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_140)
     this.#show()
   }

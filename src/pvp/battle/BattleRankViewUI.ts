@@ -16,7 +16,7 @@ export default class BattleRankView extends RankingView {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_RANK_LIST, () => this.#draw())
   }
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_149)
   }
 

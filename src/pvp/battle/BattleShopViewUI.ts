@@ -69,10 +69,10 @@ export default class BattleShopView extends UIBase {
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())
     // also at midnight, when the limits of the day begin anew
-    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.refresh())
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.draw())
   }
 
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     this.#show()
     NetAPI.sendMsg(ProtoId.C_141)
   }

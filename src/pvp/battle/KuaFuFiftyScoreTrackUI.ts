@@ -37,7 +37,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
     this.timer.init('{0}', '00:00', TimeDisplay.Display_3)
   }
 
-  protected draw(): void {
+  protected drawStandings(): void {
     const standings = BattleManager.mapRankData
     if (!standings) return
     const { dataMsg, rank, redScore, score, time, lifeCount } = standings

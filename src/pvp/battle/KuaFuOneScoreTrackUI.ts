@@ -27,7 +27,7 @@ export default class KuaFuOneScoreTrack extends ScoreTrack {
   readonly mine = this.part('mine', Duelist)
   readonly other = this.part('other', Duelist)
 
-  protected draw(): void {
+  protected drawStandings(): void {
     const rows = BattleManager.mapRankData?.dataMsg ?? []
     for (const row of rows)
       (row.strValue === GameAPI.selfData?.origanlName ? this.mine : this.other).show(row)

@@ -16,7 +16,7 @@ export default class KuaFuTenScoreTrack extends ScoreTrack {
     UIManager.instance?.showPanel(PANEL_ID.BattleTenPlayersRankView),
   )
 
-  protected draw(): void {
+  protected drawStandings(): void {
     const { dataMsg = [], rank = 0, score = 0 } = BattleManager.mapRankData ?? {}
     if (dataMsg.length) this.rows.data = dataMsg
     this.txt_rank.text = rank

@@ -38,21 +38,21 @@ export abstract class ScoreTrack extends TrackPanel {
   readonly #gates = new Gates(this)
 
   /** Shows the latest standings. */
-  protected abstract draw(): void
+  protected abstract drawStandings(): void
 
   override onLoad(): void {
     super.onLoad()
     this.title.text = this.heading
     EventProxy.create(this.node).addEvent(EventType.BATTLE_RANK_INFO_CHANGE, () => this.#follow())
   }
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     this.#follow()
   }
 
   #follow(): void {
     const standings = BattleManager.mapRankData
     if (!standings) return
-    this.draw()
+    this.drawStandings()
     this.#gates.openIn(standings.canUseTime)
     if (!this.length || !standings.time) return
     const left = standings.time - ServerTimeUtils.getSvrTime()

@@ -17,7 +17,7 @@ export default class Battle3v3RankView extends RankingView {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_RANK_LIST, () => this.#draw())
   }
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_949)
   }
 

@@ -100,10 +100,10 @@ export default class Battle3v3View extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_3V3_INFO_CHANGE, () => this.#show())
     events.addEvent(EventType.BATTLE_3V3_MATCH_CHANGE, () => this.#matching())
-    events.addEvent(EventType.SYSTEM_OPEN, () => this.refresh())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())
   }
 
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_942)
     this.#show()
   }

@@ -18,9 +18,9 @@ export default class KuaFu3v3TopTrack extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.timer.init('{0}', '00:00', TimeDisplay.Display_3)
-    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.draw())
   }
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     const fight = BattleManager.battle3v3Track
     if (!fight) return
     this.timer.startTimer(Math.max(0, fight.time - ServerTimeUtils.getSvrTime()), -1)

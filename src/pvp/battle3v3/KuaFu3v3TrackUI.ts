@@ -46,7 +46,7 @@ export default class KuaFu3v3Track extends TrackPanel {
     EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.#draw())
     this.own(() => UIManager.instance?.closePanel(PANEL_ID.KuaFu3v3TopTrack))
   }
-  override refresh(_params?: unknown): void {
+  override draw(): void {
     UIManager.instance?.showPanel(PANEL_ID.KuaFu3v3TopTrack)
     this.#draw()
   }

@@ -15,10 +15,10 @@ export default class FireNpcPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.campFireCount in changes) this.refresh()
+      if (ATT.campFireCount in changes) this.draw()
     })
   }
-  override refresh(): void {
+  override draw(): void {
     this.txt_torches.text = torches()
   }
   /** One wants to see it burn. Who has too little hears so, and is led to more. */

@@ -42,14 +42,14 @@ export default class JueZhanShaChengView extends ActivityPage {
       if (result === 0 && message) this.txt_guishu.text = `当前占领行会：${message.familyName || '虚位以待'}`
     })
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.#showTime()
     this.nodeChengZhu.data = [...(this.data?.showreward ?? [])]
     NetAPI.sendMsg(ProtoId.C_108)
   }
 
-  protected override draw([row]: readonly SubActiveRow[]): void {
+  protected override drawRows([row]: readonly SubActiveRow[]): void {
     this.#row = row
     this.nodeHuoSheng.data = [...(row?.awardMagicPars ?? [])]
     this.btnGet.node.active = row !== undefined && this.statusOf(row) === ACTIVE_STATUS.Active_CanGet

@@ -28,8 +28,8 @@ export default class KuaFuPKView extends ActivityPage {
   readonly btnGo = this.button('btnGo', () => UIManager.instance?.showPanel(PANEL_ID.BattlePanel))
   #row: SubActiveRow | undefined
 
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     const worn = (part: string) => GameUtils.getFashionShowId(BattleManager.getBattleConstStr(part))
     const look = { clothId: worn('fashionId'), weaponId: worn('weaponId') }
     this.usermodel.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
@@ -41,7 +41,7 @@ export default class KuaFuPKView extends ActivityPage {
     super.onState(state)
     this.#showWins()
   }
-  protected override draw([row]: readonly SubActiveRow[]): void {
+  protected override drawRows([row]: readonly SubActiveRow[]): void {
     this.#row = row
     this.itemList.data = [...(row?.awardMagicPars ?? [])]
     this.btnGet.node.active = row !== undefined && this.statusOf(row) === ACTIVE_STATUS.Active_CanGet

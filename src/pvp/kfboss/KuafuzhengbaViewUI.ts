@@ -18,8 +18,8 @@ export default class KuafuzhengbaView extends EventPage {
 
   readonly lords = this.list('lords', StandRow)
 
-  override refresh(): void {
-    super.refresh()
+  override draw(): void {
+    super.draw()
     const map = DataManager.getData('ActiveCfg', GAME)?.mapId?.[this.door]
     const all = DataManager.getDatas('MonsterCfg') ?? []
     this.lords.data = all.filter(({ mapId }) => mapId === map).map(({ id }) => id)

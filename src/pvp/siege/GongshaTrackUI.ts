@@ -11,7 +11,7 @@ export default class GongshaTrack extends SiegeTrack {
     super.onLoad()
     this.follow(ProtoId.S_107, state => {
       this.merge(state)
-      this.draw()
+      this.drawState()
     })
   }
 }

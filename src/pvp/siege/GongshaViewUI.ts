@@ -53,7 +53,7 @@ export default class GongshaView extends SiegePage {
     })
   }
 
-  protected draw({ list }: Message<'GongshaMsgPanelResp'>): void {
+  protected drawCity({ list }: Message<'GongshaMsgPanelResp'>): void {
     const isLord = list[0]?.name !== '' && list[0]?.id === GameAPI.selfData?.id
     for (const [office, place] of this.places.entries()) {
       place.office = office

@@ -87,7 +87,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     EventProxy.create(this.node).addEvent(ProtoId.S_323, (_result, info) => info && this.#show(info))
     this.rankList.data = this.#places
   }
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_323, {})
     this.entry.hint = Lang.shaChengJuanXian_nobind
   }

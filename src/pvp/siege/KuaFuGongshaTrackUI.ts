@@ -55,11 +55,11 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
       return
     }
     this.#drawnAt = now
-    this.draw()
+    this.drawState()
   }
 
-  protected override draw(): void {
-    super.draw()
+  protected override drawState(): void {
+    super.drawState()
     for (const [i, { strValue: flag, strValue3: guild }] of this.#flags.entries()) {
       const { flag: name, guild: owner } = this.holders[i] ?? {}
       if (name) name.text = flag && (DataAPI.getMonsterData(flag)?.name ?? '')

@@ -43,7 +43,7 @@ export default class KuaFuGongShaView extends SiegePage {
     PoolManager.createItemByCount(this.rewardNode, 0, PoolType.ItemCell)
   }
 
-  protected draw({ list }: Message<'GongshaMsgPanelResp'>): void {
+  protected drawCity({ list }: Message<'GongshaMsgPanelResp'>): void {
     this.lord.show(list[0])
   }
 }

@@ -77,7 +77,7 @@ export abstract class SiegePage extends UIBase {
   #honours: { effect: EffectUIComp; gains: List<Gain, GainRow> }[] = []
 
   /** The city as the server has just told it. */
-  protected abstract draw(city: Message<'GongshaMsgPanelResp'>): void
+  protected abstract drawCity(city: Message<'GongshaMsgPanelResp'>): void
 
   override onLoad(): void {
     super.onLoad()
@@ -89,16 +89,19 @@ export abstract class SiegePage extends UIBase {
       if (result !== 0 || !city || !this.isValid) return
       this.txt_family.text = city.familyName || NOBODY
       this.txt_count.text = `${city.count}次`
-      this.draw(city)
+      this.drawCity(city)
     }
     EventProxy.create(this.node).addEvent(this.hears, hear as EventHandler<ProtoId.S_108>)
   }
 
-  override refresh(_params?: unknown): void {
+  override refresh(): void {
+    super.refresh()
+    this.nodeRule.active = false
+  }
+  override draw(): void {
     this.#showTime()
     this.imgOpen.frame = this.#isRunning ? 'kessrin_img1' : 'kessrin_img2'
     this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
-    this.nodeRule.active = false
     NetAPI.sendMsg(this.asks)
   }
 

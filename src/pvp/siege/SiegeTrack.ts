@@ -50,7 +50,7 @@ export abstract class SiegeTrack extends TrackPanel {
     if (state.joinTime > 0) this.timer_staytime.startTimer(state.joinTime, 1)
   }
 
-  protected draw(): void {
+  protected drawState(): void {
     const { dataObj } = this
     this.#openGates()
     this.timer.startTimerTimeStamp(dataObj.time * 1000, -1, true)

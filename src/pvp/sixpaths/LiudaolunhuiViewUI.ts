@@ -48,8 +48,8 @@ export default class LiudaolunhuiView extends EventPage {
       }
     })
   }
-  override refresh(): void {
-    super.refresh()
+  override draw(): void {
+    super.draw()
     for (const holder of this.holders) holder.show(undefined)
     NetAPI.sendMsg(ProtoId.C_124)
   }

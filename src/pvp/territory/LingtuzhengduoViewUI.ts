@@ -21,8 +21,8 @@ export default class LingtuzhengduoView extends EventPage {
       if (result === 0 && message) this.lands.data = message.list
     })
   }
-  override refresh(): void {
-    super.refresh()
+  override draw(): void {
+    super.draw()
     NetAPI.sendMsg(ProtoId.C_129)
   }
 

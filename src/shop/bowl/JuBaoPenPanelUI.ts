@@ -45,16 +45,13 @@ export default class JuBaoPenPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.#draw())
+    this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.draw())
     const events = EventProxy.create(this.node)
     for (const event of [EventType.LEVEL_CHANGE, EventType.ATTR_CHANGE, EventType.REFRESH_JUBAOPEN_INFO])
-      events.addEvent(event, () => this.#draw())
-  }
-  override refresh(): void {
-    this.#draw()
+      events.addEvent(event, () => this.draw())
   }
 
-  #draw(): void {
+  override draw(): void {
     const bowl = JuBaoPenManager.instance
     const left = bowl.getLeftCount()
     const wait = bowl.getLeftTime()
@@ -109,7 +106,7 @@ export default class JuBaoPenPanel extends UIPanel {
   #shine(light: Light): void {
     const { effectId, isPlaying } = this.effect
     if (isPlaying && (effectId === light || effectId === Light.EMPTIED)) return
-    if (light === Light.EMPTIED) this.effect.play(light, 0, 1, 0, () => this.#draw())
+    if (light === Light.EMPTIED) this.effect.play(light, 0, 1, 0, () => this.draw())
     else this.effect.play(light)
   }
 
@@ -122,7 +119,7 @@ export default class JuBaoPenPanel extends UIPanel {
         this.#shine(Light.EMPTIED)
       }
       if (result === 0 && reply) bowl.setJubaoData(reply)
-      else this.#draw()
+      else this.draw()
     })
   }
 }

@@ -47,7 +47,7 @@ export default class LongHunLiBaoView extends ActivityPage {
     })
   }
 
-  protected draw([bag]: readonly SubActiveRow[]): void {
+  protected drawRows([bag]: readonly SubActiveRow[]): void {
     this.common.text = this.data?.txts ?? ''
     if (!bag) return
     const price = priceOf(bag)

@@ -33,8 +33,8 @@ export default class TeHuiLiBaoView extends GiftBagPage {
   readonly txt_all_times = this.label('txt_all_times')
   readonly txtTime = this.label('head/left/downTime')
 
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.refreshSkip()
     if (!this.data || (this.leftTime(this.data) ?? 0) <= FAR) return
     this.head.left.active = true

@@ -85,7 +85,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
     })
   }
 
-  protected draw(): void {
+  protected drawRows(): void {
     const owned = getAllItemCountById(this.coin)
     const lives = GameAPI.selfData?.zsLevel ?? 0
     this.txtOwned.text = owned

@@ -51,7 +51,7 @@ export default class FirstrechargePanel extends UIPanel {
     })
   }
 
-  override refresh(): void {
+  override draw(): void {
     askDays(() => this.isValid && this.refreshInfo())
     this.refreshInfo()
     GuideManager.removeGuide(BUBBLE)

@@ -33,7 +33,7 @@ export default class RechargeHBPop extends UIPanel {
     }
   }
 
-  override refresh(): void {
+  override draw(): void {
     const id = ITEM_ID.RMB_ITEM_ID
     this.cell.init({ id })
     this.txtName.text = getItemName(id)

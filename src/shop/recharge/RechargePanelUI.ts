@@ -71,7 +71,7 @@ export default class RechargePanel extends UIBase {
     events.addEvent(EventType.RECHARGE_SUCCESS, ask)
   }
 
-  override refresh(): void {
+  override draw(): void {
     const sold = getRechargeDatas([GoodsType.AMOUNT, GoodsType.TOKENS], true, GameAPI.selfData?.gm)
     this.rows.data = sold.filter(
       ({ platformId }) => !platformId || platformId.split(';').includes(Pfconst.pid),

@@ -44,14 +44,14 @@ export default class ZanzhuHuodongPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.TOVRELXINGYUNXING_UPDATE, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.TOVRELXINGYUNXING_UPDATE, () => this.draw())
     const title = DataManager.getData('TitleCfg', luckyStar)
     this.attrList.data = MagicManager.getCompareMagicAttr(title?.magic ?? [], title?.magicPars ?? [])
     this.txtName.text = title?.resId ? '' : (title?.name ?? '')
     if (title?.resId) this.effectTitle.play(title.resId)
   }
 
-  override refresh(): void {
+  override draw(): void {
     const owned = tiers.filter(tier => VipManager.levelOn(tier) > 0).length
     const color = owned === tiers.length ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const isClaimed = VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.CLAIMED
@@ -65,7 +65,7 @@ export default class ZanzhuHuodongPanel extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_1084, null, (_reply, result) => {
       if (result !== 0) return
       GameAPI.setPlayerValue(ATT.zanZhuLuckyStatus, Luck.CLAIMED)
-      if (this.isValid) this.refresh()
+      if (this.isValid) this.draw()
       SysOpenManager.instance.sysClose('so_xingyunxing')
     })
   }

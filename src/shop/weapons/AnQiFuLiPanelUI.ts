@@ -24,7 +24,7 @@ export default class AnQiFuLiPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.EVENT_ANQIFULI, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.EVENT_ANQIFULI, () => this.draw())
   }
 
   /** What is on show; without anything the window goes. */
@@ -37,7 +37,7 @@ export default class AnQiFuLiPanel extends UIPanel {
     return null
   }
 
-  override refresh(): void {
+  override draw(): void {
     const offer = this.#offer()
     if (!offer) return
     const weapon = DataManager.getData('AnQiCfg', offer.anqiId)

@@ -20,7 +20,7 @@ export default class AuctionMyListView extends LotList {
     for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
       events.addEvent(event, () => AuctionManager.sendAuctionMy())
   }
-  override refresh(): void {
+  override draw(): void {
     this.showPurse()
     AuctionManager.sendAuctionMy()
   }

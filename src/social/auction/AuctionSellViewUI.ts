@@ -62,7 +62,7 @@ export default class AuctionSellView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showBag())
     events.addEvent(EventType.AUCTION_CHANGED, () => this.#ask())
   }
-  override refresh(): void {
+  override draw(): void {
     this.txtTax.text = format(Lang.auction_17, `${TAX}%`)
     this.#showBag()
     this.#ask()

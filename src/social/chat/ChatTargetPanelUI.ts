@@ -48,7 +48,7 @@ export default class ChatTargetPanel extends UIPanel {
     }
   }
 
-  override refresh(): void {
+  override draw(): void {
     this.people.data = people()
   }
 }

@@ -46,11 +46,11 @@ export default class FamilyActive extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(
       EventType.RED_POINT_CHANGE,
-      ({ id }) => id === RedPointId.banghui_hongbao && this.refresh(),
+      ({ id }) => id === RedPointId.banghui_hongbao && this.draw(),
     )
-    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.refresh())
+    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.rows.data = getAllHangHuiActive()
   }
 }

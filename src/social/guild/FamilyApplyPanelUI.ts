@@ -23,7 +23,7 @@ export default class FamilyApplyPanel extends UIPanel {
     this.level.onChoose = () => this.#setTerms()
     EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.#ask())
   }
-  override refresh(): void {
+  override draw(): void {
     this.level.options = FamilyManager.getFamilyConst('joinLevel').split(',')
     this.#ask()
   }

@@ -16,9 +16,9 @@ export default class FamilyHbApplyPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.HANG_HUI_HEBONG_APPLY_CHANGE, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.HANG_HUI_HEBONG_APPLY_CHANGE, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.rows.data = news.suitors.map(({ id, name, familyName, lv, count }) => ({
       texts: [GameUtils.getRealName(name), familyName, `${lv}级`, count],
       yes: () =>

@@ -14,7 +14,7 @@ export default class FamilyHbPanel extends UIPanel {
   readonly rows = this.list('list', RequestRow)
   readonly txtRules = this.label('txtRules')
 
-  override refresh(): void {
+  override draw(): void {
     this.txtRules.text = Lang.hanghui_hebang
     const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
     NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue: 0 }, (reply, result) => {

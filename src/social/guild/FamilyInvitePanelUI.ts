@@ -14,9 +14,9 @@ export default class FamilyInvitePanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.rows.data = news.invitations.map(({ id, inviter, familyName, vocation }) => ({
       texts: [GameUtils.getRealName(inviter), familyName, VOCATION_STR[vocation] ?? ''],
       yes: () => answer(id, 1),

@@ -56,7 +56,7 @@ export default class FamilyJuanXianPanel extends UIPanel {
     events.addEvent(EventType.FAMILY_INFO, () => this.#ask())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showOwn())
   }
-  override refresh(): void {
+  override draw(): void {
     for (const [i, { count, contribute, everyCount }] of getGameFamilydonations().entries()) {
       const gift = this.gifts[i]
       if (!gift) continue

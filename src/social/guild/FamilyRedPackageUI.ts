@@ -60,6 +60,9 @@ export default class FamilyRedPackage extends UIPanel {
   override refresh(): void {
     this.inputTotal.text = totalRange().least
     this.inputCount.text = countRange().least
+    super.refresh()
+  }
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_675)
   }
   #keep(box: EditBox, range: () => Range): void {

@@ -72,7 +72,7 @@ export default class FamilyShop extends UIBase {
     events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#show())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showOwn())
   }
-  override refresh(): void {
+  override draw(): void {
     this.#show()
     this.#showOwn()
     NetAPI.sendMsg(ProtoId.C_686)

@@ -31,9 +31,9 @@ export default class FamilyZhaojiListPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.UPDATE_FAMILYZJL, () => this.refresh())
+    EventProxy.create(this.node).addEvent(EventType.UPDATE_FAMILYZJL, () => this.draw())
   }
-  override refresh(): void {
+  override draw(): void {
     this.rows.data = [...(GameAPI.selfData?.family_zhaoji_msglist ?? [])]
   }
   #clear(): void {

@@ -74,7 +74,7 @@ export default class MailView extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#draw())
     this.#draw()
   }
-  override refresh(): void {
+  override draw(): void {
     SocialManager.reqAllMail()
   }
 

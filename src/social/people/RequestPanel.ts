@@ -21,13 +21,10 @@ export abstract class RequestPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     UIManager.instance?.removeTipsShortcutBtn(this.bubble)
-    EventProxy.create(this.node).addEvent(this.event, () => this.#draw())
-  }
-  override refresh(): void {
-    this.#draw()
+    EventProxy.create(this.node).addEvent(this.event, () => this.draw())
   }
 
-  #draw(): void {
+  override draw(): void {
     const waiting = this.waiting()
     if (waiting.length || this.staysOpen) this.requests.rows.data = waiting
     else this.closeSelf()

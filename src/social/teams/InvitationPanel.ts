@@ -34,7 +34,7 @@ export abstract class InvitationPanel extends UIPanel {
   curViewIndex = Page.NearPlayers
 
   /** Shows them. It leaves out who is with the player already. */
-  protected abstract draw(people: Acquaintance[]): void
+  protected abstract drawPeople(people: Acquaintance[]): void
 
   override onLoad(): void {
     super.onLoad()
@@ -59,22 +59,22 @@ export abstract class InvitationPanel extends UIPanel {
   }
 
   #ask(): void {
-    this.draw([])
+    this.drawPeople([])
     if (this.curViewIndex === Page.NearPlayers)
-      this.draw(around().map(who => ({ who, guild: who.familyname })))
+      this.drawPeople(around().map(who => ({ who, guild: who.familyname })))
     // the list comes as it is now
     else if (this.curViewIndex === Page.Friends) NetAPI.sendMsg(ProtoId.C_439)
     else this.#askGuild()
   }
   #showFriends(): void {
     const friends = SocialManager.friendDataMap[FriendType.MyFriend]
-    this.draw(friends.flatMap(who => (who.isOnLine ? { who, guild: who.familyName } : [])))
+    this.drawPeople(friends.flatMap(who => (who.isOnLine ? { who, guild: who.familyName } : [])))
   }
   #askGuild(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_428, { intValue: 1 }, (reply, result) => {
       if (result < 0 || !this.isValid || this.curViewIndex !== Page.Guild) return
       const members = reply?.respList ?? []
-      this.draw(members.map(one => ({ who: { ...one, id: one.chrId }, guild: one.familyId })))
+      this.drawPeople(members.map(one => ({ who: { ...one, id: one.chrId }, guild: one.familyId })))
     })
   }
 }

@@ -62,7 +62,7 @@ export default class TeamInvitation3v3Panel extends InvitationPanel {
 
   readonly people = this.list('list', CandidateRow)
 
-  protected override draw(people: Acquaintance[]): void {
+  protected override drawPeople(people: Acquaintance[]): void {
     const team = BattleManager.battle3v3?.teamlist ?? []
     const taken = new Set([GameAPI.selfId, ...team.map(({ eyePlayer }) => eyePlayer?.id)])
     const others = people.filter(({ who }) => !taken.has(who.id))

@@ -57,7 +57,7 @@ export default class TeamInvitationPanel extends InvitationPanel {
     }
   }
 
-  protected override draw(people: Acquaintance[]): void {
+  protected override drawPeople(people: Acquaintance[]): void {
     const others = people.filter(({ who }) => who.id !== GameAPI.selfId && !isMate(who))
     this.people.selectedId = -1
     this.people.data = others.map(one => ({

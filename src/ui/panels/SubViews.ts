@@ -10,8 +10,6 @@ import { prefabOf } from './windows'
 interface Place {
   readonly parent: Node
   wanted: string
-  /** With what it was shown. */
-  pars?: unknown
   readonly built: Map<string, UIBase>
 }
 
@@ -74,19 +72,15 @@ export class SubViews {
 
   #appear(place: Place, view: UIBase, pars: unknown, callback: Callback | undefined): void {
     this.#turnTo(place, view)
-    place.pars = pars
     guard(() => view.refresh(pars))
     guard(() => callback?.({ view }))
   }
 
-  /** Tells whether there is a page to look at. */
-  renew(): boolean {
-    const shown = [...this.#places.values()].flatMap(({ built, wanted, pars }) => {
+  renew(): void {
+    for (const { built, wanted } of this.#places.values()) {
       const view = built.get(wanted)
-      return view?.isValid && view.node.running ? { view, pars } : []
-    })
-    for (const { view, pars } of shown) view.renew(pars)
-    return shown.length > 0
+      if (view?.isValid && view.node.running) view.renew()
+    }
   }
 
   tellClosing(): void {

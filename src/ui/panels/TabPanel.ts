@@ -60,10 +60,17 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
   }
 
   override refresh(params?: unknown): void {
-    this.offerTabs()
-    for (const { dots = [] } of this.pages) for (const dot of dots) redPointManager.checkRedPointById(dot)
+    super.refresh()
     const wishes = [wantedTab(params), this.firstTab()]
     this.tab.open(wishes.find(tab => this.tab.getToggleActive(tab)) ?? this.tab.getFirstActiveIndex())
+  }
+  /** The player's page stays, unless it is no longer offered. */
+  override draw(): void {
+    const { selectIndex } = this.tab
+    const wasOffered = this.tab.getToggleActive(selectIndex)
+    this.offerTabs()
+    for (const { dots = [] } of this.pages) for (const dot of dots) redPointManager.checkRedPointById(dot)
+    if (wasOffered && !this.tab.getToggleActive(selectIndex)) this.tab.selectedFirstActive()
   }
   /** Where the window opens if nobody wishes for a tab; the first one that is offered, unless it says another. */
   protected firstTab(): number {

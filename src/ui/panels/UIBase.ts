@@ -3,7 +3,6 @@ import { MyLog } from '../../core/MyLog'
 import type { Component, ComponentClass } from '../../engine/Component'
 import { guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
-import type { EditBox } from '../../engine/page/EditBox'
 import type { LoadedImage, Sprite } from '../../engine/page/Sprite'
 import { type Row, View, widget } from '../../engine/page/View'
 import { press } from '../../engine/press'
@@ -53,20 +52,24 @@ export abstract class UIBase extends ComponentBase {
   }
   updateByDataSource(): void {}
 
-  /** Runs each time the view is shown, with the parameters of whoever shows it. */
-  refresh(_params?: unknown): void {}
+  /**
+   * Runs each time the view is shown, with the parameters of whoever shows it: here it chooses what the player sees
+   * first.
+   */
+  refresh(_params?: unknown): void {
+    this.draw()
+  }
 
   /**
-   * Shows anew what may have changed while the line was broken: the page on which the player is, as far as he isn't
-   * writing there.
+   * Shows what is now, and asks for what the server alone knows. It also runs while the player looks on, whenever much
+   * may have changed: so it keeps what he chose and typed.
    */
-  renew(params?: unknown): void {
-    if (!this.#subViews?.renew() && !this.#isForWriting) guard(() => this.refresh(params))
-  }
-  #isForWriting = false
-  protected override edit(path: string, onChange?: (text: string) => void): EditBox {
-    this.#isForWriting = true
-    return super.edit(path, onChange)
+  draw(): void {}
+
+  /** The view shows what is now, and so does the page in it on which the player is. */
+  renew(): void {
+    guard(() => this.draw())
+    this.#subViews?.renew()
   }
 
   /** Runs first when the window closes to which the view belongs: stop timers, give pooled nodes back, save. */

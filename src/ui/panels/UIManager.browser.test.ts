@@ -32,6 +32,9 @@ class Panel extends UIPanel {
     log.push(`${this.panelId} refresh ${params}`)
     if (params === 'leave') this.closeSelf()
   }
+  override draw(): void {
+    log.push(`${this.panelId} draw`)
+  }
   override preClose(): void {
     log.push(`${this.panelId} preClose`)
   }
@@ -133,7 +136,7 @@ test('a window that loads while the map changes does not open on the new one', a
   expect(log).toEqual([])
 })
 
-test('after a broken line an open window shows its page anew, once, with what it was opened with', () => {
+test('after a broken line an open window and its page show once what is now, and are not opened anew', () => {
   ui.showPanel(PANEL_ID.MailPanel, 7)
   ui.showPanel(PANEL_ID.ShopPanel, 'shop')
   const shop = ui.getPanelByName<Panel>(PANEL_ID.ShopPanel)
@@ -146,7 +149,7 @@ test('after a broken line an open window shows its page anew, once, with what it
     EventUtils.instance.emit(EventType.LINE_MENDING, isMending)
   expect(log).toEqual([])
   for (let i = 0; i < 2; i++) TimeManager.instance.onFrame(0.6)
-  expect(log.sort()).toEqual(['MailPanel refresh 7', ' refresh page'].sort())
+  expect(log.sort()).toEqual(['MailPanel draw', 'ShopPanel draw', ' draw'].sort())
 })
 
 test('a kept panel is the same node, refreshed and in front', () => {

@@ -273,7 +273,7 @@ export default class UIManager extends Component {
     if (isMending) return
     this.#renewing = TimeManager.doOnce(() => {
       for (const panel of this.#layers.panels(UILayer.UI))
-        if (this.isOpened(panel.panelId)) panel.renew(this.getPanelInfo(panel.panelId)?.openPars)
+        if (this.isOpened(panel.panelId)) panel.renew()
     }, TOLD)
   }
 

@@ -134,7 +134,7 @@ export default class CombatView extends SettingsPage {
     this.levelList.selectedCallBack = (_item, index) => this.#chooseLevel(index)
   }
 
-  override refresh(): void {
+  override draw(): void {
     for (const [key, toggle] of this.switches) toggle.isChecked = isOn(key)
     this.levelDrop.btn.text = levels[chosenLevel()] ?? ''
     this.levelDrop.close()

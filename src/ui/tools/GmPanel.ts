@@ -64,7 +64,7 @@ export default class GmPanel extends UIPanel {
     this.txt_open.text = `开服时间：${DateUtils.formatTime2Date(ServerTimeUtils.openServerTime)}`
     this.timerId = TimeManager.doLoop(() => this.#showTime(), 1)
   }
-  override refresh(): void {
+  override draw(): void {
     this.listGm.data = gmData
   }
   override preClose(): void {

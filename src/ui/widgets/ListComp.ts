@@ -51,6 +51,12 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   // --- entries ---
 
+  /** The chosen entry stays chosen, also where others have come or gone before it. */
+  protected override fill(entries: readonly T[], count = 0): void {
+    if (this.#isTold) this.#selected = placeOf(this.data[this.#selected], this.#selected, entries)
+    super.fill(entries, count)
+  }
+
   get dataList(): readonly T[] {
     return this.data
   }
@@ -162,6 +168,11 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     this.select(at)
     this.reveal(at)
   }
+  /** Shows anew what is chosen; where nothing is yet, or it has gone, that entry. */
+  keep(first = 0): void {
+    if (this.selected !== undefined) this.select(this.#selected)
+    else this.choose(first)
+  }
   notifySingleSelect(): void {
     if (this.#selected >= 0) this.#tell(this.#selected)
   }
@@ -202,3 +213,13 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     this.layout()
   }
 }
+
+/** Where an entry stands among new ones, which may have been made anew; where it stood, if it isn't among them. */
+function placeOf<T>(entry: T, before: number, entries: readonly T[]): number {
+  const id = idOf(entry)
+  const isSame = (other: T) => other === entry || (id !== undefined && idOf(other) === id)
+  if (before in entries && isSame(entries[before] as T)) return before
+  const now = entries.findIndex(isSame)
+  return now < 0 ? before : now
+}
+const idOf = (entry: unknown): unknown => (entry as { id?: unknown } | null | undefined)?.id

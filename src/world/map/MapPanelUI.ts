@@ -118,7 +118,7 @@ export default class MapPanel extends UIPanel {
       this.button(name, () => this.onClickBtn(name))
   }
 
-  override refresh(): void {
+  override draw(): void {
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     if (!map) return
     this.#map = map.id
@@ -320,7 +320,7 @@ export default class MapPanel extends UIPanel {
     else this.closeSelf()
   }
   handleEnterMap(map: string, lastMap: string): void {
-    if (!this.isInit) this.refresh()
+    if (!this.isInit) this.draw()
     else if (map === lastMap) {
       this.clearPathNodes()
       this.#placePlayer()

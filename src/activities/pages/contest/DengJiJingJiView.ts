@@ -54,8 +54,11 @@ export default class DengJiJingJiView extends ActivityPage {
   override refresh(params?: PageParams | null): void {
     if (params?.data !== this.data) this.rankinfo.clear()
     super.refresh(params)
-    this.yuansuLevel.text = this.data?.txts ?? ''
     this.getGiftList.scrollTo(0)
+  }
+  override draw(): void {
+    super.draw()
+    this.yuansuLevel.text = this.data?.txts ?? ''
   }
 
   /** The player's own values, and after a ";" the place. */
@@ -77,7 +80,7 @@ export default class DengJiJingJiView extends ActivityPage {
     return true
   }
 
-  protected draw(rows: readonly SubActiveRow[]): void {
+  protected drawRows(rows: readonly SubActiveRow[]): void {
     const { id = '' } = this.data ?? {}
     this.getGiftList.data = rows.map(row => {
       const [place = 0, ...needed] = (row.conditionMagicPars?.[0] ?? []).map(Number)

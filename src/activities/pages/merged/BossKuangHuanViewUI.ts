@@ -12,5 +12,5 @@ export default class BossKuangHuanView extends ActivityPage {
     return left > LONGEST ? ActiveManager.instance.getLeftTime(data) : left
   }
   override requestRes(): void {}
-  protected draw(): void {}
+  protected drawRows(): void {}
 }

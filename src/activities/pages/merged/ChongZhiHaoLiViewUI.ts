@@ -31,7 +31,7 @@ export default class ChongZhiHaoLiView extends ActivityPage {
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
 
-  protected draw([row]: readonly SubActiveRow[]): void {
+  protected drawRows([row]: readonly SubActiveRow[]): void {
     this.subData = row
     this.itemList.data = row?.awardMagicPars ?? []
     const need = MyUtils.GetPreciseDecimal(Math.max(0, NEEDED - Number(this.count)) / 100, 1)

@@ -8,8 +8,8 @@ import { PlacesPage } from './PlacesPage'
 export default class FuLiHuoDongView extends PlacesPage {
   readonly textName = this.label('textName')
 
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.textName.text = this.data?.txts?.split('@')[1] ?? ''
   }
   protected ownText(template: string, count: string): string {

@@ -25,6 +25,9 @@ export abstract class PlacesPage extends RewardPage {
   override refresh(params?: PageParams | null): void {
     if (params?.data && params.data !== this.data) this.counts.clear()
     super.refresh(params)
+  }
+  override draw(): void {
+    super.draw()
     const { cmd = '' } = this.data ?? {}
     this.getBtn.node.active = cmd !== ''
     this.getBtnLabel.text = cmd.split('@')[0] ?? ''

@@ -13,8 +13,8 @@ export abstract class HuntPage extends RewardPage {
   get #hunt(): string | undefined {
     return this.hunts.find(id => ActiveManager.instance.getLeftTime(id) > 0)
   }
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.btnToBoss.node.active = this.#hunt !== undefined
   }
   #go(): void {

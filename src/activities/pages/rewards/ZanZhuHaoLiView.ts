@@ -9,8 +9,8 @@ export default class ZanZhuHaoLiView extends RewardPage {
   readonly rechargeday = this.label('rechargeday')
   readonly rechargemoney = this.label('rechargemoney')
 
-  override refresh(params?: PageParams | null): void {
-    super.refresh(params)
+  override draw(): void {
+    super.draw()
     this.giftList.data = this.data?.showreward ?? []
   }
   protected override leftTime(): null {

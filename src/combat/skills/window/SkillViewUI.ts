@@ -59,6 +59,9 @@ export default class SkillView extends UIBase {
   override refresh(): void {
     this.#fill(0)
   }
+  override draw(): void {
+    this.#fill()
+  }
   #fill(selected = this.listSkill.selectedId): void {
     this.listSkill.setData(SkillManager.getAllLearnSkill())
     this.listSkill.select(selected)

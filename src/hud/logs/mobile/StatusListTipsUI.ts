@@ -56,7 +56,7 @@ export default class StatusListTips extends UIPanel {
     this.click('', () => this.closeSelf())
     EventProxy.create(this.node).addEvent(EventType.UPDATE_BUFF, this.updateBuff, this)
   }
-  override refresh(): void {
+  override draw(): void {
     this.updateBuff(GameAPI.selfId)
   }
 
