@@ -53,6 +53,9 @@ export default class BaGuaBossView extends UIBase {
       ),
     )
   }
+  override draw(): void {
+    this.dens.draw()
+  }
 
   #choose(kind: number): void {
     this.subTab = kind

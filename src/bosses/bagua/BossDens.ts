@@ -56,20 +56,28 @@ export default class BossDens extends ComponentBase {
     super.onLoad()
     this.drops.renderCallback = (cell, _index, [id, count]) =>
       widget(cell, ItemCell).init({ id, count, isBinded: 0 })
-    this.ScrollView.selectedCallBack = (_row, index, _before, place) => place && this.onPlace(place, index)
+    this.ScrollView.selectedCallBack = (_row, index, before, place) => {
+      if (index !== before) this.ScrollViewBoss.select(-1)
+      if (place) this.onPlace(place, index)
+    }
     this.ScrollViewBoss.selectedCallBack = (_row, _index, _before, boss) => boss && this.#show(boss)
   }
 
   offer(places: readonly XiyouBossShowRow[], index = 0): void {
     this.ScrollView.data = places
+    this.ScrollViewBoss.select(-1)
     this.ScrollView.select(index)
+  }
+  /** Who is there now; the chosen place and boss stay. */
+  draw(): void {
+    this.ScrollView.keep()
   }
 
   /** What `onPlace` has asked for. An answer about a place that was left since is told nowhere. */
   answer(index: number, result: number, reply: Message<'OpenBossPanelResp'> | null | undefined): void {
     if (result !== 0 || !reply || !this.isValid || index !== this.ScrollView.selectedId) return
     this.ScrollViewBoss.data = holdersOf(reply)
-    this.ScrollViewBoss.select(0)
+    this.ScrollViewBoss.keep()
   }
 
   #show(boss: Holder): void {

@@ -10,4 +10,7 @@ export default class VereDiBossView extends UIBase {
   override refresh(): void {
     this.field.open({ amenu: 3, isLocal: false })
   }
+  override draw(): void {
+    this.field.draw()
+  }
 }

@@ -68,13 +68,13 @@ export default class BaoShiMiShiView extends UIBase {
     this.rooms.selectedCallBack = (_row, _index, _before, room) => room && this.#enter(room)
   }
 
-  override refresh(): void {
+  override draw(): void {
     const body = { intValue: rules.tabType, intValue2: PART }
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       const levelOf = (entry: GroupEntry) => groupOf(entry)?.bosslv ?? 0
       this.groups.data = groupsOf(reply, [], rules).sort((a, b) => levelOf(a) - levelOf(b))
-      this.groups.select(0)
+      this.groups.keep()
     })
   }
 

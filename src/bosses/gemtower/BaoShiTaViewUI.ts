@@ -84,12 +84,12 @@ export default class BaoShiTaView extends UIBase {
     this.floors.selectedCallBack = (_row, _index, _before, lord) => lord && this.#show(lord)
   }
 
-  override refresh(): void {
+  override draw(): void {
     showFreeRolls(this.txtCount)
     NetAPI.sendMsgCallBack(ProtoId.C_163, undefined, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       this.floors.data = lordsOf(reply)
-      this.floors.select(0)
+      this.floors.keep()
     })
   }
 

@@ -51,6 +51,9 @@ export default class CangYueDaoView extends UIBase {
     this.leftList.select(-1)
     this.leftList.select(this.leftList.data[wish] ? wish : 0)
   }
+  override draw(): void {
+    this.leftList.keep()
+  }
   override preClose(): void {
     PoolManager.createItemByCount(this.itemsNode, 0, PoolType.ItemCell)
   }

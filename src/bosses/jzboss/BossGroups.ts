@@ -175,11 +175,19 @@ export default class BossGroups extends ComponentBase {
     this.ScrollViewTop.select(subs[this.subtab] ? this.subtab : -1)
   }
 
+  /** How the bosses of the chosen sub-category stand now; the chosen group stays. */
+  draw(): void {
+    if (this.curslectTab >= 0) this.#askAll(this.curslectTab)
+  }
+
   // ---- what the server tells ----
 
   #choose(subType: number): void {
     this.curslectTab = subType
     this.initial_index = -1
+    this.#askAll(subType)
+  }
+  #askAll(subType: number): void {
     // an answer that comes late belongs to another sub-category
     const isMine = () => this.isValid && this.curslectTab === subType
     NetAPI.sendMsgCallBack(ProtoId.C_115, { intValue: subType }, (marked, result) => {
@@ -203,10 +211,13 @@ export default class BossGroups extends ComponentBase {
   }
   #fill(): void {
     const { rules } = this
+    const isNew = this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index
     const index = Math.max(0, this.initial_index)
-    this.ScrollView.data = this.boss_list.map(entry => ({ entry, rules }))
-    this.ScrollView.select(this.boss_list.length ? index : -1)
-    if (!rules.isRuler) this.ScrollView.scrollTo(index)
+    this.ScrollView.data = this.boss_list.map(entry => ({ id: entry.groupId, entry, rules }))
+    if (!this.boss_list.length) this.ScrollView.select(-1)
+    else if (isNew) this.ScrollView.select(index)
+    else this.ScrollView.keep()
+    if (isNew && !rules.isRuler) this.ScrollView.scrollTo(index)
   }
 
   #mark(): void {

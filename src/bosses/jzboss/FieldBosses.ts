@@ -108,6 +108,11 @@ export default class FieldBosses extends ComponentBase {
     this.ScrollView.select(kinds.length ? this.selectedIndex : -1)
   }
 
+  /** Which of the chosen kind are there now. */
+  draw(): void {
+    this.ScrollView.keep()
+  }
+
   #choose(index: number, kind: YWbossRow): void {
     const monsters = kind.monsterIds.filter(id => DataManager.getData('MonsterCfg', id))
     // the first, and beside it the last
@@ -117,10 +122,10 @@ export default class FieldBosses extends ComponentBase {
     this.selectedIndex = index
     this.#shown = kind
     askMaps(kind, maps => {
-      if (this.isValid && this.#shown === kind) this.#draw(maps)
+      if (this.isValid && this.#shown === kind) this.#showMaps(maps)
     })
   }
-  #draw(maps: readonly FieldMap[]): void {
+  #showMaps(maps: readonly FieldMap[]): void {
     const shown = shownMaps(maps, this.rules.isLocal)
     // the strongest that one may face, then what opens next
     const byReach = () => [...shown.filter(map => map.isOpen), ...shown.filter(map => !map.isOpen).reverse()]

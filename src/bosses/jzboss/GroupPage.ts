@@ -13,4 +13,7 @@ export abstract class GroupPage extends UIBase {
   override refresh(params?: GroupWish | null): void {
     this.groups.open(this.rules, params, () => UIManager.instance?.closePanel(this.host))
   }
+  override draw(): void {
+    this.groups.draw()
+  }
 }

@@ -10,4 +10,7 @@ export default class VereDiBView extends UIBase {
   override refresh(params?: { subtab?: number | string } | null): void {
     this.field.open({ amenu: 3, isLocal: false }, params)
   }
+  override draw(): void {
+    this.field.draw()
+  }
 }

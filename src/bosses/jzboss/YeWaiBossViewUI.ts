@@ -10,4 +10,7 @@ export default class YeWaiBossView extends UIBase {
   override refresh(params?: { subtab?: number | string } | null): void {
     this.field.open({ amenu: 1, isLocal: true }, params)
   }
+  override draw(): void {
+    this.field.draw()
+  }
 }

@@ -189,14 +189,17 @@ export default class KuafuDungeonPanel extends UIPanel {
     this.maps.data = manager.mapData
     const own = manager.mapData.findIndex(({ id }) => id === manager.roomInfo.mapId)
     this.maps.select(Math.max(0, own))
-    this.#drawOwn()
-    NetAPI.sendMsg(ProtoId.C_570)
-    this.txt_time.text = ActiveConfigManager.getGameActivityById('kuafufuben')?.openTimePanel ?? ''
+    super.refresh()
     TimeManager.clearTimer(this._times_loop)
     const seconds = Number(manager.getKuaFuConst('refreshCd')?.value) || 5
     this._times_loop = TimeManager.doLoop(() => {
       if (!this.edit_search.text) this.#askRooms()
     }, seconds)
+  }
+  override draw(): void {
+    this.#drawOwn()
+    NetAPI.sendMsg(ProtoId.C_570)
+    this.txt_time.text = ActiveConfigManager.getGameActivityById('kuafufuben')?.openTimePanel ?? ''
   }
   override preClose(): void {
     TimeManager.clearTimer(this._times_loop)

@@ -48,7 +48,7 @@ export default class TongTianTaRankView extends UIPanel {
     }
   }
 
-  override refresh(): void {
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: BOARD }, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       const { lv, index } = reply.chrList ?? {}
@@ -57,7 +57,7 @@ export default class TongTianTaRankView extends UIPanel {
         : `我的层数：0层     我的名次：${NO_PLACE}`
       this.txtOwn.text = HtmlUtils.setColor(own, COLOR_CONST.DEFAULT_MAIN)
       this.climbers.data = reply.list
-      if (reply.list.length) this.climbers.select(0)
+      this.climbers.keep()
     })
   }
 

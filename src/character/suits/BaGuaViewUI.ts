@@ -24,9 +24,9 @@ export default class BaGuaView extends SetPanel {
   readonly wjh_img = this.child('wjh_img')
   suits: SuitRow[] = []
 
-  override refresh(otherPlayer?: Message<'ViewPlayerInfo'> | null): void {
+  override draw(): void {
     this.suits = getGameBaguaEquipSuit(ROWS)
-    super.refresh(otherPlayer)
+    super.draw()
   }
 
   protected override showSet(): void {

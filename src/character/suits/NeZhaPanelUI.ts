@@ -35,9 +35,9 @@ export default class NeZhaPanel extends SetPanel {
   readonly mode_id = 99304004
 
   /** Only one's own pieces are shown. */
-  override refresh(): void {
+  override draw(): void {
     this.effModel.play(this.mode_id, 0, -1)
-    super.refresh()
+    super.draw()
   }
 
   protected override showSet(): void {

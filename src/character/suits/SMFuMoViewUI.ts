@@ -18,8 +18,12 @@ export default class SMFumoView extends UIBase {
     }),
   )
 
-  override draw(): void {
+  override refresh(): void {
     this.page.show(track, ['提示', DataAPI.getLang(43)])
+    super.refresh()
+  }
+  override draw(): void {
+    this.page.draw()
     this.btnSuit.node.active = this.page.boxRight.active
   }
 }

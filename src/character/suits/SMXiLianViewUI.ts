@@ -90,11 +90,11 @@ export default class SMXiLianView extends UIBase {
     events.addEvent('WASHED', result => this.node.running && this.#onResult(result))
     events.addEvent(
       'WASH_SAVED',
-      ifShown(() => this.#redraw()),
+      ifShown(() => this.draw()),
     )
     events.addEvent(
       EventType.ITEM_CHANGE,
-      ifShown(() => this.#redraw()),
+      ifShown(() => this.draw()),
     )
   }
 
@@ -217,7 +217,7 @@ export default class SMXiLianView extends UIBase {
   }
 
   /** After a saved result, or when something has come into the bag: what waits stays. */
-  #redraw(): void {
+  override draw(): void {
     const isWorn = washablePieces().some(({ currentIndexY }) => currentIndexY === this.selectIndex)
     if (!isWorn) {
       this.refresh()
@@ -243,7 +243,7 @@ export default class SMXiLianView extends UIBase {
   }
   #onResult({ buwei, magic }: Washed): void {
     if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)
-    else this.#redraw()
+    else this.draw()
   }
 }
 

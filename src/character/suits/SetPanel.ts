@@ -30,6 +30,9 @@ export abstract class SetPanel extends UIPanel {
 
   override refresh(otherPlayer?: ViewPlayerInfo | null): void {
     this.otherPlayer = otherPlayer ?? null
+    super.refresh()
+  }
+  override draw(): void {
     this.fill()
   }
 

@@ -25,10 +25,10 @@ export default class TianGangPanel extends SetPanel {
   baguaData: SuitRow[] = []
   baguaData5: SuitRow[] = []
 
-  override refresh(otherPlayer?: Message<'ViewPlayerInfo'> | null): void {
+  override draw(): void {
     this.baguaData = getGameBaguaEquipSuit(ALL)
     this.baguaData5 = getGameBaguaEquipSuit(HALF)
-    super.refresh(otherPlayer)
+    super.draw()
   }
 
   protected override showSet(): void {

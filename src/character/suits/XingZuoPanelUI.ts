@@ -37,9 +37,9 @@ export default class XingZuoPanel extends SetPanel {
       if (isIt && this.node.running) this.showSet()
     })
   }
-  override refresh(otherPlayer?: typeof this.otherPlayer): void {
+  override draw(): void {
     this.node_pos.play(EffectConst.SHENG_XIAO, 0, -1)
-    super.refresh(otherPlayer)
+    super.draw()
   }
 
   /** The server says what the player has learned; of others one sees only what they wear. */

@@ -47,16 +47,16 @@ export default class ClothesUpgradePanel extends UIPanel {
     for (const event of [
       ...[EventType.ITEM_CHANGE, EventType.FASHION_STAR_CHANGE, EventType.TITLE_STAR_CHANGE],
     ] as const)
-      events.addEvent(event, () => this.updateView())
+      events.addEvent(event, () => this.draw())
   }
 
   override refresh({ data, type = 0 }: Params = {}): void {
     this.data = data
     this.type = type
-    this.updateView()
+    super.refresh()
   }
 
-  updateView(): void {
+  override draw(): void {
     if (!this.data) return
     const { id = '', itemid = '', showName, name } = this.data
     this.cell.init({ id: itemid }, { showCount: false })

@@ -37,6 +37,9 @@ export abstract class GearPage extends UIBase {
 
   override refresh(otherPlayer?: ViewPlayerInfo | null): void {
     this.otherPlayer = otherPlayer ?? null
+    super.refresh()
+  }
+  override draw(): void {
     this.fill()
     this.showModel()
     if (this.hasAura) this.board.showMight(this.otherPlayer)

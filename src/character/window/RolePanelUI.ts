@@ -67,11 +67,14 @@ export default class RolePanel extends UIPanel {
   override refresh(params?: string | { player?: ViewPlayerInfo | null; tab?: number | null } | null): void {
     const viewed = typeof params === 'object' ? params : null
     this.otherPlayer = viewed?.player ?? null
+    super.refresh()
+    const wished = typeof params === 'string' ? Number(params) : (this.otherPlayer && viewed?.tab) || null
+    this.tabComp.open(wished ?? this.tabComp.getFirstActiveIndex())
+  }
+  override draw(): void {
     const name = this.otherPlayer ? this.otherPlayer.eyePlayer?.name : GameAPI.selfData?.realName
     this.txtName.text = GameUtils.getRealName(name ?? '')
     for (const [i, page] of this.subViews.entries()) this.tabComp.setToggleActive(i, this.#isOffered(page))
-    const wished = typeof params === 'string' ? Number(params) : (this.otherPlayer && viewed?.tab) || null
-    this.tabComp.open(wished ?? this.tabComp.getFirstActiveIndex())
   }
 
   #isOffered({ pid, sysId, gear, isPublic }: Page): boolean {

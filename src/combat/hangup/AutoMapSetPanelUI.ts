@@ -41,14 +41,16 @@ export default class AutoMapSetPanel extends UIPanel {
   readonly rows = this.list('rows', GroundRow)
   readonly btnClear = this.button('btnClear', () => {
     AudioManager.playClick()
-    chooseMaps([], isKept => isKept && this.node.isValid && this.refresh(), NO_MAP)
+    chooseMaps([], isKept => isKept && this.node.isValid && this.draw(), NO_MAP)
   })
 
   override refresh(): void {
-    const grounds = openGrounds()
-    wanted = chosenMaps()
-    this.rows.data = grounds
-    const first = grounds.findIndex(({ rule }) => chosenMaps().includes(rule.id))
+    super.refresh()
+    const first = this.rows.data.findIndex(({ rule }) => chosenMaps().includes(rule.id))
     if (first >= 0) this.rows.scrollTo(first)
+  }
+  override draw(): void {
+    wanted = chosenMaps()
+    this.rows.data = openGrounds()
   }
 }

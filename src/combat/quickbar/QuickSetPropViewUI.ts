@@ -53,6 +53,9 @@ export default class QuickSetPropView extends UIBase {
 
   override refresh(): void {
     this.edits.begin()
+    super.refresh()
+  }
+  override draw(): void {
     this.#show()
     this.listLeft.setData(things.filter(id => itemRow(id)))
     this.listRight.select(this.selected)

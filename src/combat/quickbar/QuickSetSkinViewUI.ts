@@ -43,8 +43,11 @@ export default class QuickSetSkinView extends UIBase {
   }
 
   override refresh(): void {
-    this.listLeft.setData(SkillManager.getSetSkills())
     this.edits.begin()
+    super.refresh()
+  }
+  override draw(): void {
+    this.listLeft.setData(SkillManager.getSetSkills())
     this.#show()
     this.#select(this.selected)
   }

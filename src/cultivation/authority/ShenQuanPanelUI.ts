@@ -70,7 +70,7 @@ export default class ShenQuanPanel extends UIPanel {
     super.onLoad()
     this.listType.selectedCallBack = (_row, index) => {
       this.#type = index
-      this.#draw()
+      this.draw()
     }
     this.places.selectedCallBack = (_row, index) => {
       this.#slot = index
@@ -89,20 +89,20 @@ export default class ShenQuanPanel extends UIPanel {
     })
     const events = EventProxy.create(this.node)
     for (const event of [EventType.SHENQUAN_CHANGE, EventType.ITEM_CHANGE])
-      events.addEvent(event, () => this.#draw())
+      events.addEvent(event, () => this.draw())
   }
 
   override refresh(wish?: { type?: number; pos?: number } | null): void {
     this.#type = wish?.type ?? this.#type
     this.#slot = wish?.pos ?? this.#slot
-    this.#draw()
+    super.refresh()
   }
 
   get #place(): number {
     return this.#type * PLACES + this.#slot
   }
 
-  #draw(): void {
+  override draw(): void {
     const day = ServerTimeUtils.getOpenServerDay()
     const realms = rows('ShenQuanListCfg').filter(({ days }) => days <= day)
     if (this.#type >= realms.length) this.#type = 0

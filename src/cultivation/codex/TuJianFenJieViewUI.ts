@@ -48,7 +48,7 @@ export default class TujianFenJieView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.fiflt_list.selectedCallBack = (_row, _index, _before, filter) => filter && this.#choose(filter)
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
   }
   override refresh(): void {
     const grades = TuJianManager.fifltShowData().map(([card]) => ({
@@ -57,7 +57,7 @@ export default class TujianFenJieView extends UIBase {
     }))
     this.fiflt_list.data = [everything, ...grades]
     this.#choose(everything)
-    this.#draw()
+    super.refresh()
   }
 
   #choose({ name, rank }: Filter): void {
@@ -66,16 +66,16 @@ export default class TujianFenJieView extends UIBase {
     this.filter.close()
   }
   readonly #tick = (item: Item): void => {
-    if (this.choice.tick(item)) this.#draw()
+    if (this.choice.tick(item)) this.draw()
     else MsgManager.showErrorText('当前分解格子已满')
   }
   #putIn(): void {
     const rankOf = ({ id }: Item) => DataManager.getData('TuJianFenJieCfg', id)?.rank ?? Number.NaN
     this.choice.add(TuJianManager.getBagTuJian().filter(item => rankOf(item) <= this.#highest))
-    this.#draw()
+    this.draw()
   }
 
-  #draw(): void {
+  override draw(): void {
     const chosen = this.choice.items
     const entries = this.choice.entries(this.#tick)
     this.bag_list.setData(entries, Math.max(MOST, entries.length))
@@ -93,7 +93,7 @@ export default class TujianFenJieView extends UIBase {
     NetAPI.sendMsgCallBack(ProtoId.C_876, { items }, (_reply, result) => {
       if (result !== 0 || !this.isValid) return
       this.choice.clear()
-      this.#draw()
+      this.draw()
     })
   }
 }

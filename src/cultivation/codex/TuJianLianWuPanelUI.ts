@@ -27,7 +27,7 @@ export default class TuJianLianWuPanel extends UIPanel {
   readonly txt_exp = this.rich('txt_exp')
   readonly btn_checkall = this.button('btn_checkall', () => {
     this.choice.add(lessons())
-    this.#draw()
+    this.draw()
   })
   readonly btn_ok = this.button('btn_ok', () => this.#handIn())
   readonly choice = new Choice(lessons)
@@ -35,19 +35,19 @@ export default class TuJianLianWuPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
-    events.addEvent(EventType.ATTR_CHANGE, changes => ATT.sheHunExp in changes && this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
+    events.addEvent(EventType.ATTR_CHANGE, changes => ATT.sheHunExp in changes && this.draw())
   }
   override refresh(): void {
     this.choice.clear()
-    this.#draw()
+    super.refresh()
   }
 
-  #draw(): void {
+  override draw(): void {
     const gain = this.choice.items.reduce((sum, item) => sum + worth(item), 0)
     const entries = this.choice.entries(item => {
       this.choice.tick(item)
-      this.#draw()
+      this.draw()
     })
     this.bag_list.setData(entries, CELLS)
     const own = Number(GameAPI.getPlayerValue(ATT.sheHunExp)) || 0

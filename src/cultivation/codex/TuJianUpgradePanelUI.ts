@@ -19,14 +19,14 @@ export default class TuJianUpgradePanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent('TU_JIAN_LV_CHANGE', () => this.#draw())
+    EventProxy.create(this.node).addEvent('TU_JIAN_LV_CHANGE', () => this.draw())
   }
   override refresh(params?: { id?: string } | null): void {
     this.#id = String(params?.id ?? this.#id)
-    this.#draw()
+    super.refresh()
   }
 
-  #draw(): void {
+  override draw(): void {
     const card = DataManager.getData('TuJianCfg', this.#id)
     if (!card) return
     this.face.show(card)

@@ -89,11 +89,11 @@ export default class TujianZhuanHuaView extends UIBase {
       this.#target = target
       this.select_node.active = false
       this.step_num_add.init(this.#source.items[0]?.count ?? 1)
-      this.#draw()
+      this.draw()
     }
     this.step_num_add.regiserCallBack(() => this.#showPrice())
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#showPrice()
     })
@@ -102,7 +102,7 @@ export default class TujianZhuanHuaView extends UIBase {
     this.#source.clear()
     this.#target = undefined
     this.select_node.active = false
-    this.#draw()
+    super.refresh()
   }
 
   /** Another one takes the place of the first. */
@@ -111,7 +111,7 @@ export default class TujianZhuanHuaView extends UIBase {
     this.#source.clear()
     this.#target = undefined
     if (!isSame) this.#source.tick(item)
-    this.#draw()
+    this.draw()
   }
   #offer(): void {
     const change = changeOf(this.#source.items[0])
@@ -125,7 +125,7 @@ export default class TujianZhuanHuaView extends UIBase {
     this.select_node.active = true
   }
 
-  #draw(): void {
+  override draw(): void {
     const [item] = this.#source.items
     if (!item) {
       this.#target = undefined

@@ -92,10 +92,10 @@ export default class XingXiuChongZhuView extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.XINGXIU_ADD_EQUIP, item => {
       this.selectJPData = item
-      this.#show()
+      this.draw()
     })
     events.addEvent('STAR_CAST', () => this.node.running && this.refresh())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#show())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
   }
 
   /** What waits to be saved comes first, then what was shown last, or anything that is worn. */
@@ -116,11 +116,11 @@ export default class XingXiuChongZhuView extends UIBase {
     this.selectPlace = place
     this.selectJPData = undefined
     this.baohucount = 0
-    this.#show()
+    this.draw()
   }
 
   /** Whatever comes into the bag meanwhile: what the player has chosen stays as long as it is there. */
-  #show(): void {
+  override draw(): void {
     const choose = (place: number) => {
       if (place !== this.selectPlace) casting.ask(() => this.#choose(place))
     }
@@ -199,7 +199,7 @@ export default class XingXiuChongZhuView extends UIBase {
     casting.isSave = !casting.waiting
     // the answer is taken by the feature, also when the page is gone by then
     const cast = () => NetAPI.sendMsgCallBack(ProtoId.C_894, body, () => {})
-    casting.ask(cast, () => this.#show())
+    casting.ask(cast, () => this.draw())
   }
   #save(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_895, { intValue: this.selectPlace }, (_reply, result) => {

@@ -85,6 +85,9 @@ export default class XingXiuUpStarView extends UIBase {
   override refresh(): void {
     this.suitNode.active = false
     this.xingXiuType = names.findLastIndex((_, i) => isOpen(i + 1)) + 1 || 1
+    super.refresh()
+  }
+  override draw(): void {
     this.box.draw()
     this.#countExchanges()
   }

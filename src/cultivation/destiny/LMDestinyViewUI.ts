@@ -93,7 +93,7 @@ export default class LMDestinyView extends UIBase {
       this.#showBag()
     }
     const events = EventProxy.create(this.node)
-    const draw = () => this.node.running && this.#draw()
+    const draw = () => this.node.running && this.draw()
     events.addEvent(EventType.ITEM_CHANGE, draw)
     events.addEvent('DESTINY_CHANGE', draw)
     events.addEvent('PUT_ON_LIEMING_EQUIP', piece => this.node.running && this.#wear(piece))
@@ -104,13 +104,13 @@ export default class LMDestinyView extends UIBase {
   }
   override refresh(): void {
     this.#slot = 0
-    this.#draw()
+    super.refresh()
     this.page_group.open(0)
   }
 
   // ---- what is worn ----
 
-  #draw(): void {
+  override draw(): void {
     for (const [slot, { button, cell, lock }] of this.slots.entries()) {
       const piece = wornAt(slot)
       cell.init(piece)
@@ -140,7 +140,7 @@ export default class LMDestinyView extends UIBase {
     if (slot > open) tell('请按顺序解锁装备命格')
     else if (slot < open) {
       this.#slot = slot
-      this.#draw()
+      this.draw()
     } else if (
       ServerTimeUtils.getOpenServerDay() < (DataManager.getData('LieMingGridOpenCfg', slot)?.openDays ?? 0)
     )

@@ -107,7 +107,7 @@ export default class LMJackPotView extends UIBase {
       EventType.ITEM_CHANGE,
       () => this.node.running && !this.lieminging && !this.#isAsking && this.bag.updateAll(),
     )
-    events.addEvent(EventType.DAY_UPDATE, () => this.node.running && !this.lieminging && this.#draw())
+    events.addEvent(EventType.DAY_UPDATE, () => this.node.running && !this.lieminging && this.draw())
   }
   override refresh(): void {
     this.#stop()
@@ -115,13 +115,13 @@ export default class LMJackPotView extends UIBase {
     this.filterList.data = filters
     this.filterList.select(Number(UserConfigManager.getConfigVal(UserConst.engulfQuality, 0)))
     this.bag.data = Array.from({ length: LieMingManager.getLieMingBagMaxNums() }, (_, slot) => slot)
-    this.#draw()
+    super.refresh()
   }
   override onDestroy(): void {
     TimeManager.clearTimer(this.#timer)
   }
 
-  #draw(): void {
+  override draw(): void {
     const { _times, _cur_id } = LieMingManager.data
     this.lieming_times.text = `今日已猎命次数：${_times}`
     for (const [i, { txt_cost, gold_node, cost_gold_nums, btn_go, expend_btn }] of this.faces.entries()) {
@@ -201,7 +201,7 @@ export default class LMJackPotView extends UIBase {
     const name = ItemManager.getItemRichName(piece.id)
     MsgManager.showMsg(`${Lang.pc_getitem}${name}*1`, MsgType.RIGHT_BOTTOM)
     this.bag.updateAll()
-    this.#draw()
+    this.draw()
     // time to see what has come
     this.#timer = TimeManager.doOnce(() => {
       this.lieminging = false
@@ -229,7 +229,7 @@ export default class LMJackPotView extends UIBase {
       NetAPI.sendMsgCallBack(ProtoId.C_811, { intValue: 1 }, (reply, result) => {
         if (result !== 0 || !reply) return
         LieMingManager.data._cur_id = reply.lieMingId
-        if (this.isValid) this.#draw()
+        if (this.isValid) this.draw()
       })
     const cost = HtmlUtils.setColor(String(diamond), COLOR_CONST.GREEN)
     PopManager.openPop(`是否花费${cost}灵符直升？`, ask, null, {

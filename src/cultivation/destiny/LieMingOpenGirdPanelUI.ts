@@ -19,6 +19,9 @@ export default class LieMingOpenGirdPanel extends UIPanel {
 
   override refresh(params?: { index: number } | null): void {
     this.#row = DataManager.getData('LieMingGridOpenCfg', params?.index ?? -1)
+    super.refresh()
+  }
+  override draw(): void {
     const { zslv = 0, cost = 0 } = this.#row ?? {}
     const colour = (isMet: boolean) => (isMet ? COLOR_CONST.GREEN : COLOR_CONST.RED)
     this.txt_zslv.text = `转生等级达到${zslv}级`

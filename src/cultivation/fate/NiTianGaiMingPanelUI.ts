@@ -84,20 +84,20 @@ export default class NiTianGaiMingPanel extends UIPanel {
     })
     const events = EventProxy.create(this.node)
     for (const event of [EventType.NTGM_LV_CHANGE, EventType.ITEM_CHANGE])
-      events.addEvent(event, () => this.#draw())
+      events.addEvent(event, () => this.draw())
   }
 
   override refresh(): void {
     this.#palace = FIRST
-    this.#draw()
+    super.refresh()
   }
 
   #choose(palace: Palace): void {
     if (isOpen(palace)) this.#palace = palace
     else MsgManager.showErrorText(`开服第${dayOf(palace)}天可升阶`)
-    this.#draw()
+    this.draw()
   }
-  #draw(): void {
+  override draw(): void {
     this.palaces.data = palaces
     this.palaces.selectedId = palaces.indexOf(this.#palace)
     this.box.draw()

@@ -33,6 +33,9 @@ export default class BaoJianUpgradePanel extends UIPanel {
   }
   override refresh(params?: { id?: string } | null): void {
     this.#id = String(params?.id ?? this.#id)
+    super.refresh()
+  }
+  override draw(): void {
     const row = DataManager.getData('BaoJianTypeCfg', this.#id)
     if (row) this.face.show(row)
     this.box.draw()

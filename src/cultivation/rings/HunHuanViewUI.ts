@@ -90,13 +90,21 @@ export default class HunHuanView extends UIBase {
 
   override refresh(entry?: number | string): void {
     GuideManager.removeGuide('hunhuanbubble')
+    this.#ask(() => {
+      this.leftList.choose(Number(entry) || nextGift(RINGS))
+      // with some of those before it
+      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
+    })
+  }
+  override draw(): void {
+    this.#ask(() => this.leftList.keep(nextGift(RINGS)))
+  }
+  #ask(choose: () => void): void {
     askGifts(RINGS, () => {
       if (!this.isValid) return
       this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
       this.#showPrice()
-      this.leftList.choose(Number(entry) || nextGift(RINGS))
-      // with some of those before it
-      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
+      choose()
     })
   }
 

@@ -80,16 +80,16 @@ export default class RingPanel extends UIPanel {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent('TRACK_STEP', track => track === primalSpirit && this.refresh())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   override refresh(): void {
-    this.#draw()
+    super.refresh()
     const level = levelOf(primalSpirit)
     if (level > 6) this.listComp.scrollTo(level - 3)
   }
 
-  #draw(): void {
+  override draw(): void {
     const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
     const day = ServerTimeUtils.getOpenServerDay()
     const level = levelOf(primalSpirit)

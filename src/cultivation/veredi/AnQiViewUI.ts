@@ -74,7 +74,7 @@ export default class AnQiView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.weapons.selectedCallBack = () => this.#draw()
+    this.weapons.selectedCallBack = () => this.#show()
     this.box.onStep = () => {
       const { weapon } = this
       if (weapon) NetAPI.sendMsg(hiddenWeapon.ask, { intValue: weapon.id } as never)
@@ -86,9 +86,9 @@ export default class AnQiView extends UIBase {
       this.box.flash()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.anqi_every_reward_status in changes) this.#drawAll()
+      if (ATT.anqi_every_reward_status in changes) this.draw()
     })
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#drawAll())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   get weapon(): Weapon | undefined {
@@ -101,17 +101,15 @@ export default class AnQiView extends UIBase {
     const index = Math.max(0, canStep(hiddenWeapon) ? owned() : owned() - 1)
     this.weapons.select(index)
     this.weapons.scrollTo(index)
-    this.#draw()
+    this.#show()
   }
   /** What comes in meanwhile leaves the choice as it is. */
-  #drawAll(): void {
-    const { selectedId } = this.weapons
+  override draw(): void {
     this.weapons.data = rows('AnQiCfg')
-    this.weapons.selectedId = selectedId
-    this.#draw()
+    this.#show()
   }
 
-  #draw(): void {
+  #show(): void {
     const { weapon } = this
     if (!weapon) return
     const { id, name, magic, magicPars, needItem = [], skill_desc, reward } = weapon

@@ -55,6 +55,9 @@ export default class NYPaoZhuPanel extends UIPanel {
       this.items = MyUtils.shuffle([...body.items])
       this.#won.clear()
     }
+    super.refresh()
+  }
+  override draw(): void {
     this.#showCells()
     this.#showCost()
     // some are left when the feast is over

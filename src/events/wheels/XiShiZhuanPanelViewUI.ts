@@ -60,8 +60,11 @@ export default class XiShiZhuanPanelView extends ActivityPage {
   }
 
   override refresh(params?: PageParams | null): void {
-    super.refresh(params)
     this.choujiang = false
+    super.refresh(params)
+  }
+  override draw(): void {
+    super.draw()
     const day = ServerTimeUtils.getOpenServerDay()
     this.items = rows('xishiTurntableCfg').filter(({ group: [first, last] }) => first <= day && day <= last)
     this.wheel.show(

@@ -116,23 +116,23 @@ export default class JinJieView extends UIBase {
       if (!container || container.id === this.#container) return
       this.#container = container.id
       this.#place = -1
-      this.#draw()
+      this.draw()
     }
     this.places.selectedCallBack = (_row, _index, _before, place) => {
       if (!place || place.place === this.#place) return
       this.#place = place.place
-      this.#draw()
+      this.draw()
     }
-    followItems(this.node, () => this.#draw())
+    followItems(this.node, () => this.draw())
   }
 
   override refresh(): void {
     this.#container = ItemIndex.equip
     this.#place = -1
-    this.#draw()
+    super.refresh()
   }
 
-  #draw(): void {
+  override draw(): void {
     const all = rows('JinJieCfg')
     const offered = containers.filter(({ id }) => all.some(({ weidu }) => weidu === id))
     this.containers.data = offered

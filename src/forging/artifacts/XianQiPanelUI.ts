@@ -61,8 +61,12 @@ export default class XianQiPanel extends WornSlots {
   override refresh(params?: unknown): void {
     const wish = typeof params === 'object' ? (params as { type?: unknown } | null)?.type : params
     this.kinds.data = rows('XianQiListCfg')
-    this.kinds.select(wish === undefined ? Math.max(0, this.kinds.selectedId) : Number(wish))
-    this.updateEquips()
+    if (wish !== undefined) this.kinds.select(Number(wish))
+    super.refresh()
+  }
+  override draw(): void {
+    this.kinds.keep()
+    super.draw()
   }
 
   #show(kind: XianQiListRow | undefined): void {
@@ -92,7 +96,7 @@ export default class XianQiPanel extends WornSlots {
   }
 
   #grown(): void {
-    this.refresh()
+    this.draw()
     const star = getXianQiCfgByType(this.kinds.selected?.type ?? 0)?.star ?? 0
     this.box.flash(star > STARS && star % STARS === 1 ? TIER_FLASH : STEP_FLASH)
   }

@@ -138,7 +138,7 @@ export default class ComposeView extends UIBase {
     const parts = partsOf(false)
     const redraw = () => {
       this.#look()
-      this.#draw()
+      this.draw()
     }
     followItems(this.node, redraw, id => parts.has(id))
   }
@@ -165,7 +165,7 @@ export default class ComposeView extends UIBase {
     const [first] = this.tree.groups
     if (found) this.#goTo(found.group, found.part, found.recipe)
     else if (first) this.#openGroup(first)
-    else this.#draw()
+    else this.draw()
   }
   #miss(id: string): void {
     if (id === this.#missed || !DataManager.getData('ComposeCfg', id)) return
@@ -183,13 +183,13 @@ export default class ComposeView extends UIBase {
   #toggle(part: Part): void {
     const isOpen = part.key === this.openPart
     this.openPart = isOpen ? -1 : part.key
-    if (isOpen) this.#draw()
+    if (isOpen) this.draw()
     else this.#choose(this.#firstOf(part))
   }
   #choose(recipe: ComposeRow | undefined): void {
     this.#chosen = recipe
     this.count.init(1)
-    this.#draw()
+    this.draw()
   }
   #goTo(group: Group, part: Part, recipe: ComposeRow | undefined): void {
     this.#group = group.key
@@ -200,7 +200,7 @@ export default class ComposeView extends UIBase {
     this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - IN_SIGHT))
   }
 
-  #draw(): void {
+  override draw(): void {
     const { groups } = this.tree
     const at = groups.findIndex(({ key }) => key === this.#group)
     this.groups.data = groups

@@ -72,18 +72,18 @@ export default class DaZaoView extends UIBase {
     const parts = partsOf(true)
     followItems(
       this.node,
-      () => this.#draw(),
+      () => this.draw(),
       id => parts.has(id),
     )
   }
 
   override refresh(): void {
     this.#chosen = undefined
-    this.#draw()
+    super.refresh()
   }
 
   /** The player's choice stays while things come and go. */
-  #draw(): void {
+  override draw(): void {
     const who = ownStanding()
     const tree = new RecipeTree()
     const open = rows('ComposeCfg').filter(

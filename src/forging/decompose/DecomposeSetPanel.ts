@@ -44,21 +44,23 @@ export default class DecomposeSetPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.#show(types[index])
-    // the answer was lost with the line
-    const events = EventProxy.create(this.node)
-    events.addEvent(EventType.LINE_MENDING, isMending => isMending || this.chosen || this.#ask())
   }
 
   /** The category that is shown first. */
   override refresh(type?: number): void {
+    this.chosen = undefined
+    super.refresh()
+    const wanted = types.indexOf(type ?? -1)
+    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+  }
+  override draw(): void {
     for (const [i, type] of types.entries()) {
       const row = first('DecomposeCfg', { type })
       this.tab.setToggleActive(i, row !== undefined && isOpen(row))
     }
-    const wanted = types.indexOf(type ?? -1)
     this.tab.node.active = types.filter((_, i) => this.tab.getToggleActive(i)).length > 1
-    this.#ask()
-    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+    // the answer was lost with the line
+    if (!this.chosen) this.#ask()
   }
 
   #ask(): void {

@@ -99,7 +99,7 @@ export default class DecomposeView extends UIBase {
       if (!category || category.key === this.#category?.key) return
       this.#category = category
       this.#chosen = undefined
-      this.#draw()
+      this.draw()
     }
     this.entries.selectedCallBack = (_row, _index, _before, entry) => {
       if (!entry || entry === this.#chosen) return
@@ -109,9 +109,9 @@ export default class DecomposeView extends UIBase {
     }
     this.click('txtRight', () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORING))
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.DECOMPOSE_ITEMS, () => this.#draw())
+    events.addEvent(EventType.DECOMPOSE_ITEMS, () => this.draw())
     events.addEvent(EventType.ATTR_CHANGE, changes => ATT.attr_wangzhe_vip in changes && this.#showRight())
-    followItems(this.node, () => this.#draw())
+    followItems(this.node, () => this.draw())
   }
 
   /** The id of a thing opens its category. */
@@ -124,11 +124,11 @@ export default class DecomposeView extends UIBase {
     this.tabs.data = all
     this.tabs.select(index)
     if (at >= 0) this.#chosen = this.#category && entriesOf(this.#category).find(({ id }) => id === itemId)
-    this.#draw()
+    this.draw()
   }
 
   /** What comes and goes leaves the player's choice as it is; the next one follows what is gone. */
-  #draw(): void {
+  override draw(): void {
     const entries = this.#category ? entriesOf(this.#category) : []
     const before = this.entries.selectedId
     const key = this.#chosen && keyOf(this.#chosen)
@@ -177,7 +177,7 @@ export default class DecomposeView extends UIBase {
     if (!this.node.running) return
     MsgManager.showDone(`已分解${pieces}件`)
     celebrate(this.thing, this.light)
-    this.#draw()
+    this.draw()
   }
 
   #openSettings(): void {

@@ -27,6 +27,9 @@ export default class FumoPanel extends UIPanel {
     this.tab.onSelectCb = index => this.page.show(kinds[index] ?? tracks.enchanting)
   }
 
+  override draw(): void {
+    this.page.draw()
+  }
   /** Where something can be enchanted. */
   override refresh(): void {
     this.tab.node.active = hasStars()

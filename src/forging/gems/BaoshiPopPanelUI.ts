@@ -57,15 +57,15 @@ export default class BaoshiPopPanel extends UIPanel {
 
   override refresh({ itemId = '' }: { weidu?: number; itemId?: string } = {}): void {
     this.#gem = gemOf(itemId)
-    this.#draw()
+    super.refresh()
   }
 
   upSuccess(): void {
     this.#gem = this.#gem && nextOf(this.#gem)
-    this.#draw()
+    this.draw()
   }
 
-  #draw(): void {
+  override draw(): void {
     const gem = this.#gem
     const next = gem && nextOf(gem)
     const shown = (next ?? gem)?.gemId

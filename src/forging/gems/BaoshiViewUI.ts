@@ -189,8 +189,8 @@ export default class BaoshiView extends UIBase {
       this.#drawHoles()
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
-    events.addEvent(GEMS_CHANGE, () => this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
+    events.addEvent(GEMS_CHANGE, () => this.draw())
     events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#tellPop))
   }
 
@@ -212,7 +212,7 @@ export default class BaoshiView extends UIBase {
     UIManager.instance?.getPanelByName<BaoshiPopPanel>(PANEL_ID.BaoShiPopPanel)?.upSuccess()
 
   /** What is chosen stays so. */
-  #draw(): void {
+  override draw(): void {
     if (this.slots.selectedId < 0) return
     this.#drawSlots()
     this.#drawHoles()

@@ -37,7 +37,7 @@ export default class GodEquipMakeView extends WorkshopPage {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.redraw()
+      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.draw()
     })
     events.addEvent(EventType.GODEQUIP_SELECT, ({ type, data }) => {
       if (type !== Choice.BLUEPRINT || !data) return

@@ -67,7 +67,7 @@ export abstract class WorkshopPage extends UIBase {
       if (entry) this.showPlace(entry.piece, true)
       this.#drawButton()
     }
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.redraw())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   override refresh(npcId?: string): void {
@@ -76,8 +76,7 @@ export abstract class WorkshopPage extends UIBase {
     this.best.select(0)
   }
 
-  /** After something has changed; what is chosen stays so. */
-  protected redraw(): void {
+  override draw(): void {
     if (!this.node.running || !this.npcId) return
     this.#drawBest()
     const { selected } = this.best

@@ -61,7 +61,7 @@ export abstract class RaisingPage extends UIBase {
     events.addEvent('SLOT_RAISED', raised => this.node.running && this.#onRaised(raised))
     // without changes all has come anew
     events.addEvent(EventType.ITEM_CHANGE, changes =>
-      changes || !this.node.running ? redraw() : this.choose(this.selectIndex),
+      changes || !this.node.running ? redraw() : this.draw(),
     )
     events.addEvent(EventType.ATTR_CHANGE, changes => coins.some(coin => coin in changes) && redraw())
   }
@@ -70,8 +70,9 @@ export abstract class RaisingPage extends UIBase {
     this.maxLv = params?.maxLv ?? this.maxLv
     this.choose(Number(params?.selectIndex || this.#firstDue()))
   }
-  /** It hears of all that comes anew, and the chosen slot stays. */
-  override renew(): void {}
+  override draw(): void {
+    this.choose(this.selectIndex)
+  }
   /** Whoever comes because of a red dot sees what it means. */
   #firstDue(): number {
     const due = Array.from({ length: this.track.slots }, (_, slot) => slot).filter(slot => this.isDue(slot))

@@ -35,6 +35,10 @@ export default class DanjianView extends UIBase {
 
   override refresh(): void {
     this.offers.open(Kind.SINGLE)
+    super.refresh()
+  }
+  override draw(): void {
+    this.offers.draw()
     const [first] = offersOf(Kind.SINGLE)
     this.leftTime.init('{0}', '已结束', TimeDisplay.DISPLAY_D_OR_H, null, () =>
       UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),

@@ -54,8 +54,6 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   override refresh(params?: unknown): void {
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.HBRecycle)
     GuideComp.removeGuide('redbagdoublebubble')
-    this.redDouble.active = (GameAPI.selfData?.level ?? 0) >= DOTTED
-    this.#showAccount()
     super.refresh(params)
     const left = doubleLeft()
     if (left > 0 && !isDoubled() && !this.#timer)
@@ -63,8 +61,13 @@ export default class HBRecyclePanel extends TabPanel<Page> {
         this.#timer = 0
         this.closePage(DOUBLE)
       }, left)
-    for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])
     if (!this.pages.some((_, i) => this.tab.getToggleActive(i))) this.closeSelf()
+  }
+  override draw(): void {
+    this.redDouble.active = (GameAPI.selfData?.level ?? 0) >= DOTTED
+    this.#showAccount()
+    super.draw()
+    for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])
   }
 
   /** Nobody is led to a page where nothing is taken. */

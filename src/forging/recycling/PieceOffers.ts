@@ -86,15 +86,15 @@ export default class PieceOffers extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.leftList.selectedCallBack = (_row, _index, _before, band) => this.#draw(band)
+    this.leftList.selectedCallBack = (_row, _index, _before, band) => this.#showBand(band)
     const events = EventProxy.create(this.node)
     // an answer that was lost with the line doesn't come any more
     events.addEvent(EventType.LINE_MENDING, () => {
       this.isClaiming = false
     })
-    events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.redraw())
+    events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
-      if (!changes || HBManager.isHBEquip(changes)) this.redraw()
+      if (!changes || HBManager.isHBEquip(changes)) this.draw()
     })
   }
 
@@ -110,12 +110,12 @@ export default class PieceOffers extends UIBase {
     this.leftList.select(Math.max(0, due))
   }
 
-  redraw(): void {
+  override draw(): void {
     if (this.isClaiming || !this.node.running) return
     this.leftList.updateAll()
-    this.#draw(this.leftList.selected)
+    this.#showBand(this.leftList.selected)
   }
-  #draw(band: Band | undefined): void {
+  #showBand(band: Band | undefined): void {
     const ranks = new Map(band?.offers.map(offer => [offer, rankOf(offer)]))
     const rank = (offer: Offer) => ranks.get(offer) ?? 0
     this.rightList.data = [...(band?.offers ?? [])].sort((a, b) => rank(a) - rank(b) || a.index - b.index)

@@ -19,4 +19,7 @@ export default class ShenZhuangRecycleView extends UIBase {
   override refresh(): void {
     this.offers.open(Kind.DIVINE)
   }
+  override draw(): void {
+    this.offers.draw()
+  }
 }

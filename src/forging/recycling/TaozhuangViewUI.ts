@@ -71,18 +71,18 @@ export default class TaozhuangView extends UIBase {
     events.addEvent(EventType.LINE_MENDING, () => {
       this.isHandingIn = false
     })
-    events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.#redraw())
+    events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
-      if (changes && HBManager.isHBEquip(changes)) this.#redraw()
+      if (changes && HBManager.isHBEquip(changes)) this.draw()
     })
   }
 
   override refresh(kind?: Kind): void {
     this.kind = kind ?? Kind.SUIT
     this.isHandingIn = false
-    this.#redraw()
+    super.refresh()
   }
-  #redraw(): void {
+  override draw(): void {
     if (this.isHandingIn || !this.node.running) return
     const offers = offersOf(this.kind).filter(({ type1 }) => type1 === 1)
     const ranks = new Map(offers.map(offer => [offer, rankOf(offer)]))

@@ -53,7 +53,7 @@ export default class QiLingRecycleView extends UIPanel {
     for (const name of ['recycleGet', 'nowHave']) void this.sprite(`${name}/icon`).load(getItemIcon(CURRENCY))
     this.fiflt_list.data = filters
     this.fiflt_list.selectedCallBack = (_row, index) => this.#choose(index)
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
   override refresh(): void {
@@ -68,7 +68,7 @@ export default class QiLingRecycleView extends UIPanel {
     this.#byHand.clear()
     this.filter.close()
     UserConfigManager.setConfig(UserConst.QLRecycleQuality, index)
-    this.#draw()
+    this.draw()
   }
 
   isSelected(spirit: Item): boolean {
@@ -76,13 +76,13 @@ export default class QiLingRecycleView extends UIPanel {
   }
   tick(spirit: Item): void {
     this.#byHand.set(spirit.realId, !this.isSelected(spirit))
-    this.#draw()
+    this.draw()
   }
 
   get #selected(): Item[] {
     return recyclable().filter(spirit => this.isSelected(spirit))
   }
-  #draw(): void {
+  override draw(): void {
     this.bag_list.setData(recyclable(), DataManager.getGlobalInt('qiLingBagMax') || 0)
     const gain = this.#selected.reduce((sum, spirit) => sum + gainOf(spirit), 0)
     this.get_recycle.text = MyUtils.formatNum2(gain)
@@ -94,7 +94,7 @@ export default class QiLingRecycleView extends UIPanel {
     if (!list.length) MsgManager.showErrorText('请先选中需要回收的装备')
     else
       NetAPI.sendMsgCallBack(ProtoId.C_346, { list }, (_reply, result) => {
-        if (result === 0) this.#draw()
+        if (result === 0) this.draw()
       })
   }
 }

@@ -20,13 +20,16 @@ export abstract class StackPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => {
-      if (this.node.running) this.#tell(item => this.follow(item))
+      if (this.node.running) this.draw()
     })
   }
 
   override refresh(item?: Item): void {
     this.#item = item
     this.#tell(item => this.begin(item))
+  }
+  override draw(): void {
+    this.#tell(item => this.follow(item))
   }
   #tell(show: (item: Item) => void): void {
     if (this.stack) show(this.stack)

@@ -28,6 +28,9 @@ export default class StorageTransformPanel extends UIPanel {
 
   override refresh(service = 'storage'): void {
     this.#service = services[service]
+    super.refresh()
+  }
+  override draw(): void {
     this.txtTitle.text = this.#service?.title ?? ''
     const hasMembers = hasWindow(PANEL_ID.VipPanel)
     const there = `前往青石城找${this.#service?.name ?? ''}办理。`

@@ -42,7 +42,7 @@ export default class StorageView extends UIBase {
     drawCells(this.storageGrid, { container: storage, first: () => this.#first, ...this.#moving(packge) })
     drawCells(this.bagGrid, this.#moving(storage))
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CHANGE, () => this.#redraw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
     events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshBagList())
     events.addEvent(EventType.STORE_EXPAND, () => {
       ItemManager.expandStorage()
@@ -64,14 +64,14 @@ export default class StorageView extends UIBase {
   override refresh(params?: { tab?: number } | null): void {
     this.curPage = params?.tab ?? 1
     this.pageNum.curPage = this.curPage
-    this.#redraw()
+    super.refresh()
   }
   changePageNum(page: number): void {
     this.curPage = page
     this.refreshStorageList()
   }
 
-  #redraw(): void {
+  override draw(): void {
     if (!this.node.running) return
     this.refreshStorageList()
     this.refreshBagList()

@@ -89,12 +89,12 @@ export default class CollectPanel extends UIPanel {
       this.#selected = index
       this.#showSuit(suit)
     }
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#refill())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
   }
 
   override refresh(params?: string | number | { tab?: string | number } | null): void {
     const wanted = Number(typeof params === 'object' ? params?.tab : params) || 0
-    if (wanted === this.curTab) this.#refill()
+    if (wanted === this.curTab) this.draw()
     else this.tab.open(wanted)
   }
 
@@ -102,10 +102,10 @@ export default class CollectPanel extends UIPanel {
     if (index === this.curTab) return
     this.curTab = index
     this.#selected = 0
-    this.#refill()
+    this.draw()
   }
 
-  #refill(): void {
+  override draw(): void {
     this.suits.data = suitsOf(families[this.curTab] ?? families[0])
     this.suits.select(this.#selected)
   }
@@ -115,7 +115,7 @@ export default class CollectPanel extends UIPanel {
       id,
       place,
       suit: suit as Suit,
-      done: () => this.#refill(),
+      done: () => this.draw(),
     }))
     this.allCollected.active = !!suit && collectedOf(suit) === suit.needEquips.length
     const [ids, values] = suit ? attributesSoFar(suit) : []

@@ -62,7 +62,7 @@ export default class JuanxianPanel extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => {
       if (!this.node.running) return
       this.gifts.tidy()
-      this.#draw()
+      this.draw()
     })
     const today = [ATT.attr_todayrecharge_real_rmb, ATT.net_equipJuanXianCount]
     events.addEvent(EventType.ATTR_CHANGE, changes => today.some(att => att in changes) && this.#drawToday())
@@ -75,7 +75,7 @@ export default class JuanxianPanel extends UIBase {
     this.gifts.clear()
     this.#drawToday()
     this.rewards.data = reward().map(([id, count]) => ({ item: { id, count } }))
-    this.#draw()
+    this.draw()
   }
 
   #drawToday(): void {
@@ -84,7 +84,7 @@ export default class JuanxianPanel extends UIBase {
     this.txtLeft.text = `今日剩余次数:${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${maxCount()}`
   }
 
-  #draw(): void {
+  override draw(): void {
     const { items, score } = this.gifts
     this.txtScore.text = score
     this.bar.value = score / maxScore
@@ -101,7 +101,7 @@ export default class JuanxianPanel extends UIBase {
     const hindrance = this.gifts.toggle(item)
     this.#tell(hindrance)
     if (!hindrance && this.gifts.has(item)) this.#rise(worthOf(item))
-    this.#draw()
+    this.draw()
   }
 
   #rise(points: number): void {

@@ -132,6 +132,10 @@ export default class RecyleView extends UIPanel {
     this.tabList.selectedId = 0
     this.selectTab(tabs[0] ?? 0)
   }
+  override draw(): void {
+    this.#showSwitches()
+    this.#refreshBag()
+  }
 
   #showSwitches(): void {
     const { getConfigVal } = UserConfigManager

@@ -23,6 +23,9 @@ export abstract class WornSlots extends UIPanel {
 
   override refresh(otherPlayer?: ViewPlayerInfo | null): void {
     this.otherPlayer = otherPlayer ?? null
+    super.refresh()
+  }
+  override draw(): void {
     this.updateEquips()
   }
 

@@ -66,13 +66,16 @@ export default class BattlePanel extends TabPanel {
   }
 
   override refresh(params?: unknown): void {
-    NetAPI.sendMsg(ProtoId.C_140)
     this.#cover()
-    this.offerTabs()
+    this.draw()
     const wanted = wantedTab(params)
     const tab = wanted > 0 && this.tab.getToggleActive(wanted) ? wanted : this.#first
     this.tab.open(tab)
     this.#hasChosen = tab !== this.#first
+  }
+  override draw(): void {
+    NetAPI.sendMsg(ProtoId.C_140)
+    super.draw()
   }
 
   get #first(): number {

@@ -29,14 +29,17 @@ export default class BattleReward10View extends UIBase {
     EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_REWARD_LIST, () => this.#list())
   }
 
-  override refresh(_params?: unknown): void {
+  override refresh(): void {
+    super.refresh()
+    this.rows.scrollView.scrollToTop()
+  }
+  override draw(): void {
     this.txtSeason.text = main(seasonText())
     this.txtAbout.text = main(DataAPI.getLang(9))
     const title = DataManager.getData('TitleCfg', BattleManager.getBattleConstStr('titleId'))
     this.txtTitle.text = title?.name ?? ''
     if (title?.resId) this.title.play(title.resId)
     this.#list()
-    this.rows.scrollView.scrollToTop()
   }
 
   #list(): void {

@@ -29,7 +29,11 @@ export default class BattleReward1View extends UIBase {
   readonly model = this.part('model', RoleModelComp)
   readonly rows = this.list('list', PrizeRow)
 
-  override refresh(_params?: unknown): void {
+  override refresh(): void {
+    super.refresh()
+    this.rows.scrollView.scrollToTop()
+  }
+  override draw(): void {
     this.txtHead.text = DataAPI.getLang(14)
     this.txtSeason.text = main(seasonText())
     this.txtAbout.text = main(DataAPI.getLang(this.about))
@@ -42,6 +46,5 @@ export default class BattleReward1View extends UIBase {
     this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
     const rows = DataManager.getDatas(this.table) ?? []
     this.rows.data = rows.map(({ rank, reward }) => ({ rank, things: reward }))
-    this.rows.scrollView.scrollToTop()
   }
 }

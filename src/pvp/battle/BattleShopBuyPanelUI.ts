@@ -44,4 +44,7 @@ export default class BattleShopBuyPanel extends UIPanel {
       cancel: () => this.closeSelf(),
     })
   }
+  override draw(): void {
+    this.box.draw()
+  }
 }

@@ -32,12 +32,15 @@ export default class Battle3v3RewardView extends UIBase {
       events.addEvent(event, () => this.#list())
   }
 
-  override refresh(_params?: unknown): void {
+  override refresh(): void {
+    super.refresh()
+    this.rows.scrollView.scrollToTop()
+  }
+  override draw(): void {
     this.txtSeason.text = main(seasonText())
     this.txtAbout.text = main(DataAPI.getLang(61))
     this.model.changeRes()
     this.#list()
-    this.rows.scrollView.scrollToTop()
   }
 
   #list(): void {
@@ -53,7 +56,7 @@ export default class Battle3v3RewardView extends UIBase {
       if (result !== 0) return
       BattleManager.setBattle3v3RewardGetStatus(rank, level, TAKEN)
       RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3Reward)
-      if (this.isValid) this.refresh()
+      if (this.isValid) this.draw()
     })
   }
 }

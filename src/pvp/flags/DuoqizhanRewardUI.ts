@@ -53,7 +53,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.tab.onSelectCb = what => this.#ask(what)
+    this.tab.onSelectCb = what => this.#turnTo(what)
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_135, (result, ranking) => {
       if (result !== 0 || !ranking || this.tab.selectIndex !== RANKING) return
@@ -80,11 +80,14 @@ export default class DuoqizhanRewardPanel extends UIPanel {
     this.tab.open(what === GOALS ? GOALS : RANKING)
   }
 
-  #ask(what: number): void {
+  #turnTo(what: number): void {
     this.txtTitle.text = what === GOALS ? '个人达标' : '行会排名'
     this.txtOwn.text = ''
     this.prizes.data = []
-    if (what === RANKING) NetAPI.sendMsg(ProtoId.C_135, {})
+    this.draw()
+  }
+  override draw(): void {
+    if (this.tab.selectIndex === RANKING) NetAPI.sendMsg(ProtoId.C_135, {})
     else {
       NetAPI.sendMsg(ProtoId.C_134)
       NetAPI.sendMsg(ProtoId.C_136, { intValue: 0 })

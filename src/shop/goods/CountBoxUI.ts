@@ -63,6 +63,11 @@ export default class CountBox extends ComponentBase {
     this.step.value = count
   }
 
+  /** The player's number stays, as far as he can pay for it now. */
+  draw(): void {
+    this.#count(this.step.value)
+  }
+
   #count(count: number): void {
     const most = this.#offer?.most() ?? 1
     if (count > most) this.step.value = most

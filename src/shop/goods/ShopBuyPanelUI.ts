@@ -26,14 +26,19 @@ export default class ShopBuyPanel extends UIPanel {
     super.onLoad()
     // with a new day an activity may have ended, and its price
     EventProxy.create(this.node).addEvent(EventType.SHOP_LIMIT_REFRESH, () => {
-      if (this.#shown) this.refresh({ ...this.#shown, count: this.box.step.value })
+      this.draw()
     })
   }
 
   /** The id of the goods, or a record with it. */
   override refresh(params: string | Params): void {
     this.#shown = typeof params === 'object' && params ? params : { shopId: params }
-    const { shopId, count, notclosepanel = false, callBack } = this.#shown
+    this.#offer(this.#shown, this.#shown.count)
+  }
+  override draw(): void {
+    if (this.#shown) this.#offer(this.#shown, this.box.step.value)
+  }
+  #offer({ shopId, notclosepanel = false, callBack }: Params, count = 1): void {
     const goods = ShopManager.dataMap.get(String(shopId))
     if (!goods) return
     const { itemId, itemCount, moneyType, defaultCount = 1 } = goods
@@ -44,10 +49,10 @@ export default class ShopBuyPanel extends UIPanel {
       itemCount,
       price,
       owned,
-      count: count ?? 1,
+      count,
       coin: GameUtils.getMoneyImg(moneyType),
       most: () => mostOf(goods),
-      highest: Math.max(defaultCount, count ?? 0, Math.floor(owned() / price)),
+      highest: Math.max(defaultCount, count, Math.floor(owned() / price)),
       limit: () => limitText(goods),
       buy: (many, answered) =>
         ShopManager.buy(

@@ -99,10 +99,14 @@ export default class ShopPanel extends TabPanel<Page> {
 
   /** The number of a page, also as text or as `tab`: whoever asks for a page sees it, though it may have no tab yet. */
   override refresh(params?: unknown): void {
-    this.offerTabs()
-    this.#showMoney()
+    this.draw()
     const page = this.pages[wantedTab(params)]
     this.tab.open(page && isBuilt(page) ? this.pages.indexOf(page) : 0)
+  }
+  override draw(): void {
+    super.draw()
+    this.#showMoney()
+    if (this.#page?.type) this.rows.data = goodsOn(this.#page.type)
   }
 
   /** Nobody is led to a page on which nothing is sold. */

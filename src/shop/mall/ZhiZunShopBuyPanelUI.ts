@@ -47,6 +47,9 @@ export default class ZhiZunShopBuyPanel extends UIPanel {
       cancel: () => this.closeSelf(),
     })
   }
+  override draw(): void {
+    this.box.draw()
+  }
 
   /** The activity sells them one by one. */
   #buy({ activityId, itemId, callBack, callBackData }: MallPurchase, count: number): void {

@@ -53,6 +53,9 @@ export default class SuperShenJiPanel extends UIPanel {
     const wished = typeof wish === 'object' ? wish?.tab : wish
     this.#index = wished === undefined ? usual : Number(wished) === 1 ? 1 : 0
     this.tab.open(this.#index)
+    super.refresh()
+  }
+  override draw(): void {
     this.timer.clear()
     this.timer.init('{0}后活动消失', null, TimeDisplay.Display_2)
     this.timer.startTimer(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)), -1, true)

@@ -77,7 +77,10 @@ export default class XianShiJingXiPanel extends UIPanel {
   /** 1 shows what is known already. */
   override refresh(kind?: unknown): void {
     if (Number(kind) === 1 || caches.xianShiJingXi_list?.length) this.#read()
-    if (Number(kind) !== 1) NetAPI.sendMsg(ProtoId.C_228)
+    if (Number(kind) !== 1) super.refresh()
+  }
+  override draw(): void {
+    NetAPI.sendMsg(ProtoId.C_228)
   }
 
   #read(): void {
@@ -88,7 +91,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     }
     this.listBtn.node.active = gifts.length > 1
     this.listBtn.data = gifts
-    this.listBtn.choose(gifts.findLastIndex(({ select }) => select === 1))
+    this.listBtn.keep(gifts.findLastIndex(({ select }) => select === 1))
   }
 
   #show(gift: TimeLimit): void {

@@ -111,14 +111,22 @@ export default class PrivilegeView extends UIBase {
   }
 
   override refresh(entry?: number): void {
-    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS
     GuideManager.removeGuide('huobanlv3')
-    askGifts(Track.VIP, () => {
-      if (!this.isValid) return
-      this.leftList.data = levels()
+    this.#ask(() => {
       this.leftList.choose(entry ?? nextGift(Track.VIP))
       // with some of those before it
       this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
+    })
+  }
+  override draw(): void {
+    this.#ask(() => this.leftList.keep(nextGift(Track.VIP)))
+  }
+  #ask(choose: () => void): void {
+    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS
+    askGifts(Track.VIP, () => {
+      if (!this.isValid) return
+      this.leftList.data = levels()
+      choose()
       RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
     })
   }
@@ -187,7 +195,7 @@ export default class PrivilegeView extends UIBase {
   onGetReward(): void {
     AudioManager.playClick()
     // it came as the line broke; the next request would buy the present
-    if (giftsOn(Track.VIP)[this.#level - 1] !== Gift.WAITS) this.refresh(this.leftList.selectedId)
+    if (giftsOn(Track.VIP)[this.#level - 1] !== Gift.WAITS) this.draw()
     else this.#claim(() => EventUtils.instance.emit(EventType.VIP_GET_REWARD_SUC))
   }
   #buy(): void {

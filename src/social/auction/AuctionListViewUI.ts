@@ -46,6 +46,9 @@ export default class AuctionListView extends LotList {
     this.#kind = EVERYTHING
     this.kinds.data = [EVERYTHING, ...(DataManager.getDatas('AuctionRoleCfg') ?? [])]
     this.kinds.select(0)
+    super.refresh()
+  }
+  override draw(): void {
     this.showPurse()
     this.#ask()
   }

@@ -61,8 +61,11 @@ export default class AddFriendPanel extends UIPanel {
 
   override refresh(name?: unknown): void {
     this.param = typeof name === 'string' ? name : ''
-    this.btnChagne.node.active = !this.param && around().length > 0
     this.friendNameEdit.text = this.param
+    super.refresh()
+  }
+  override draw(): void {
+    this.btnChagne.node.active = !this.param && around().length > 0
     if (this.param) this.#search()
     else if (around().length) this.#offer()
     else this.#offerBest()

@@ -67,7 +67,7 @@ export default class FriendPanel extends UIPanel {
   readonly btmDisplay3 = this.child('btmDisplay3')
   readonly onlineToggle = this.toggle('btmDisplay1/onlineToggle', on => {
     this.isOnlyShowOnline = on
-    this.#draw()
+    this.draw()
   })
   readonly onlineTipsToggle = this.toggle('btmDisplay2/onlineTipsToggle', on =>
     UserConfigManager.setConfig(UserConst.friendsOnlineWarning, on ? 1 : 0),
@@ -88,16 +88,16 @@ export default class FriendPanel extends UIPanel {
     this.friendNameEdit.onEnter(() => this.#find())
     this.tabComp.onSelectCb = index => {
       this.curMenuIndex = tabs[index]?.type ?? MyFriend
-      this.#draw()
+      this.draw()
     }
     this.rows.selectedCallBack = (_row, _index, _before, contact) => {
       const { menu = [] } = tabs.find(({ type }) => type === this.curMenuIndex) ?? {}
       if (contact && contact.id !== GameAPI.selfId) openMenu(contact, menu)
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.FRIEND_UPDATE, () => this.#draw())
-    events.addEvent(EventType.FRIEND_ONLINE, () => this.#draw())
-    events.addEvent(EventType.FRIEND_APPLY_UPDATE, () => this.#draw())
+    events.addEvent(EventType.FRIEND_UPDATE, () => this.draw())
+    events.addEvent(EventType.FRIEND_ONLINE, () => this.draw())
+    events.addEvent(EventType.FRIEND_APPLY_UPDATE, () => this.draw())
   }
 
   /** Friends come first where nobody names a tab. */
@@ -111,7 +111,7 @@ export default class FriendPanel extends UIPanel {
     UIManager.instance?.showOrHidePanel(PANEL_ID.AddFriendPanel, name || undefined)
   }
 
-  #draw(): void {
+  override draw(): void {
     const { curMenuIndex: type } = this
     const people = SocialManager.friendDataMap[type]
     const isFiltered = type === RecentContacts && this.isOnlyShowOnline

@@ -39,16 +39,16 @@ export default class FamilyCreatePanel extends UIPanel {
     super.onLoad()
     this.editName.maxLength = Number(FamilyManager.getFamilyConst('rollFreeCount'))
     this.editName.hint = UNNAMED
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showNeeds())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
   override refresh(): void {
     this.level.options = FamilyManager.getFamilyConst('joinLevel').split(',')
     this.level.choose(0)
-    this.#showNeeds()
+    super.refresh()
   }
 
   /** They only inform: the server decides. */
-  #showNeeds(): void {
+  override draw(): void {
     const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
     const paid = (GameAPI.getPlayerValue(ATT.totalRealRecharge) ?? 0) / 100
     this.txtRecharge.text = limit ? `真实充值${limit}元` : ''

@@ -66,6 +66,9 @@ export default class FamilyInfo extends UIBase {
 
   override refresh(): void {
     this.#closeEditor()
+    super.refresh()
+  }
+  override draw(): void {
     if (FamilyManager.getFamilyInfo().id) this.#show()
     NetAPI.sendMsg(ProtoId.C_653)
     for (const dot of [RedPointId.banghui_UpLv, RedPointId.bangHui_juanxian])

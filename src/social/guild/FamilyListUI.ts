@@ -91,7 +91,7 @@ export default class FamilyList extends UIBase {
   readonly rows = this.list('list', GuildLine)
   readonly btnSort = this.button('btnSort', () => this.#sort())
   readonly arrow = this.child('btnSort/arrow')
-  readonly toggleOnline = this.toggle('toggleOnline', () => this.#ask())
+  readonly toggleOnline = this.toggle('toggleOnline', () => this.draw())
   readonly btnHbPanel = this.button('btnHbPanel', () => UIManager.instance?.showPanel(PANEL_ID.FamilyHbPanel))
   readonly btnCreate = this.button('btnCreate', () =>
     UIManager.instance?.showPanel(PANEL_ID.FamilyCreatePanel),
@@ -101,10 +101,10 @@ export default class FamilyList extends UIBase {
 
   override refresh(): void {
     this.toggleOnline.isChecked = false
-    this.#ask()
+    super.refresh()
   }
 
-  #ask(): void {
+  override draw(): void {
     // other windows ask for the guilds, too, and for others of them
     const intValue = this.toggleOnline.isChecked ? 1 : 0
     NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
@@ -116,7 +116,7 @@ export default class FamilyList extends UIBase {
   #show(): void {
     const hasGuild = FamilyManager.hasFamily()
     this.rows.data = sorted(this.#all, this.#mode)
-    for (const row of this.rows.rows) row.onPeace = () => this.#ask()
+    for (const row of this.rows.rows) row.onPeace = () => this.draw()
     this.btnCreate.node.active = !hasGuild
     this.btnHbPanel.node.active = hasGuild && FamilyManager.getFamilyInfoByKey('rank') === Position.LEADER
   }

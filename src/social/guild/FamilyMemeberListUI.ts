@@ -73,7 +73,7 @@ export default class FamilyMemeberList extends UIBase {
     events.addEvent(ProtoId.S_657, (result, reply) => this.#take(result, reply))
     events.addEvent(ProtoId.S_681, (_result, news) => this.#change(news))
     events.addEvent(EventType.FAMILY_JOB_CHANGE, () => this.#showApply())
-    events.addEvent(EventType.FAMILY_INFO, () => this.#ask())
+    events.addEvent(EventType.FAMILY_INFO, () => this.draw())
     events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
       if (id === RedPointId.bangHui_shenHe) RedPointManager.showOrHideRed(this.btnApply.node, isShow)
     })
@@ -82,10 +82,10 @@ export default class FamilyMemeberList extends UIBase {
     this.#sight = {}
     this.toggleJob.choose(0)
     this.togglePos.choose(0)
-    this.#ask()
+    super.refresh()
   }
 
-  #ask(): void {
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_657, { strValue: GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? '' })
   }
   #take(result: number, reply: Message<'RowsMemberResp'> | undefined): void {
@@ -95,7 +95,7 @@ export default class FamilyMemeberList extends UIBase {
   }
   #change(news: Message<'MenberInfoChangeResp'> | undefined): void {
     if (news?.id === GameAPI.selfId) FamilyManager.getInstance().setFamilyInfo({ rank: news.rank })
-    this.#ask()
+    this.draw()
   }
 
   #look(change: Sight): void {

@@ -41,4 +41,7 @@ export default class FamilyShopBuyPanel extends UIPanel {
       cancel: () => this.closeSelf(),
     })
   }
+  override draw(): void {
+    this.box.draw()
+  }
 }

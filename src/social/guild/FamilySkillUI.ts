@@ -79,6 +79,9 @@ export default class FamilySkill extends UIBase {
   }
   override refresh(): void {
     this.index_select = 0
+    super.refresh()
+  }
+  override draw(): void {
     FamilyManager.updateFamilySkill()
   }
 

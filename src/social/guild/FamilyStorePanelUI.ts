@@ -79,6 +79,9 @@ export default class FamilyStorePanel extends UIPanel {
     this.filter.choose(Math.max(0, choices.indexOf(this.#lives)))
     this.quickOper.toggle.isChecked = true
     this.#clear()
+    super.refresh()
+  }
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_1503)
   }
 

@@ -37,15 +37,18 @@ export default class FamilyUpLvPanel extends UIPanel {
   override refresh({ familyLv = 1, familyMoney = 0 }: Partial<Params> = {}): void {
     this.#lv = familyLv
     this.#money = familyMoney
-    const now = getFamilyUpLvByLv(familyLv)
-    const next = getFamilyUpLvByLv(familyLv + 1)
-    this.txtLv.text = familyLv
+    super.refresh()
+  }
+  override draw(): void {
+    const now = getFamilyUpLvByLv(this.#lv)
+    const next = getFamilyUpLvByLv(this.#lv + 1)
+    this.txtLv.text = this.#lv
     this.attNow.init(now?.magicAttrs, now?.magicAttrsPars)
     this.img_ymj.active = !next
     this.next.active = next !== undefined
     this.downNode.active = next !== undefined
     if (!next) return
-    this.txtNextLv.text = familyLv + 1
+    this.txtNextLv.text = this.#lv + 1
     this.attNext.init(next.magicAttrs, next.magicAttrsPars)
     const cost = now?.cost ?? 0
     const color = this.#money >= cost ? COLOR_CONST.FRIEND : COLOR_CONST.RED

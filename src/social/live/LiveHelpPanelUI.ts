@@ -67,9 +67,12 @@ export default class LiveHelpPanel extends UIPanel {
   }
 
   override refresh(): void {
+    this.#choose({ strValue: '', strValue2: '' })
+    super.refresh()
+  }
+  override draw(): void {
     NetAPI.sendMsg(ProtoId.C_821)
     this.reward_list.data = rewardsFor(Pfconst.pid)
-    this.#choose({ strValue: '', strValue2: '' })
   }
 
   #choose({ strValue: id, strValue2: name }: Choice): void {

@@ -81,6 +81,10 @@ export default class RankPanel extends UIPanel {
 
   #turnTo(index: number): void {
     this.tabIndex = index
+    this.listRank.select(-1)
+    this.draw()
+  }
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: this.#type }, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       this.rankMap.set(reply.type, { ...reply, list: reply.list.toSorted((a, b) => a.index - b.index) })
@@ -92,8 +96,7 @@ export default class RankPanel extends UIPanel {
   #show(): void {
     const { list = [], chrList } = this.rankMap.get(this.#type) ?? {}
     this.listRank.data = list
-    this.listRank.scrollView.scrollToTop()
-    this.listRank.select(0)
+    this.listRank.keep()
     const place = chrList?.index ?? 0
     const own = !place ? Lang.rank_out_1 : place > TOLD ? Lang.rank_out : `${Lang.mylv}${place}`
     // in the ranking of another vocation one has no place to hear of

@@ -57,4 +57,7 @@ export default class BaitanBuyPanel extends UIPanel {
       cancel: () => this.closeSelf(),
     })
   }
+  override draw(): void {
+    this.box.draw()
+  }
 }

@@ -40,6 +40,9 @@ export default class BaitanCreatePanel extends UIPanel {
   override refresh(place?: Place): void {
     this.#place = place
     this.inputName.text = BaitanManager.getStallConst('name')
+    super.refresh()
+  }
+  override draw(): void {
     const [rent, fee, stays] = ['rent', 'deductRate', 'delayTime'].map(BaitanManager.getStallConst)
     this.txt_desc.text = HtmlUtils.setColor(
       format(Lang.stall_1, rent, `${fee}%`, stays),

@@ -121,7 +121,10 @@ export default class BaitanPanel extends UIPanel {
     this.btn_buy.node.active = !isOwn
     this.tab.open(isOwn ? 0 : 1)
     this.listSale.setData([], Number(BaitanManager.getStallConst('goods')))
-    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: stallId }, (stall, result) => {
+    super.refresh()
+  }
+  override draw(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: this.#id }, (stall, result) => {
       if (result === 0 && stall && this.isValid) this.#show(stall)
     })
   }

@@ -32,7 +32,7 @@ export default class ShangjiaPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    for (const step of [this.inputPrice, this.inputCount]) step.regiserCallBack(this.#showIncome, this)
+    for (const step of [this.inputPrice, this.inputCount]) step.regiserCallBack(this.draw, this)
   }
 
   override refresh(params?: Params): void {
@@ -49,10 +49,10 @@ export default class ShangjiaPanel extends UIPanel {
     this.inputPrice.value = minGold
     this.inputCount.init(item.count)
     this.inputCount.value = 1
-    this.#showIncome()
+    this.draw()
   }
 
-  #showIncome(): void {
+  override draw(): void {
     const price = this.inputPrice.value * this.inputCount.value
     this.txtIncome.text = `灵符x${incomeOf(price, Number(BaitanManager.getStallConst('deductRate')))}`
   }

@@ -47,7 +47,7 @@ export abstract class InvitationPanel extends UIPanel {
     }
     this.leftGroup.onSelectCb = index => {
       this.curViewIndex = index
-      this.#ask()
+      this.draw()
     }
     EventProxy.create(this.node).addEvent(EventType.FRIEND_UPDATE, () => {
       if (this.curViewIndex === Page.Friends) this.#showFriends()
@@ -58,7 +58,7 @@ export abstract class InvitationPanel extends UIPanel {
     this.leftGroup.open(wanted in Page ? wanted : this.curViewIndex)
   }
 
-  #ask(): void {
+  override draw(): void {
     this.drawPeople([])
     if (this.curViewIndex === Page.NearPlayers)
       this.drawPeople(around().map(who => ({ who, guild: who.familyname })))

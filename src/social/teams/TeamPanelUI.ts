@@ -135,7 +135,7 @@ export default class TeamPanel extends UIPanel {
     super.onLoad()
     this.leftGroup.onSelectCb = index => {
       this.curTabIndex = index
-      this.#draw()
+      this.draw()
     }
     this.rightList.selectedCallBack = (_row, _index, _before, entry) => {
       const who = entry && ('member' in entry ? entry.member : entry.other.list[0])
@@ -145,7 +145,7 @@ export default class TeamPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     // it comes with each wound of a member, and other teams are asked for anew with each drawing
     events.addEvent(EventType.TEAM_UPDATE, () =>
-      this.curTabIndex === Page.MyTeam ? this.#draw() : this.rightList.updateAll(),
+      this.curTabIndex === Page.MyTeam ? this.draw() : this.rightList.updateAll(),
     )
     events.addEvent(EventType.SET_CHANGE, (key, value) => {
       if (key === UserConst.autoJoinTeam) this.autoJoinToggle.isChecked = value === 1
@@ -157,7 +157,7 @@ export default class TeamPanel extends UIPanel {
     NetAPI.sendMsg(ProtoId.C_415, { strValue: GameAPI.selfData?.teamId ?? '' })
   }
 
-  #draw(): void {
+  override draw(): void {
     const isMine = this.curTabIndex === Page.MyTeam
     const hasTeam = Boolean(GameAPI.selfData?.teamId)
     this.autoJoinToggle.isChecked = Number(UserConfigManager.getConfigVal(UserConst.autoJoinTeam, 1)) !== 0

@@ -82,7 +82,7 @@ export default class TaskLoopPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    const paid = (result: number) => result === 0 && this.#ask()
+    const paid = (result: number) => result === 0 && this.draw()
     events.addEvent(ProtoId.S_488, result => result === 0 && this.closeSelf())
     events.addEvent(ProtoId.S_489, paid)
     events.addEvent(ProtoId.S_491, paid)
@@ -92,9 +92,9 @@ export default class TaskLoopPanel extends UIPanel {
     this.task_info = null
     this.lay_condition.active = this.lay_reward.active = false
     this.txt_tasknum.text = ''
-    this.#ask()
+    super.refresh()
   }
-  #ask(): void {
+  override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_490, null, (info, result) => {
       if (!this.isValid) return
       // the player has been told why

@@ -76,6 +76,9 @@ export default class NpcTransferPanel extends UIPanel {
 
   override refresh(pars: NpcPars = {}): void {
     this.#npcId = pars?.par2
+    super.refresh()
+  }
+  override draw(): void {
     ;[this.groups, this.subMap] = NpcTransferPanel.getAllNpcTransferData()
     this.listMap.data = this.groups.flatMap(group => this.subMap.get(group)?.[0] ?? [])
     this.listMap.selectedId = -1

@@ -102,6 +102,11 @@ export default class ChatPanel extends UIPanel {
     const { tab = 0, data } = typeof params === 'object' && params ? params : { tab: Number(params ?? 0) }
     if (tab === PRIVATE_TAB && data) this.doPrivateChat(data)
     this.tabChannel.open(tab)
+    super.refresh()
+  }
+  override draw(): void {
+    this.#isStale = true
+    this.#offer()
     this.checkChatTishi.isChecked = UserConfigManager.getConfigVal(UserConst.chatTishi, 1) === 1
   }
 
