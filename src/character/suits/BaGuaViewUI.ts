@@ -1,4 +1,3 @@
-import type { Message } from '../../../protocol/codec'
 import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { halfSetText, type SuitRow } from './halfSetText'

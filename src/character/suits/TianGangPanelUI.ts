@@ -1,4 +1,3 @@
-import type { Message } from '../../../protocol/codec'
 import { mark } from '../../engine/page/PageSkin'
 import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
 import { ItemIndex } from '../../items/things/ItemConst'

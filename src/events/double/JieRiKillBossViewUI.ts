@@ -1,4 +1,3 @@
-import type { PageParams } from '../../activities/pages/ActivityPage'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS, COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'

@@ -1,4 +1,3 @@
-import type { PageParams } from '../../activities/pages/ActivityPage'
 import { RewardPage, targetOf } from '../../activities/pages/RewardPage'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'

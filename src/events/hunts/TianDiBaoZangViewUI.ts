@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import type { PageParams } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { NetAPI } from '../../core/net/NetAPI'

@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { caches } from '../../activities/checks/caches'
-import type { PageParams } from '../../activities/pages/ActivityPage'
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'

@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
+import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { ACTIVE_STATUS, COLOR_CONST, MsgType } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'

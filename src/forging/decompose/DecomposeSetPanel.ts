@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'

@@ -1,6 +1,6 @@
 import './hallPages.css'
 import { ProtoId } from '../../../protocol/ids'
-import { ActivityPage, type PageParams } from '../../activities/pages/ActivityPage'
+import { ActivityPage } from '../../activities/pages/ActivityPage'
 import { Cell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'

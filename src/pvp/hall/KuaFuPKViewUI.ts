@@ -1,5 +1,5 @@
 import './hallPages.css'
-import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
+import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
 import { Cell } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { DataManager } from '../../config/DataManager'

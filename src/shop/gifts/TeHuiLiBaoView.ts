@@ -1,4 +1,3 @@
-import type { PageParams } from '../../activities/pages/ActivityPage'
 import type { SubActiveRow } from '../../activities/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'

@@ -44,10 +44,7 @@ export default class FamilyActive extends UIBase {
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
-    events.addEvent(
-      EventType.RED_POINT_CHANGE,
-      ({ id }) => id === RedPointId.banghui_hongbao && this.draw(),
-    )
+    events.addEvent(EventType.RED_POINT_CHANGE, ({ id }) => id === RedPointId.banghui_hongbao && this.draw())
     events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.draw())
   }
   override draw(): void {

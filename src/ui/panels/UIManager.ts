@@ -272,8 +272,7 @@ export default class UIManager extends Component {
     TimeManager.clearTimer(this.#renewing)
     if (isMending) return
     this.#renewing = TimeManager.doOnce(() => {
-      for (const panel of this.#layers.panels(UILayer.UI))
-        if (this.isOpened(panel.panelId)) panel.renew()
+      for (const panel of this.#layers.panels(UILayer.UI)) if (this.isOpened(panel.panelId)) panel.renew()
     }, TOLD)
   }
 

@@ -1,7 +1,6 @@
 import { format } from '../../../config/Lang'
 import { checkIsShowSubOpenActivity } from '../../checks/visibility'
 import type { SubActiveRow } from '../../tables'
-import type { PageParams } from '../ActivityPage'
 import { PlacesPage } from './PlacesPage'
 
 /** For those who come first, whatever is counted. */

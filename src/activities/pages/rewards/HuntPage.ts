@@ -1,7 +1,6 @@
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import UIManager from '../../../ui/panels/UIManager'
 import { ActiveManager } from '../../state/ActiveManager'
-import type { PageParams } from '../ActivityPage'
 import { RewardPage } from '../RewardPage'
 
 /** Rewards for treasure hunts, with the way to where one hunts. */

@@ -1,5 +1,5 @@
 import type { SubActiveRow } from '../../tables'
-import type { ActivityState, PageParams } from '../ActivityPage'
+import type { ActivityState } from '../ActivityPage'
 import { RewardPage } from '../RewardPage'
 import { Cell } from '../RewardRow'
 
