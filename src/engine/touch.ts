@@ -67,11 +67,13 @@ const DOUBLE_CLICK = 0.25
 const LONG_PRESS = 0.5
 
 export type TouchKind = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'
-export type PointerKind = TouchKind | 'click' | 'pointer-enter' | 'pointer-leave'
+export type ClickKind = 'click' | 'spare-click'
+export type PointerKind = TouchKind | ClickKind | 'pointer-enter' | 'pointer-leave'
 
 /**
  * Moves and the end of a touch go to the node on which it started. A click goes to the innermost node that
- * listens for clicks, and to no other.
+ * listens for clicks, and to no other. Where none does, it is a spare click, for what only explains itself: within a
+ * button or a row to choose that leaves the click to them.
  */
 export function onTouch(
   node: Node,
@@ -81,6 +83,20 @@ export function onTouch(
 ): Disposer {
   node.skin?.touchable?.()
   return node.on(capture ? `${kind}:capture` : kind, handler)
+}
+
+/**
+ * Who hears a click on the node. What explains itself there hears it before a button or row around it where the HTML says
+ * `data-own-tap`: for pictures of wares, whose rows are pressed to pay.
+ */
+export function hearerOf(node: Node | null): Node | null {
+  let spare: Node | null = null
+  for (let at = node; at; at = at.parent) {
+    if (at.listens('click')) return at
+    if (at.listens('spare-click')) spare ??= at
+    if (spare && at.settings.ownTap !== undefined) break
+  }
+  return spare
 }
 
 export interface Gestures {
@@ -103,9 +119,13 @@ export function bindGestures(node: Node, gestures: Gestures, binder: object): vo
 }
 
 /** Gestures beside those of the node's owner, until the disposer is called. */
-export function addGestures(node: Node, { click, doubleClick, longPress }: Gestures): Disposer {
+export function addGestures(
+  node: Node,
+  { click, doubleClick, longPress }: Gestures,
+  kind: ClickKind = 'click',
+): Disposer {
   const ends: Disposer[] = []
-  if (click || doubleClick) ends.push(...clicks(node, click, doubleClick))
+  if (click || doubleClick) ends.push(...clicks(node, kind, click, doubleClick))
   if (longPress) ends.push(...longPresses(node, longPress))
   return () => {
     for (const end of ends.splice(0)) end()
@@ -115,9 +135,9 @@ export function addGestures(node: Node, { click, doubleClick, longPress }: Gestu
 type Heard = (touch: Touch) => void
 
 /** With a double click to tell apart, the single one waits for the time in which a second may come. */
-function clicks(node: Node, click: Heard | undefined, doubleClick: Heard | undefined): Disposer[] {
+function clicks(node: Node, kind: ClickKind, click?: Heard, doubleClick?: Heard): Disposer[] {
   let waiting: Tween<Node> | null = null
-  const end = onTouch(node, 'click', touch => {
+  const end = onTouch(node, kind, touch => {
     if (!doubleClick) return click?.(touch)
     if (waiting) {
       waiting.stop()

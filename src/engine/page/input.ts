@@ -1,7 +1,7 @@
 import { keys } from '../keys'
 import type { Node } from '../Node'
 import { press } from '../press'
-import { pointer, Touch } from '../touch'
+import { hearerOf, pointer, Touch } from '../touch'
 import { Drag } from './drag'
 import { moveFocus } from './focus'
 import { nodeAt } from './PageSkin'
@@ -91,14 +91,14 @@ function click(e: MouseEvent): void {
   const touch = last
   last = null
   const { x, y } = e.detail ? place(e) : pointer
-  for (let n = nodeUnder(e); n; n = n.parent) {
-    if (!n.listens('click')) continue
-    // what the finger pressed has gone since, and this only lay behind it
-    if (touch?.target && !touch.isOn(n)) return
-    const node = n
-    press.run(node, () => node.emit('click', touch ?? new Touch(-1, node, x, y, true)))
-    return
-  }
+  const node = hearerOf(nodeUnder(e))
+  // what the finger pressed has gone since, and this only lay behind it
+  if (!node || (touch?.target && !touch.isOn(node))) return
+  const heard = touch ?? new Touch(-1, node, x, y, true)
+  press.run(node, () => {
+    node.emit('click', heard)
+    node.emit('spare-click', heard)
+  })
 }
 
 const placeOf = ({ clientX, clientY }: PointerEvent): string => `${clientX},${clientY}`

@@ -104,6 +104,24 @@ test('a slot shows its item, and nothing of the last one when it is used again',
   ]).toEqual([...[['empty'], '', false, false, false, false]])
 })
 
+test('a slot that was in the pool has nothing of its last place', async () => {
+  const slot = await cell()
+  const before = { ...slot.option }
+  const look = { width: 90, height: 90, scale: 2, showBG: false, isAuto: false, doubleAble: false }
+  slot.init({ id: '290001', count: 1 }, { ...look, showCount: false })
+  slot.unuse()
+  slot.init({ id: '290001', count: 20 })
+  const { node, option, txtNum } = slot
+  expect([option, node.scale, node.width, txtNum.node.active, txtNum.text]).toEqual([
+    before,
+    1,
+    0,
+    true,
+    '20',
+  ])
+  expect(elementOf(node).classList).not.toContain('bare')
+})
+
 test('single and double taps are told apart, and a drag is neither', async () => {
   const slot = await cell()
   const taps: string[] = []

@@ -19,7 +19,7 @@ import { isBound, isShowRed } from '../things/rules'
 import type { Item, ShownItem } from '../things/stock'
 import { badgesOf, inWords } from './badges'
 
-/** They stay with the cell until they are given anew, in the pool too. */
+/** They stay with the cell until they are given anew, or until it goes into the pool. */
 export interface CellOptions {
   width: number
   height: number
@@ -66,7 +66,7 @@ export default class ItemCell extends ListItemComp {
   count = 0
   /** Milliseconds. */
   doubleClickTime = 200
-  option: CellOptions = {
+  readonly #usual: CellOptions = {
     width: 0,
     height: 0,
     scale: this.node.scale,
@@ -78,6 +78,7 @@ export default class ItemCell extends ListItemComp {
     doubleAble: true,
     showPoint: false,
   }
+  option = { ...this.#usual }
   #quality = -1
   #shown = ''
   #onClick: Click | null = null
@@ -251,8 +252,10 @@ export default class ItemCell extends ListItemComp {
   clear(): void {
     this.reset()
   }
-  /** Into the pool. */
+  /** Into the pool: whoever has it next finds nothing of this place. */
   unuse(): void {
+    this.setOption(this.#usual)
+    this.node.setSize(0, 0)
     this.reset()
     this.registerHandler()
   }

@@ -8,7 +8,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
-import { addGestures, onTouch, pointer, type Touch } from '../../engine/touch'
+import { addGestures, hearerOf, onTouch, pointer, type Touch } from '../../engine/touch'
 import { Tween, tween } from '../../engine/tween'
 import { familyStorePanel } from '../../needs/familyStorePanel'
 import { storageView } from '../../needs/storageView'
@@ -103,13 +103,15 @@ export class TipsManager {
       ])
       return
     }
+    const show = (touch: Touch) => this.onShowTips(node, touch)
     // a double tap or a long press is meant for the node's owner, not for the tip
     const gestures = {
-      click: (touch: Touch) => this.onShowTips(node, touch),
+      click: show,
       doubleClick: () => MyLog.log('触发双击'),
-      longPress: () => MyLog.log('触发长按'),
+      // within something that a tap chooses or presses, who wants to know more holds the finger
+      longPress: (touch: Touch) => (hearerOf(node) === node ? MyLog.log('触发长按') : show(touch)),
     }
-    this.#listening.set(node, [addGestures(node, gestures)])
+    this.#listening.set(node, [addGestures(node, gestures, 'spare-click')])
   }
 
   // --- showing ---

@@ -119,6 +119,34 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   expect(TipsManager.instance._tipsDataMap.size).toBe(0)
 })
 
+test('within something to choose a tap chooses, and a finger that stays shows the tip', async () => {
+  const row = (name: string, more = '') =>
+    `<div data-node="${name}"><span ${more}><i data-node="cell" style="display: inline-block; width: 80px; height: 80px"></i></span></div>`
+  const list = await show(`<div>${row('goods')}${row('ware', 'data-node="place" data-own-tap')}</div>`)
+  const pressed: string[] = []
+  for (const name of ['goods', 'ware'])
+    bindGestures(list.find(name) as Node, { click: () => pressed.push(name) }, list)
+  const goods = list.find('goods/cell') as Node
+  const ware = list.find('ware/place/cell') as Node
+  for (const cell of [goods, ware]) cell.addComponent(TipsComp).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  const tip = () => TipsManager.instance.getTipsByDialgId(PANEL_ID.ItemTips)?.target ?? null
+
+  await userEvent.click(elementOf(goods))
+  pass(0.3)
+  expect([pressed.splice(0), tip()]).toEqual([['goods'], null])
+
+  const at = { bubbles: true, pointerId: 7, clientX: 5, clientY: 5 }
+  elementOf(goods).dispatchEvent(new PointerEvent('pointerdown', at))
+  pass(0.6)
+  elementOf(goods).dispatchEvent(new PointerEvent('pointerup', at))
+  elementOf(goods).click()
+  expect([pressed, tip()]).toEqual([[], goods])
+
+  await userEvent.click(elementOf(ware))
+  pass(0.3)
+  expect([pressed, tip()]).toEqual([[], ware])
+})
+
 test('a view that could not be loaded is asked for again at the next tap', async () => {
   const [a] = await slots()
   TipsManager.instance._tipsMap.clear()
