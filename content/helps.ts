@@ -1,5 +1,5 @@
 import type { Help } from '../src/ui/tables'
-import type { Placed } from './grounds'
+import { bossId, type Placed } from './grounds'
 import { way } from './story/tell'
 
 /** What tells where a thing is found that a land's boss has with it. */
@@ -7,5 +7,5 @@ export function atBoss(ground: Placed | undefined): Pick<Help, 'getWay1'> {
   if (!ground) return {}
   const { name, map, boss, places } = ground
   const [x, y] = places.boss
-  return { getWay1: [[`击败${name}的${boss.name}`, '前往'], [...way('gotofight', map, x, y)]] }
+  return { getWay1: [[`击败${name}的${boss.name}`, '前往'], [...way('gotofight', map, x, y, bossId(ground))]] }
 }

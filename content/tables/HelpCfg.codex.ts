@@ -10,14 +10,14 @@ const { opens } = systems.so_tujian
 const help = (id: string, more: Partial<Help>): Help => ({ id, showId: id, minLv: 1, maxLv: 999, ...more })
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  ...cards.map(({ id, name, isBoss, ground }) => {
+  ...cards.map(({ id, name, isBoss, ground, monster }) => {
     const { places, map, monsters } = ground
     // where its kind lives: the first ones near the entrance, the last ones far from it
     const hunts = places.hunts.filter((_, hunt) => monsters[kindAt(ground, hunt)]?.name === name)
     const [x, y] = (isBoss ? places.boss : hunts[0]) ?? places.boss
     return help(id, {
       desc: isBoss ? '击败它时偶有所得；趁它虚弱施展摄魂，炼化后必得。' : '击败它时偶有所得。',
-      getWay1: [[`击败${ground.name}的${name}`, '前往'], [...way('gotofight', map, x, y)]],
+      getWay1: [[`击败${ground.name}的${name}`, '前往'], [...way('gotofight', map, x, y, monster)]],
     })
   }),
   help(ESSENCE, {

@@ -10,6 +10,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { fill } from '../../engine/needs'
 import { aiManager } from '../../needs/aiManager'
 import { selfControl } from '../../needs/selfControl'
+import UIManager from '../../ui/panels/UIManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
@@ -24,13 +25,15 @@ const control = () => SelfControl.getInstance()
 /** The map and cell stand in a list of their own or right after the word. */
 function walkToCell(list: Command, arrival: CmdOption | null = null): void {
   const [mapId, x, y] = (Array.isArray(list[1]) ? list[1] : list.slice(1)) as Id[]
-  if (mapId !== undefined && x !== undefined && y !== undefined)
-    SelfControl.startAutoMoveToMap(mapId, x, y, MOVE_TYPE.move_to_pos, arrival)
+  if (mapId === undefined || x === undefined || y === undefined) return
+  UIManager.instance?.setOut()
+  SelfControl.startAutoMoveToMap(mapId, x, y, MOVE_TYPE.move_to_pos, arrival)
 }
 
 function walkToNpc([, id, arrival]: Command): void {
   const npc = DataManager.getData('NpcCfg', id as Id)
   if (!npc) return
+  UIManager.instance?.setOut()
   const command = (arrival as CmdOption | undefined) ?? { cmd: 'npc', pars: id }
   SelfControl.startAutoMoveToMap(
     npc.mapId,

@@ -121,6 +121,7 @@ export function breakCollect(): void {
 
 /** Goes for the nearest of its kind in sight, else to where they grow, and looks again there. */
 export function gather(command: Command): void {
+  UIManager.instance?.setOut()
   const [, kind, map, x, y] = command
   const { self, curMapId } = GameAPI
   const distance = ({ logicX, logicY }: Pick<CritterBase, 'logicX' | 'logicY'>) =>

@@ -17,8 +17,9 @@ class MenuButton extends Row<ItemMenu> {
   override onLoad(): void {
     this.click('', () => this.node.parent?.parent?.getComponent(ItemMenusComp2)?.press(this.data))
   }
-  show({ label }: ItemMenu): void {
+  show({ label, isFinal }: ItemMenu): void {
     this.txt.text = label
+    this.mark('red', isFinal === true)
   }
 }
 

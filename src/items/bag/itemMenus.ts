@@ -23,6 +23,8 @@ export interface ItemMenu {
   run(item: Item): void
   /** Always without it. */
   fits?(item: Item): boolean
+  /** There is no way back. */
+  isFinal?: true
 }
 
 const actions: Record<number, ItemMenu> = {
@@ -45,6 +47,7 @@ const actions: Record<number, ItemMenu> = {
     },
     run: ({ id, realId, currentIndexX, currentIndexY }) =>
       dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: id, realId }),
+    isFinal: true,
   },
   4: {
     label: '穿戴',

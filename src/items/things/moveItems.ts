@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { getEmptyIndex, getItemInfo, latest } from './queries'
-import { getCfgById, type Id } from './rows'
+import { getCfgById, type Id, isEquipment } from './rows'
 import type { Item } from './stock'
 
 function placeOf(item: Item) {
@@ -74,7 +74,12 @@ export const sendDestroyItem = (_id: Id, container: number, slot: number, count?
 export const sendDelItem = (_id: Id, container: number, slot: number, count?: number): void =>
   (PfManger.isDrovan ? discard : destroy)(container, slot, count)
 
-/** Asks before it throws away what is bound, and how many of a stack. */
+/** Purple things and better ones aren't thrown away in passing. */
+const RARE = 3
+const isDear = (item: Item): boolean =>
+  isEquipment(item.id) || (getCfgById(item.id)?.quality ?? 0) >= RARE
+
+/** Asks before it throws away what is bound, gear or rare, and how many of a stack. */
 export function dropDelete(
   place?: { posX: number; posY: number; itemId: Id; realId?: string; isSlip?: boolean } | null,
 ): void {
@@ -86,6 +91,6 @@ export function dropDelete(
     else sendDelItem(item.id, item.currentIndexX, item.currentIndexY)
   }
   if (item.isBinded === 1) PopManager.openPop(Lang.bag_del, drop)
-  else if (place.isSlip && item.count === 1) PopManager.openPop('确定要丢掉它吗？丢掉后无法找回。', drop)
+  else if (item.count === 1 && (place.isSlip || isDear(item))) PopManager.openPop('确定要丢掉它吗？丢掉后无法找回。', drop)
   else drop()
 }

@@ -155,4 +155,7 @@ test('things are worn, moved and thrown away by what the server knows of them', 
   expect(seen).toEqual([])
   ItemManager.dropDelete({ posX: 0, posY: 5, itemId: '290001' })
   expect(seen).toEqual(['绑定物品销毁后无法找回', ['ItemDropPop', at(5)]])
+  // gear is never gone by one press
+  ItemManager.dropDelete({ posX: 0, posY: 3, itemId: 'E200' })
+  expect(seen.slice(2)).toEqual(['确定要丢掉它吗？丢掉后无法找回。'])
 })

@@ -50,6 +50,10 @@ export default feature({
   events: {
     [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
+    // he has somewhere else to go
+    SET_OUT() {
+      auto.isLeading = auto.isWaiting = false
+    },
     [EventType.CRITTER_DEAD]: onDead,
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {

@@ -4,6 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
+import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
 import { mayOpen } from './mainTask'
 import { TASK_TYPE } from './taskConst'
@@ -38,6 +39,7 @@ function fly(way: Command, map: string): boolean {
 
 /** `["travel", way]`: the same as the way itself, but faster. */
 export function travel([, way]: Command): void {
+  UIManager.instance?.setOut()
   const map = goalOf(way as Command)
   const flies = isFar(way as Command, map)
   // whoever looks at a window isn't taken away from it, but he may walk behind it

@@ -28,6 +28,13 @@ import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
 
+declare module '../../core/events' {
+  interface Events {
+    /** The player has chosen a way in a window. */
+    SET_OUT: []
+  }
+}
+
 /** What the manager knows of one panel. */
 export interface PanelInfo {
   readonly panelId: string
@@ -279,6 +286,16 @@ export default class UIManager extends Component {
   closePanelByGroup(group: PanelGroup, keepPanelId: string): void {
     for (const [id, panel] of [...this.panelList])
       if (panel.panelGroup === group && id !== keepPanelId) this.closePanel(id)
+  }
+
+  /** The player has pressed for a way: what he pressed in doesn't lie over it. */
+  setOut(): void {
+    if (!press.isUnderWay) return
+    const isOver = ({ panelId, needEsc, nolock }: UIPanel) => needEsc && !nolock && this.isOpened(panelId)
+    const over = [UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer).filter(isOver))
+    if (!over.length) return
+    EventUtils.instance.emit('SET_OUT')
+    for (const { panelId } of over) this.closePanel(panelId)
   }
 
   /** As its own close button does: the front-most of the top layer that ESC may close, else of the windows. */
