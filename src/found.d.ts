@@ -14,3 +14,9 @@ declare module 'virtual:features' {
   const rooms: [room: string, load: () => Promise<{ default: Feature[] }>][]
   export default rooms
 }
+
+declare module 'virtual:needs' {
+  /** The slots of `src/needs/`, by the names of their files. */
+  const slots: Readonly<Record<string, object>>
+  export default slots
+}

@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import rooms from 'virtual:features'
-import { onTestFinished, vi } from 'vitest'
+import { expect, onTestFinished, vi } from 'vitest'
 import { fileOf } from '../../content/maps/file'
 import { plans } from '../../content/maps/plans'
 import { useGameTables } from '../../content/testing'
@@ -162,9 +162,11 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   for (const [owner, method] of [
     [console, 'log'],
     [console, 'info'],
-    [notes, 'write'],
   ] as const)
-    vi.spyOn(owner as typeof console, method as 'log').mockReturnValue()
+    vi.spyOn(owner, method).mockReturnValue()
+  // all features are here: a call that none of them takes is a fault
+  const unheard: string[] = []
+  vi.spyOn(notes, 'write').mockImplementation(line => void unheard.push(line))
 
   // ---- the server ----
   const files = new Map(plans.map(plan => [String(plan.res), fileOf(plan)]))
@@ -294,6 +296,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
     vi.useRealTimers()
     await game.close()
     rmSync(data, { recursive: true })
+    expect(unheard).toEqual([])
   })
   const deeds = () =>
     [ProtoId.C_451, ProtoId.C_601, ProtoId.C_512].reduce((sum, id) => sum + (sent.get(id) ?? 0), 0)

@@ -49,6 +49,8 @@ export const casts = {
   pressedAt: 0,
   /** The main screen has locked the player's skills. */
   skillLock: false,
+  /** When the player, and no automatic fight, last struck somebody. */
+  struckAt: Number.NEGATIVE_INFINITY,
 }
 
 /** A press that comes so many ms too early is remembered for its moment. */
@@ -158,6 +160,7 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
     return true
   }
   if (target && row.isEnterAutoAttack === 1 && !byJoystick) selfData.attackTargetId = selfData.targetId
+  if (target && !selfData.isAutoFighting) casts.struckAt = ServerTimeUtils.clientTime
   beginCast(self)
   doUseSkill(row, target)
   if (row.breakSkill === 1) selfData.attackTargetId = null

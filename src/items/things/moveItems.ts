@@ -76,8 +76,7 @@ export const sendDelItem = (_id: Id, container: number, slot: number, count?: nu
 
 /** Purple things and better ones aren't thrown away in passing. */
 const RARE = 3
-const isDear = (item: Item): boolean =>
-  isEquipment(item.id) || (getCfgById(item.id)?.quality ?? 0) >= RARE
+const isDear = (item: Item): boolean => isEquipment(item.id) || (getCfgById(item.id)?.quality ?? 0) >= RARE
 
 /** Asks before it throws away what is bound, gear or rare, and how many of a stack. */
 export function dropDelete(
@@ -91,6 +90,7 @@ export function dropDelete(
     else sendDelItem(item.id, item.currentIndexX, item.currentIndexY)
   }
   if (item.isBinded === 1) PopManager.openPop(Lang.bag_del, drop)
-  else if (item.count === 1 && (place.isSlip || isDear(item))) PopManager.openPop('确定要丢掉它吗？丢掉后无法找回。', drop)
+  else if (item.count === 1 && (place.isSlip || isDear(item)))
+    PopManager.openPop('确定要丢掉它吗？丢掉后无法找回。', drop)
   else drop()
 }

@@ -36,7 +36,7 @@ export default feature({
   resumed: resume,
   ended: () => {
     TaskManager.autoStatus = true
-    auto.chosen = ''
+    auto.chosen = auto.followed = ''
     auto.isLeading = auto.isWaiting = auto.isHeld = false
   },
 

@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { hunt as hunting } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
+import { casts } from '../../combat/skills/casting'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
@@ -9,6 +10,8 @@ import { EventUtils } from '../../core/EventUtils'
 import { features } from '../../core/features'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import * as stock from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
@@ -187,7 +190,7 @@ test('who reads on the way stops in safety, and defends himself among beasts', (
   const fight = vi.spyOn(control, 'startAutoFight').mockReturnValue()
   self.isAutoMoving = true
   TaskManager.beginAutoMainTask()
-  UIManager.instance = { isBusy: true } as UIManager
+  UIManager.instance = { isBusy: true, setOut() {} } as UIManager
   const opened = (isSafe: boolean) => {
     vi.spyOn(map, 'isSafe').mockReturnValue(isSafe)
     EventUtils.instance.emit(EventType.OPEN_UI, 'BagPanel')
@@ -267,14 +270,32 @@ test('what the player has chosen goes first, with all parts of its tale; then th
   expect(hear(() => TaskManager.finishTaskCallBack({ id: 'tale2' }))).toEqual([['goto', 'far']])
 })
 
-test('what a hunt reaches in passing calls nobody away from it', () => {
-  setTasks(taskRow('TZ001', { docmd: ['show', 'BagPanel'] }), taskRow('goal', { type: 10 }))
-  for (const isHunting of [true, false]) {
-    TaskManager.addTaskById('goal')
-    self.isAutoFighting = isHunting
-    TaskManager.finishTaskCallBack({ id: 'goal' })
-    expect(ways).toHaveBeenCalledTimes(isHunting ? 0 : 1)
-  }
+test('what is reached in passing calls nobody away', () => {
+  setTasks(taskRow('TZ001', { docmd: ['goto'] }), taskRow('goal', { type: 10 }))
+  TaskManager.addTaskById('goal')
+  TaskManager.finishTaskCallBack({ id: 'goal' })
+  expect(ways).not.toHaveBeenCalled()
+})
+
+test('who fights by hand is led on only by what he has chosen; what is done on the spot is handed in', () => {
+  setTasks(
+    taskRow('level', { docmd: ['goto', 'hunt'], commitcmd: ['committask'] }),
+    taskRow('next', { docmd: ['goto', 'far'] }),
+  )
+  const hand = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  TaskManager.removeTaskById('TZ001')
+  TaskManager.addTaskById('level')
+  casts.struckAt = ServerTimeUtils.clientTime
+  onTestFinished(() => void (casts.struckAt = Number.NEGATIVE_INFINITY))
+  TaskManager.updateTask({ id: 'level', status: 2, index: -1, count: 0 })
+  expect(hand).toHaveBeenCalledTimes(1)
+  TaskManager.finishTask('level')
+  TaskManager.addTask({ id: 'next', status: 1, lasttime: 0 })
+  expect(ways).not.toHaveBeenCalled()
+  const next = TaskManager.getMainTask()
+  if (next) TaskManager.follow(next)
+  TaskManager.beginAutoMainTask()
+  expect(ways).toHaveBeenCalledTimes(2)
 })
 
 test('a task leads on foot only into a land that is new, and to people who are near', () => {
@@ -303,7 +324,7 @@ test('a task leads on foot only into a land that is new, and to people who are n
   expect(visits.mock.calls).toEqual([['far', null, false]])
 
   // a window that the player looks at would close on the way
-  UIManager.instance = { isBusy: true } as UIManager
+  UIManager.instance = { isBusy: true, setOut() {} } as UIManager
   setTasks(taskRow('TZ001', { docmd: ['travel', ['gotofight', 'b', 1, 2]] }))
   TaskManager.addTaskById('TZ001')
   ways.mockImplementation((command: unknown[]) => command[0] === 'travel' && travel(command as never))

@@ -2,6 +2,7 @@
 import { hunt, type Prey } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
+import { casts } from '../../combat/skills/casting'
 import { NEVER } from '../../combat/skills/targets'
 import { DataManager } from '../../config/DataManager'
 import { Const } from '../../config/enums'
@@ -9,6 +10,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { MyLog } from '../../core/MyLog'
 import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
@@ -28,6 +30,8 @@ export const auto = {
   isOn: true,
   /** The task that the player has chosen in its place, until its end. */
   chosen: '',
+  /** The main task that the player has gone after himself. */
+  followed: '',
   /** The player is on a way that nobody has chosen. */
   isLeading: false,
   /** It goes on when the player has closed the windows. */
@@ -46,17 +50,24 @@ const onTheSpot: readonly unknown[] = [...windows, 'committask']
 export function follow(task: TaskRecord): void {
   const isWay = task.config.type !== TASK_TYPE.TASK_MAINLINE && !onTheSpot.includes(getTaskCmd(task)?.[0])
   auto.chosen = isWay ? task.id : ''
+  auto.followed = task.id
   auto.isLeading = auto.isWaiting = auto.isHeld = false
   doTaskAction(task)
 }
 
-/** A task beside the main line is over: its tale goes on, or the main task does. */
+/** A task beside the main line is over: its tale goes on, or the main task does. What ends in passing leads nowhere. */
 export function goOnAfter(id: string): void {
-  if (id === auto.chosen) auto.chosen = rows('TaskCfg').find(({ after }) => after === id)?.id ?? ''
-  // nobody is called away from a hunt by what it has reached in passing
-  else if (GameAPI.selfData?.isAutoFighting) return
+  if (id !== auto.chosen) return
+  auto.chosen = rows('TaskCfg').find(({ after }) => after === id)?.id ?? ''
   if (!auto.chosen) beginAutoMainTask()
 }
+
+/** Seconds after a blow for which a fight may go on. */
+const FIGHT = 10
+
+/** Whoever fights by hand has a goal of his own. */
+const fightsByHand = (): boolean =>
+  !GameAPI.selfData?.isAutoFighting && ServerTimeUtils.clientTime < casts.struckAt + FIGHT * 1000
 
 /** What the player is on: the chosen task, or the main one. */
 export const currentTask = (): TaskRecord | null => getTaskById(auto.chosen) ?? getMainTask()
@@ -123,6 +134,9 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     MyLog.log('在副本中，且cmd不是leavemap')
     return
   }
+  // what is done on the spot is handed in; nobody is led away from a fight by what it has brought in passing
+  const isChosen = next.id === auto.chosen || next.id === auto.followed
+  if (fightsByHand() && !isChosen && getTaskCmd(next)?.[0] !== 'committask') return
   const { status } = next
   if (status === TASK_STATUS.TASK_STATE_COMPLETE || status === TASK_STATUS.TASK_STATE_ACCEPTED) lead(next)
 }

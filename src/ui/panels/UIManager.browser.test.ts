@@ -12,6 +12,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
+import { press } from '../../engine/press'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
@@ -118,6 +119,14 @@ test('ESC takes what is in front: the top layer, then pop-ups, then windows, and
   ui.showPanel(PANEL_ID.HelpPop)
   ui.closePanel(PANEL_ID.RulePop)
   expect(order(UILayer.POP)).toEqual(['lockNode', 'HelpPopUI'])
+})
+
+test('a way that is pressed for closes what one has pressed in; others leave the windows alone', () => {
+  for (const id of [PANEL_ID.NpcPanel, PANEL_ID.MailPanel, PANEL_ID.HelpPop]) ui.showPanel(id)
+  ui.setOut()
+  expect(ui.panelList.size).toBe(3)
+  press.run(ui.node, () => ui.setOut())
+  expect([...ui.panelList.keys()]).toEqual(['NpcPanel'])
 })
 
 test('a map change closes the panels that say so', () => {

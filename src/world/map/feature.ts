@@ -90,6 +90,7 @@ export default feature({
       mapCheckSelfPick: () => MapManager.mapCheckSelfPick,
       isMapChanging: () => MapManager.isMapChanging,
       isFuBen,
+      isSafe: () => manager().isSafe(),
       isKuaFuMap,
       fly2Npc: (npc, command) => void fly2Npc(npc, command as never),
     }),
