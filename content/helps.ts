@@ -7,5 +7,7 @@ export function atBoss(ground: Placed | undefined): Pick<Help, 'getWay1'> {
   if (!ground) return {}
   const { name, map, boss, places } = ground
   const [x, y] = places.boss
-  return { getWay1: [[`击败${name}的${boss.name}`, '前往'], [...way('gotofight', map, x, y, bossId(ground))]] }
+  return {
+    getWay1: [[`击败${name}的${boss.name}`, '前往'], [...way('gotofight', map, x, y, bossId(ground))]],
+  }
 }

@@ -114,6 +114,10 @@ const growing = inBar([
   system('so_longhun', '龙魂', 'longhun', PANEL_ID.LongHunPanel),
 ])
 
+/** Not every edition has it: on the phone it stands above the others, where it leaves no hole. */
+const SERVICE = 'so_cjkf'
+const onTop = { mAid: 1, mColId: COLUMNS, mRowId: 0 }
+
 /** The phone has buttons of its own for the first two. */
 const [role, bag, ...together] = atHand([
   system('so_juese', '角色', 'player', PANEL_ID.RolePanel, { key: 'C' }),
@@ -123,7 +127,7 @@ const [role, bag, ...together] = atHand([
   system('so_hanghui', '行会', 'hanghui', PANEL_ID.FamilyPanel),
   system('so_paimai', '拍卖', 'auction', PANEL_ID.AuctionPanel),
   system('so_zuanshi', '商城', 'shop', PANEL_ID.ShopPanel),
-  system('so_cjkf', '客服', 'kefu', PANEL_ID.SuperServicePanel),
+  system(SERVICE, '客服', 'kefu', PANEL_ID.SuperServicePanel),
 ])
 
 /** On the desktop these have buttons of their own beside the map. */
@@ -187,7 +191,8 @@ const offers = atTop(2, [
 ])
 
 const buttons = [
-  ...inGrid([...tools, ...growing, ...together].sort(byLevel)),
+  ...inGrid([...tools, ...growing, ...together].filter(({ id }) => id !== SERVICE).sort(byLevel)),
+  ...together.filter(({ id }) => id === SERVICE).map(row => ({ ...row, ...onTop })),
   ...[role, bag].filter(row => row !== undefined),
   ...daily,
   ...offers,

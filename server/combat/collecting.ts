@@ -6,7 +6,7 @@ import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { memberGifts } from '../shop/vip/vip'
-import { distance } from '../world/cells'
+import { type Cell, distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
@@ -61,8 +61,21 @@ export default feature({
 export function grow(region: Region, spawn: Spawn): Thing | undefined {
   const kind = row('CollectCfg', spawn.template)
   const thing = kind && new Thing(kind, spawn)
-  if (thing) region.put(thing, somewhere(region.game, spawn, spawn.radius))
+  if (thing) region.put(thing, bareGround(region, spawn))
   return thing
+}
+
+/** So many cells from each other one can tell them apart, and so many places are looked at. */
+const APART = 2
+const TRIES = 12
+
+/** Where nothing else grows, as far as there is room. */
+function bareGround(region: Region, spawn: Spawn): Cell {
+  const range = { x: APART, y: APART }
+  const neighbours = (at: Cell) => region.near(at, range).filter(one => one instanceof Thing).length
+  const places = Array.from({ length: TRIES }, () => somewhere(region.game, spawn, spawn.radius))
+  const open = places.filter(at => !region.grid.isBlocked(at.x, at.y))
+  return open.toSorted((a, b) => neighbours(a) - neighbours(b))[0] ?? spawn
 }
 
 function find(player: Player, id: string): Thing {

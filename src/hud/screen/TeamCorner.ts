@@ -8,12 +8,9 @@ import { socialManager } from '../../needs/socialManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { hasWindow } from '../../ui/panels/windows'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { sounding } from './sounding'
-import { leaderFirst, Member } from './teamMembers'
-
-const TEAMS = 'so_zudui'
+import { hasTeams, leaderFirst, Member, TEAMS } from './teamMembers'
 
 /** The player's team on the desktop, with everybody's health. */
 export default class TeamCorner extends ComponentBase {
@@ -52,9 +49,9 @@ export default class TeamCorner extends ComponentBase {
   }
 
   #show(isOpen: boolean): void {
-    const hasTeams = hasWindow(PANEL_ID.TeamPanel) && SysOpenManager.instance.isOpenById(TEAMS)
-    this.teamView.active = hasTeams && isOpen
-    this.tOpenBtn.node.active = hasTeams && !isOpen
+    const isThere = hasTeams(PANEL_ID.TeamPanel)
+    this.teamView.active = isThere && isOpen
+    this.tOpenBtn.node.active = isThere && !isOpen
   }
 
   #open(): void {

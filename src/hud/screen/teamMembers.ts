@@ -11,7 +11,14 @@ import { Row } from '../../engine/page/View'
 import type { TeamMember } from '../../needs/socialManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
+import { SysOpenManager } from '../systems/SysOpenManager'
+
+export const TEAMS = 'so_zudui'
+/** Whether one can be in a team yet, with a window for it. */
+export const hasTeams = (panel: PANEL_ID): boolean =>
+  hasWindow(panel) && SysOpenManager.instance.isOpenById(TEAMS)
 
 /** What the menu of another player offers: look, talk, befriend, hand over the lead, send away, ignore, copy the name. */
 const MENU = { leader: [1, 2, 4, 7, 8, 6, 11], member: [1, 2, 4, 6, 11] }

@@ -11,6 +11,7 @@ import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
 import { MapManager } from '../../../world/map/MapManager'
 import { SysOpenManager } from '../../systems/SysOpenManager'
+import { hasTeams, TEAMS } from '../teamMembers'
 
 const BOSS_BUTTON = 'iconactivity/huodong_btn_sltz'
 
@@ -35,7 +36,10 @@ export default class MainLeftTop extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SYSTEM_OPEN, () => this.checkShowBossBtn())
+    events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => {
+      this.checkShowBossBtn()
+      if (id === TEAMS) this.showTargets(this.targetNode.active)
+    })
     events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
     events.addEvent(EventType.ADD_TRACK, () => {
       this.#show('tasks')
@@ -68,7 +72,7 @@ export default class MainLeftTop extends UIBase {
     this.tasks.active = view === 'tasks'
     this.nodeTeam.active = view === 'team'
     this.targetNode.active = view === 'targets'
-    this.btn_team.node.active = view !== 'targets' && hasWindow(PANEL_ID.SocialPanel)
+    this.btn_team.node.active = view !== 'targets' && hasTeams(PANEL_ID.SocialPanel)
     this.txtTeam.text = view === 'team' ? '任务' : '队伍'
   }
 
