@@ -4,6 +4,7 @@ import { press } from '../press'
 import { hearerOf, pointer, Touch } from '../touch'
 import { Drag } from './drag'
 import { moveFocus } from './focus'
+import { followKeyboard, writeIn } from './keyboard'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
@@ -165,7 +166,12 @@ export function startInput(): () => void {
   on('contextmenu', e => isTyping() || e.preventDefault())
   on('dragstart', e => e.preventDefault())
   document.addEventListener('gesturestart', e => e.preventDefault(), { signal: quiet.signal })
-  // a phone's keyboard may have pushed the page up
-  on('focusout', () => scrollTo(0, 0))
+  followKeyboard(quiet.signal)
+  on('focusin', e => isTyping(e.target as Element) && writeIn(e.target as HTMLElement))
+  on('focusout', () => {
+    writeIn(null)
+    // browsers may have moved the page by themselves
+    scrollTo(0, 0)
+  })
   return () => quiet.abort()
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { faults } from '../faults'
 import { keys } from '../keys'
@@ -290,6 +290,27 @@ test('keys in a text box: Escape leaves it and is told, tab goes round in the wi
   await userEvent.keyboard('{Enter}h')
   end()
   expect([front.name.text, focused(), told]).toEqual(['h', -1, ['Escape', 'KeyH', 'KeyH']])
+})
+
+test('on a phone what one writes in moves up from under the keyboard, until what is pressed then has heard it', async () => {
+  const touch = vi.spyOn(globalThis, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList)
+  onTestFinished(() => touch.mockRestore())
+  let sent = 0
+  class Chat extends View {
+    readonly words = this.edit('words')
+    readonly btnSend = this.button('btnSend', () => sent++)
+  }
+  const { words, btnSend } = await open(
+    '<div style="position: absolute; bottom: 0"><input data-node="words"><button data-node="btnSend">发送</button></div>',
+    Chat,
+  )
+  const top = () => elementOf(words.node).getBoundingClientRect().top / innerHeight
+  expect(top()).toBeGreaterThan(0.9)
+  await userEvent.click(elementOf(words.node))
+  expect(top()).toBeLessThan(0.5)
+  await userEvent.click(elementOf(btnSend.node))
+  await expect.poll(top).toBeGreaterThan(0.9)
+  expect(sent).toBe(1)
 })
 
 test('a touch whose end the browser never told is cancelled before the next one', async () => {

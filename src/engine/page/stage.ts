@@ -28,6 +28,8 @@ class Stage {
   /** Gives the size in design units for a window. */
   policy: (window: Size) => Size = fitting
   readonly #events = new Emitter()
+  /** In the browser's pixels. */
+  #raised = 0
 
   attach(el: HTMLElement): void {
     this.el = el
@@ -56,13 +58,20 @@ class Stage {
     this.#events.emit(RESIZE)
   }
 
+  /** Moves all of it up. */
+  raise(by: number): void {
+    this.#raised = by
+    if (this.el) this.el.style.translate = by ? `0 ${-by}px` : ''
+  }
+
   onResize(handler: () => void): Disposer {
     return this.#events.on(RESIZE, handler)
   }
 
   /** From the browser's client coordinates to design units. */
   toDesign(clientX: number, clientY: number): { x: number; y: number } {
-    const [x, y] = this.turned ? [clientY, innerWidth - clientX] : [clientX, clientY]
+    const down = clientY + this.#raised
+    const [x, y] = this.turned ? [down, innerWidth - clientX] : [clientX, down]
     const [w, h] = this.turned ? [innerHeight, innerWidth] : [innerWidth, innerHeight]
     return {
       x: (x - (w - this.width * this.scale) / 2) / this.scale,
