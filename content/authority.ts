@@ -76,11 +76,15 @@ export const pieces = realms.flatMap((realm, r) =>
 )
 
 /** All regalia of a realm grow side by side, and the next realm after them. */
-const turn = (place: number, level: number): number =>
-  Math.floor(place / PLACES) * PLACES * LEVELS + (level - 1) * PLACES + (place % PLACES) + 1
+const sideOf = (type: number, place: number) => ({
+  levels: LEVELS,
+  of: PLACES,
+  place: place % PLACES,
+  after: (type - 1) * PLACES * LEVELS,
+})
 
 export const levelRows = pieces.flatMap(({ id, type, place }) =>
-  levelsInTurn(authority, LEVELS, level => turn(place, level)).map(({ level, gives, due, price }) => ({
+  levelsInTurn(authority, sideOf(type, place)).map(({ level, gives, due, price }) => ({
     type,
     place,
     level,

@@ -2,7 +2,7 @@
 // is too much of them, and all of a grade together give more.
 import type { Drop } from '../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from './grounds'
-import { gives, HIGHEST, KILLS, minutesFrom, type Strength } from './progression'
+import { gives, HIGHEST, KILLS, minutesFrom, rising, type Strength } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import { systems } from './systems'
 
@@ -58,9 +58,9 @@ function worthOf(ground: Placed): Strength {
 
 /** Each has some life, and something of its own: the one more of it, the other armour, and the boss attack. */
 const kinds: readonly Strength[] = [
-  { hp: 0.6, attack: 0, armour: 0 },
-  { hp: 0.2, attack: 0, armour: 1 },
-  { hp: 0.2, attack: 1, armour: 0 },
+  { hp: 0.5, attack: 0, armour: 0 },
+  { hp: 0.25, attack: 0, armour: 1 },
+  { hp: 0.25, attack: 1, armour: 0 },
 ]
 const ofKind = (place: number, { hp, attack, armour }: Strength): Strength => {
   const { hp: life = 0, attack: force = 0, armour: hide = 0 } = kinds[place] ?? {}
@@ -99,8 +99,9 @@ function cardsOn(ground: Placed, index: number): Card[] {
     { name: boss.name, figure: boss.figure, monster: bossId(ground) },
   ]
   const whole = worthOf(ground)
+  /** The first step is worth two. */
   const steps = (count: number, all: Strength) =>
-    Array.from({ length: count + 1 }, (_, step) => scaled(step / count, all))
+    rising(Array.from({ length: count + 1 }, (_, step) => scaled(step && (step + 1) / (count + 1), all)))
   return who.map((one, place) => ({
     ...one,
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,

@@ -1,5 +1,5 @@
 // Destinies: one hunts them in five stages, each rarer than the one before, and wears one of each kind.
-import { gives, type Strength, step } from './progression'
+import { givesAhead, type Strength, step } from './progression'
 import { columnsOf, partOf, scaled } from './sets'
 import { LEVELS } from './tracks/destiny'
 
@@ -50,7 +50,7 @@ export function expFor(level: number): number {
   return Math.round(((material / USUAL.price) * USUAL.exp) / kinds.length / 10) * 10
 }
 export function gainsOf(kind: number, grade: number, level: number) {
-  const whole = gives(SYSTEM, step(SYSTEM, Math.min(LEVELS, level + AHEAD), LEVELS).level)
+  const whole = givesAhead(SYSTEM, level, LEVELS, AHEAD)
   return columnsOf(partOf({ pieces: kinds }, kind, scaled(grades[grade]?.worth ?? 0, whole)))
 }
 

@@ -1,7 +1,7 @@
 // Gems: what they are called, what they are worth, and how many of them one finds.
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
-import { character, HIGHEST, minutesFrom, type Strength, share } from './progression'
+import { character, HIGHEST, minutesFrom, rising, type Strength, share } from './progression'
 
 /** From these levels on one finds gems of level 1, 2 and so on. */
 export const gemLevels = [35, 52, 71, 90, 110, 130, 150, 170, 190, 205, 220, 235]
@@ -29,17 +29,20 @@ export const gemId = (type: number, gemLv: number): string =>
 const SLOTS = 10
 /** By this level all holes are open. */
 export const GROWN = 95
-/** What one gem gives. Whoever has all of a level, when the next ones are found, has what gems are due to give then. */
-export function worthOf({ gives }: Kind, gemLv: number): Strength {
-  const level = until(gemLv)
-  const each = share('so_baoshi', Math.max(level, GROWN)) / SLOTS
-  const { hp, attack, armour } = character(level)
-  return {
-    hp: hp * gives.hp * each,
-    attack: attack * gives.attack * each,
-    armour: armour * gives.armour * each,
-  }
-}
+/** What a gem of each level gives. Whoever has all of one, when the next ones are found, has what gems are due to give then. */
+const worthOf = ({ gives }: Kind): Strength[] =>
+  rising(
+    gemLevels.map((_, i) => {
+      const level = until(i + 1)
+      const each = share('so_baoshi', Math.max(level, GROWN)) / SLOTS
+      const { hp, attack, armour } = character(level)
+      return {
+        hp: hp * gives.hp * each,
+        attack: attack * gives.attack * each,
+        armour: armour * gives.armour * each,
+      }
+    }),
+  )
 
 export interface Gift {
   /** The attributes that have this value. */
@@ -49,7 +52,7 @@ export interface Gift {
 }
 /** What stands in the gem's row and in its tip. */
 export function giftsOf(kind: Kind, gemLv: number): Gift[] {
-  const { hp, attack, armour } = worthOf(kind, gemLv)
+  const { hp, attack, armour } = worthOf(kind)[gemLv - 1] as Strength
   const range = (value: number) => [0.8, 1.2].map(part => Math.max(1, Math.round(value * part))).join()
   const gifts: Gift[] = [
     { ids: ['hpValue'], name: '生命', value: hp ? String(Math.max(1, Math.round(hp))) : '' },

@@ -1,6 +1,6 @@
 // What guilds cost and give, by the plan: a member who donates each day keeps up with his skills, and a handful of them
 // bring the guild to the level that these need.
-import { gives, magics, step } from './progression'
+import { gives, magics, rising, type Strength, step } from './progression'
 
 /** The levels of a guild, each of which lets its members learn so many more steps of each skill. */
 export const LEVELS = 10
@@ -23,17 +23,28 @@ export function bonus(lv: number) {
   return { magicAttrs, magicAttrsPars }
 }
 
-const columns = { hp: 0, attack: 1, armour: 2, spellArmour: 3 }
-/** What a skill gives that was learned so far, and the contribution that the next step takes. */
-export function learn(attribute: keyof typeof columns, lv: number) {
-  const all = LEVELS * STEPS
-  const { hp, attack, armour } = lv ? step('so_hanghui', lv, all).gives : { hp: 0, attack: 0, armour: 0 }
-  const part = (all: number) => lv && Math.max(lv, Math.round(all * (1 - SHARED)))
-  const [ids, values] = magics({ hp: part(hp), attack: part(attack), armour: part(armour) })
-  const column = columns[attribute]
-  // each of the four skills takes a quarter of what a member contributes meanwhile
-  const costContribute = lv < all ? 10 + Math.round(step('so_hanghui', lv + 1, all).material / 5) * 5 : 0
-  return { magicAttrs: [ids[column] ?? ''], magicAttrsPars: [values[column] ?? ''], costContribute }
+/** Each skill has a column of its own, and the part of the plan that it gives. */
+const columns = {
+  hp: [0, 'hp'],
+  attack: [1, 'attack'],
+  armour: [2, 'armour'],
+  spellArmour: [3, 'armour'],
+} as const
+const ALL = LEVELS * STEPS
+/** For each step of a skill, from none on: what it gives, and the contribution that the next one takes. */
+export function lessons(attribute: keyof typeof columns) {
+  const [column, kind] = columns[attribute]
+  const none: Strength = { hp: 0, attack: 0, armour: 0 }
+  const learnt = Array.from({ length: ALL }, (_, i) => ({
+    ...none,
+    [kind]: step('so_hanghui', i + 1, ALL).gives[kind] * (1 - SHARED),
+  }))
+  return [none, ...rising(learnt)].map((strength, lv) => {
+    const [ids, values] = magics(strength)
+    // each of the four skills takes a quarter of what a member contributes meanwhile
+    const costContribute = lv < ALL ? 10 + Math.round(step('so_hanghui', lv + 1, ALL).material / 5) * 5 : 0
+    return { magicAttrs: [ids[column] ?? ''], magicAttrsPars: [values[column] ?? ''], costContribute }
+  })
 }
 
 /** What gear is worth in a guild's store, which takes only what was made well: who gives three can take two. */

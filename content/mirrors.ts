@@ -47,8 +47,10 @@ const rarities: Record<number, { weight: number; more: number }> = {
 }
 export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 0
 
-/** The part of what a mirror gives at the top. The first level is worth two. */
-const grownAt = (level: number): number => (level ? (level + 1) / (LEVELS + 1) : 0)
+/** The first level is worth so many more than the others. */
+const AHEAD = 4
+/** The part of what a mirror gives at the top. */
+const grownAt = (level: number): number => (level ? (level + AHEAD) / (LEVELS + AHEAD) : 0)
 
 /** There is a piece for the first level, and so many for the others. */
 const piecesFor = ({ type }: Mirror, level: number): number =>

@@ -45,6 +45,22 @@ export const times = (by: number, { hp, attack, armour }: Strength): Strength =>
   armour: Math.round(armour * by),
 })
 
+const kinds = ['hp', 'attack', 'armour'] as const
+/**
+ * What steps that follow each other give, in whole numbers: each has more than the one before, be it a single point where
+ * too little lies between the two.
+ */
+export function rising(steps: readonly Strength[]): Strength[] {
+  const reached: Strength = { hp: 0, attack: 0, armour: 0 }
+  return steps.map(exact => {
+    const before = { ...reached }
+    for (const kind of kinds) reached[kind] = Math.max(before[kind], Math.round(exact[kind]))
+    const main = kinds.find(kind => exact[kind] > 0)
+    if (main && kinds.every(kind => reached[kind] === before[kind])) reached[main]++
+    return { ...reached }
+  })
+}
+
 /** A character that keeps everything up which is open to it. */
 export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
 
@@ -102,7 +118,7 @@ export const charms = (minutes: number): number => Math.round(minutes * 4)
 
 /** From its opening on a system grows into its part over so many levels; the first bit comes at once. */
 const GROWS = 60
-const AT_ONCE = 10
+const AT_ONCE = 20
 function weight(id: SystemId, level: number): number {
   const { opens, part } = systems[id]
   if (level < opens) return 0
@@ -176,6 +192,13 @@ export function step(id: SystemId, n: number, of: number) {
     gives: gives(id, level),
   }
 }
+
+/**
+ * What a level of something gives whose first is worth as much as others come to after `ahead` more. The last one gives what
+ * the system does at the end.
+ */
+export const givesAhead = (id: SystemId, level: number, of: number, ahead: number): Strength =>
+  step(id, (of * (level + ahead)) / (of + ahead), of).gives
 
 /** How many of so many steps are due by a level. */
 export function dueBy(id: SystemId, level: number, of: number): number {

@@ -21,12 +21,19 @@ export interface Options<T extends TableName> {
    * list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written as text need `ids`.
    */
   points?: { [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> } }
+  /**
+   * Rows that give attributes and are numbered are levels: the build fails when one gives no more than the one before.
+   * `false` where they are something else, 1 where the row before the first level only shows what that will give.
+   */
+  levels?: false | 1
 }
 
 export interface Source<T extends TableName = TableName> {
   readonly name: T
   readonly entries: readonly (readonly [key: string, row: Row<T>])[]
   readonly links: readonly Link[]
+  /** The first level that counts, if rows are levels. */
+  readonly levels: false | number
 }
 
 /** An id in a row, and the tables of which one must know it. */
@@ -43,14 +50,14 @@ export function rows<T extends TableName>(
   options: Options<T> | readonly Row<T>[],
   list?: readonly Row<T>[],
 ): Source<T> {
-  const { key = ['id'], points = {} } = list ? (options as Options<T>) : {}
+  const { key = ['id'], points = {}, levels = 0 } = list ? (options as Options<T>) : {}
   const keyOf = (row: Row<T>, index: number): string =>
     String(typeof key === 'function' ? key(row, index) : key.map(column => cell(row, column)).join('_'))
   const entries = (list ?? (options as readonly Row<T>[])).map((row, i) => [keyOf(row, i), row] as const)
   const links = Object.entries(points).flatMap(([column, point]) =>
     entries.flatMap(([key, row]) => linksOf(`${name} ${key}: ${column}`, cell(row, column), point as Point)),
   )
-  return { name, entries, links }
+  return { name, entries, links, levels }
 }
 
 /** A table of named parameters. */

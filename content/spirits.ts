@@ -3,7 +3,7 @@
 import { groups } from '../src/cultivation/spirits/groups'
 import type { Drop } from '../src/world/tables'
 import { HUNT } from './gems'
-import { FOUND, gives, type Strength, step } from './progression'
+import { FOUND, givesAhead, type Strength, step } from './progression'
 import { columnsOf, partOf, scaled } from './sets'
 import { systems } from './systems'
 import { PART } from './tracks/spiritHeart'
@@ -92,8 +92,7 @@ export function dustFor(level: number): number {
 /** The first level is worth as much as others come to after some steps. */
 const AHEAD = 4
 export function gainsOf(kind: number, grade: number, level: number) {
-  const due = step(SYSTEM, Math.min(LEVELS, level + AHEAD), LEVELS).level
-  const whole = scaled(1 - PART, gives(SYSTEM, due))
+  const whole = scaled(1 - PART, givesAhead(SYSTEM, level, LEVELS, AHEAD))
   const own = partOf({ pieces }, slots.indexOf(kind), scaled(grades[grade]?.worth ?? 0, whole))
   return columnsOf(own)
 }

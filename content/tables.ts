@@ -2,6 +2,7 @@
 import { readdirSync } from 'node:fs'
 import { DataConst, type TableName } from '../src/config/DataConst'
 import type { Row } from '../src/config/tables'
+import { idleLevels } from './gains'
 import type { Link, Source } from './rows'
 
 const folder = new URL('./tables/', import.meta.url)
@@ -32,6 +33,12 @@ for (const { name, entries } of sources)
 
 /** Every id by which a row names a row of another table. */
 export const links: readonly Link[] = sources.flatMap(source => source.links)
+
+/** The levels at which one would pay for nothing. */
+export const idle = (): string[] => {
+  const attributes = new Set(entries('ItemMACfg').keys())
+  return sources.flatMap(source => idleLevels(source, attributes))
+}
 
 /** The names of all tables. */
 export const names: readonly TableName[] = [...tables.keys()]

@@ -1,7 +1,7 @@
 // Things that grow step by step until the highest level: `content/tracks/` has one file for each. What a step costs and
 // gives follows from the plan; its material lies with all monsters from the opening on.
 import type { ItemRow } from '../src/items/tables'
-import { given, HIGHEST, type Strength, step, times } from './progression'
+import { given, HIGHEST, rising, type Strength, step, times } from './progression'
 import { type SystemId, systems } from './systems'
 
 export interface Material {
@@ -44,11 +44,18 @@ const AHEAD = 10
 export type Growing = ReturnType<typeof track>
 export const track = ({ part = 1, ...plan }: Plan) => {
   const { system, steps, material } = plan
+  const none = { hp: 0, attack: 0, armour: 0 }
+  const reached = [
+    none,
+    ...rising(Array.from({ length: steps }, (_, i) => times(part, step(system, i + 1, steps).gives))),
+  ]
+  /** What it gives at a level. */
+  const gives = (level: number): Strength => reached[level] ?? none
   const rung = (level: number): Rung => {
     const next = level < steps ? step(system, level + 1, steps) : undefined
     return {
       level,
-      gives: level ? given(times(part, step(system, level, steps).gives)) : { magic: [], magicPars: [] },
+      gives: level ? given(gives(level)) : { magic: [], magicPars: [] },
       coins: next?.coins ?? 0,
       due: Math.min(HIGHEST, Math.max(systems[system].opens, (next?.level ?? 0) - AHEAD)),
       ...(next && level > 0 && { price: [[material.id, next.material]] }),
@@ -56,9 +63,7 @@ export const track = ({ part = 1, ...plan }: Plan) => {
   }
   return {
     ...plan,
-    /** What it gives at a level. */
-    gives: (level: number): Strength =>
-      times(level ? part : 0, step(system, Math.max(1, level), steps).gives),
+    gives,
     /** A row for each level, from 0 to the top. */
     rows: <Row>(row: (rung: Rung) => Row): Row[] =>
       Array.from({ length: steps + 1 }, (_, level) => row(rung(level))),

@@ -1,27 +1,43 @@
 // Several things that grow side by side and share one track: each step of it is a level of one of them.
-import { step } from './progression'
-import { beyond, columnsOf } from './sets'
+import { rising, step } from './progression'
+import { beyond, columnsOf, scaled } from './sets'
 import type { Growing, Rung } from './track'
 
-/** The levels of one of them; `turn` says which step of the track a level is, from 1. */
-export function levelsInTurn(track: Growing, levels: number, turn: (level: number) => number): Rung[] {
+interface Side {
+  /** So many levels each of them has. */
+  levels: number
+  /** How many they are, and which of them this is, from 0. */
+  of: number
+  place: number
+  /** The steps of the track that were made before these begin. */
+  after?: number
+}
+
+/** The first level of each is worth so many more than those that follow, or one would press ten times and feel nothing. */
+const AHEAD = 3
+
+/** The levels of one of them. All give alike, each its part of what these steps of the track bring. */
+export function levelsInTurn(track: Growing, { levels, of, place, after = 0 }: Side): Rung[] {
   const { system, steps, material } = track
   const rungs = track.rows(rung => rung)
-  const given = (n: number) => (n ? step(system, n, steps).gives : { hp: 0, attack: 0, armour: 0 })
-  const own = { hp: 0, attack: 0, armour: 0 }
-  return Array.from({ length: levels + 1 }, (_, level) => {
-    if (level) {
-      const more = beyond(given(turn(level) - 1), given(turn(level)))
-      for (const kind of ['hp', 'attack', 'armour'] as const) own[kind] += more[kind]
-    }
-    const way = level < levels ? rungs[turn(level + 1) - 1] : undefined
+  const until = (n: number) => (n ? step(system, n, steps).gives : { hp: 0, attack: 0, armour: 0 })
+  const whole = scaled(1 / of, beyond(until(after), until(after + levels * of)))
+  const given = rising(
+    Array.from({ length: levels + 1 }, (_, level) =>
+      scaled(level ? (level + AHEAD) / (levels + AHEAD) : 0, whole),
+    ),
+  )
+  /** To begin with one takes a few minutes; what that saves the other levels cost. */
+  const piecesOf = ({ price }: Rung, level: number): number =>
+    level ? Math.round(((price?.[0]?.[1] ?? 1) * levels) / (levels - 1)) : 1
+  return given.map((gives, level) => {
+    const way = level < levels ? rungs[after + level * of + place] : undefined
     return {
       level,
-      gives: columnsOf(own),
+      gives: columnsOf(gives),
       coins: way?.coins ?? 0,
       due: way?.due ?? 0,
-      // here even the first one has its price
-      ...(way && { price: way.price ?? [[material.id, 1]] }),
+      ...(way && { price: [[material.id, piecesOf(way, level)]] }),
     }
   })
 }

@@ -2,7 +2,8 @@
 // Half of what the plan has for the wardrobe grows with the crown, which everybody can raise; the rest is found.
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
-import { FOUND, given, gives, HIGHEST, magics, minutesFrom, step, times } from './progression'
+import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from './progression'
+import { columnsOf, scaled } from './sets'
 import type { SystemId } from './systems'
 import { idOf, type Title, titles } from './titles'
 
@@ -265,17 +266,14 @@ const AHEAD = 40
 const LEAST = 80
 /** Clothes and pets give life, weapons and titles strike: each gives its share in one way, which then counts. */
 type Way = 'life' | 'edge'
-function worth(from: number, share: number, way: Way) {
-  const { hp, attack } = times(share * 2, gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))))
-  const [magic, magicPars] = magics(
-    way === 'life' ? { hp, attack: 0, armour: 0 } : { hp: 0, attack, armour: 0 },
-  )
-  const isGiven = (value: string) => /[1-9]/.test(value)
-  return { magic: magic.filter((_, i) => isGiven(magicPars[i] ?? '')), magicPars: magicPars.filter(isGiven) }
+function worth(from: number, way: Way, shares: readonly number[]) {
+  const whole = gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD)))
+  const kind = way === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
+  return rising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
 }
 
-export const petWorth = ({ from }: Pet) => worth(from, 0.03, 'life')
-export const titleWorth = ({ from }: Title) => worth(from, 0.04, 'edge')
+export const petWorth = ({ from }: Pet) => worth(from, 'life', [0.03])[0]
+export const titleWorth = ({ from }: Title) => worth(from, 'edge', [0.04])[0]
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
 const STARS = 10
@@ -283,10 +281,11 @@ const FOR_STARS = 0.12
 export function stars(nameid: string, from: number, way: Way, first: number, top: number) {
   const found = (minutesFrom(Math.max(22, from), Math.min(HIGHEST, from + AHEAD)) * FOUND) / 60
   const all = (STARS * (STARS + 1)) / 2
-  return Array.from({ length: STARS + 1 }, (_, star) => ({
+  const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((top - first) * star) / STARS)
+  return worth(from, way, shares).map((worth, star) => ({
     nameid,
     star,
-    ...worth(from, first + ((top - first) * star) / STARS, way),
+    ...worth,
     ...(star < STARS && {
       needItem: [
         [materialOf(WARDROBE), Math.max(star + 1, Math.round((found * FOR_STARS * (star + 1)) / all))],

@@ -34,9 +34,11 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 }
 
 export default async function packTables(out: Output): Promise<void> {
-  const { entries, links, names } = await import('../tables')
+  const { entries, idle, links, names } = await import('../tables')
   const broken = brokenLinks(links, (name, key) => entries(name).has(key))
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
+  const paidForNothing = idle()
+  if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
     const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)

@@ -3,6 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'CollectSuitCfg',
-  { points: { needEquips: 'EquipCfg' } },
+  // a tier comes on top of those before it
+  { points: { needEquips: 'EquipCfg' }, levels: false },
   collected.map(({ suit }) => suit),
 )

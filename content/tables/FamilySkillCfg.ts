@@ -1,4 +1,4 @@
-import { LEVELS, learn, STEPS } from '../guilds'
+import { LEVELS, lessons, STEPS } from '../guilds'
 import { rows } from '../rows'
 
 const skills = [
@@ -14,7 +14,7 @@ export default rows(
   'FamilySkillCfg',
   { key: ['id', 'lv'] },
   skills.flatMap(({ id, name, icon, attribute }) =>
-    Array.from({ length: highest + 1 }, (_, lv) => ({
+    lessons(attribute).map((lesson, lv) => ({
       id,
       lv,
       name,
@@ -22,7 +22,7 @@ export default rows(
       maxLv: highest,
       // the first guild that lets its members go on from here
       needLv: Math.min(LEVELS, Math.floor(lv / STEPS) + 1),
-      ...learn(attribute, lv),
+      ...lesson,
     })),
   ),
 )

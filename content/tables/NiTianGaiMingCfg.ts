@@ -11,7 +11,7 @@ export default rows(
   'NiTianGaiMingCfg',
   { key: ['pos', 'lv'], points: { costItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   Array.from({ length: PLACES }, (_, i) => i + 1).flatMap(pos =>
-    levelsInTurn(fate, LEVELS, lv => (lv - 1) * PLACES + pos).map(
+    levelsInTurn(fate, { levels: LEVELS, of: PLACES, place: pos - 1 }).map(
       ({ level: lv, gives, coins, due, price }) => {
         const rate = chanceAt(lv)
         const [[item, count] = ['', 0]] = price ?? []

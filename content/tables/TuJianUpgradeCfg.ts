@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'TuJianUpgradeCfg',
-  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' } },
+  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' }, levels: 1 },
   levelRows,
 )

@@ -2,7 +2,8 @@
 // them. What is written here is who they are; how strong and how dear they are follows from the plan.
 import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../src/character/wings/tables'
 import { materialOf } from '../materials'
-import { given, gives, HIGHEST, step, times } from '../progression'
+import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from '../progression'
+import { beyond, scaled } from '../sets'
 import type { SystemId } from '../systems'
 
 interface Skin {
@@ -76,15 +77,35 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
     ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
+/** The pieces of its material that bring so much life to whoever raises the ladder between two levels: a bond asks for no more. */
+const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
+  const found = (minutesFrom(from, to) * FOUND) / 60
+  return Math.ceil((life * found) / LADDER / (gives(system, to).hp - gives(system, from).hp))
+}
+
 export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
-  bonds.flatMap(({ name: bond, icon: nameicon, members }, type) =>
-    members.flatMap(([name, needs], subtype) =>
-      Array.from({ length: BOND_STARS + 1 }, (_, star): BondRow => {
-        // the later bonds are raised after the first
-        const [steps, n] = [bonds.length * (BOND_STARS + 1), type * (BOND_STARS + 1) + star + 1]
-        const share = 1 / (members.length * bonds.length)
-        const { material } = step(bondSystem, Math.min(n + 1, steps), steps)
-        const due = Math.min(HIGHEST, step(bondSystem, n, steps).level + AHEAD)
+  bonds.flatMap(({ name: bond, icon: nameicon, members }, type) => {
+    // the later bonds are raised after the first
+    const steps = bonds.length * (BOND_STARS + 1)
+    const dueAt = (star: number) => step(bondSystem, type * (BOND_STARS + 1) + star + 1, steps).level
+    const worthAt = (star: number) => {
+      const whole = gives(bondSystem, Math.min(HIGHEST, dueAt(star) + AHEAD))
+      return scaled(1 / members.length / bonds.length, whole)
+    }
+    // to bring them together is worth half of it, and each star as much as the others
+    const [first, top] = [scaled(0.5, worthAt(0)), worthAt(BOND_STARS)]
+    const worths = rising(
+      Array.from({ length: BOND_STARS + 1 }, (_, star) => {
+        const { hp, attack, armour } = scaled(star / BOND_STARS, beyond(first, top))
+        return { hp: first.hp + hp, attack: first.attack + attack, armour: first.armour + armour }
+      }),
+    )
+    const pieces = piecesFor(system, top.hp - first.hp, dueAt(0), dueAt(BOND_STARS))
+    // the first star is cheap, the last one costs five times as much
+    const all = (BOND_STARS * (BOND_STARS + 1)) / 2
+    return members.flatMap(([name, needs], subtype) =>
+      worths.map((worth, star): BondRow => {
+        const isTier = typeof needs === 'number'
         return {
           type,
           subtype,
@@ -92,18 +113,17 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
           name,
           bond,
           nameicon,
-          imgicon:
-            (typeof needs === 'number' ? tiers[needs - 1]?.[2] : skins[Number(needs.slice(4)) - 1]?.icon) ??
-            '',
+          imgicon: (isTier ? tiers[needs - 1]?.[2] : skins[Number(needs.slice(4)) - 1]?.icon) ?? '',
           openSvrTime: 0,
-          // to bring them together is worth half of it
-          ...given(times((share * (1 + star / BOND_STARS)) / 2, gives(bondSystem, due))),
-          ...(star < BOND_STARS && { needItem: [[materialOf(system), Math.ceil(material / 2)]] }),
-          ...(typeof needs === 'number' ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
+          ...given(worth),
+          ...(star < BOND_STARS && {
+            needItem: [[materialOf(system), Math.ceil((pieces * (star + 1)) / all)]],
+          }),
+          ...(isTier ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
         }
       }),
-    ),
-  )
+    )
+  })
 export const bondSkills = ({ bonds }: Kind): BondSkillRow[] =>
   bonds.flatMap(({ skills }, type) => skills.map(([star, { id }]) => ({ type, star, skillId: id })))
 export const skillsOf = ({ skins, bonds }: Kind): Skill[] => [

@@ -1,0 +1,72 @@
+// What the rows of all tables give, and the one rule for everything that grows: no step without a gain.
+import type { JOB } from '../src/config/enums'
+import { ofJob } from '../src/core/ofJob'
+import type { Source } from './rows'
+
+type Cells = Readonly<Record<string, unknown>>
+/** What is raised, with what each job has of it. */
+type Gains = ReadonlyMap<string, readonly number[]>
+
+const jobs: readonly JOB[] = [0, 1, 2]
+/** A number, "least,most", or one of these for each job. */
+const read = (value: unknown): number[] =>
+  jobs.flatMap(job => {
+    const [least = 0, most = least] = ofJob(String(value ?? 0), job)
+      .split(',')
+      .map(Number)
+    return least + most
+  })
+
+/**
+ * Tables have many names for it, but one shape: a column with the ids of attributes, and after it one whose name ends in
+ * "Pars" and has their values. Where a row raises several places at once, each has a column of values.
+ */
+function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains> {
+  const columns = Object.keys(row)
+  const whole = new Map<string, readonly number[]>()
+  const all = new Map<string, Gains>()
+  for (const [i, column] of columns.entries()) {
+    const list = [row[column]].flat()
+    if (/^part\d+$/.test(column) && Array.isArray(row[column]))
+      all.set(column, new Map(list.map((value, i) => [`${i}`, read(value)])))
+    if (!list.length || !list.every(id => attributes.has(String(id)))) continue
+    const values = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
+    for (const [i, value] of values ? [row[values]].flat().entries() : [])
+      whole.set(`${column} ${list[i]}`, read(value))
+  }
+  return whole.size ? all.set('', whole) : all
+}
+
+/** The column with the level: its number stands at the end of every key. */
+function levelIn(entries: Source['entries']): string | undefined {
+  const names = Object.keys(entries[0]?.[1] ?? {}).filter(name => /^(id|star)$|(lv|level)$/i.test(name))
+  return names.find(name =>
+    entries.every(([key, row]) => {
+      const level = (row as Cells)[name]
+      return typeof level === 'number' && key.endsWith(`${level}`)
+    }),
+  )
+}
+
+/** The levels that give some job no more than the one before, each as a line. */
+export function idleLevels({ name, entries, levels }: Source, attributes: ReadonlySet<string>): string[] {
+  const column = levelIn(entries)
+  if (!column || levels === false) return []
+  const rows = entries.map(([key, row]) => ({
+    key,
+    level: Number((row as Cells)[column]),
+    gains: gainsOf(row as Cells, attributes),
+  }))
+  return rows.flatMap(({ key, level, gains }, i) => {
+    const before = rows[i - 1]
+    if (!before || level !== before.level + 1) return []
+    const counted = before.level < levels ? undefined : before.gains
+    const isMore = (place: string, job: JOB): boolean =>
+      [...(gains.get(place) ?? [])].some(
+        ([id, values]) => (values[job] ?? 0) > (counted?.get(place)?.get(id)?.[job] ?? 0),
+      )
+    const places = new Set([...gains.keys(), ...before.gains.keys()])
+    const isIdle = [...places].some(place => jobs.some(job => !isMore(place, job)))
+    return isIdle ? [`${name} ${key} gives no more than the level before`] : []
+  })
+}
