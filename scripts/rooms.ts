@@ -81,6 +81,14 @@ function strays(file: string, text: string): string[] {
 /** Properties in braces of their own within an object: TypeScript doesn't look for misspelt ones in there. */
 const hidden = /[{,]\s*\.\.\.\{/
 
+/** What every page would have to remember, and the call that does so for it. */
+const habits: [RegExp, string][] = [
+  [
+    /(?<!\bthis)\.startTimer(TimeStamp)?\(/,
+    'count by countDown, countUp or countTo, which write the time as its format wants it',
+  ],
+]
+
 if (process.argv[1]?.endsWith('rooms.ts')) {
   const src = resolve(import.meta.dirname, '../src')
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
@@ -91,6 +99,7 @@ if (process.argv[1]?.endsWith('rooms.ts')) {
   const wrong = texts.flatMap(([file, text]) => [
     ...trespasses(file, text, src),
     ...detours(file, text, src, features),
+    ...habits.flatMap(([habit, better]) => (habit.test(text) ? `${relative(src, file)}: ${better}` : [])),
   ])
   for (const file of readdirSync(src, { recursive: true, encoding: 'utf8' }))
     if (file.endsWith('.css') && existsSync(join(src, file.replace(/css$/, 'html'))))

@@ -98,6 +98,11 @@ export class DateUtils {
     return text.replace(/DD|HH|MM|SS|MS/g, token => parts[token] ?? token)
   }
 
+  /** It has several units, as a clock, whose numbers stand still only with two digits each. */
+  static isClock(template: string): boolean {
+    return (chosen(template, 0).match(/DD|HH|MM|SS|MS/g) ?? []).length > 1
+  }
+
   /** A moment, in milliseconds since 1970, as the device's own time zone has it. */
   static formatTime2Date(moment: number, template: string = DateDisplay.DISPLAY_1): string {
     const date = new Date(moment)

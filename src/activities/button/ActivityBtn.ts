@@ -80,7 +80,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     const { left, display, tick, end = () => this.showTime() } = caption
     const onTick = tick && ((ms: number) => void (this.txt_time.text = tick(ms)))
     this.timer.init('{0}', null, display, onTick, end)
-    this.timer.startTimer(Math.max(0, left), -1, true)
+    this.timer.countDown(Math.max(0, left))
   }
   timerOver(): void {
     this.timer.clear()

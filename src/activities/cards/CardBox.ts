@@ -52,6 +52,6 @@ export default class CardBox extends ComponentBase {
     this.left.node.active = ms > 0
     if (ms <= 0) return
     this.left.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_11, null, onEnd)
-    this.left.startTimer(ms, -1, true)
+    this.left.countDown(ms)
   }
 }

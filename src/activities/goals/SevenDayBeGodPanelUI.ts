@@ -123,7 +123,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     this.timer.clear()
     if (time <= 0) return
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.timer.startTimer(time, -1, true)
+    this.timer.countDown(time)
   }
 
   refreshPanel(): void {

@@ -59,7 +59,7 @@ export default class GuanMingPanel extends UIPanel {
   override draw(): void {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)
+    this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
     NetAPI.sendMsgCallBack(ProtoId.C_234, { strValue: NAMING }, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       this.txt_money.text = yuan(reply.intValue)

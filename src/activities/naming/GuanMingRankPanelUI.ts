@@ -60,7 +60,7 @@ export default class GuanMingRankPanel extends UIPanel {
   override draw(): void {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)
+    this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
     this.requestRes()
   }
   requestRes(): void {

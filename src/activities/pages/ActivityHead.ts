@@ -37,6 +37,6 @@ export default class ActivityHead extends ComponentBase {
     this.left.active = ms !== null && ms < FAR
     if (ms === null || ms >= FAR) return
     this.downTime.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.downTime.startTimer(ms, -1, true)
+    this.downTime.countDown(ms)
   }
 }

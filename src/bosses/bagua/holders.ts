@@ -52,7 +52,7 @@ export class HolderRow extends Row<Holder> {
       holder.state = ALIVE
       this.#isBack()
     })
-    this.timer.startTimer(holder.backAt - ServerTimeUtils.clientTime, -1, true)
+    this.timer.countDown(holder.backAt - ServerTimeUtils.clientTime)
   }
   #isBack(): void {
     this.txt_time.text = '已刷新'

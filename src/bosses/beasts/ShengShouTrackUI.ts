@@ -27,7 +27,7 @@ export default class ShengShouTrack extends TrackPanel {
       if (!(seconds > 0)) return
       this.stay.active = true
       this.txtTimer.init('{0}', null, TimeDisplay.Display_2)
-      this.txtTimer.startTimer(seconds * 1000, -1, true)
+      this.txtTimer.countDown(seconds * 1000)
     })
   }
   override draw(): void {

@@ -45,7 +45,7 @@ export default class BaoShiMiShiTrack extends TrackPanel {
     if (reliveTime) {
       this.txt_hp.text = '已死亡'
       this.txt_live_time.color = COLOR_CONST.RED
-      this.timer.startTimer(reliveTime * 1000, -1, true)
+      this.timer.countDown(reliveTime * 1000)
       return
     }
     const percent = Math.ceil((curHp / this.#keeper.maxHp) * 100)

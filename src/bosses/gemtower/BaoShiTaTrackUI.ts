@@ -50,7 +50,7 @@ export default class BaoShiTaTrack extends TrackPanel {
     this.btn_wheel.node.active = floor === WHEEL
     if (floor === TOP) UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
     else UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel)
-    if (left > 0) this.txt_time.startTimer(left, -1, true)
+    if (left > 0) this.txt_time.countDown(left)
   }
   override onDestroy(): void {
     super.onDestroy()

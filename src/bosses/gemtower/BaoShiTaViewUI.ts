@@ -61,7 +61,7 @@ class FloorRow extends Row<Lord> {
     this.txtName.node.active = false
     this.txtTime.node.active = true
     this.txtTime.init('倒计时：{0}', null, undefined, null, isBack)
-    this.txtTime.startTimer(left, -1, true)
+    this.txtTime.countDown(left)
   }
 }
 

@@ -61,7 +61,7 @@ export default class MijingBossTrack extends TrackPanel {
     const { selfData } = GameAPI
     if (this.time === NONE) {
       this.time = time
-      if (time > 0) this.txtTimer.startTimer(time, -1, true)
+      if (time > 0) this.txtTimer.countDown(time)
     }
     if (score !== NONE) {
       showCount(this.txtScore, score)

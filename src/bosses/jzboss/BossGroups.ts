@@ -102,7 +102,7 @@ class MapRow extends Row<Way> {
     this.back.node.active = count === 0 && Number.isFinite(left)
     if (!this.back.node.active) return
     this.back.init('{0}', '', TimeDisplay.Display_3, null, isBack)
-    this.back.startTimer(left, -1, true)
+    this.back.countDown(left)
   }
 }
 

@@ -43,7 +43,7 @@ export default class KuaFuFuBenTrack extends TrackPanel {
   #show({ stage, stages, monsterId, left, x, y, time, isWon, things }: Fight): void {
     const hasWon = isWon === 1
     this.#foes = { x, y }
-    this.time.startTimer(time, -1, true)
+    this.time.countDown(time)
     this.txt_clock.text = hasWon ? '离开副本：' : '剩余时间：'
     this.txt_foe.text = hasWon
       ? '首领已尽数伏诛'

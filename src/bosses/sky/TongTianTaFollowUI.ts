@@ -28,7 +28,7 @@ export default class TongTianTaFollow extends TrackPanel {
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
     this.txt_time.init('{0}', null, TimeDisplay.Display_10)
-    this.txt_time.startTimer(LIMIT)
+    this.txt_time.countDown(LIMIT)
     if (climb.fightsOn) this.fight()
     climb.fightsOn = false
   }

@@ -33,7 +33,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
     this.txtTime.init('{0}秒后进入下一层', null, TimeDisplay.Display_9, null, () => {
       if (this.#hasNext) this.#climb()
     })
-    this.txtTime.startTimer(PAUSE)
+    this.txtTime.countDown(PAUSE)
     // whoever has left by another way isn't called back
     EventProxy.create(this.node).addEvent(EventType.MAP_WILL_CHANGE, () => this.closeSelf())
   }

@@ -61,7 +61,7 @@ export default class DongTimeFuDiTrack extends TrackPanel {
   }
 
   #show({ time, list, lv }: Message<'FirePanelResp'>): void {
-    if (Number(time) > 0) this.time.startTimer(Number(time), -1, true)
+    if (Number(time) > 0) this.time.countDown(Number(time))
     for (const { strValue, intValue } of list)
       if (MONEY.includes(strValue)) this.#money = intValue
       else if (strValue === ITEM_ID.HDSS_ID) this.#stone = intValue

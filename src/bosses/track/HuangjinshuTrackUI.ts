@@ -49,7 +49,7 @@ export default class HuangjinshuTrack extends TrackPanel {
 
   #show({ time, count, type, status, bossId }: Message<'DaobaozeiResp'>): void {
     const left = Number(time)
-    if (left > 0) this.time.startTimer(left, -1, true)
+    if (left > 0) this.time.countDown(left)
     else {
       this.time.stop()
       this.txt_time.text = OVER

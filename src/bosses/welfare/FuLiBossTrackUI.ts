@@ -106,7 +106,7 @@ export default class FuLiBossTrack extends TrackPanel {
     if (state.reliveTime) {
       this.txt_hp.text = '已死亡'
       this.txt_live_time.color = COLOR_CONST.RED
-      this.timer.startTimer(state.reliveTime * 1000, -1, true)
+      this.timer.countDown(state.reliveTime * 1000)
       return
     }
     this.txt_hp.text = lifeOf(state.curHp, boss)

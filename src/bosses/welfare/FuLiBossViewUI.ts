@@ -165,7 +165,7 @@ export default class FuLiBossView extends UIBase {
         this.#draw(boss)
         this.#ask(boss)
       })
-      this.timer.startTimer(left, -1, true)
+      this.timer.countDown(left)
       return
     }
     this.txt_hp.text = state ? lifeOf(state.curHp, boss) : '100%'

@@ -50,6 +50,6 @@ export default class WorldBossTrack extends TrackPanel {
     if (damageList.length) this.ranking.data = damageList
     this.txt_own_rank.text = String(rank)
     this.txt_own_score.text = MyUtils.formatNum(damage)
-    this.time.startTimer(time, -1, true)
+    this.time.countDown(time)
   }
 }

@@ -64,6 +64,6 @@ export class WardrobeRow extends Row<Entry> {
     if (end === undefined) this.txtStatus.text = '未获得'
     else if (end <= 0) this.txtStatus.text = '已激活'
     else if (left <= 0) this.txtStatus.text = '即将过期'
-    else this.time.startTimer(left)
+    else this.time.countDown(left)
   }
 }

@@ -40,6 +40,6 @@ export default class BuffTips extends UIBase {
     this.txtTime.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_D_OR_H, null, () => {
       this.txtTime.node.active = false
     })
-    this.txtTime.startTimer(time.left)
+    this.txtTime.countDown(time.left)
   }
 }

@@ -30,7 +30,6 @@ enum Way {
 const WAIT = 3
 
 const NAME = '#ff0202'
-const COUNTDOWN = -1
 
 /** One way back: what it means, and its button, which may open late. */
 class ReliveBox extends ComponentBase {
@@ -49,7 +48,7 @@ class ReliveBox extends ComponentBase {
       this.btn.interactable = true
     }
     this.timer.init(`${text}({0})`, text, TimeDisplay.Display_9, null, open)
-    this.timer.startTimer(wait, COUNTDOWN, pad)
+    this.timer.countDown(wait, pad)
   }
 }
 
@@ -133,7 +132,7 @@ export default class RelivePanel extends UIPanel {
   #runAuto(text: string, time: number, way: Way, pad = false): void {
     this.txtAuto.node.active = true
     this.txtAuto.init(text, text, TimeDisplay.Display_10, null, () => this.sendRelive(way))
-    this.txtAuto.startTimer(time, COUNTDOWN, pad)
+    this.txtAuto.countDown(time, pad)
   }
 
   #showItem(): void {

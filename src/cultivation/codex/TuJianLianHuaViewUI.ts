@@ -72,7 +72,7 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
     } else {
       // the server tells of the end by itself, unless the line was away just then
       this.txt_time.init('{0}', '', TimeDisplay.Display_2, null, () => NetAPI.sendMsg(ProtoId.C_877))
-      this.txt_time.startTimer(TuJianManager.timeLeft(soul))
+      this.txt_time.countDown(TuJianManager.timeLeft(soul))
     }
   }
 

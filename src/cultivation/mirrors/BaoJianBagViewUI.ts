@@ -104,7 +104,7 @@ export default class BaoJianBagView extends UIBase {
     // as it ends the price goes, too
     const ended = () => wait > 0 && this.#showCounters()
     this.downTime.init('{0}后可免费探索一次', '免费探索', TimeDisplay.Display_2, null, ended)
-    this.downTime.startTimer(wait * SECOND)
+    this.downTime.countDown(wait * SECOND)
     this.#showBag()
   }
   #paint(color: string): void {

@@ -41,7 +41,7 @@ export default class NYYingLongView extends ActivityPage {
     this.#end = end
     this.txtState.text = end ? '活动剩余时间：' : '未刷新'
     this.txtCountDown.node.active = end > 0
-    if (end) this.txtCountDown.startTimerTimeStamp(end, 1, true)
+    if (end) this.txtCountDown.countTo(end)
     this.btnGo.interactable = end > 0
   }
 }

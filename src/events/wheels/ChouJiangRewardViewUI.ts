@@ -19,6 +19,6 @@ export default class ChouJiangRewardView extends UIPanel {
     this.txtTimes.text = num1
     this.item.init({ id: BOUND_CHARMS, count: Math.round(num1 * num2) }, { showBinded: false })
     this.timer.init('{0}秒后自动关闭', '', TimeDisplay.Display_9, null, () => this.closeSelf())
-    this.timer.startTimer(STAYS, -1)
+    this.timer.countDown(STAYS)
   }
 }

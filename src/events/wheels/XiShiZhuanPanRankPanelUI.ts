@@ -47,7 +47,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     const award = DataManager.getData('xishiTurntableConstCfg', 'mailAward')?.value
     if (award) this.itemReward.init({ id: String(award), count: 1 }, { showBinded: false })
     this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.timer.startTimer(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime, -1, true)
+    this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
     if (!row) return
     NetAPI.sendMsgCallBack(ProtoId.C_284, { strValue: row.id }, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return

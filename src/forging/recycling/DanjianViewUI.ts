@@ -43,7 +43,7 @@ export default class DanjianView extends UIBase {
     this.leftTime.init('{0}', '已结束', TimeDisplay.DISPLAY_D_OR_H, null, () =>
       UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),
     )
-    this.leftTime.startTimer(ServerTimeUtils.getBrithLeftTimeToDay(Number(first?.openDay ?? LAST_DAY)))
+    this.leftTime.countDown(ServerTimeUtils.getBrithLeftTimeToDay(Number(first?.openDay ?? LAST_DAY)))
   }
   override preClose(): void {
     this.leftTime.stop()

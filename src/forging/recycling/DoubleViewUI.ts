@@ -39,7 +39,7 @@ export default class DoubleView extends UIBase {
     for (const [i, thing] of thingsIn(DataManager.getGlobalPars('doubleReward')).entries())
       this.cells[i]?.init(thing, { showBinded: false })
     this.time.init('活动剩余：{0}', '活动已结束', TimeDisplay.DISPLAY_D_OR_H)
-    this.time.startTimer(doubleLeft() * 1000)
+    this.time.countDown(doubleLeft() * 1000)
     if (isDoubled()) this.#showOwned()
   }
   override preClose(): void {

@@ -43,7 +43,7 @@ test('the list of states tells what they do and for how long', async () => {
   expect(part(node, 'txt_tips').active).toBe(false)
   const unknown = '找不到配置名称'
   expect(texts(node, '[data-node="txt_name"]')).toEqual(['魔法盾', unknown, unknown, unknown])
-  expect(texts(node, '[data-node="txt_time"]')).toEqual(['0分5秒', '永久', '1分30秒', ''])
+  expect(texts(node, '[data-node="txt_time"]')).toEqual(['00分05秒', '永久', '01分30秒', ''])
   pass(7)
   expect(texts(node, '[data-node="txt_time"]')[0]).toBe('')
   bus.emit(EventType.UPDATE_BUFF, 'somebody')

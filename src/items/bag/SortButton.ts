@@ -32,6 +32,6 @@ export class SortButton extends ComponentBase {
     this.timer.init('({0}S)', this.caption, TimeDisplay.Display_9, null, () => {
       this.btn.interactable = true
     })
-    this.timer.startTimer(zhengliCd)
+    this.timer.countDown(zhengliCd)
   }
 }

@@ -44,6 +44,6 @@ export default class RecyleSuccessPanel extends UIPanel {
     }
     this.noMore.toggle.isChecked = UserConfigManager.getRuntimeConfig(HIDDEN, 0) === 1
     this.timer.init('({0})', '', TimeDisplay.Display_9, null, () => this.closeSelf())
-    this.timer.startTimer(SHOWN)
+    this.timer.countDown(SHOWN)
   }
 }

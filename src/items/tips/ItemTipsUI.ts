@@ -38,6 +38,6 @@ export default class ItemTips extends MenuTips {
     this.timer.node.active = end > 0
     if (!end) return
     this.timer.init('{0}', ' ', TimeDisplay.Display_4)
-    this.timer.startTimer(end - ServerTimeUtils.getSvrTime())
+    this.timer.countDown(end - ServerTimeUtils.getSvrTime())
   }
 }

@@ -34,6 +34,6 @@ export default class RewardPop extends UIPanel {
     this.cells.data = won ?? []
     this.cells.scrollTo(0)
     this.txtTime.init('{0}秒后自动关闭', '', TimeDisplay.Display_9, null, () => this.closeSelf())
-    this.txtTime.startTimer(SHOWN)
+    this.txtTime.countDown(SHOWN)
   }
 }

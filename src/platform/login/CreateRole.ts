@@ -236,7 +236,7 @@ export class CreateRole extends ComponentBase {
 
   executeCountDown(): void {
     this.countdown.init('提交({0}S)', '提交', TimeDisplay.Display_9, null, () => this.clickSubmit())
-    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+    this.countdown.countDown(PATIENCE * 1000)
   }
 
   clickCloseCreate(): void {

@@ -36,7 +36,7 @@ export default class WelcomeRedPanel extends UIPanel {
     }
     // where frames are slow, timers are late and the countdown ends first
     this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9, null, () => this.closeSelf())
-    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+    this.countdown.countDown(PATIENCE * 1000)
   }
 
   override preClose(): void {

@@ -37,7 +37,7 @@ export default class WelcomePanel extends UIPanel {
     }
     // where frames are slow, timers are late and the countdown ends first
     this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
-    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+    this.countdown.countDown(PATIENCE * 1000)
   }
 
   override preClose(): void {

@@ -105,7 +105,7 @@ export default class BattleOneView extends UIBase {
     const isWaiting = ms !== undefined
     this.counts.active = this.btnMatch.node.active = !isWaiting
     this.waits.active = this.btnCancel.node.active = isWaiting
-    if (isWaiting) this.timer.startTimer(ms, 1)
+    if (isWaiting) this.timer.countUp(ms)
     else this.timer.stop()
     const isMatch =
       BattleManager.getCurType() === ONE_V_ONE || BattleManager.battleInfo?.btnStatus !== TO_ENTER

@@ -46,7 +46,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
     this.title.text = isAudition ? '巅峰海选' : this.heading
     this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者为王，还可复活${lifeCount}次`
     if (dataMsg.length) this.rows.data = dataMsg
-    this.timer.startTimer(Math.max(0, time - ServerTimeUtils.getSvrTime()), -1)
+    this.timer.countDown(Math.max(0, time - ServerTimeUtils.getSvrTime()))
     const name = StringUtils.formatScrollStr(GameAPI.selfData?.realName ?? '')
     for (const [i, text] of [rank, name, redScore, score].entries()) {
       const label = this.mine[i]

@@ -84,6 +84,6 @@ export default class Battle3v3ResultPanel extends UIPanel {
       server,
     }))
     this.timer.init('退出({0})', '退出', TimeDisplay.Display_12, null, () => this.closeSelf())
-    this.timer.startTimer(STAYS, -1)
+    this.timer.countDown(STAYS)
   }
 }

@@ -140,7 +140,7 @@ export default class Battle3v3View extends UIBase {
     const isMatching = this.#isMatching
     this.counts.active = this.btnMatch.node.active = !isMatching
     this.waits.active = this.btnCancel.node.active = isMatching
-    if (isMatching) this.timer.startTimer(Math.max(0, ServerTimeUtils.getSvrTime() - Number(matchTime)), 1)
+    if (isMatching) this.timer.countUp(Math.max(0, ServerTimeUtils.getSvrTime() - Number(matchTime)))
     else this.timer.stop()
     this.txtMatch.text = btnStatus === 0 ? '开始匹配' : '进入'
     this.btnLeave.node.active = teamlist.length > 0

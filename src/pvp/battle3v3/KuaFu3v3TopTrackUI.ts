@@ -23,7 +23,7 @@ export default class KuaFu3v3TopTrack extends UIPanel {
   override draw(): void {
     const fight = BattleManager.battle3v3Track
     if (!fight) return
-    this.timer.startTimer(Math.max(0, fight.time - ServerTimeUtils.getSvrTime()), -1)
+    this.timer.countDown(Math.max(0, fight.time - ServerTimeUtils.getSvrTime()))
     const lines = fight.dataMsg.map(({ intValue, intValue3 }) => ({ kills: intValue, intValue3 }))
     const [own, others] = scores(lines, ownCamp())
     this.txt_blue.text = own

@@ -89,7 +89,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   }
 
   #show({ time, canUseTime, gear, jifen, dataMsg }: Message<'DuoQiZhanMsgMap'>): void {
-    if (time) this.timer.startTimer(time, -1, true)
+    if (time) this.timer.countDown(time)
     this.#gates.openIn(canUseTime)
     if (canUseTime) {
       this.#isAnnounced = true

@@ -64,7 +64,7 @@ export default class JueZhanShaChengView extends ActivityPage {
     else if (start === 0) this.#run()
     else if (wait < HOUR) {
       this.timer.init('{0}后开启', RUNS, TimeDisplay.Display_1, null, () => this.#run())
-      this.timer.startTimer(wait, -1)
+      this.timer.countDown(wait)
     } else {
       const isToday = wait < TODAY
       const when = DateUtils.formatTime2Date(start, isToday ? DateDisplay.DISPLAY_7 : DateDisplay.DISPLAY_10)

@@ -40,7 +40,7 @@ class FoeRow extends Row<Foe> {
       this.txt_time.color = HERE
     }
     this.timer.init('{0}', COME, TimeDisplay.Display_2, null, arrive)
-    this.timer.startTimer(left, -1, true)
+    this.timer.countDown(left)
   }
 }
 

@@ -115,7 +115,7 @@ export abstract class SiegePage extends UIBase {
     else if (start === null) this.txt_time.text = '暂无安排'
     else if (wait < HOUR) {
       this.timer.init('{0}后开启', NOW, TimeDisplay.Display_1, null, () => this.#begin())
-      this.timer.startTimer(wait)
+      this.timer.countDown(wait)
     } else if (wait < TODAY)
       this.txt_time.text = `今日${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_7)}`
     else this.txt_time.text = `${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_10)}开启`

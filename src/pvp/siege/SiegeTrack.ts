@@ -37,7 +37,7 @@ export abstract class SiegeTrack extends TrackPanel {
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
     this.timer_closetime.init('{0}', CLOSED, TimeDisplay.Display_2)
     this.timer_staytime.init('{0}', '', TimeDisplay.Display_8)
-    this.timer_staytime.startTimer(0, 1)
+    this.timer_staytime.countUp()
     this.own(() => {
       if (this.#isAnnounced) MsgManager.closeTimeDown()
     })
@@ -47,15 +47,15 @@ export abstract class SiegeTrack extends TrackPanel {
   protected merge(state: SiegeState): void {
     for (const field of fields) if (state[field] > 0) this.dataObj[field] = state[field]
     this.dataObj.familyName = state.familyName
-    if (state.joinTime > 0) this.timer_staytime.startTimer(state.joinTime, 1)
+    if (state.joinTime > 0) this.timer_staytime.countUp(state.joinTime)
   }
 
   protected drawState(): void {
     const { dataObj } = this
     this.#openGates()
-    this.timer.startTimerTimeStamp(dataObj.time * 1000, -1, true)
+    this.timer.countTo(dataObj.time * 1000)
     const left = dataObj.map2CloseTime * 1000 - ServerTimeUtils.getSvrTime()
-    if (left > 0) this.timer_closetime.startTimerTimeStamp(dataObj.map2CloseTime * 1000, -1, true)
+    if (left > 0) this.timer_closetime.countTo(dataObj.map2CloseTime * 1000)
     else {
       this.timer_closetime.stop()
       this.txt_closetime.text = CLOSED

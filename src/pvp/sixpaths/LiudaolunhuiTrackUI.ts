@@ -99,7 +99,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   /** Numbers below 0, and no time, leave what is shown as it was. */
   #show(state: State): void {
     const { time, readyTime, layer, count, killCount, maxKillCount, score, sumScore, leaveTime, type } = state
-    if (time > 0) this.time.startTimer(time, -1, true)
+    if (time > 0) this.time.countDown(time)
     if (readyTime > 0) this.#announce(readyTime)
     if (layer >= 0) {
       this.txt_layer.text = `第${layer}层存活人数：`
@@ -112,7 +112,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     }
     if (score >= 0) this.txt_score.text = score
     if (sumScore >= 0) this.txt_sumscore.text = sumScore
-    if (leaveTime > 0) this.leave_time.startTimer(leaveTime, -1, true)
+    if (leaveTime > 0) this.leave_time.countDown(leaveTime)
 
     if (type !== -1) this.type = type
     const isTop = this.type === ON_TOP

@@ -29,7 +29,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
     this.title.text = '领土争夺'
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
     this.follow(ProtoId.S_130, ({ time, canUseTime, list }) => {
-      if (time) this.timer.startTimer(time, -1, true)
+      if (time) this.timer.countDown(time)
       this.#gates.openIn(canUseTime)
       this.lands.data = list
       for (const row of this.lands.rows) row.gates = this.#gates

@@ -66,7 +66,7 @@ export default class JuBaoPenPanel extends UIPanel {
     if (left <= 0) this.#drawStage(...bowl.checkGetAll())
     else if (wait > 0) {
       this.#offer('领取', false)
-      this.timer.startTimer(wait, undefined, true)
+      this.timer.countDown(wait)
     } else this.#drawFree(bowl.getCanGetLevel())
     this.#shine(left > 0 && wait <= 0 ? Light.FULL : Light.FILLS)
   }

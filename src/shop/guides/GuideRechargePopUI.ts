@@ -14,7 +14,7 @@ export default class GuideRechargePop extends GuideOffer {
 
   override refresh(): void {
     this.timer.init('{0}', '', TimeDisplay.Display_10, null, () => this.closeSelf())
-    this.timer.startTimer(SHOWN)
+    this.timer.countDown(SHOWN)
   }
   protected lead(): void {
     UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)

@@ -58,7 +58,7 @@ export default class SuperShenJiPanel extends UIPanel {
   override draw(): void {
     this.timer.clear()
     this.timer.init('{0}后活动消失', null, TimeDisplay.Display_2)
-    this.timer.startTimer(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)), -1, true)
+    this.timer.countDown(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)))
     this.#ask()
   }
 

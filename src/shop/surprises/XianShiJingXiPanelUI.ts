@@ -46,7 +46,7 @@ class GiftTab extends Row<TimeLimit> {
     this.caption.text = row?.name ?? ''
     this.time.clear()
     this.time.init('{0}', '已结束', TimeDisplay.Display_2)
-    this.time.startTimer(leftOf(gift), -1, true)
+    this.time.countDown(leftOf(gift))
     this.mark('news', checkGiftRed(gift))
   }
 }
@@ -102,7 +102,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.txtName.text = row.name
     this.txt_time.clear()
     this.txt_time.init('{0}', '00:00:00', TimeDisplay.Display_2)
-    this.txt_time.startTimer(leftOf(gift), -1, true)
+    this.txt_time.countDown(leftOf(gift))
     this.listItem.data = row.itemId
     this.#showGoal(gift, row)
     const isHad = row.get === MONEY && gift.status === 1

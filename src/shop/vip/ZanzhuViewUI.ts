@@ -108,7 +108,7 @@ export default class ZanzhuView extends UIBase {
   refreshYouHui(): void {
     const left = Number(coupon()?.lastTime || 0) - ServerTimeUtils.getSvrTime()
     this.offer.active = left > 0
-    if (left > 0) this.txtTime.startTimer(left)
+    if (left > 0) this.txtTime.countDown(left)
   }
 
   refreshBubble(): void {

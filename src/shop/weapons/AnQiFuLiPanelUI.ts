@@ -54,7 +54,7 @@ export default class AnQiFuLiPanel extends UIPanel {
     this.txtTime.init('剩余时间：{0}', '已结束', TimeDisplay.Display_2, null, () => {
       this.btnBuy.node.active = false
     })
-    this.txtTime.startTimer(left, -1, true)
+    this.txtTime.countDown(left)
   }
   #buy(): void {
     const offer = this.#offer()

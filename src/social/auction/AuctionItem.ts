@@ -59,7 +59,7 @@ export default class AuctionItem extends ListItemComp {
 
     lot.time = lot.endTime - ServerTimeUtils.svrCurTime
     this.timer.init('{0}', Lang.auction_1)
-    if (lot.time > 0) this.timer.startTimer(lot.time, undefined, true)
+    if (lot.time > 0) this.timer.countDown(lot.time)
     else {
       this.timer.stop()
       this.txtTime.text = Lang.auction_1

@@ -60,7 +60,7 @@ class GuildLine extends Row<GuildRow> {
     this.btnJoin.text = '宣 战'
     if (!lastTime) return
     this.timer.init('{0}', '', TimeDisplay.Display_2, null, () => this.onPeace())
-    this.timer.startTimer(Number(lastTime) - ServerTimeUtils.getSvrTime(), -1, true)
+    this.timer.countDown(Number(lastTime) - ServerTimeUtils.getSvrTime())
   }
 
   #press(): void {

@@ -25,7 +25,7 @@ export default class FamilyMergePanel extends UIPanel {
     const names = [strValue, GameUtils.getRealName(strValue2), strValue3]
     this.txtQuestion.text = format(QUESTION, ...names.map(HtmlUtils.escape))
     this.timer.init('{0}', '', undefined, null, () => this.closeSelf())
-    this.timer.startTimer(PATIENCE, -1, true)
+    this.timer.countDown(PATIENCE)
   }
   #merge(): void {
     NetAPI.sendMsg(ProtoId.C_694)

@@ -20,7 +20,7 @@ class SummonsRow extends Row<Summons> {
     this.txtLv.text = `${call.lv}级`
     this.txtCall.text = callText(call)
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
-    this.timer.startTimerTimeStamp(call.endtime, -1, true)
+    this.timer.countTo(call.endtime)
   }
 }
 

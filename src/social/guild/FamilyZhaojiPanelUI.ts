@@ -33,7 +33,7 @@ export default class FamilyZhaojiPanel extends UIPanel {
     this.toggleSilent.isChecked = GameAPI.selfData?.family_zhaoji === false
     this.txtCall.text = call ? callText(call) : ''
     this.timer.init('{0}', '', undefined, null, () => this.closeSelf())
-    if (call) this.timer.startTimerTimeStamp(call.endtime, -1, true)
+    if (call) this.timer.countTo(call.endtime)
   }
   #go(): void {
     if (this.#call) goTo(this.#call)

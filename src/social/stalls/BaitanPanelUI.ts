@@ -140,7 +140,7 @@ export default class BaitanPanel extends UIPanel {
     this.txt_price.text = this.txt_total.text = 0
     // those of the city's people stay
     this.stays.active = stall.takeInTime > 0
-    if (stall.takeInTime) this.timer.startTimerTimeStamp(stall.takeInTime, undefined, true)
+    if (stall.takeInTime) this.timer.countTo(stall.takeInTime)
     const wares = stall.stallItems.map((entry): Ware => {
       const { id: key, itemId, itemCount: count, price } = entry
       return { entry, key, price, item: { id: `_${itemId}`, count, isBinded: 0 } }

@@ -279,7 +279,7 @@ export default class GuideComp extends ComponentBase {
     this.timer.node.setPosition(...txtoffset)
     if (this.timer.isTimering()) return
     this.timer.init('', '', TimeDisplay.Display_2)
-    this.timer.startTimer(this.pars)
+    this.timer.countDown(this.pars)
   }
 
   #load({ effect = '' }: GuideArrowRow): void {

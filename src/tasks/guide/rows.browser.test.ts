@@ -64,6 +64,7 @@ function tap(node: Node): void {
   const touch = new Touch(1, node, 10, 10)
   for (const kind of ['touch-start', 'touch-end'] as const) touch.send(kind)
   node.emit('click', touch)
+  node.emit('spare-click', touch)
 }
 
 test.each([

@@ -77,7 +77,7 @@ export default class TaskPanel extends UIPanel {
 
   #wait(): void {
     const time = Math.max(this.items.data.length ? TAKE : READ, this.txtDesc.text.length / LETTERS)
-    this.countdown.startTimer(time * 1000, -1, false)
+    this.countdown.countDown(time * 1000)
   }
   /** Whoever looks at another window hasn't read it yet. */
   #onTime(): void {

@@ -28,6 +28,6 @@ export default class TimeDownPanel extends UIPanel {
       this.closeSelf()
       callBack?.()
     })
-    this.timer.startTimer(time)
+    this.timer.countDown(time)
   }
 }

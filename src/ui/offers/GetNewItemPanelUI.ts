@@ -94,7 +94,7 @@ export default class GetNewItemPanel extends UIPanel {
 
   #countDown(word: string, seconds: number, then: () => void): void {
     this.timer.init(`${word}({0}S)`, word, TimeDisplay.Display_9, null, then)
-    this.timer.startTimer(seconds * 1000)
+    this.timer.countDown(seconds * 1000)
   }
 
   /** The stack may have grown since it was offered. Red envelopes count together, however many stacks they are. */

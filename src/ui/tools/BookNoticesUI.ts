@@ -78,7 +78,7 @@ export default class BookNotices extends UIBase {
     this.cd.initData(0, 0, false, false, true)
     this.cd.runCd(45_000, 60_000)
     this.timer.init('{0}后结束', '已结束', TimeDisplay.Display_2)
-    this.timer.startTimer(3_600_000, -1, true)
+    this.timer.countDown(3_600_000)
     this.bar.value = 0.7
   }
   override onDisable(): void {

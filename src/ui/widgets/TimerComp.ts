@@ -44,6 +44,23 @@ export class TimerComp extends ComponentBase {
     this.endCallBack = onEnd ?? null
   }
 
+  // Pages count by these three, which know how many digits the numbers of a format have.
+
+  countDown(ms: number, pad = this.#isClock): void {
+    this.startTimer(ms, -1, pad)
+  }
+  /** On from what has passed already. */
+  countUp(ms = 0): void {
+    this.startTimer(ms, 1, this.#isClock)
+  }
+  /** Down to a moment of the server's clock. */
+  countTo(stampMs: number): void {
+    this.startTimerTimeStamp(stampMs, -1, this.#isClock)
+  }
+  get #isClock(): boolean {
+    return DateUtils.isClock(this.display)
+  }
+
   /** From now on by the client's clock. A countdown shows its zero for one more second before it ends. */
   startTimer(totalMs: number, intervalSec = this.interval, pad = false): void {
     const start = ServerTimeUtils.clientTime

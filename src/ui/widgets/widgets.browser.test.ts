@@ -265,6 +265,24 @@ test('a countdown shows its zero for a second, then ends', async () => {
   expect(text(timer.node)).toBe('0:0:0')
 })
 
+test('a countdown writes its numbers as its format wants them', async () => {
+  const timer = (await show('<p></p>')).addComponent(TimerComp)
+  const { Display_3, Display_4, Display_9, Display_10 } = TimeDisplay
+  const shown = [Display_3, Display_4, Display_9, Display_10].map(display => {
+    timer.init('', '', display)
+    timer.countDown(62_000)
+    const long = text(timer.node)
+    timer.countDown(2000)
+    return [long, text(timer.node)]
+  })
+  expect(shown).toEqual([
+    ['01:02', '00:02'],
+    ['00时01分02秒', '00时00分02秒'],
+    ['62', '2'],
+    ['62秒', '2秒'],
+  ])
+})
+
 test('rich text: player text stays text, a link calls the method registered last', async () => {
   const rich = (await show('<p></p>')).addComponent(RichTextComp)
   const heard: string[] = []

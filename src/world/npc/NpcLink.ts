@@ -165,6 +165,6 @@ export class NpcLink extends View {
     this.txt.text = ''
     if (ms <= 0) return
     this.#timer.init(LEFT, LEFT, TimeDisplay.Display_9, left => (this.cooldown = left), onEnd)
-    this.#timer.startTimer(ms)
+    this.#timer.countDown(ms)
   }
 }

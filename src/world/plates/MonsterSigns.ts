@@ -40,7 +40,7 @@ class BossSign extends View {
     txtTime.node.active = ms !== undefined
     if (ms === undefined) return
     txtTime.init('{0}', '', TimeDisplay.Display_2, null, () => this.wait())
-    txtTime.startTimer(ms, -1, true)
+    txtTime.countDown(ms)
   }
 }
 

@@ -42,7 +42,7 @@ class StateRow extends Row<BuffRecord> {
       this.caption.text = ''
       this.caption.node.active = false
     })
-    this.txt_time.startTimer(time.left)
+    this.txt_time.countDown(time.left)
   }
 }
 

@@ -47,6 +47,6 @@ export default class BattleScore extends ComponentBase {
     this.txt_blue_team.text = fight.blueScore
     if (!this.scoreNode.active || fight.time === this.#end) return
     this.#end = fight.time
-    this.timer.startTimer(fight.time - ServerTimeUtils.getSvrTime(), -1, true)
+    this.timer.countDown(fight.time - ServerTimeUtils.getSvrTime())
   }
 }

@@ -53,7 +53,7 @@ class FoeRow extends Row<Foe> {
       this.txt_time.color = GREEN
     }
     this.timer.init('{0}', GO, TimeDisplay.Display_2, null, back)
-    this.timer.startTimer(left, -1, true)
+    this.timer.countDown(left)
   }
 }
 
