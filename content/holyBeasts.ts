@@ -1,5 +1,4 @@
 // The four holy beasts: when each comes, and what its gear teaches when all four pieces are worn.
-import { gearSets, piecesOf } from './sets'
 
 interface Beast {
   name: string
@@ -58,21 +57,3 @@ export const beasts: readonly Beast[] = [
   },
 ]
 export const PIECES = 4
-
-const { tiers } = gearSets.holyBeasts
-export const suits = beasts.flatMap(({ skill, magic, gain, desc }, i) =>
-  tiers.map((_, t) => {
-    const tier = t + 1
-    return {
-      typelv: `${i + 1}${tier}`,
-      lv: tier,
-      equipLevel: tier,
-      suitname: skill,
-      skilldesc: desc(gain * tier),
-      position: Array.from({ length: PIECES }, (_, n) => i * PIECES + n),
-      equips: piecesOf(gearSets.holyBeasts, tier).slice(i * PIECES, (i + 1) * PIECES),
-      magic: [magic],
-      magicPars: [String(gain * tier)],
-    }
-  }),
-)

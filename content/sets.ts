@@ -4,6 +4,7 @@ import type { Gifts } from '../src/combat/tables'
 import type { Drop } from '../src/world/tables'
 import { HUNT } from './gems'
 import { holyThings } from './holy'
+import { beasts, PIECES } from './holyBeasts'
 import { gives, HIGHEST, minutesFrom, type Strength } from './progression'
 import { type SystemId, systems } from './systems'
 
@@ -326,6 +327,10 @@ export const gearSets = {
     tiers: tiers('120初醒 155通灵 190神威 225圣境', 3),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_zhuzai',
+    asks(slot) {
+      const stars = beasts[Math.floor(slot / PIECES)]?.from
+      return stars ? ['', 'so_shengshou', `圣兽${stars}星`, stars] : []
+    },
     pieces: weaponParts('青龙 白虎 朱雀 玄武', [
       ['额珠', 'gem-pendant', jewel],
       ['灵甲', 'scale-mail', plate],

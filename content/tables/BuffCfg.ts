@@ -7,7 +7,8 @@ function tags(values: Partial<Record<BUFFTAG, number>>): number[] {
 }
 const { MOVE, ATTACK, COLOR, FREEZE } = BUFFTAG
 
-export default rows('BuffCfg', [
+// each has a name in the list of states
+export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
   {
     id: 'ZS_XuanYun',
     icon: '10020',

@@ -1,4 +1,26 @@
-import { suits } from '../holyBeasts'
+import { beasts, PIECES } from '../holyBeasts'
 import { rows } from '../rows'
+import { gearSets, piecesOf } from '../sets'
 
-export default rows('ShengShouSuitCfg', { key: ['typelv'], points: { equips: 'EquipCfg' } }, suits)
+const { holyBeasts } = gearSets
+
+export default rows(
+  'ShengShouSuitCfg',
+  { key: ['typelv'], points: { equips: 'EquipCfg' } },
+  beasts.flatMap(({ skill, magic, gain, desc }, i) =>
+    holyBeasts.tiers.map((_, t) => {
+      const tier = t + 1
+      return {
+        typelv: `${i + 1}${tier}`,
+        lv: tier,
+        equipLevel: tier,
+        suitname: skill,
+        skilldesc: desc(gain * tier),
+        position: Array.from({ length: PIECES }, (_, n) => i * PIECES + n),
+        equips: piecesOf(holyBeasts, tier).slice(i * PIECES, (i + 1) * PIECES),
+        magic: [magic],
+        magicPars: [String(gain * tier)],
+      }
+    }),
+  ),
+)

@@ -30,11 +30,16 @@ export default rows(
       magicAttr: ['hpRate', 'shanBiValue'],
       magicAttrPars: ['0.03', '2'],
     })),
-  ]).map(skill => ({
-    ...skill,
-    lv: LEVEL,
-    maxLv: LEVEL,
-    realId: `${skill.id}00${LEVEL}`,
-    vocation: (skill.id % 10) - 1,
-  })),
+  ]).map(skill => {
+    const job = (skill.id % 10) - 1
+    return {
+      ...skill,
+      lv: LEVEL,
+      maxLv: LEVEL,
+      realId: `${skill.id}00${LEVEL}`,
+      vocation: job,
+      // whoever changes his job keeps it
+      proIndex: [job, Math.floor(skill.id / 1000)] as [number, number],
+    }
+  }),
 )

@@ -19,7 +19,7 @@ interface Held {
   until?: number
   /** When it can be used again, for who has left meanwhile. */
   ready?: number
-  /** It came by a level and has never stood on the quick bar. */
+  /** It came by a level or another job, and has never stood on the quick bar. */
   isNew?: boolean
 }
 

@@ -26,6 +26,8 @@ interface Cast {
   piece: string
   id: string
   magics: IntStr2Msg[]
+  /** When: no two are the same to the client. */
+  time?: number
 }
 declare module '../Role' {
   interface Role {
@@ -126,7 +128,7 @@ export default feature({
         strValue,
         strValue2,
       }))
-      player.role.cast = { place, piece: piece.realId, id, magics }
+      player.role.cast = { place, piece: piece.realId, id, magics, time: player.game.now() }
       return told(player.role.cast)
     },
 
@@ -159,6 +161,7 @@ const told = (cast?: Cast) =>
         place: cast.place,
         piece: cast.piece,
         realId: cast.id,
+        time: cast.time,
         list: cast.magics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
       }
     : {}

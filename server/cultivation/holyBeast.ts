@@ -34,6 +34,13 @@ export default feature({
     }
   },
 
+  fits({ role }, { otherIndex, putSpace }) {
+    if (otherIndex !== ItemIndex.shengshou) return undefined
+    if ((role.holyBeast ?? 0) < (row('ShengShouOpenCfg', putSpace)?.star ?? 0))
+      throw new Refusal('e_beast_low')
+    return undefined
+  },
+
   requests: {
     // a paid bead brings three times as much
     [ProtoId.C_902](player, { intValue: isPaid, intValue2: count, strValue: id }) {

@@ -38,14 +38,16 @@ function change(player: Player, job: JOB): void {
   const { role } = player
   const old = role.job
   const places = table('SkillCfg').flatMap(({ id, proIndex }) => (proIndex ? [{ id, proIndex }] : []))
-  const skillFor = (id: number): number => {
-    const place = places.find(one => one.id === id && one.proIndex[0] === old)?.proIndex[1]
-    return places.find(({ proIndex }) => proIndex[0] === job && proIndex[1] === place)?.id ?? id
+  const skillFor = (id: string): string => {
+    const place = places.find(one => String(one.id) === id)?.proIndex[1]
+    return String(places.find(({ proIndex }) => proIndex[0] === job && proIndex[1] === place)?.id ?? id)
   }
   const skills = Object.entries(role.skills ?? {})
-  const left = new Set(skills.map(([id]) => id).filter(id => skillFor(Number(id)) !== Number(id)))
-  role.skills = Object.fromEntries(skills.map(([id, held]) => [skillFor(Number(id)), held]))
-  // the client puts the new ones there
+  const left = new Set(skills.flatMap(([id]) => (skillFor(id) === id ? [] : id)))
+  // new ones: they come onto the bar at the next login, also when the client never hears of the change
+  role.skills = Object.fromEntries(
+    skills.map(([id, held]) => [skillFor(id), left.has(id) ? { ...held, isNew: true } : held]),
+  )
   role.quickBar = (role.quickBar ?? []).filter(
     ({ strValue }) => !left.has(strValue) && !left.has(strValue.slice(0, -3)),
   )

@@ -43,7 +43,7 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.UPDATE_BUFF, () => this.#draw())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_gold in changes) this.#draw()
+      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#draw()
     })
   }
 

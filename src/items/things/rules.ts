@@ -85,5 +85,7 @@ export function checkCanPutOn({ id }: Pick<Item, 'id'>): boolean {
 export function checkSpecialPutOnCdt(requirement: readonly unknown[]): [text: string, color: string] {
   const [system, text, level] = requirement
   const isMet = meets(requirement) && (system !== 'so_shenli' || (self()?.shenLiLv ?? 0) >= Number(level))
-  return [String(text ?? ''), isMet ? COLOR_CONST.GREEN : COLOR_CONST.RED]
+  // gear of holy beasts names their system in the place of the text
+  const words = text === 'so_shengshou' ? level : text
+  return [String(words ?? ''), isMet ? COLOR_CONST.GREEN : COLOR_CONST.RED]
 }
