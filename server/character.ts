@@ -147,12 +147,14 @@ export function strengthen(player: Player): void {
 /** Another level, with all life and magic that come with it. */
 export function setLevel(player: Player, level: number): void {
   const { role } = player
+  const before = role.lv
   role.lv = Math.max(1, Math.min(Math.trunc(level), table('LevelCfg').length))
   delete role.hp
   delete role.mp
   tellAll(player, { [ATT.net_level]: role.lv })
   strengthen(player)
-  player.game.announce('grew', player)
+  // whoever gives levels up for something else has none to be proud of
+  if (role.lv >= before) player.game.announce('grew', player)
 }
 
 /** Gives experience, and the levels that it is enough for. */

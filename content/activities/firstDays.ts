@@ -1,8 +1,11 @@
 // The activities that make the first days of a server worth coming back, and those that come again.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { potionAt } from '../drops'
+import { materialOf } from '../materials'
+import { titleItem } from '../wardrobe'
 import {
   afterMerge,
+  charms,
   coupon,
   each,
   fromDay,
@@ -15,10 +18,13 @@ import {
   revivals,
   room,
   snowFox,
+  type Thing,
   vouchers,
 } from './plan'
 
 const [SATURDAY, SUNDAY] = [6, 0]
+/** For another life. */
+const pills = (count: number): Thing => [materialOf('so_zhuansheng'), count]
 
 export default [
   {
@@ -58,6 +64,19 @@ export default [
       [71, [purses(6), lessons(3), room]],
       [85, [purses(8), ...material(85)]],
       [100, [purses(10), lessons(5), gear(100)]],
+    ],
+  },
+  {
+    id: 'kf_szlb',
+    name: '转世礼包',
+    desc: '前世今生，一念轮回。购礼包得称号“转世真君”，助你早入轮回。',
+    picture: 'zhuansheng',
+    when: fromDay(1, 6),
+    from: 100,
+    view: PANEL_ID.BuyGiftBagView,
+    sells: [
+      { name: '转世厚礼', price: charms(300), things: [[titleItem({ id: 1016 }), 1], pills(20)], limit: 1 },
+      { name: '轮回礼包', price: charms(80), things: [pills(15), lessons(2)], limit: 5 },
     ],
   },
   {
@@ -113,7 +132,7 @@ export default [
   {
     id: 'kf_shenbing',
     name: '神兵利器',
-    when: fromDay(6, 3),
+    when: fromDay(7, 2),
     asks: 'fineGear',
     each: '身穿%s件蓝色以上装备',
     desc: '工欲善其事，必先利其器。换上好装备，再来领一份贺礼。',

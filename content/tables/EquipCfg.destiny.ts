@@ -21,6 +21,8 @@ export default rows(
         putSpace: kind,
         itemLv: 1,
         needLv: systems.so_lieming.opens,
+        // its rank, as its tip tells it
+        needZSLv: i + 1,
         needJob: 3,
         classify: 3,
       }

@@ -119,6 +119,7 @@ export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCf
   tier(Track.KING, '王者特权', {
     vip: 8,
     moreCoins: 20,
+    moreLives: 30,
     decomposeAdd: 2,
     showitems: [`${LESSON},20`, `${MORE_BAG},2`, `${MORE_STORAGE},2`],
   }),

@@ -8,6 +8,7 @@ const lines: [key: string, value: string][] = [
   ['Petshiquaoe', '灵宠疾行，成批拾取掉落'],
   ['moreExp', '击败妖物的经验+p{0}%'],
   ['moreCoins', '拾取的元宝+p{0}%'],
+  ['moreLives', '轮回丹的掉落+p{0}%'],
   ['wage', '每日俸禄+p{0}%'],
   ['hangUpHours', '云挂机每日多领p{0}小时'],
   ['hangUpGain', '云挂机收获+p{0}%'],

@@ -48,6 +48,9 @@ test('one look is free for some hours, the others take a ticket each, and nothin
   player.role.items = [...full, piece]
   const takeOut = async () => (await client.result(ProtoId.C_343)).result
   expect([await takeOut(), player.role.items.includes(piece)]).toEqual([codeOf('e_item40'), true])
+  // the last free slot is enough
+  player.role.items = [...full.slice(1), piece]
+  expect([await takeOut(), countOf(player, piece.id)]).toEqual([0, piece.count])
   player.role.items = bag
   expect([await takeOut(), inTreasury(), await takeOut()]).toEqual([0, 0, codeOf('e_got')])
   expect(mirrors.reduce((sum, { id }) => sum + countOf(player, id), 0)).toBe(13)

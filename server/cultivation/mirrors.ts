@@ -6,7 +6,7 @@ import { ATT } from '../../src/config/ATT'
 import { mirror } from '../../src/cultivation/mirrors/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { retell } from '../attributes'
-import { free, hasRoomFor, needRoomFor, newPiece, putIn, shareOf, takeOut } from '../bag'
+import { carry, free, needRoomFor, newPiece, putIn } from '../bag'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { ladder } from '../ladder'
@@ -108,9 +108,7 @@ function any(chance: number): string {
 /** What the bag has room for; the rest waits. */
 function takeAll(player: Player): null {
   const there = player.role.items?.filter(({ currentIndexX }) => currentIndexX === TREASURY) ?? []
-  const [first] = there
-  if (!first) throw new Refusal('e_got')
-  if (!hasRoomFor(player, [shareOf(first)])) throw new Refusal('e_item40')
-  for (const item of there) if (hasRoomFor(player, [shareOf(item)])) putIn(player, [takeOut(player, item)])
+  if (!there.length) throw new Refusal('e_got')
+  carry(player, there)
   return null
 }

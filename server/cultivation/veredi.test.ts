@@ -23,7 +23,10 @@ test('an ascension is paid with experience, and with the last level when there i
 
   const next = row('FeiShengCfg', 2)?.needExp ?? 0
   const level = row('LevelCfg', 160)?.exp ?? 0
+  // a fall is no rise that the world should hear of
+  role.rose = 1
   expect([await ascend(), role.exp, role.lv]).toEqual([0, level + 5 - next, 159])
+  expect(role.rose).toBe(1)
 })
 
 test('a soul is full with ten stars until its owner has reached the next land', async () => {

@@ -20,8 +20,9 @@ export type Right =
   /** Percent more of what the city pays each day, and of the coins that one picks up. */
   | 'wage'
   | 'moreCoins'
-  /** Percent more that monsters teach. */
+  /** Percent more that monsters teach, and of what begins a new life. */
   | 'moreExp'
+  | 'moreLives'
   /** More gifts a day. */
   | 'donations'
 

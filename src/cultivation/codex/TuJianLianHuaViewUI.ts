@@ -18,6 +18,8 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
+import { ShopManager } from '../../shop/goods/ShopManager'
+import { mayChoose } from '../../shop/goods/state'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -90,9 +92,13 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
 export default class TuJianLianHuaView extends UIBase {
   readonly txt_times_value = this.label('txt_times_value')
   readonly skill_list = this.list('skill_list', SoulRow)
-  readonly btn_buy_times = this.button('btn_buy_times', () =>
-    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, SHOP_FOR_CHARMS),
-  )
+  readonly btn_buy_times = this.button('btn_buy_times', () => {
+    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, SHOP_FOR_CHARMS)
+    // among sixty others nobody would find it
+    const goods = ShopManager.getShopCfgByItemId(REFINING)
+    if (goods && mayChoose(goods))
+      UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId, notclosepanel: false })
+  })
   readonly btn_wenhao = this.button('btn_wenhao', () => PopManager.openRule(langOf('tjlianhua_title_2')))
   readonly skill = this.part('skill', SoulSkill)
   readonly txt_exp = this.rich('txt_exp')

@@ -20,7 +20,6 @@ import { getItemCountByIndex, getItemInfo } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
-import { DragGroup } from '../../ui/dragging/dragging'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -51,7 +50,7 @@ class PieceRow extends Row<Cell> {
       () => {},
       () => piece && wear(piece),
     )
-    this.cell.fill(piece, { currentIndexX: mingGePackge, currentIndexY: slot, dragGroup: DragGroup.MingGe })
+    this.cell.fill(piece, { currentIndexX: mingGePackge, currentIndexY: slot })
     const isLocked = piece?.isLock === 1
     this.lock.node.active = isLocked
     this.lock.frame = isLocked ? 'com_lock' : ''
@@ -72,6 +71,7 @@ export default class LMDestinyView extends UIBase {
   readonly upgrade_btn = this.button('upgrade_btn', () => this.#levelUp())
   readonly grid_nums_txt = this.label('grid_nums_txt')
   readonly page_group = this.part('page_group', TabComp)
+  readonly pageLocks = [1, 2, 3, 4].map(n => this.sprite(`page_group/Toggle${n}/com_lock`))
   readonly bag_list = this.list('bag_list', PieceRow)
   readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(27)))
   readonly cleanup_btn = this.button('cleanup_btn', () =>
@@ -169,7 +169,13 @@ export default class LMDestinyView extends UIBase {
   }
   #showBag(): void {
     const size = LieMingManager.getMingGeNumsByPage()
-    this.grid_nums_txt.text = `${getItemCountByIndex(mingGePackge)}/${LieMingManager.getMingGeBagNums()}`
+    const cells = LieMingManager.getMingGeBagNums()
+    this.grid_nums_txt.text = `${getItemCountByIndex(mingGePackge)}/${cells}`
+    for (const [page, lock] of this.pageLocks.entries()) {
+      const isClosed = page * size >= cells
+      lock.node.active = isClosed
+      lock.frame = isClosed ? 'com_lock' : ''
+    }
     this.bag_list.data = Array.from({ length: size }, (_, i) => {
       const slot = this.#page * size + i
       const piece = getItemInfo(slot, mingGePackge)
@@ -184,8 +190,9 @@ export default class LMDestinyView extends UIBase {
     if (page > open) tell('请按顺序解锁命格背包')
     else {
       const price = LieMingManager.getLieMingBagUnlockCost(page) ?? 0
-      const cost = HtmlUtils.setColor(String(price), COLOR_CONST.GREEN)
-      PopManager.openPop(`是否花费${cost}灵符开启第${page + 1}页命格背包？`, () => this.#openPage(price))
+      const marked = (text: string) => HtmlUtils.setColor(text, '#3fc91a')
+      const [cost, which] = [marked(`${price}灵符`), marked(`第${page + 1}页`)]
+      PopManager.openPop(`是否消耗${cost}解锁${which}背包`, () => this.#openPage(price))
     }
     return false
   }

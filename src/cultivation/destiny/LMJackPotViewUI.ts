@@ -90,13 +90,12 @@ export default class LMJackPotView extends UIBase {
     else tell('当前没有可拾取装备')
   })
   readonly btn_lieming = this.button('btn_lieming', () => this.#toggleAuto())
-  /** A hunt is running, and the next one follows by itself. */
+  /** A hunt is running, from the question on: what it brings comes before the answer, and shows after the wheel. */
   lieminging = false
+  /** The next one follows by itself. */
   openAutoLieming = false
   engulfQualit = 0
   #timer = 0
-  /** What is hunted comes before the answer, and shows after the wheel. */
-  #isAsking = false
 
   override onLoad(): void {
     super.onLoad()
@@ -105,7 +104,7 @@ export default class LMJackPotView extends UIBase {
     events.addEvent('LIE_MING_TAB_CHANGE', () => this.#stop())
     events.addEvent(
       EventType.ITEM_CHANGE,
-      () => this.node.running && !this.lieminging && !this.#isAsking && this.bag.updateAll(),
+      () => this.node.running && !this.lieminging && this.bag.updateAll(),
     )
     events.addEvent(EventType.DAY_UPDATE, () => this.node.running && !this.lieminging && this.draw())
   }
@@ -152,16 +151,21 @@ export default class LMJackPotView extends UIBase {
   /** A hunt that is stopped has its piece in the bag already. */
   #stop(): void {
     TimeManager.clearTimer(this.#timer)
-    this.lieminging = this.openAutoLieming = this.#isAsking = false
+    this.lieminging = this.openAutoLieming = false
     this.#free()
   }
   #canHunt(): boolean {
     const [id = '', count = 0] = LieMingManager.lit?.needItem[0] ?? []
-    const isFull = getItemCountByIndex(lieMingPackge) >= LieMingManager.getLieMingBagMaxNums()
-    if (checkItemEnough(id, count) && !isFull) return true
+    if (checkItemEnough(id, count)) return this.#hasRoom()
     this.#stop()
-    tell(isFull ? '当前命格空间不足' : '猎命所需道具不足')
-    if (!isFull && !checkItemEnough(id, count)) PopManager.openHelp(id)
+    tell('猎命所需道具不足')
+    PopManager.openHelp(id)
+    return false
+  }
+  #hasRoom(): boolean {
+    if (getItemCountByIndex(lieMingPackge) < LieMingManager.getLieMingBagMaxNums()) return true
+    this.#stop()
+    tell('当前命格空间不足')
     return false
   }
   #hunt(stage: number): void {
@@ -171,9 +175,9 @@ export default class LMJackPotView extends UIBase {
       return
     }
     if (!this.#canHunt()) return
-    this.#isAsking = true
+    this.lieminging = true
+    this.#free()
     NetAPI.sendMsgCallBack(ProtoId.C_811, { intValue: 0 }, (reply, result) => {
-      this.#isAsking = false
       if (result !== 0 || !reply) {
         if (this.isValid) this.#stop()
         return
@@ -181,8 +185,6 @@ export default class LMJackPotView extends UIBase {
       Object.assign(LieMingManager.data, { _cur_id: reply.lieMingId, _times: reply.count })
       const [piece] = reply.list
       if (!this.isValid || !this.node.running || !piece) return
-      this.lieminging = true
-      this.#free()
       if (this.skip_ani.isChecked) this.#end(piece)
       else this.#turn(from, wheelSteps(from, reply.lieMingId), FIRST, piece)
     })
@@ -225,6 +227,7 @@ export default class LMJackPotView extends UIBase {
       askRecharge()
       return
     }
+    if (!this.#hasRoom()) return
     const ask = () =>
       NetAPI.sendMsgCallBack(ProtoId.C_811, { intValue: 1 }, (reply, result) => {
         if (result !== 0 || !reply) return

@@ -73,7 +73,11 @@ export default class ShengShouView extends UIBase {
         step: star ? '升级' : '激活',
       }),
       isNewTier: star => star % 10 === 0,
-      drawn: star => this.#drawBeasts(star),
+      drawn: (star, { next }) => {
+        // nobody needs more of it at the top
+        this.txtGet.node.active = next !== undefined
+        this.#drawBeasts(star)
+      },
     })
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#drawBeast())
   }

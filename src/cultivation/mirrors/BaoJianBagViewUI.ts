@@ -34,14 +34,15 @@ class ThingRow extends Row<ShownItem | undefined> {
   }
 }
 
-/** Looks into the treasury, and tells what was found there. */
+/** Looks into the treasury, and tells what was found there. The server says what is lacking. */
 export function explore(
   count: 1 | 10,
   found: (items: { strValue: string; intValue: number }[]) => void,
+  refused?: () => void,
 ): void {
   NetAPI.sendMsgCallBack(ProtoId.C_342, { intValue: count }, (reply, result) => {
     if (result === 0 && reply) found(reply.items)
-    else if (result === -1 && !checkSMBaoKuJackPot(count)) PopManager.openHelp(constant('costItem'))
+    else refused?.()
   })
 }
 
@@ -111,11 +112,14 @@ export default class BaoJianBagView extends UIBase {
     this.label('downTime').color = color
   }
 
+  /** Whoever lacks tickets learns where they are: for ten looks at once, for a single one when it isn't free. */
   #explore(count: 1 | 10): void {
-    if (count === 10 && !checkSMBaoKuJackPot(10)) {
-      PopManager.openHelp(constant('costItem'))
-      return
-    }
-    explore(count, items => UIManager.instance?.showPanel(PANEL_ID.BaoJianGetRewardsPanel, { items }))
+    const help = () => checkSMBaoKuJackPot(count) || PopManager.openHelp(constant('costItem'))
+    if (count === 10) help()
+    explore(
+      count,
+      items => UIManager.instance?.showPanel(PANEL_ID.BaoJianGetRewardsPanel, { items }),
+      count === 1 ? help : undefined,
+    )
   }
 }

@@ -15,7 +15,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
-import { levelOf } from '../growth/growing'
+import { canStep, levelOf } from '../growth/growing'
 import { offerUpgradeCard } from '../growth/upgradeCard'
 import { primalSpirit } from './tracks'
 
@@ -25,11 +25,18 @@ interface Listed {
   /** The listed one before it. */
   before: Ring | undefined
   level: number
+  /** The player's own, which the ring may not be below. */
+  own: number
 }
 
 const [ENOUGH, LACKING] = ['#64ea1a', '#ff0202']
 const gear = (ring: Ring) => DataManager.getData('EquipCfg', ring.equip)
 const owned = (id: string): number => ItemManager.getAllItemCountById(id)
+const need = (name: string, have: number, count: number): string =>
+  HtmlUtils.setColor(
+    `${name}(${MyUtils.formatNum(have)}/${MyUtils.formatNum(count)})`,
+    have >= count ? ENOUGH : LACKING,
+  )
 
 class RingRow extends Row<Listed> {
   readonly cell = this.part('ItemCell', ItemCell)
@@ -39,25 +46,21 @@ class RingRow extends Row<Listed> {
   readonly img_max = this.child('img_max')
   readonly btn_up = this.button('btn_up', () => ask(this.data.ring))
 
-  show({ ring, before, level }: Listed): void {
-    const { lv, equip, items } = ring
+  show({ ring, before, level, own }: Listed): void {
+    const { lv, equip, items, needLv } = ring
     this.cell.init({ id: equip, count: 1 })
     this.txtName.text = gear(ring)?.name ?? ''
     this.txtName.color = ItemManager.getItemColor(equip)
     const isReached = lv <= level
     this.txtXg.text = before && !isReached ? `需要${gear(before)?.name ?? ''}` : ''
     this.txtXg.color = lv - 1 === level ? ENOUGH : LACKING
-    this.needitem.text = items
-      .map(([id, count]) => {
-        const text = `${ItemManager.getCfgById(id)?.name ?? ''}(${MyUtils.formatNum(owned(id))}/${MyUtils.formatNum(count)})`
-        return HtmlUtils.setColor(text, owned(id) >= count ? ENOUGH : LACKING)
-      })
-      .join('　')
+    const needs = items.map(([id, count]) => need(ItemManager.getCfgById(id)?.name ?? '', owned(id), count))
+    if (own < needLv) needs.push(need('等级', own, needLv))
+    this.needitem.text = needs.join('　')
     this.needitem.node.active = !isReached
     this.img_max.active = isReached
     this.btn_up.node.active = !isReached
-    const isNext = lv === level + 1 && items.every(([id, count]) => owned(id) >= count)
-    this.mark('news', isNext)
+    this.mark('news', lv === level + 1 && canStep(primalSpirit))
   }
 }
 
@@ -93,7 +96,8 @@ export default class RingPanel extends UIPanel {
     const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
     const day = ServerTimeUtils.getOpenServerDay()
     const level = levelOf(primalSpirit)
+    const own = GameAPI.selfData?.level ?? 0
     const rings = rows('YuanShenCfg').filter(ring => ring.needZsLevel <= lives && ring.openDays <= day)
-    this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level }))
+    this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level, own }))
   }
 }

@@ -12,8 +12,10 @@ import { ascension } from './tracks'
 
 /** By how many levels one falls who gives that much experience away. */
 export function levelsLost(exp: number): number {
-  const rest = GameUtils.getPlayerAllExp() - exp
-  return Math.max(0, (GameAPI.selfData?.level ?? 0) - GameUtils.getLevelByExp(rest))
+  const own = GameAPI.selfData?.level ?? 0
+  // past the last level it says 0: there is enough to spare
+  const level = GameUtils.getLevelByExp(GameUtils.getPlayerAllExp() - exp) || own
+  return Math.max(0, own - level)
 }
 
 /** Mortals give up what they have learnt, and become immortals. */

@@ -45,10 +45,12 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
   }
 }
 
-function mayWear({ itemId, needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
+function mayWear({ itemId, typeMain, needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
   const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  // of a destiny the column has its rank
+  const lives = typeMain === ItemIndex.equipLieMing ? 0 : needZSLv
   return (
-    needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv && checkCanPutOn({ id: itemId })
+    needLv <= level && lives <= zsLevel && needFSLv <= GameAPI.feishengLv && checkCanPutOn({ id: itemId })
   )
 }
 
