@@ -61,7 +61,7 @@ export default class ZhuanShengPanel extends TabPanel {
     const isShown =
       tab === 0 &&
       title !== undefined &&
-      ActiveManager.instance.activeIsOpen(ACTIVITY) &&
+      ActiveManager.instance.getLeftTime(ACTIVITY) > 0 &&
       ServerTimeUtils.getOpenServerDay() <= DAYS &&
       Number(GameAPI.getPlayerValue(ATT.net_level)) >= LEVEL &&
       !self?.titleList[TITLE]
