@@ -100,11 +100,11 @@ export class Game {
   }
 
   /** What the features say of a player, together. */
-  gather<K extends 'prepare' | 'looks' | 'record' | 'appearance'>(
+  gather<K extends 'prepare' | 'looks' | 'record' | 'known' | 'appearance'>(
     part: K,
     player: Player,
   ): ReturnType<NonNullable<Feature[K]>> {
-    return Object.assign({}, ...this.features.all.map(feature => feature[part]?.(player)))
+    return Object.assign({}, ...this.features.hearing(part).map(feature => feature[part]?.(player)))
   }
 
   /** Lets the features know of something. One that fails does not stop the others. */

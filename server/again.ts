@@ -21,3 +21,17 @@ export function news<Hearer extends object>(): (hearer: Hearer, text: string) =>
     return isNew
   }
 }
+
+/** Keeps what takes a look at all characters to work out. Whoever asks says how old it may be, in ms. */
+export function lately<T>(): (game: Game, what: string, age: number, make: () => T) => T {
+  const known = new WeakMap<Game, Map<string, { at: number; result: T }>>()
+  return (game, what, age, make) => {
+    let all = known.get(game)
+    if (!all) known.set(game, (all = new Map()))
+    const last = all.get(what)
+    if (last && game.now() - last.at <= age) return last.result
+    const result = make()
+    all.set(what, { at: game.now(), result })
+    return result
+  }
+}

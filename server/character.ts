@@ -133,6 +133,11 @@ function strength({ role, force, hp, mp }: Player): Strength {
 
 /** Works out a character's strength anew after something that it comes from has changed, and tells of it. */
 export function strengthen(player: Player): void {
+  // of who is away, or only coming into being, nobody hears
+  if (!player.region && !player.link) {
+    player.weigh()
+    return
+  }
   const before = strength(player)
   player.weigh()
   const after = strength(player)

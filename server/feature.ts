@@ -57,7 +57,9 @@ export interface Feature {
   /** Its main screen can take what waits for it, and whatever else it has to know. */
   ready?(player: Player): void
 
-  /** Its part of what others see of a player. */
+  /** Its part of what lists of people show of somebody who may be away, and of what others see of a player. */
+  known?(player: Player): Body<Message<'EyePlayer'>>
+  /** Its part of what only those see of a player before whom it stands. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
 
   // ---- what happens to it ----

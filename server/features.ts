@@ -42,7 +42,7 @@ export class Features {
       if (this.linkRequests.has(id)) throw new Error(`request ${id} is answered by two features`)
   }
 
-  /** Those that have something to do when this happens. */
+  /** Those that have something to say to this, or to do when it happens. */
   hearing(happening: keyof Feature): readonly Feature[] {
     let those = this.#hearing.get(happening)
     if (!those) {

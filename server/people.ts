@@ -34,7 +34,7 @@ export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.pl
 /** What lists of people show of somebody. */
 export function personOf(player: Player) {
   const { id, fullName: name, lv, role, game } = player
-  const { teamId, familyId, familyName, wenDingRank } = game.gather('appearance', player)
+  const { teamId, familyId, familyName, wenDingRank } = game.gather('known', player)
   return {
     id,
     name,

@@ -2,6 +2,7 @@
 import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
 import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
 import { type ActivityBooks, rewardsOf } from '../activities'
+import { lately } from '../again'
 import type { Share } from '../bag'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -14,6 +15,8 @@ import { growth } from './growth'
 const DAY = 86_400_000
 /** Ms for which a ranking stands while it is looked at. */
 const STANDS = 10_000
+/** All who have places are paid within so many ms. */
+const PAID = 1_000
 const STARS = 10
 
 declare module '../Role' {
@@ -49,14 +52,13 @@ const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)
 
 /** By the ids of the places: who holds each, and with how much. */
 export type Standing = Map<string, { id: string; value: number }>
-const known = new WeakMap<Game, Map<string, { at: number; places: Standing }>>()
+const standing = lately<Standing>()
 
 /** The furthest has the first place for which it is far enough. Only those take part who were there meanwhile. */
-export function standingOf(game: Game, contest: string, measure: (role: Role) => number, wait = 0): Standing {
-  let all = known.get(game)
-  if (!all) known.set(game, (all = new Map()))
-  const last = all.get(contest)
-  if (last && game.now() - last.at <= wait) return last.places
+export const standingOf = (game: Game, contest: string, measure: (role: Role) => number): Standing =>
+  standing(game, contest, STANDS, () => placesIn(game, contest, measure))
+
+function placesIn(game: Game, contest: string, measure: (role: Role) => number): Standing {
   const since = runOf(game, contest)?.start ?? 0
   const people = Object.values(game.store.kept.roles)
     .filter(role => !role.frozen && (role.day ?? 0) + DAY > since)
@@ -69,7 +71,6 @@ export function standingOf(game: Game, contest: string, measure: (role: Role) =>
     const next = people[0]
     if (next && next.value >= needed) places.set(id, people.shift() ?? next)
   }
-  all.set(contest, { at: game.now(), places })
   return places
 }
 
@@ -80,7 +81,7 @@ export function pageOf(
   measure: (role: Role) => number,
   write: (value: number) => string,
 ) {
-  const places = standingOf(game, contest, measure, STANDS)
+  const places = standingOf(game, contest, measure)
   const all = rewardsOf(contest)
   const place = all.findIndex(({ id }) => places.get(id)?.id === own) + 1
   return {
@@ -93,7 +94,9 @@ export function pageOf(
   }
 }
 export function prizeOf(player: Player, contest: string, measure: (role: Role) => number): readonly Share[] {
-  const places = standingOf(player.game, contest, measure)
+  // how it stands at the end, worked out once for all who are paid then
+  const { game } = player
+  const places = standing(game, `end of ${contest}`, PAID, () => placesIn(game, contest, measure))
   return rewardsOf(contest).find(({ id }) => places.get(id)?.id === player.id)?.awardMagicPars ?? []
 }
 

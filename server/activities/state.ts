@@ -50,7 +50,7 @@ function sendRest(game: Game, id: string, isOver: boolean): void {
     const things = player
       ? [
           ...leftBehind(player, id, day, isOver),
-          ...game.features.all.flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
+          ...game.features.hearing('earned').flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
         ]
       : []
     if (things.length) sendMail(game, role.id, { ...letter, things })

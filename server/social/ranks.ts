@@ -1,6 +1,7 @@
 // Who is ahead of whom: by level, and among those of one job by attack. Whom the server plays takes part.
 import type { RankPlayerBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { lately } from '../again'
 import { botsBetween } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -53,25 +54,22 @@ const entryOf = ({ id, fullName: name, lv, role, game }: Player, index: number):
   familyname: guildOf(game, id)?.name ?? '',
   vocation: role.job,
 })
-const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
+const standing = lately<Entry[]>()
 
 export function rank(game: Game, type: string): Entry[] {
   const board = boards.get(type)
   if (!board) throw new Refusal('e_fail')
-  const { tells = () => ({}), takes = () => true } = board
-  let all = standing.get(game)
-  if (!all) standing.set(game, (all = new Map()))
-  const known = all.get(type)
-  if (known && known.until > game.now()) return known.list
+  return standing(game, type, STANDS, () => placesOn(game, board))
+}
+
+function placesOn(game: Game, { order, job, tells = () => ({}), takes = () => true }: Board): Entry[] {
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
   const top = Math.max(0, ...people.map(({ lv }) => lv)) + AHEAD
-  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...botsBetween(game, 1, top)]
-    .filter(player => board.job === undefined || player.role.job === board.job)
+  return [...people.flatMap(({ id }) => someone(game, id) ?? []), ...botsBetween(game, 1, top)]
+    .filter(player => job === undefined || player.role.job === job)
     .filter(player => tells(player) && takes(player))
-    .sort(board.order)
+    .sort(order)
     .map((player, i) => ({ ...entryOf(player, i + 1), ...tells(player) }))
-  all.set(type, { until: game.now() + STANDS, list })
-  return list
 }
 
 export default feature({

@@ -228,7 +228,7 @@ const isTimeForPlaces = each(PLACES)
 
 export default feature({
   record: ({ role }) => ({ teamId: role.team ?? '' }),
-  appearance: player => ({ teamId: player.role.team ?? '', teamLead: leads(player) ? LEADS : FOLLOWS }),
+  known: player => ({ teamId: player.role.team ?? '', teamLead: leads(player) ? LEADS : FOLLOWS }),
 
   ready: greet,
 

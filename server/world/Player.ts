@@ -92,7 +92,7 @@ export class Player extends Fighter {
       )
     return (this.#gifts ??= together([
       giftsOf(skills()),
-      ...this.game.features.all.flatMap(feature => feature.gifts?.(this) ?? []),
+      ...this.game.features.hearing('gifts').flatMap(feature => feature.gifts?.(this) ?? []),
     ]))
   }
 
@@ -217,6 +217,10 @@ export class Player extends Fighter {
       lv: role.lv,
       group: this.camp ?? '',
     }
-    return { message: 15, entry: { ...entry, ...this.game.gather('appearance', this) } }
+    const { game } = this
+    return {
+      message: 15,
+      entry: { ...entry, ...game.gather('known', this), ...game.gather('appearance', this) },
+    }
   }
 }

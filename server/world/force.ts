@@ -32,7 +32,7 @@ export function forceOf(player: Player): Force {
   const { job, lv } = player.role
   const { hp, mp, attack, armour } = body(job, lv)
   const added = new Map<string, Range>()
-  for (const feature of player.game.features.all)
+  for (const feature of player.game.features.hearing('magics'))
     for (const [attribute, value] of feature.magics?.(player) ?? []) {
       const [least, most] = added.get(attribute) ?? [0, 0]
       const more = read(value, job)

@@ -175,7 +175,7 @@ export default feature({
             intValue5: i + 1,
           }
         }),
-        paiMing: single.placeOf(game, player.id),
+        paiMing: single.placeOf(player),
         rank,
         level,
         star,

@@ -17,6 +17,7 @@ import {
 } from '../../../content/arenas'
 import type { Message } from '../../../protocol/codec'
 import { count } from '../../activities'
+import { lately } from '../../again'
 import { giveAll } from '../../bag'
 import { botsBetween, levelsOfBots } from '../../bots'
 import { feature } from '../../feature'
@@ -64,6 +65,8 @@ declare module '../../Store' {
 const WON = 60
 const LOST = 30
 const SHOWN = 30
+/** Ms for which a ranking stands while it is looked at. */
+const STANDS = 10_000
 
 export const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(game) / SEASON))
 
@@ -92,10 +95,14 @@ interface Place extends Pick<Result, 'step' | 'score'> {
   id: string
 }
 const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.score
+/** Those whom the server plays stand where their levels do. */
+const botsAbove = (game: Game, { step }: Place): number =>
+  levelsOfBots(game).filter(lv => stepAt(lv) > step).length
 
 export class Ladder {
   readonly #field: 'arena' | 'trio'
   readonly #name: string
+  readonly #ranked = lately<readonly Place[]>()
 
   constructor(field: 'arena' | 'trio', name: string) {
     this.#field = field
@@ -189,13 +196,19 @@ export class Ladder {
     })
   }
 
+  /** Those who have fought in this season, the best first. */
+  #ranking(game: Game): readonly Place[] {
+    const season = seasonOf(game)
+    return this.#ranked(game, `${season}`, STANDS, () => this.#playersIn(game, season).sort(isAbove))
+  }
+
   /** From 1; 0 for who hasn't fought yet. */
-  placeOf(game: Game, id: string, season = seasonOf(game)): number {
-    const players = this.#playersIn(game, season).sort(isAbove)
-    const own = players.find(one => one.id === id)
-    if (!own) return 0
-    const bots = levelsOfBots(game).filter(lv => stepAt(lv) > own.step).length
-    return players.indexOf(own) + bots + 1
+  placeOf(player: Player): number {
+    const { game, id } = player
+    const own = { ...this.of(player), id }
+    if (own.best === undefined) return 0
+    const above = this.#ranking(game).filter(one => one.id !== id && isAbove(one, own) < 0)
+    return above.length + botsAbove(game, own) + 1
   }
 
   /** The best of all, whom the server plays among them. */
@@ -205,7 +218,7 @@ export class Ladder {
     const bots = botsBetween(game, least, Number.POSITIVE_INFINITY)
       .map(({ id, lv }) => ({ id, step: stepAt(lv), score: 0 }))
       .slice(0, SHOWN * 2)
-    return [...this.#playersIn(game, seasonOf(game)), ...bots]
+    return [...this.#ranking(game).slice(0, SHOWN), ...bots]
       .sort(isAbove)
       .slice(0, SHOWN)
       .flatMap(({ id, step }) => {
@@ -216,7 +229,7 @@ export class Ladder {
 
   /** What a season has for its places, once it is over, and what its players have earned and not taken. */
   close(game: Game, season: number): void {
-    for (const own of this.#playersIn(game, season)) {
+    for (const [i, own] of this.#playersIn(game, season).sort(isAbove).entries()) {
       const { id } = own
       const left = prized.filter(({ rank, level }) => prizeState(own, rank, level) === 1)
       if (left.length)
@@ -225,7 +238,7 @@ export class Ladder {
           text: ['mail_season_tiers', season, this.#name],
           things: left.flatMap(({ rank, level }) => tierPrize(rank, level)),
         })
-      const place = this.placeOf(game, id, season)
+      const place = i + botsAbove(game, own) + 1
       const prize = seasonPrizes.find(({ rank: [, last = Number.POSITIVE_INFINITY] }) => place <= last)
       sendMail(game, id, {
         title: 'mail_season',

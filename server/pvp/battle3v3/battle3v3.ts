@@ -152,7 +152,7 @@ function join(guest: Player, host: Player): void {
 }
 
 export default feature({
-  appearance: player =>
+  known: player =>
     player.isBot || player.lv >= systems[system].opens
       ? { wenDingRank: tierAt(trios.of(player).step).id }
       : {},
@@ -213,7 +213,7 @@ export default feature({
           strValue2: tierAt(step).id,
           intValue: i + 1,
         })),
-        paiMing: trios.placeOf(game, player.id),
+        paiMing: trios.placeOf(player),
         rank: tierAt(trios.of(player).step).id,
       }
     },

@@ -36,7 +36,7 @@ export default feature({
     ...belonging(player.game, player.id),
     familyContribute: player.role.contribution ?? 0,
   }),
-  appearance: player => belonging(player.game, player.id),
+  known: player => belonging(player.game, player.id),
   *magics(player) {
     const guild = guildOf(player.game, player.id)
     if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
