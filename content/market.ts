@@ -80,7 +80,8 @@ export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map
   id,
   fair: Math.max(1, charms(minutes)),
 }))
-export const fairPrice = (id: string): number | undefined => goods.find(one => one.id === id)?.fair
+const prices = new Map(goods.map(({ id, fair }) => [id, fair]))
+export const fairPrice = (id: string): number | undefined => prices.get(id)
 
 /** Of a piece of gear, in ingots: what a boss leaves is worth more than what lies about. */
 export function fairGear(id: string, level: number): number {

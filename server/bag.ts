@@ -1,5 +1,6 @@
 // What a character owns: in the bag, and worn.
 import { gearTier } from '../content/drops'
+import { fairPrice } from '../content/market'
 import { rollGear } from '../content/rolls'
 import { row } from '../content/tables'
 import type { ItemBuilder } from '../protocol/codec'
@@ -35,7 +36,7 @@ export type Origin = Partial<
 export type Piece = Omit<Item, 'currentIndexX' | 'currentIndexY'>
 /**
  * So many of a thing. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things, which
- * have "_" before the name, are not.
+ * have "_" before the name, are not, as long as the market trades them.
  */
 export type Share = readonly [id: string, count: number]
 
@@ -240,7 +241,7 @@ function nameNew({ store: { kept } }: Game): string {
 
 export const newPiece = ({ game }: Player, id: string, count = 1, isBinded = 0): Piece => {
   const { lasts } = row('ItemCfg', id) ?? {}
-  const piece = { id, realId: nameNew(game), count, isBinded }
+  const piece = { id, realId: nameNew(game), count, isBinded: bindingOf(id, isBinded) }
   return lasts ? { ...piece, lastTime: String(game.date() + lasts * HOUR) } : piece
 }
 export const make = (player: Player, id: string, count: number, container: number, slot: number): Item => ({
@@ -294,7 +295,8 @@ export function putIn(player: Player, pieces: readonly Piece[], wanted?: number,
   const items = (player.role.items ??= [])
   const filled = new Set<Item>()
   const added: Item[] = []
-  for (const piece of pieces) {
+  for (const one of pieces) {
+    const piece = { ...one, isBinded: bindingOf(one.id, one.isBinded) }
     const most = stackOf(piece.id)
     const container = wanted ?? homeOf(piece.id)
     let { count: left, realId } = piece
@@ -340,10 +342,16 @@ export const retell = (player: Player, items: readonly Item[], source?: number):
 
 // ---- gains ----
 
-/** What was found or bought: one may pass it on. */
+/** What was found: one may pass it on. */
 export const free = (id: string): string => `_${id}`
-export const thingOf = (name: string) =>
-  name.startsWith('_') ? { id: name.slice(1), isBinded: 0 } : { id: name, isBinded: 1 }
+export function thingOf(name: string) {
+  const isFree = name.startsWith('_')
+  const id = isFree ? name.slice(1) : name
+  return { id, isBinded: bindingOf(id, isFree ? 0 : 1) }
+}
+/** Gear, and what has a price on the market. All else is bound from the beginning, so that it lies in one stack. */
+export const isTraded = (id: string): boolean => fairPrice(id) !== undefined || !row('ItemCfg', id)
+const bindingOf = (id: string, wanted: number): number => (isTraded(id) ? wanted : 1)
 
 const stackOf = (id: string): number => row('ItemCfg', id)?.stack ?? 1
 /** What a piece is, without what is special about it. */
@@ -505,5 +513,7 @@ function equipFirst(player: Player): void {
     ['290302', 5],
     ['20021', 3],
   ]
-  for (const [slot, [id, count]] of bag.entries()) role.items.push(make(player, id, count, BAG, slot))
+  // nobody makes a living by making characters
+  for (const [slot, [id, count]] of bag.entries())
+    role.items.push({ ...make(player, id, count, BAG, slot), isBinded: 1 })
 }

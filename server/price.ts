@@ -1,6 +1,6 @@
 // What something costs, in coins and in things of the bag.
 import { COST_MONEY_TYPE } from '../src/config/enums'
-import { countOf, needRoomFor, type Share, take, thingOf } from './bag'
+import { countOf, giveAll, needRoomFor, type Share, take, thingOf } from './bag'
 import { type Currency, pay } from './character'
 import { isNeedless } from './owned'
 import { Refusal } from './Refusal'
@@ -42,7 +42,7 @@ export function needUse(player: Player, things: readonly Share[]): void {
   if (things.length && things.every(([name]) => isNeedless(player, thingOf(name).id)))
     throw new Refusal('e_owned')
 }
-/** The same for what would find no room. Ask before the price is taken. */
+/** The same for what would find no room. `sell` asks that; who takes a price otherwise asks before. */
 export function needGoods(player: Player, things: readonly Share[]): void {
   needUse(player, things)
   needRoomFor(player, things)
@@ -66,4 +66,12 @@ export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY
   }
   const spent = coins > 0 && spending[kind]
   if (spent) player.game.announce('counted', player, spent, coins)
+}
+
+/** Sells things. Whoever buys has them for himself: bound coins would become free ones on the market. */
+export function sell(player: Player, price: Price, things: readonly Share[]): void {
+  const own = things.map(([name, count]): Share => [thingOf(name).id, count])
+  needGoods(player, own)
+  charge(player, price)
+  giveAll(player, own)
 }

@@ -2,12 +2,11 @@
 import { exchange, SEAL, seals } from '../../content/activities/exchange'
 import { row, table } from '../../content/tables'
 import { isOffered } from '../../src/activities/exchange/tables'
-import { giveAll } from '../bag'
 import { scatter } from '../combat/drops'
 import { add, bookOf } from '../events/books'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { charge, needGoods } from '../price'
+import { sell } from '../price'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
@@ -31,11 +30,9 @@ export default feature({
         const wish = row('XianShiDuiHuanCfg', part)
         if (!wish || !isOffered(wish, dayOf(player.game))) throw new Refusal('e_closed')
         if ((bookOf(player, exchange).counts[part] ?? 0) >= wish.maxCount) throw new Refusal('e_sold_out')
-        const things = wish.rewardItems.slice(0, 1)
-        needGoods(player, things)
-        charge(player, { coins: wish.moneyCount, things: wish.costItems.slice(0, 1) })
+        const price = { coins: wish.moneyCount, things: wish.costItems.slice(0, 1) }
+        sell(player, price, wish.rewardItems.slice(0, 1))
         add(player, exchange, part)
-        giveAll(player, things)
       },
     },
   },

@@ -9,7 +9,6 @@ import { giveAll, needRoomFor } from '../bag'
 import { feature } from '../feature'
 import { isPaidBy, payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
-import { needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
@@ -86,10 +85,8 @@ function buy(player: Player, id: string): void {
   if (!bag) throw new Refusal('e_param')
   if (standingOf(player).bought.includes(id)) throw new Refusal('e_bought')
   if (!isShown(player, bag)) throw new Refusal('e_notget')
-  needGoods(player, bag.awardMagicPars)
-  payFor(player, priceOf(bag))
+  payFor(player, priceOf(bag), bag.awardMagicPars)
   note(player, id)
-  giveAll(player, bag.awardMagicPars)
 }
 
 export default feature({

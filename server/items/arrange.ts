@@ -9,6 +9,7 @@ import {
   HUNTED,
   type Item,
   inBag,
+  isTraded,
   itemAt,
   needReach,
   putAt,
@@ -31,6 +32,11 @@ export default feature({
   /** Members have their storage with them, others go to whoever keeps it. */
   reaches(player, container) {
     if (container === STORE && !mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
+  },
+
+  prepare(player) {
+    bindLoose(player)
+    return {}
   },
 
   requests: {
@@ -78,6 +84,25 @@ export default feature({
     [ProtoId.C_511]: (player, { intValue: container }) => sort(player, container),
   },
 })
+
+/** What the market doesn't trade once came bound or not, and lay in two stacks. */
+function bindLoose({ role }: Player): void {
+  const { items = [] } = role
+  const loose = items.filter(({ id, isBinded }) => !isBinded && !isTraded(id))
+  if (!loose.length) return
+  for (const item of loose) item.isBinded = 1
+  const kept: Item[] = []
+  for (const item of [...items.filter(item => !loose.includes(item)), ...loose])
+    if (
+      !loose.includes(item) ||
+      !fillUp(
+        item,
+        kept.filter(({ currentIndexX }) => currentIndexX === item.currentIndexX),
+      )
+    )
+      kept.push(item)
+  role.items = items.filter(item => kept.includes(item))
+}
 
 /** Puts a stack on an equal one, as far as there is room; false when there is none. */
 function join(player: Player, item: Item, there: Item): boolean {

@@ -1,7 +1,8 @@
 // Prices as tables have them: a kind of payment, and how much.
 import { Pay, type Price } from '../../src/activities/offers/pay'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { charge } from '../price'
+import type { Share } from '../bag'
+import { sell } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import type { Purchase } from './sales'
@@ -11,11 +12,11 @@ const purses: Partial<Record<Pay, COST_MONEY_TYPE>> = {
   [Pay.INGOTS]: COST_MONEY_TYPE.MONEY_ALL,
 }
 
-/** Takes it from the purse. What costs real money is sold by `sells` alone. */
-export function payFor(player: Player, [pay, coins]: Price): void {
+/** Takes it from the purse, and hands over what it is the price of. What costs real money is sold by `sells` alone. */
+export function payFor(player: Player, [pay, coins]: Price, things: readonly Share[] = []): void {
   const kind = purses[pay]
   if (!kind || !(coins > 0)) throw new Refusal('e_notget')
-  charge(player, { coins, kind })
+  sell(player, { coins, kind }, things)
 }
 
 /** Real money was paid for the gift, or the recharge, that this price names. */

@@ -5,9 +5,8 @@ import { dailyLimit } from '../../src/core/limits'
 import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
 import { mayJoin } from '../activities'
-import { free, giveAll } from '../bag'
 import { feature } from '../feature'
-import { charge, needGoods } from '../price'
+import { sell as sellThings } from '../price'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -93,10 +92,8 @@ export function sell(player: Player, shopId: string, count: number): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
-  const things = [[free(String(goods.itemId)), goods.itemCount * count]] as const
-  needGoods(player, things)
-  charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
-  giveAll(player, things)
+  const price = { coins: priceOf(player, goods) * count, kind: goods.moneyType }
+  sellThings(player, price, [[String(goods.itemId), goods.itemCount * count]])
   remember(player, goods, count)
   return goods
 }

@@ -1,6 +1,6 @@
 // Those whom the server plays trade too, so that the market lives when one is alone: they sell what they find for what it
 // is worth, and buy what is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for
-// each day that somebody plays.
+// each day on which somebody plays who may trade.
 import { gearTier, pieces } from '../../content/drops'
 import { fairGear, fairPrice, goods, wages } from '../../content/market'
 import { row, table } from '../../content/tables'
@@ -13,6 +13,7 @@ import type { Game } from '../Game'
 import { buy, type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
 import { levelNow } from '../people'
 import type { Player } from '../world/Player'
+import { isOpen } from '../world/rules'
 import { auctioned, terms as auctionTerms, raise } from './auction'
 import { open, sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
@@ -26,6 +27,8 @@ const LOTS = 14
 /** How often something old makes room for something else, and how often somebody has a mind to buy. */
 const CHANGE = 1 / 20
 const MOOD = 0.4
+/** So many wages fill the purse, however many sign in. */
+const FULL = 5
 
 const names = ['王婆山货', '南北杂货', '万宝斋', '老刘矿石', '听雪药铺', '聚宝坊']
 
@@ -36,10 +39,11 @@ const between = ({ settings }: Game, from: number, to: number): number =>
 
 export default feature({
   newDay(player) {
-    if (player.isBot) return
+    if (player.isBot || !isOpen(player, 'so_baitan')) return
     const purse = townPurse(player.game)
     const wage = wages(player.lv)
-    for (const coin of ['gold', 'money'] as const) purse[coin] += wage[coin]
+    for (const coin of ['gold', 'money'] as const)
+      purse[coin] = Math.max(purse[coin], Math.min(purse[coin] + wage[coin], wage[coin] * FULL))
   },
 
   second(game) {

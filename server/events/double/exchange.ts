@@ -2,9 +2,8 @@
 import { row, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
-import { giveAll } from '../../bag'
 import { feature } from '../../feature'
-import { charge, needGoods } from '../../price'
+import { sell } from '../../price'
 import { Refusal } from '../../Refusal'
 import { add, bookOf } from '../books'
 
@@ -22,13 +21,12 @@ export default feature({
         if (!wish) throw new Refusal('e_param')
         const { costItem: things, moneyType, money: coins = 0, item, count } = wish
         if ((bookOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')
-        needGoods(player, [item])
-        charge(
+        sell(
           player,
           moneyType ? { things, coins, kind: moneyType === 1 ? MONEY_ALL : GOLD_ALL } : { things },
+          [item],
         )
         add(player, EXCHANGE, part)
-        giveAll(player, [item])
       },
     },
   },

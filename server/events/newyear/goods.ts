@@ -7,10 +7,10 @@ import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
 import { CART, CART_SIZE, cartPrice, SHOP } from '../../../src/events/newyear/rules'
 import type { LuckyGoodsRow } from '../../../src/events/newyear/tables'
 import { needActivity } from '../../activities'
-import { giveAll, needRoomFor, type Share } from '../../bag'
+import type { Share } from '../../bag'
 import { draw } from '../../draws'
 import { feature } from '../../feature'
-import { charge, needGoods } from '../../price'
+import { needUse, sell } from '../../price'
 import { Refusal } from '../../Refusal'
 import { deliver } from '../../social/mail'
 import { openDay } from '../../world/calendar'
@@ -31,13 +31,10 @@ function buyCart(player: Player, ids: readonly string[]): void {
     return one
   })
   const things = goods.map(({ itemId, count }): Share => [itemId, count])
-  // a cart is paid in one: none of it may be lost
-  for (const thing of things) needGoods(player, [thing])
-  needRoomFor(player, things)
+  for (const thing of things) needUse(player, [thing])
   const [, , coins] = cartPrice(goods.map(({ gold }) => gold))
-  charge(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL })
+  sell(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL }, things)
   for (const id of ids) add(player, CART, id)
-  giveAll(player, things)
 }
 
 // ---- lucky bags ----
@@ -55,11 +52,9 @@ function buy(player: Player, id: string): void {
   const { cost, itemId, count, dayLimit, limitCount } = goods
   const limit = dayLimit ?? limitCount
   if (limit && boughtOf(player, goods) >= limit) throw new Refusal('e_stock')
-  needGoods(player, [[itemId, count]])
-  charge(player, { things: cost })
+  sell(player, { things: cost }, [[itemId, count]])
   add(player, SHOP, id)
   add(player, SHOP, SPENT, cost[0]?.[1])
-  giveAll(player, [[itemId, count]])
 }
 /** How often the dragon can be called, and how far the next call is. */
 function callsOf(player: Player): [calls: number, progress: number] {

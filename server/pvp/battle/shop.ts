@@ -4,9 +4,8 @@ import { tierAt } from '../../../content/arenas'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
-import { free, giveAll } from '../../bag'
 import { feature } from '../../feature'
-import { charge, needGoods } from '../../price'
+import { sell } from '../../price'
 import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
@@ -49,10 +48,8 @@ export default feature({
       const limit = everyCount || lifeMaxCount
       if (limit && boughtOf(player, id, everyCount) + count > limit)
         throw new Refusal(everyCount ? 'e_shop_today' : 'e_shop_ever')
-      const things = [[free(id), goods.count * count]] as const
-      needGoods(player, things)
-      charge(player, { coins: money * count, kind: COST_MONEY_TYPE.RONGYU })
-      giveAll(player, things)
+      const price = { coins: money * count, kind: COST_MONEY_TYPE.RONGYU }
+      sell(player, price, [[id, goods.count * count]])
       const counts = (player.role.arenaShop ??= { today: {}, ever: {} })
       for (const all of [counts.today, counts.ever]) all[id] = (all[id] ?? 0) + count
       return { strValue: id, intValue: count }

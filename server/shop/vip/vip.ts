@@ -11,7 +11,7 @@ import type { VipRow } from '../../../src/world/tables'
 import { giveAll, type Share } from '../../bag'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
-import { charge, needGoods } from '../../price'
+import { sell } from '../../price'
 import { Refusal } from '../../Refusal'
 import { levelOn, memberValue, more, setLevelOn, tellCounts } from '../../rights'
 import { assign, endTasks } from '../../tasks/records'
@@ -76,9 +76,7 @@ function buyPresent(
 ): void {
   const last = levelRow(track, lv - 1)
   if (last?.buyItems && giftOf(player, track, lv - 1) !== Gift.DONE) throw new Refusal('e_vip_last')
-  needGoods(player, buyItems)
-  charge(player, { coins: needGold, kind: COST_MONEY_TYPE.GOLD_ALL })
-  giveAll(player, buyItems)
+  sell(player, { coins: needGold, kind: COST_MONEY_TYPE.GOLD_ALL }, buyItems)
 }
 
 // ---- rising ----

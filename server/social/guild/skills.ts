@@ -4,7 +4,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
 import { guildSkills } from '../../../src/social/guild/skillTrack'
 import type { FamilyShopRow } from '../../../src/social/guild/tables'
-import { free, giveAll, needRoomFor } from '../../bag'
+import { giveAll, needRoomFor } from '../../bag'
 import { feature } from '../../feature'
 import { constant, needGuild } from '../../guilds'
 import { ladder } from '../../ladder'
@@ -66,7 +66,8 @@ export default feature({
       const limit = goods.everyCount || goods.liftCount
       const bought = boughtOf(player, goods) + times
       if (limit && bought > limit) throw new Refusal('e_count')
-      const things = [[free(id), goods.count * times]] as const
+      // contribution comes from bound coins, too
+      const things = [[id, goods.count * times]] as const
       needRoomFor(player, things)
       spendContribution(player, priceAt(goods, guild.lv) * times)
       role.guildBought ??= { today: {}, ever: {} }
