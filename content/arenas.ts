@@ -263,7 +263,7 @@ export const trio: Arena = {
 /** Of the arenas in which each fights for himself. */
 export const all: readonly Arena[] = [duel, battle, fiftySignUp, audition, fifty]
 
-interface Field {
+export interface Field {
   /** Everybody may come, not only who was called. */
   isOpen?: true
   /** It is on the cross-server server. */

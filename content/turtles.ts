@@ -75,5 +75,5 @@ export const BACK = 6 * 60_000
 export const worth = { turtle: 10, king: 80, guard: 100 }
 /** What each who took part has by it at once. */
 export const gold = (level: number, part: number): [item: string, chance: number, count: number][] => [
-  ['280101', 1, coins(4 * part, level)],
+  ['280101', 100, coins(4 * part, level)],
 ]

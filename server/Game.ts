@@ -3,7 +3,7 @@ import { decodeRequest, type ReplyOf } from '../protocol/codec'
 import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { DisconnectCase } from '../src/config/enums'
-import { fits } from './bounds'
+import { fits, tame } from './bounds'
 import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
@@ -160,11 +160,13 @@ export class Game {
       return
     }
     const body = decodeRequest(id, request.body)
-    if (!fits(body, this.features.bounds.get(id))) {
+    const bounds = this.features.bounds.get(id)
+    if (!fits(body, bounds)) {
       link.log(`request ${id} is longer than the bounds of its feature`)
       throw new Refusal('e_long')
     }
-    const answer = handler(common ? link : player, body) as ReplyOf<typeof id> | null
+    const named = common || bounds?.isSpeech ? body : tame(body)
+    const answer = handler(common ? link : player, named) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
     if (answer !== undefined && player && !common) this.announce('asked', player, id)
   }

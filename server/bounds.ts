@@ -4,6 +4,8 @@ export interface Bounds {
   text: number
   /** Entries of its lists, all together. */
   entries: number
+  /** It carries what somebody writes, in any words. */
+  isSpeech?: true
 }
 
 /** What nearly all requests keep to. A feature that needs more says so in its `bounds`. */
@@ -19,4 +21,21 @@ export function fits(value: unknown, { text, entries }: Bounds = usual): boolean
     return typeof part !== 'object' || part === null || Object.values(part).every(isFine)
   }
   return isFine(value)
+}
+
+/** What every object has without anybody's doing: "constructor", "__proto__" and so on. */
+const builtIn = new Set(Object.getOwnPropertyNames(Object.prototype))
+
+/**
+ * Clients name things by their ids, and these are looked up in objects, where nobody must find what nobody has put in. So
+ * such a word becomes one that nothing is called.
+ */
+export function tame<T>(value: T): T {
+  if (typeof value === 'string') return (builtIn.has(value) ? `?${value}` : value) as T
+  if (typeof value === 'object' && value !== null && !(value instanceof Uint8Array))
+    for (const [key, part] of Object.entries(value)) {
+      const tamed = tame(part)
+      if (tamed !== part) Object.assign(value, { [key]: tamed })
+    }
+  return value
 }

@@ -9,7 +9,7 @@ import { pay } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
 import { someone } from './people'
-import { charge, needCoins } from './price'
+import { collect, needCoins } from './price'
 import { Refusal } from './Refusal'
 import { deliver, type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
@@ -80,7 +80,7 @@ function need(player: Player, coin: Coin, amount: number): void {
 function take(player: Player, coin: Coin, amount: number): void {
   need(player, coin, amount)
   if (player.isBot) townPurse(player.game)[coin] -= amount
-  else charge(player, { coins: amount, kind: coins[coin].kind })
+  else collect(player, { coins: amount, kind: coins[coin].kind })
 }
 
 /** At once, also for who is away. */

@@ -48,8 +48,19 @@ export function needGoods(player: Player, things: readonly Share[]): void {
   needRoomFor(player, things)
 }
 
-/** Takes all of the price, or refuses before anything is taken. */
-export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL, things = [] }: Price) {
+/** Takes all of the price, or refuses before anything is taken. The coins are spent for good, which tasks count. */
+export function charge(player: Player, price: Price): void {
+  collect(player, price)
+  const { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL } = price
+  const spent = coins > 0 && spending[kind]
+  if (spent) player.game.announce('counted', player, spent, coins)
+}
+
+/** Takes it in the same way for another player, or for as long as it may come back. */
+export function collect(
+  player: Player,
+  { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL, things = [] }: Price,
+): void {
   needCoins(player, coins, kind)
   // a thing that is named twice is needed twice
   const needed = new Map<string, number>()
@@ -64,8 +75,6 @@ export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY
     if (part) pay(player, coin, -part)
     left -= part
   }
-  const spent = coins > 0 && spending[kind]
-  if (spent) player.game.announce('counted', player, spent, coins)
 }
 
 /** Sells things. Whoever buys has them for himself: bound coins would become free ones on the market. */

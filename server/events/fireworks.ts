@@ -1,16 +1,20 @@
-// Firecrackers of the new year: lighting one opens a wheel, whose first turn of the day is free.
+// Firecrackers of the new year: they open a wheel, whose first turn of a day is free as long as the festival lasts.
 
 import { row } from '../../content/tables'
-import { fireworks } from '../../content/wheels'
+import { FIRECRACKER, fireworks } from '../../content/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { retell } from '../attributes'
+import { countOf } from '../bag'
 import { booksOf, draw, handOut, owe, type Prize } from '../draws'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const ID = 'fireworks'
+/** Runs while firecrackers are sold. */
+const FESTIVAL = 'kf_dwzg'
 const prizes: Prize[] = fireworks.cells.map(([item, odds, isGrand = false], id) => ({
   id,
   things: [item],
@@ -18,8 +22,18 @@ const prizes: Prize[] = fireworks.cells.map(([item, odds, isGrand = false], id) 
   isGrand,
 }))
 
+/** Refuses who has none; after the festival the days begin with a turn that costs something. */
+function needFirecracker(player: Player): void {
+  if (!countOf(player, FIRECRACKER)) throw new Refusal('e_public_3', FIRECRACKER)
+  const { role, game } = player
+  const books = booksOf(player, ID)
+  if (!books.made && !runOf(game, FESTIVAL))
+    retell(player, () => (role.draws = { ...role.draws, [ID]: { ...books, made: 1 } }))
+}
+
 /** The same message closes the window that it has opened. */
 export function openFireworks(player: Player): void {
+  needFirecracker(player)
   player.send(ProtoId.S_278, {
     items: prizes.flatMap(({ id, things: [thing] }) => {
       const [strValue = '', intValue2 = 0] = thing ?? []
@@ -37,6 +51,7 @@ export default feature({
   },
   requests: {
     [ProtoId.C_279](player) {
+      needFirecracker(player)
       const price = row('NYYanHuaCfg', booksOf(player, ID).made)
       if (!price) throw new Refusal('e_count')
       const [prize] = retell(player, () =>

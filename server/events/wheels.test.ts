@@ -112,8 +112,8 @@ test('the rare wheel turns with the age of the server, and rewards the busiest o
   expect(letters()).toBe(1)
 })
 
-test('firecrackers open their wheel, stay, and are taken by its draws; the first of each day is free', async () => {
-  const { client, player, clock, server } = await begin()
+test('firecrackers open their wheel, stay, and are taken by its draws; the first of a day is free at their festival', async () => {
+  const { client, player, clock, server } = await begin('kf_dwzg')
   give(player, FIRECRACKER, 2)
   const {
     currentIndexX: intValue = 0,
@@ -129,7 +129,10 @@ test('firecrackers open their wheel, stay, and are taken by its draws; the first
     [0, 0],
   ])
   expect((await draw())[0]).toBeGreaterThan(0)
+  // nobody draws without one, and none brings a prize a day all year
   clock.time += DAY
   server.game.turn()
+  expect((await draw())[0]).toBeGreaterThan(0)
+  give(player, FIRECRACKER)
   expect(await draw()).toEqual([0, 0])
 })

@@ -28,7 +28,7 @@ const AT_ONCE = 4
 const EVERY = 2.5
 const MUTED = 3_600_000
 /** A link is longer than what somebody types. */
-const LINK = { text: 300, entries: 20 }
+const LINK = { text: 300, entries: 20, isSpeech: true } as const
 
 const paces = new WeakMap<Player, Pace>()
 

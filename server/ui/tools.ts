@@ -6,7 +6,7 @@ import { say } from '../words'
 
 export default feature({
   // whole messages, as JSON
-  bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0 } },
+  bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0, isSpeech: true } },
   magics: player => lent.get(player) ?? [],
   requests: {
     [ProtoId.C_13](player, { strValue }) {

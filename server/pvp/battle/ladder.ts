@@ -1,8 +1,11 @@
 // The ladders of the arenas: where everybody stands in this season, and what that brings.
 import {
   arenas,
+  battleField,
   chestOf,
+  duelField,
   FIGHTS,
+  type Field,
   firstStep,
   KEPT,
   SEASON,
@@ -14,12 +17,14 @@ import {
   tierPrize,
   tiers,
   trio,
+  trioField,
 } from '../../../content/arenas'
 import type { Message } from '../../../protocol/codec'
 import { count } from '../../activities'
 import { lately } from '../../again'
 import { giveAll } from '../../bag'
 import { botsBetween, levelsOfBots } from '../../bots'
+import { contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { someone } from '../../people'
@@ -102,11 +107,13 @@ const botsAbove = (game: Game, { step }: Place): number =>
 export class Ladder {
   readonly #field: 'arena' | 'trio'
   readonly #name: string
+  readonly #maps: readonly string[]
   readonly #ranked = lately<readonly Place[]>()
 
-  constructor(field: 'arena' | 'trio', name: string) {
+  constructor(field: 'arena' | 'trio', name: string, fields: readonly Field[]) {
     this.#field = field
     this.#name = name
+    this.#maps = fields.map(({ map }) => map)
   }
 
   /** How somebody stands now. A new season begins a little lower. */
@@ -133,7 +140,14 @@ export class Ladder {
   /** How many fights still count today. */
   left(player: Player): number {
     const { fights = 0, more = 0 } = this.of(player)
-    return Math.max(0, FIGHTS + more - fights)
+    return Math.max(0, FIGHTS + more - fights - this.#unsettled(player))
+  }
+  /** Fights that go on without it: they are counted and paid as they end, and it may begin another one meanwhile. */
+  #unsettled({ game, id }: Player): number {
+    const own = [...contestsOf(game)].flatMap(({ map, isOver, entrants }) =>
+      this.#maps.includes(map) && !isOver ? (entrants.get(id) ?? []) : [],
+    )
+    return own.filter(({ hasLeft, isOut, isAwaited }) => (hasLeft || isOut) && !isAwaited).length
   }
 
   /** After a fight. `part`: how clear it was, from 0 to 1. */
@@ -257,8 +271,8 @@ export class Ladder {
 }
 
 /** Of the arenas in which each fights for himself, and of the teams of three. */
-export const single = new Ladder('arena', arenas.name)
-export const trios = new Ladder('trio', trio.name)
+export const single = new Ladder('arena', arenas.name, [duelField, battleField])
+export const trios = new Ladder('trio', trio.name, [trioField])
 const all = [single, trios]
 
 /** So many more fights of three count today. */

@@ -6,6 +6,7 @@ import { monstersOn } from '../../lairs'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { Bot } from '../../world/Bot'
+import { Drop } from '../../world/Drop'
 import { grids } from '../../world/grids'
 import { wound } from '../../world/hits'
 import { settle } from '../../world/travel'
@@ -31,6 +32,8 @@ test('after the last turtle comes the king, after him the next herd; points are 
   fell(turtle)
   pass(1)
   expect(await state()).toMatchObject({ count: 0, counter: 1 })
+  const drops = [...(ann.player.region?.entities.values() ?? [])].filter(one => one instanceof Drop)
+  expect(drops).toHaveLength(turtles.length)
   fell(king.id)
   fell(guards[0]?.foe.id ?? '')
   pass(1)

@@ -30,7 +30,7 @@ const NOTICE = 200
 const isMinute = each(60_000)
 
 export default feature({
-  bounds: { [ProtoId.C_654]: { text: NOTICE, entries: 0 } },
+  bounds: { [ProtoId.C_654]: { text: NOTICE, entries: 0, isSpeech: true } },
 
   record: player => ({
     ...belonging(player.game, player.id),

@@ -7,7 +7,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { here } from '../../guildlife'
 import { constant, type Guild, guildOf, guildsOf, needGuild, present } from '../../guilds'
-import { charge } from '../../price'
+import { collect } from '../../price'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 
@@ -81,7 +81,7 @@ export default feature({
       )
         throw new Refusal('e_param')
       const unbound = Math.max(0, total - (role.bindGold ?? 0))
-      charge(player, { coins: total, kind: COST_MONEY_TYPE.GOLD_ALL })
+      collect(player, { coins: total, kind: COST_MONEY_TYPE.GOLD_ALL })
       send(game, guild, player, count, total, unbound)
     },
 

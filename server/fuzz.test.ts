@@ -1,0 +1,155 @@
+// Requests with words that no client of ours would send, each of them twice, in any order.
+import { expect, test, vi } from 'vitest'
+import { entries } from '../content/tables'
+import { encodeRequest, type MessageName } from '../protocol/codec'
+import { buildRequest } from '../protocol/frames'
+import { fields } from '../protocol/gen/tables'
+import type { ProtoId } from '../protocol/ids'
+import { requestOf } from '../protocol/maps'
+import { give } from './bag'
+import { startServer } from './client.fixture'
+import { seeded } from './dice'
+import { found } from './social/guild/guild'
+import type { Player } from './world/Player'
+
+/** So often each request is tried. */
+const GUESSES = 25
+const numbers = [
+  0,
+  1,
+  2,
+  3,
+  -1,
+  -5,
+  10_000,
+  1e9,
+  -1e9,
+  2 ** 31,
+  Number.MAX_SAFE_INTEGER,
+  Number.MIN_SAFE_INTEGER,
+]
+const words = ['constructor', '__proto__', 'toString', 'length', '', '0', '-1', '1e9', 'NaN', ',', '_']
+
+/** A message about what the player has, or about nothing there could be. */
+function oddly({ role, id }: Player, message: MessageName | undefined, random: () => number): object {
+  const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
+  const thing = draw(role.items ?? [])
+  const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = thing ?? {}
+  const about: Record<string, unknown> = { ...thing, intValue, intValue2, strValue }
+  const isAbout = random() < 0.4
+  const texts = [...words, thing?.id ?? '', strValue ?? '', id, ...Object.keys(role.tasks ?? {})]
+  const one = (kind: string): unknown => {
+    if (kind === 'string') return draw(texts)
+    if (kind === 'double') return draw([...numbers, 0.5, Number.NaN, Number.POSITIVE_INFINITY])
+    if (kind === 'int64') return draw(numbers)
+    return kind === 'bool' ? random() < 0.5 : kind === 'bytes' ? new Uint8Array() : write(kind)
+  }
+  const write = (kind: string): object =>
+    Object.fromEntries(
+      (fields[kind as MessageName] ?? '').split(',').flatMap(field => {
+        const [, name = '', spec = ''] = field.split(' ')
+        if (!name) return []
+        if (!spec.endsWith('*')) return [[name, isAbout && name in about ? about[name] : one(spec)]]
+        // some name a thing twice
+        const parts = Array.from({ length: draw([0, 1, 2]) }, () => one(spec.slice(0, -1)))
+        return [[name, random() < 0.5 ? [...parts, ...parts] : parts]]
+      }),
+    )
+  return message ? write(message) : {}
+}
+
+/** Numbers that are none, or too large to count on. */
+function broken(value: unknown, path: string): string[] {
+  if (typeof value === 'number')
+    return Math.abs(value) <= Number.MAX_SAFE_INTEGER ? [] : [`${path} is ${value}`]
+  if (typeof value !== 'object' || value === null) return []
+  return Object.entries(value).flatMap(([key, part]) => broken(part, `${path}.${key}`))
+}
+function faultsOf({ role }: Player): string[] {
+  const items = role.items ?? []
+  const places = items.map(({ currentIndexX, currentIndexY }) => `${currentIndexX} ${currentIndexY}`)
+  const odd = items.filter(({ count }) => !(Number.isSafeInteger(count) && count > 0))
+  return [
+    ...broken(role, 'role'),
+    ...odd.map(({ id, count }) => `${count} of ${id}`),
+    ...(new Set(places).size < places.length ? ['two things in one place'] : []),
+  ]
+}
+
+/** What somebody has who has done a little of everything. */
+const books = [
+  ...[
+    'activities',
+    'codex',
+    'collected',
+    'deeds',
+    'drawn',
+    'draws',
+    'fate',
+    'felled',
+    'guildSkills',
+    'mirrors',
+  ],
+  ...[
+    'partnerSkins',
+    'passes',
+    'pets',
+    'places',
+    'plans',
+    'skills',
+    'slots',
+    'talks',
+    'tasks',
+    'titles',
+    'washed',
+  ],
+]
+
+test.each([1, 200])(
+  'whatever clients send at level %i, nothing breaks and nobody is richer',
+  async level => {
+    const faults = new Set<string>()
+    let last = ''
+    const log = (...line: unknown[]) => {
+      const error = line.find(part => part instanceof Error)
+      if (error) faults.add(`${last}: ${error.stack}`)
+    }
+    const random = seeded(level)
+    const { server, join, clock } = await startServer({ bots: 4, random, log })
+    const { game } = server
+    const { player } = await join('eve', level)
+    const { role, main } = player
+    if (!main) throw new Error('no line')
+    // it stays, whatever is sent
+    vi.spyOn(main, 'isOpen', 'get').mockReturnValue(true)
+    vi.spyOn(main, 'log').mockImplementation(log)
+    for (const part of ['cut', 'sendFrame', 'end'] as const) vi.spyOn(main, part).mockReturnValue()
+
+    if (level > 1) {
+      found(game, '青云', player.id, { isReviewed: false, joinLevel: 1 })
+      role.packExpand = 1_000
+      for (const [id, { stack = 1 }] of entries('ItemCfg')) give(player, id, Math.min(stack, 5))
+    }
+    for (const book of books)
+      Object.assign(role, { [book]: { ...(role[book as keyof typeof role] as object) } })
+    const coins = ['money', 'gold'] as const
+    for (const coin of coins) role[coin] = 1e6
+    const requests = [...game.features.requests.keys()] as ProtoId[]
+    for (let i = 0; i < GUESSES * requests.length; i++) {
+      const id = requests[Math.floor(random() * requests.length)] as ProtoId
+      const body = oddly(player, requestOf(id), random)
+      last = `C_${id} ${JSON.stringify(body)}`
+      const before = coins.map(coin => role[coin] ?? 0)
+      const frame = buildRequest(id, encodeRequest(id, body as never), 1)
+      for (const _ of 'ab') game.receive(main, frame)
+      for (const [at, coin] of coins.entries())
+        if ((role[coin] ?? 0) > (before[at] ?? 0) + 1_000) faults.add(`${last}: more ${coin}`)
+      if (i % 50) continue
+      clock.time += 1_000
+      game.turn()
+      for (const fault of faultsOf(player)) faults.add(`${last}: ${fault}`)
+    }
+    expect([...faults]).toEqual([])
+  },
+  120_000,
+)
