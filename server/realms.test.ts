@@ -110,6 +110,29 @@ test('the lords of the realm come one after the other, and points are paid as it
   expect(ann.player.place.map).toBe('m1011')
 })
 
+test('the chests of a lord are for all who took part, also for who fell before him, and for nobody who comes later', async () => {
+  const { game, people, fell } = await start('ann', 'ben', 'eve')
+  const [ann, ben, eve] = people as [(typeof people)[0], (typeof people)[0], (typeof people)[0]]
+  call(game, realm.id, 30 * MINUTE)
+  const enter = ({ player }: typeof ann) => settle(player, { map: realm.map, x: 41, y: 60 })
+  for (const one of [ann, ben]) enter(one)
+  const [first = '', second = ''] = lords.map(({ foe }) => foe.id)
+  fell(first, ann.player, ben.player)
+  settle(ben.player, { map: 'm1011', x: 60, y: 60 })
+  const before = new Set(ann.player.region?.entities.values())
+  fell(second, ann.player)
+  const chest = [...(ann.player.region?.entities.values() ?? [])].find(
+    one => one instanceof Thing && !before.has(one),
+  )
+  if (!chest) throw new Error('no chest')
+  const begin = async (one: typeof ann) => {
+    enter(one)
+    one.player.shift(chest)
+    return (await one.client.result(ProtoId.C_468, { strValue: chest.id })).result
+  }
+  expect([await begin(eve), await begin(ben)]).toEqual([codeOf('e_drop'), 0])
+})
+
 test('lords who have fallen stay fallen, though everybody leaves and the realm closes meanwhile', async () => {
   const { game, people, pass, fell } = await start('ann')
   const [{ client, player }] = people as [(typeof people)[0]]

@@ -38,7 +38,7 @@ const [THERE, FALLEN, AWAITED] = [0, 1, 2]
 const SPREAD = 3
 
 const hunts = new WeakMap<Region, Foes>()
-/** Who was there as the lord fell whose chest it is. */
+/** Who took part until the lord fell whose chest it is: who was there, and who has fought in this run, fallen or not. */
 const finders = new WeakMap<Thing, ReadonlySet<string>>()
 
 /** Each lord comes once, whoever leaves the realm meanwhile. */
@@ -149,10 +149,10 @@ export default feature({
     const points = (region.game.store.kept.realm ??= {})
     for (const [id, harm] of deeds) points[id] = (points[id] ?? 0) + Math.round((lord.worth * harm) / all)
     const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
-    const here = new Set([...region.players].map(({ id }) => id))
+    const sharers = new Set([...Object.keys(points), ...[...region.players].map(({ id }) => id)])
     for (let i = 0; i < realm.chests; i++) {
       const chest = grow(region, { ...heap, count: 1, back: 0 })
-      if (chest) finders.set(chest, here)
+      if (chest) finders.set(chest, sharers)
     }
   },
   collects({ id }, _kind, chest) {

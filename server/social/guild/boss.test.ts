@@ -142,14 +142,15 @@ test('the hoard is for the guild that did most; all have something by mail, and 
   expect(worth(sent?.things ?? [])).toBe(worth(drops.slice(1).map(({ item, count }) => [item, count])))
 })
 
-test('who comes into the guild of the winners later has nothing of the hoard, and it stays when its best leaves', async () => {
+test('who was no member as the king fell has nothing of the hoard, who was has his part wherever he was, and it stays when its best leaves', async () => {
   const { game, people, clock } = await start(['ann', 'ben+', 'eve'])
   const [ann, ben, eve] = people
   if (!ben || !eve) throw new Error('nobody')
   call(game, den.event, HOUR)
-  for (const one of people) await enter(one, den.map)
+  // ben is on his way as the king falls
+  for (const one of [ann, eve]) await enter(one, den.map)
   const boss = find(ann.player, king.id)
-  for (const { player } of people) player.shift(boss)
+  for (const { player } of [ann, eve]) player.shift(boss)
   const guild = guildOf(game, ann.player.id)
   fell(ann.player, king.id)
   const own = guildOf(game, eve.player.id)
@@ -158,6 +159,8 @@ test('who comes into the guild of the winners later has nothing of the hoard, an
   admit(game, guild, eve.player.id)
   const drops = [...(ann.player.region?.entities.values() ?? [])].filter(one => one instanceof Drop) as Drop[]
   const [first, second] = drops.map(({ id }) => id)
+  await enter(ben, den.map)
+  ben.player.shift(boss)
   const take = async ({ client }: typeof eve, id = '') =>
     (await client.result(ProtoId.C_512, { list: [id] })).result
   expect(await take(eve, first)).toBe(codeOf('e_drop'))

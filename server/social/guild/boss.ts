@@ -7,7 +7,7 @@ import { lucky } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
-import { type Guild, memberOf } from '../../guilds'
+import type { Guild } from '../../guilds'
 import { sharedRegion } from '../../lairs'
 import { notify, someone } from '../../people'
 import { keep } from '../../prizes'
@@ -69,7 +69,7 @@ const tell = (region: Region): void => {
   for (const player of region.players) player.send(ProtoId.S_128, messageOf(region))
 }
 
-/** What all may take who were there for their guild as the king fell. What they leave is sent to the best of them. */
+/** What all may take who were members as the king fell, wherever they were. What they leave is sent to the best of them. */
 class Hoard extends Drop {
   readonly #guild: string
   readonly #winners: ReadonlySet<string>
@@ -103,7 +103,7 @@ function win(region: Region, fallen: Monster): void {
   if (best) {
     const chances = Array.from({ length: HOARD }, () => bossy(fallen.lv)).flat()
     const { guild } = first
-    const winners = new Set([...region.players].flatMap(({ id }) => (memberOf(guild, id) ? id : [])))
+    const winners = new Set(guild.members.map(({ id }) => id))
     const hoard = lucky(game, chances).map(
       ([item, , count = 1]) => new Hoard(item, count, best, guild, winners),
     )
