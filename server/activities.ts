@@ -7,6 +7,7 @@ import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay
 import { POINTS, readPoints } from '../src/activities/offers/points'
 import { holds } from '../src/activities/state/openRules'
 import { OWN } from '../src/activities/state/own'
+import type { Span } from '../src/activities/state/windows'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
@@ -50,6 +51,8 @@ declare module './Store' {
   interface Kept {
     /** Rewards of which there are only so many for all players together. */
     places?: Record<string, { since: number; got: Record<string, number> }>
+    /** What is over, with its last run, while one can still read how it ended. */
+    readable?: Record<string, Span>
   }
 }
 declare module './feature' {
@@ -231,6 +234,11 @@ export function needActivity(player: Player, id: string): void {
   if (button) needSystem(player, button.id)
 }
 
+/** The same for what is over and can still be read. */
+export function needPage(player: Player, id: string): void {
+  if (!player.game.store.kept.readable?.[id]) needActivity(player, id)
+}
+
 function countOfPage(player: Player, id: string, done: number): string {
   const teller = player.game.features.all.find(({ counts }) => counts && id in counts)
   return teller?.counts?.[id]?.(player, done) ?? String(done)
@@ -240,7 +248,7 @@ const timeLeft = (game: Game, id: string): number => (runOf(game, id)?.end ?? 0)
 /** All rewards of an activity, with how far the player has come. */
 export function panelOf(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>> {
   handOut(player, id)
-  needActivity(player, id)
+  needPage(player, id)
   const own = pageOf(player.game, id)?.panel?.(player, id)
   return { id, time: timeLeft(player.game, id), ...(own ?? standingsOf(player, id)) }
 }

@@ -22,7 +22,7 @@ export default [
     from: systems.so_guanming.opens,
     view: PANEL_ID.GuanMingPanel,
     // its button is its own
-    more: { hdId: id },
+    more: { hdId: id, readFor: 24 },
     ranks: places.map((yuan, i) => [[yuan * 100], prize(i + 1)]),
   },
 ] satisfies Plan[]

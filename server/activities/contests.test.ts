@@ -90,8 +90,18 @@ test('the server is named after whoever has paid most and enough, and everybody 
   credit(bob.player, 600_000, true)
   clock.time += 11_000
   expect(await ask()).toEqual({ intValue: 500_000, strValue: 's1.bob' })
-  clock.time += 8 * DAY
+  clock.time = server.game.store.kept.openTime + 7 * DAY + HOUR
   server.game.turn()
+  // for a day everybody can see who won, and nobody can change it any more
+  credit(ann.player, 900_000, true)
+  const isListed = async () =>
+    (await ann.client.ask(ProtoId.C_250)).operationActivitys.some(
+      ({ activityId }) => activityId === 'kf_guanming',
+    )
+  expect([await ask(), await isListed()]).toEqual([{ intValue: 500_000, strValue: 's1.bob' }, true])
+  clock.time += DAY
+  server.game.turn()
+  expect(await isListed()).toBe(false)
   const titles = [ann, bob].map(({ player }) =>
     player.role.mails?.some(({ things = [] }) => things.some(([thing]) => thing === '500000')),
   )

@@ -70,3 +70,20 @@ test('what grows is a goal, too, and what nobody has claimed in seven days comes
     wings?.itemCommon?.[0],
   )
 })
+
+test('the day on which the goals come counts as a day on which one came', async () => {
+  const { join, server, clock } = await startServer({ story: true })
+  const { client, player } = await join('ann', 20)
+  await client.result(ProtoId.C_5)
+  // the goals come with a level, hours after the login
+  setLevel(player, 50)
+  const days = first.find(
+    ({ taskId = [] }) => row('TaskCfg', taskId[0] ?? '')?.finishConditionPars[1] === 'visits',
+  )?.taskId?.[0]
+  const done = () => player.role.doneTasks?.includes(days ?? '') ?? false
+  for (const isDone of [false, false, true]) {
+    expect(done()).toBe(isDone)
+    clock.time += DAY
+    server.game.turn()
+  }
+})

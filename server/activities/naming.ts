@@ -1,18 +1,34 @@
 // The server's name goes to whoever has paid most in its first week, and enough.
 import { ProtoId } from '../../protocol/ids'
-import { needActivity } from '../activities'
+import { needPage } from '../activities'
 import { feature } from '../feature'
 import { someone } from '../people'
 import type { Role } from '../Role'
+import { runOf } from '../schedule'
+import type { Player } from '../world/Player'
 import { pageOf, prizeOf, standingOf } from './contests'
 
 const id = 'kf_guanming'
 /** In cents; everybody who has paid so much has the title. */
 const ENOUGH = 500_000
 const TITLE = '500000'
-const paid = (role: Role): number => role.paid?.real ?? 0
+const paid = ({ named = 0 }: Role): number => named
+
+declare module '../Role' {
+  interface Role {
+    /** Cents that it has paid by the end of the contest for the server's name. */
+    named?: number
+  }
+}
+
+function count({ game, role }: Player): void {
+  if (runOf(game, id) && role.paid?.real) role.named = role.paid.real
+}
 
 export default feature({
+  paid: count,
+  // what was paid before anybody counted
+  ready: count,
   pages: { [id]: { panel: player => pageOf(player, id, paid, String) } },
   earned(player, activity, isOver) {
     if (activity !== id || !isOver) return []
@@ -20,7 +36,7 @@ export default feature({
   },
   requests: {
     [ProtoId.C_234](player) {
-      needActivity(player, id)
+      needPage(player, id)
       const first = standingOf(player.game, id, paid).get(`${id}_1`)
       const name = first && someone(player.game, first.id)?.fullName
       return { intValue: paid(player.role), strValue: name ?? '' }

@@ -18,14 +18,19 @@ const YOUNG = 7
 /** The client asks whether this one is switched on. */
 const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(game) > YOUNG ? 1 : 0)
 
-const infoOf = (id: string, { start, end }: Span) => ({
+/** Until when one can read how it ended. */
+const closeOf = (id: string, { end }: Span): number =>
+  end + (row('OpenSvrActiveCfg', id)?.readFor ?? 0) * HOUR
+const infoOf = (id: string, run: Span) => ({
   activityId: id,
-  startTime: start,
-  endTime: end,
-  closeTime: end,
+  startTime: run.start,
+  endTime: run.end,
+  closeTime: closeOf(id, run),
 })
 const listOf = (game: Game) => ({
-  operationActivitys: running(game).flatMap(([id, run]) => (isGame(id) ? [] : infoOf(id, run))),
+  operationActivitys: [...running(game), ...Object.entries(game.store.kept.readable ?? {})].flatMap(
+    ([id, run]) => (isGame(id) ? [] : infoOf(id, run)),
+  ),
 })
 const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: String(end - game.date()) })
 
@@ -36,7 +41,8 @@ declare module '../Store' {
   }
 }
 
-const DAY = 86_400_000
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
 
 /** What nobody has claimed in time comes by mail. */
 function sendRest(game: Game, id: string, isOver: boolean): void {
@@ -57,10 +63,20 @@ function sendRest(game: Game, id: string, isOver: boolean): void {
   }
 }
 
+/** The client forgets it. */
+const close = (game: Game, id: string): void => {
+  for (const player of game.players.values()) player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
+}
+
 export default feature({
   sells: saleOf,
   second(game) {
     keepSchedule(game)
+    for (const [id, run] of Object.entries(game.store.kept.readable ?? {}))
+      if (closeOf(id, run) <= game.date()) {
+        delete game.store.kept.readable?.[id]
+        close(game, id)
+      }
     const { today } = game
     const { kept } = game.store
     if (kept.activityDay === today) return
@@ -76,13 +92,17 @@ export default feature({
         announce(player, 'e_begins', id)
       } else player.send(ProtoId.S_251, infoOf(id, run))
   },
-  ends(game, id) {
-    if (!isGame(id)) sendRest(game, id, true)
-    for (const player of game.players.values())
-      if (isGame(id)) {
+  ends(game, id, run) {
+    if (isGame(id)) {
+      for (const player of game.players.values()) {
         player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })
         announce(player, 'e_over', id)
-      } else player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
+      }
+      return
+    }
+    sendRest(game, id, true)
+    if (closeOf(id, run) > game.date()) game.store.kept.readable = { ...game.store.kept.readable, [id]: run }
+    else close(game, id)
   },
 
   ready: forget,

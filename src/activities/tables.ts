@@ -17,6 +17,8 @@ interface ActivityCells {
   festivals?: string[]
   /** It comes only while this activity runs, too. */
   within?: string
+  /** For so many hours after its end one can still read how it ended. */
+  readFor?: number
   /** For whom it is open: a rule, as systems have it, and its parameters. */
   openType?: number
   openPars?: Cell[]

@@ -11,7 +11,7 @@ import { attributeOf } from '../../attributes'
 import { giveAll, needRoomFor, type Share } from '../../bag'
 import { feature } from '../../feature'
 import { Refusal } from '../../Refusal'
-import { assign, forgetTasks, setProgress } from '../../tasks/records'
+import { assign, forgetTasks } from '../../tasks/records'
 import type { Player } from '../../world/Player'
 import { bookOf, has, note } from '../books'
 
@@ -40,16 +40,11 @@ function rewardOf(task: string, track: number): Share | undefined {
 /** Those of the last new year are done, and come again. */
 function begin(player: Player): void {
   if (player.isBot || !mayJoin(player, TRIAL)) return
-  const isNew = !has(player, TRIAL, BEGUN)
-  if (isNew) {
+  if (!has(player, TRIAL, BEGUN)) {
     forgetTasks(player, ids)
     note(player, TRIAL, BEGUN)
   }
   assign(player, ids)
-  // the day on which they begin was counted before they did
-  if (isNew && player.role.activeness?.done.visits)
-    for (const { id, finishConditionPars } of trialTasks)
-      if (finishConditionPars[1] === 'visits') setProgress(player, id, 1)
 }
 
 export default feature({
