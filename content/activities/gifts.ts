@@ -53,7 +53,7 @@ const plans: Plan[] = [
     name: '开服特惠',
     desc: '新区初开，百货半价。买满五份，另赠首领装备一件。',
     picture: 'kaifu',
-    when: fromDay(1, 2),
+    when: fromDay(1, 5),
     view: PANEL_ID.KaiFuTeHuiView,
     sells: [
       { name: '武学礼包', price: charms(60), things: study(1), limit: 3 },

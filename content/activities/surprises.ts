@@ -1,5 +1,6 @@
 // Gifts that surprise whoever comes that far: each is there for two hours, and never again.
 import type { SurpriseRow } from '../../src/activities/checks/tables'
+import { FOR_STREAMERS } from '../../src/activities/offers/streamers'
 import { coins } from '../progression'
 import {
   type Bag,
@@ -20,6 +21,8 @@ import {
 } from './plan'
 
 interface Surprise {
+  /** Where others know it by another one than its level. */
+  id?: string
   /** Comes with that level. */
   level: number
   name: string
@@ -67,6 +70,7 @@ const all: Surprise[] = [
     things: [...material(115), lessons(5)],
   },
   {
+    id: FOR_STREAMERS,
     level: 130,
     name: '锦上添花',
     price: { recharge: 30 },
@@ -93,10 +97,10 @@ const all: Surprise[] = [
 const KINDS = [4, 3, 2]
 const GOAL = 1
 
-export const surprises: SurpriseRow[] = all.map(({ level, name, price, picture, things }) => {
+export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, picture, things }) => {
   const [kind, value] = 'recharge' in price ? [-1, price.recharge] : payOf(price)
   return {
-    id: `xs${level}`,
+    id: id ?? `xs${level}`,
     name,
     get: KINDS[kind] ?? GOAL,
     getPar: value,

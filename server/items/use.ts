@@ -18,6 +18,7 @@ import { lift } from '../ladder'
 import { charge } from '../price'
 import { addTrioFights } from '../pvp/battle/ladder'
 import { Refusal } from '../Refusal'
+import { grantGift } from '../shop/surprises'
 import { callGuild } from '../social/guild/call'
 import { tell } from '../world/attributes'
 import type { Cell } from '../world/cells'
@@ -70,6 +71,7 @@ const effects: Record<string, Effect> = {
     giveTitle(player, String(id), days ? Number(days) + daysLeft(player, String(id)) : 0),
   M_CallGuild: callGuild,
   M_AddWenDingPKCount: addTrioFights,
+  M_GrantGift: (player, id) => grantGift(player, String(id)),
   M_OpenStocking: (player, _, count) => openStockings(player, count),
   M_WingZhiSheng: liftBy(ProtoId.C_701),
   M_FaBaoZhiSheng: liftBy(ProtoId.C_711),

@@ -18,6 +18,8 @@ interface Offered {
   end: number
   /** Cents that had been paid before it came. */
   before: number
+  /** It can be had without what it asks for. */
+  isGranted?: true
 }
 declare module '../Role' {
   interface Role {
@@ -38,7 +40,7 @@ const offered = ({ role, game }: Player): Offered[] =>
 const paidFor = (player: Player, { before }: Offered): number =>
   Math.floor((totalsOf(player).real - before) / 100)
 const isReached = (player: Player, offer: Offered, { get, getPar }: SurpriseRow): boolean =>
-  get === GOAL && paidFor(player, offer) >= Number(getPar)
+  get === GOAL && (offer.isGranted || paidFor(player, offer) >= Number(getPar))
 
 function listOf(player: Player) {
   const offers = offered(player)
@@ -84,6 +86,14 @@ function find(player: Player, id: string): [Offered, SurpriseRow] {
   const gift = row('TimeLimitGiftCfg', id)
   if (!offer || !gift) throw new Refusal('e_offer_over')
   return [offer, gift]
+}
+
+/** Somebody has a voucher for it. */
+export function grantGift(player: Player, id: string): void {
+  const [offer, gift] = find(player, id)
+  if (isReached(player, offer, gift)) throw new Refusal('e_full')
+  offer.isGranted = true
+  tell(player)
 }
 
 export default feature({

@@ -101,6 +101,8 @@ export default class SwordPlan extends ComponentBase {
   readonly bfEffect_sult = this.rich('bafuNode/bfEffect_sult')
   readonly topup_list = this.list('topup_list', GiftRow)
   #hasCharms = false
+  /** All of them, and those that are on show. */
+  #all: Step[] = []
   #steps: Step[] = []
   #shown: Step | undefined
   readonly #places = new Places()
@@ -163,7 +165,8 @@ export default class SwordPlan extends ComponentBase {
     // some editions show them one by one, to whoever has paid before
     const isShown = ({ rows }: Step) =>
       hasPaid && rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
-    this.#steps = all.filter(step => step.rows.length > 0 && (!PfManger.isDrovan || isShown(step)))
+    this.#all = all.filter(({ rows }) => rows.length > 0)
+    this.#steps = this.#all.filter(step => !PfManger.isDrovan || isShown(step))
   }
   /** The next one to buy, or the last. */
   #current(): number {
@@ -216,12 +219,12 @@ export default class SwordPlan extends ComponentBase {
       this.gold_buy_btn.text = priceText(priceOf(charms))
       this.gold_buy_btn.mark('news', canPay(priceOf(charms)))
     }
-    const bought = this.#steps.filter(({ isBought }) => isBought).length
-    const names = this.#steps.map(({ name, isBought }) =>
+    const bought = this.#all.filter(({ isBought }) => isBought).length
+    const names = this.#all.map(({ name, isBought }) =>
       HtmlUtils.setColor(name, isBought ? GREEN : DEFAULT_MAIN),
     )
-    const count = HtmlUtils.setColor(bought, bought === this.#steps.length ? GREEN : RED)
-    this.bfEffect_sult.text = `${names.join('　')}<br/>激活进度: ${count}/${this.#steps.length}`
+    const count = HtmlUtils.setColor(bought, bought === this.#all.length ? GREEN : RED)
+    this.bfEffect_sult.text = `${names.join('　')}<br/>激活进度: ${count}/${this.#all.length}`
   }
 
   /** What can still be had comes first. */

@@ -4,10 +4,11 @@ import { caches } from '../../activities/checks/caches'
 import type { SurpriseRow } from '../../activities/checks/tables'
 import { Pay } from '../../activities/offers/pay'
 import { priceText } from '../../activities/offers/purchase'
+import { FOR_STREAMERS, VOUCHER } from '../../activities/offers/streamers'
 import { checkGiftRed } from '../../activities/offers/surprises'
 import { Cell } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST, MsgType } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -18,6 +19,9 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { Sprite } from '../../engine/page/Sprite'
 import { Row } from '../../engine/page/View'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -62,10 +66,12 @@ export default class XianShiJingXiPanel extends UIPanel {
   readonly cz_label = this.label('cz_label')
   readonly btn_buy = this.button('btn_buy', () => this.#buy())
   readonly imgStatus = this.child('imgStatus')
+  readonly btnLive = this.button('btnLive', () => this.#activate())
   #gift: TimeLimit | undefined
 
   override onLoad(): void {
     super.onLoad()
+    this.btnLive.node.active = false
     this.listBtn.selectedCallBack = (_row, _index, _before, gift) => gift && this.#show(gift)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.EVENT_XIANSHIJINGXI, () => this.#read())
@@ -98,6 +104,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.#gift = gift
     const row = rowOf(gift)
     if (!row) return
+    if (PfManger.isDrovan && row.id === FOR_STREAMERS) this.btnLive.node.active = true
     load(this.img_ad, row.img2)
     this.txtName.text = row.name
     this.txt_time.clear()
@@ -120,6 +127,12 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.txt_money.text = isGoal ? HtmlUtils.setColor(`已充值：${number}/${goal}元`, DEFAULT_MAIN) : ''
     this.cz_label.node.active = isGoal && type !== DISCREET && paid < goal
     this.cz_label.text = `再充值${Math.max(0, goal - paid)}元即可领取`
+  }
+
+  /** Streamers have a voucher. */
+  #activate(): void {
+    if (ItemManager.getAllItemCountById(VOUCHER)) ItemManager.useItemById(VOUCHER)
+    else MsgManager.showMsg('未获得激活券，请联系客服领取此卷', MsgType.MOUSE_POS)
   }
 
   #buy(): void {
