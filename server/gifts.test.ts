@@ -32,6 +32,13 @@ test('special blows: lucky ones, deadly ones, those that heal, do nothing or are
   always(bear, { immune: 100 })
   expect((await blow()).list).toMatchObject([{ attackResult: Attack_Result.MIANYI, curHp: bear.hp }])
 
+  // a shield stops three blows, and comes up again by chance
+  always(bear, { shields: 100 })
+  const stopped = async () => (await blow()).list[0]?.attackResult === Attack_Result.MIANYI
+  expect(await stopped()).toBe(true)
+  always(bear, {})
+  expect([await stopped(), await stopped(), await stopped()]).toEqual([true, true, false])
+
   always(bear, { strikesBack: 100 })
   const life = player.hp
   expect((await blow()).list).toMatchObject([{ id: bear.id, type: 4, x: player.x, y: player.y }])

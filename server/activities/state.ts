@@ -86,6 +86,7 @@ export default feature({
   },
 
   begins(game, id, run) {
+    delete game.store.kept.readable?.[id]
     for (const player of game.players.values())
       if (isGame(id)) {
         player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
@@ -101,7 +102,10 @@ export default feature({
       return
     }
     sendRest(game, id, true)
-    if (closeOf(id, run) > game.date()) game.store.kept.readable = { ...game.store.kept.readable, [id]: run }
+    // a game master may have ended it early
+    const last = { ...run, end: Math.min(run.end, game.date()) }
+    if (closeOf(id, last) > game.date())
+      game.store.kept.readable = { ...game.store.kept.readable, [id]: last }
     else close(game, id)
   },
 

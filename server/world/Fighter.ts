@@ -16,6 +16,8 @@ export abstract class Fighter extends Entity {
   get gifts(): Gifts {
     return {}
   }
+  /** Blows that a shield before it still stops. */
+  shieldedFrom = 0
   /** Life that is left; the dead have none. */
   abstract hp: number
 

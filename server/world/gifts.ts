@@ -1,7 +1,7 @@
 import type { Gifts, SkillRow } from '../../src/combat/tables'
 
 const kinds = [
-  ...(['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack'] as const),
+  ...(['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack', 'shields'] as const),
   ...(['cuts', 'slashes', 'venom', 'divine', 'rends', 'awes'] as const),
 ]
 

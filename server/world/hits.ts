@@ -128,6 +128,15 @@ function crush(from: Fighter, to: Fighter, share: number): Hit {
   }
 }
 
+/** A shield comes up for so many blows. */
+const SHIELD = 3
+function isStopped(to: Fighter): boolean {
+  if (!to.shieldedFrom && happens(to, to.gifts.shields)) to.shieldedFrom = SHIELD
+  if (!to.shieldedFrom) return happens(to, to.gifts.immune)
+  to.shieldedFrom--
+  return true
+}
+
 /** One blow or spell, as a multiple of the attacker's strength. Below 0 it heals. */
 function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const random = to.region?.game.settings.random ?? Math.random
@@ -142,8 +151,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   if (random() * 100 < MISS + Math.max(0, dodge - hit))
     return { id: to.id, status: 1, attackResult: Attack_Result.MISS, curHp: to.hp }
 
-  if (happens(to, to.gifts.immune))
-    return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
+  if (isStopped(to)) return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
 
   // armour takes the less off, the stronger the attack is
   const stopped = (attacked * attacked) / (attacked + between(isMagic ? spellArmour : armour) || 1)

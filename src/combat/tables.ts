@@ -32,6 +32,8 @@ export interface Gifts {
   /** Whoever is hit feels nothing, or hits back. */
   immune?: number
   strikesBack?: number
+  /** A shield comes up before whoever is hit, and stops some blows. */
+  shields?: number
   /**
    * Parts of each blow that no armour stops, in a hundred, each told by a number of its own: cuts, slashes, venom, and
    * what the gear of gods and demons does; the last one weighs only on those of a lower level.

@@ -52,6 +52,7 @@ class ExchangeLine extends Row<Exchange> {
 
 /** For some days beasts have a coin with them, which is exchanged here. */
 export default class XianShiDuiHuanView extends ActivityPage {
+  protected override readonly heading = '活动说明'
   readonly coin = this.sprite('coin')
   readonly txt_own = this.label('txt_own')
   readonly exchanges = this.list('list', ExchangeLine)

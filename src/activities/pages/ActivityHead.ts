@@ -1,4 +1,6 @@
+import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -20,12 +22,13 @@ export default class ActivityHead extends ComponentBase {
   readonly caption = this.label('left/caption')
   readonly downTime = this.part('left/downTime', TimerComp)
 
-  show(row: ActivityRow): void {
+  /** With a heading the description begins with it. */
+  show(row: ActivityRow, heading = ''): void {
     const { activeName = '', desc = '', activenameimg, iconLeft } = row
     const festival = 'festivals' in row ? row.festivals?.[0] : undefined
     for (const name of scenes) this.mark(name, name === festival)
     this.activityName.text = activeName
-    this.activityInfo.text = desc
+    this.activityInfo.text = `${heading && HtmlUtils.setColor(`${heading}：`, COLOR_CONST.YELLOW)}${desc}`
     // some pages find there what they show, one id after the other
     const picture = [activenameimg, iconLeft].find(name => name && !name.includes(',')) ?? 'huodong'
     void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))

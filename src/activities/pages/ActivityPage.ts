@@ -31,6 +31,8 @@ const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
  */
 export abstract class ActivityPage extends UIBase {
   readonly head = this.part('head', ActivityHead)
+  /** What its description begins with. */
+  protected readonly heading: string = ''
   data: ActivityRow | undefined
   /** How far the player is, as the server told it last; empty until then. */
   count = ''
@@ -72,7 +74,7 @@ export abstract class ActivityPage extends UIBase {
   override draw(): void {
     this.openday = ServerTimeUtils.getOpenServerDay()
     if (!this.data) return
-    this.head.show(this.data)
+    this.head.show(this.data, this.heading)
     this.head.countDown(this.leftTime(this.data))
     this.refreshInfo()
     this.requestRes()

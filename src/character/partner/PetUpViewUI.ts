@@ -109,7 +109,8 @@ export default class PetUpView extends UIBase {
     const most = offer.receiveCount || offer.personCount
     const left = most ? most - (stateOf(offer)?.count ?? 0) : null
     this.xiangou.text = limitText({ row: offer, limit: most && left !== null ? [left, most] : null })
-    this.btnBuy.text = priceText(priceOf(offer))
+    const price = priceText(priceOf(offer))
+    this.btnBuy.text = price.endsWith('购买') ? price : `${price}购买`
     this.btnBuy.interactable = left === null || left > 0
     this.btnBuy.mark('news', canPay(priceOf(offer)) && this.btnBuy.interactable)
   }

@@ -18,11 +18,24 @@ import { RechargeManager } from '../recharge/RechargeManager'
 import { ACTIVITY, askPacks, isBought, packRows } from './packs'
 
 const LEVEL = '003'
-const packs = [
-  { skills: SKILL_DAODAOQIEGE, icon: 'bloody-sword', color: '#ff8a5a' },
-  { skills: SKILL_HUTISHENDUN, icon: 'shield-reflect', color: '#a9dcf5' },
-] as const
 const { PINK, DEFAULT_MAIN } = COLOR_CONST
+const packs = [
+  {
+    skills: SKILL_DAODAOQIEGE,
+    icon: 'bloody-sword',
+    color: '#ff8a5a',
+    words: [pink('刀刀切割lv3'), ':刀刀切割', pink('最大生命%')],
+  },
+  {
+    skills: SKILL_HUTISHENDUN,
+    icon: 'shield-reflect',
+    color: '#a9dcf5',
+    words: [pink('护体神盾lv3'), '：被攻击时有', pink('10%概率'), '形成护体神盾格挡', pink('3次伤害')],
+  },
+] as const
+function pink(text: string): string {
+  return HtmlUtils.setColor(text, PINK)
+}
 
 type Wish = string | { tab?: number | string } | null | undefined
 
@@ -76,7 +89,7 @@ export default class SuperShenJiPanel extends UIPanel {
     this.eff_node.show({ icon: pack.icon, color: pack.color })
     this.img_title.text = skill?.name ?? ''
     this.txt_desc.text = HtmlUtils.setColor(row.desc ?? '', DEFAULT_MAIN)
-    this.txt_desc_2.text = `${HtmlUtils.setColor(`${skill?.name}lv3`, PINK)}：${skill?.desc ?? ''}`
+    this.txt_desc_2.text = pack.words.join('')
     this.attr_node.init(skill?.magicAttr ?? null, skill?.magicAttrPars ?? null)
     this.buy_item.data = row.awardMagicPars ?? []
     const isHad = isBought(row)

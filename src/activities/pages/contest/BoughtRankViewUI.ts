@@ -5,6 +5,8 @@ import DengJiJingJiView from './DengJiJingJiView'
 
 /** The same for whoever buys most: what counts is how often, not how much it cost. */
 export default class BoughtRankView extends DengJiJingJiView {
+  protected override readonly heading = '活动说明'
+
   /** Some places wait for their day, and for players who were reborn often enough. */
   protected override isShown(row: SubActiveRow): boolean {
     return hasCome(row, this.openday)
