@@ -39,9 +39,12 @@ const preview = ({ rows }: WheelPlan) => ({
   showreward: rows.flatMap(({ item, isGrand }) => (isGrand ? [item] : [])),
 })
 
-const tickets = (gift: number): Sale[] => [
+const few: Sale[] = [
   { name: '好运一注', price: ingots(coins(15, FROM)), things: [[TICKET, 2]], limit: 3, isDaily: true },
   { name: '好运五注', price: charms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
+]
+const tickets = (gift: number): Sale[] => [
+  ...few,
   { name: '好运连连', price: yuan(gift, 30), things: [[TICKET, 30]], limit: 5, isDaily: true },
 ]
 
@@ -64,6 +67,16 @@ export default [
     when: each(SATURDAY, SUNDAY),
     from: FROM,
     sells: tickets(9101),
+    more: bags,
+  },
+  {
+    id: 'kf_hypz',
+    name: '好运铺子',
+    desc: '稀世转盘头三日只认好运卷，元宝灵符皆可换得，用不完的周末还能用。',
+    picture: 'libao',
+    when: fromDay(1, 3),
+    from: FROM,
+    sells: few,
     more: bags,
   },
   {

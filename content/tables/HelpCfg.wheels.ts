@@ -17,6 +17,12 @@ const help = (id: string, desc: string, panel: PANEL_ID, tab: string, hdId: stri
 })
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
-  help(TICKET, '周末的好运铺子有售', PANEL_ID.ActivityPanel, 'yy_zpzg', 'huodong02'),
+  {
+    ...help(TICKET, '周末的好运铺子有售', PANEL_ID.ActivityPanel, 'yy_zpzg', 'huodong02'),
+    getWay2: [
+      ['新服头三日的好运铺子有售', '前往'],
+      ['open', PANEL_ID.ActivityPanel, 'hdId=huodong02&tab=kf_hypz'],
+    ],
+  },
   help(FIRECRACKER, '新春佳节的新春好运有售', PANEL_ID.NewYearPanel, 'kf_dwzg', ACTIVE_IDS.Activity_lxdy),
 ])

@@ -65,7 +65,7 @@ test('a box gives all that it holds, each thing once, then its last prize; nobod
   expect(before - countOf(player, KEY)).toBe(5)
   expect(await open(1)).toBe(codeOf('e_hunt_over'))
   const end = await state()
-  expect([end.round, end.totalCount, sum(end.items)]).toEqual([box.rounds, ROUND, ROUND])
+  expect([end.round, end.totalCount, sum(end.items)]).toEqual([box.rounds, ROUND, ROUND + box.last[1]])
 })
 
 test('things leave the warehouse as far as the bag has room, and none come there by hand', async () => {
@@ -119,4 +119,13 @@ test('the prizes of both hunts are worth their keys', () => {
   const each = treasure.chances.reduce((sum, one) => sum + worthOf(one.item) * one.count * one.odds, 0) / odds
   expect(each).toBeGreaterThan((prices.token / 4) * 0.9)
   expect(each).toBeLessThan((prices.token / 4) * 1.5)
+})
+
+test('a box is filled for the day on which it opens, also at its first moment', async () => {
+  const { server, join, clock } = await startServer()
+  const { client } = await join('ann', 70)
+  clock.time = server.game.store.kept.openTime + 7 * 24 * HOUR
+  server.game.turn()
+  call(server.game, box.id, 48 * HOUR)
+  expect((await client.ask(ProtoId.C_213, { strValue: box.id })).openDay).toBe(8)
 })

@@ -25,7 +25,7 @@ const keys = { [box.id]: KEY, [treasure.id]: TOKEN }
 /** A box is filled as it opens: midnight changes nothing in it. */
 function dayOf(game: Game): number {
   const { start = game.date() } = runOf(game, box.id) ?? {}
-  return Math.max(1, Math.ceil((start - game.store.kept.openTime) / 86_400_000))
+  return Math.max(1, Math.floor((start - game.store.kept.openTime) / 86_400_000) + 1)
 }
 /** Of what there is so little, everybody hopes for it. */
 const RARE = 4
@@ -50,10 +50,13 @@ function boxFor(player: Player): Body<Message<'TianMingBaoXiaPanelResp'>> {
     openDay: dayOf(game),
     round: Math.min(rounds + 1, box.rounds),
     totalCount: taken.length,
-    items: summed(taken.flatMap(({ things }) => things)).map(([strValue, intValue]) => ({
-      strValue,
-      intValue,
-    })),
+    // the last thing comes with the end of a round: only after the last one is it still to be seen
+    items: summed([...taken.flatMap(({ things }) => things), ...(isEmpty ? [box.last] : [])]).map(
+      ([strValue, intValue]) => ({
+        strValue,
+        intValue,
+      }),
+    ),
   }
 }
 

@@ -58,7 +58,9 @@ export default feature({
 
   killed(victim) {
     const { region } = victim
-    if (region?.map !== nian.map || !(victim instanceof Monster)) return
+    // what a beast calls to its side has taken nothing from the feast
+    const isBeast = victim instanceof Monster && beasts.some(({ id }) => id === victim.row.id)
+    if (region?.map !== nian.map || !isBeast) return
     const { game } = region
     const { nian: evening } = game.store.kept
     if (evening) game.store.kept.nian = { ...evening, fallen: [...evening.fallen, victim.row.id] }

@@ -27,6 +27,8 @@ export interface Reward {
   mail?: string | undefined
   /** How many players can still have it, where not everybody can. */
   left?: number
+  /** What stands on its button once it can be claimed, and in place of that before. */
+  words?: readonly [due: string, notYet: string]
   claim(): void
 }
 
@@ -48,12 +50,15 @@ export default class RewardRow extends Row<Reward> {
   readonly yuNum = this.label('yuNum')
   readonly rewardlist = this.list('rewardlist', Cell)
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.claim())
-  readonly noState = this.child('noState')
+  readonly noState = this.label('noState')
   readonly kf_received_btn = this.child('kf_received_btn')
   readonly img_over = this.child('img_over')
   readonly textMail = this.label('textMail')
 
-  show({ row, status, goal, progress, mail = '', left }: Reward): void {
+  show({ row, status, goal, progress, mail = '', left, words }: Reward): void {
+    const [due, notYet] = words ?? ['领 取', '未达成']
+    this.getGiftBtn.text = due
+    this.noState.text = notYet
     this.leichong.text = goal
     this.way.active = progress !== null
     if (progress) {
@@ -72,7 +77,7 @@ export default class RewardRow extends Row<Reward> {
     this.textMail.text = mail
     this.textMail.node.active = Boolean(mail)
     this.getGiftBtn.node.active = shown === Active_CanGet
-    this.noState.active = shown === Active_NotGet
+    this.noState.node.active = shown === Active_NotGet
     this.kf_received_btn.active = shown === Active_HasGet
     this.mark('ready', shown === Active_CanGet)
     this.mark('claimed', shown === Active_HasGet)

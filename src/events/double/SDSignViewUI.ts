@@ -1,4 +1,5 @@
 import { RewardPage } from '../../activities/pages/RewardPage'
+import type { Reward } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
@@ -10,6 +11,9 @@ export default class SDSignView extends RewardPage {
   override onLoad(): void {
     super.onLoad()
     this.askOnAttributes()
+  }
+  protected override rewardOf(row: SubActiveRow): Reward {
+    return { ...super.rewardOf(row), words: ['达标', '未达标'] }
   }
   protected override drawRows(rows: readonly SubActiveRow[]): void {
     super.drawRows(rows)

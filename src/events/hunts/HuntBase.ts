@@ -18,6 +18,7 @@ import { TipsManager } from '../../ui/tips/TipsManager'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 import HuntStore from './HuntStore'
+import './HuntBase.css'
 
 type Records = Message<'TianMingBaoXiaRecordResponse'>
 interface Line {

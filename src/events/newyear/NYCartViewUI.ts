@@ -1,4 +1,3 @@
-import { ProtoId } from '../../../protocol/ids'
 import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, MsgType } from '../../config/enums'
@@ -65,7 +64,7 @@ export default class NYCartView extends ActivityPage {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(ProtoId.S_272, () => {
+    EventProxy.create(this.node).addEvent('NEWYEAR_CART_PAID', () => {
       this.updateRed()
       this.requestRes()
     })

@@ -1,5 +1,6 @@
 // The hall of the new year.
 import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -9,6 +10,8 @@ declare module '../../core/events' {
   interface Events {
     /** The hall shall show this activity. */
     SKIP_NEWYEAR_PANEL: [activity: string]
+    /** The server has sold what was in the cart, or refused to. */
+    NEWYEAR_CART_PAID: []
   }
 }
 
@@ -16,7 +19,10 @@ export default feature({
   /** The beasts have come. */
   messages: { [ProtoId.S_280]: () => UIManager.instance?.showOrHidePanel(PANEL_ID.NianShouPop) },
   results: {
-    [ProtoId.S_272]: result => NewYearManager.instance.onPaid(result),
+    [ProtoId.S_272](result) {
+      NewYearManager.instance.onPaid(result)
+      EventUtils.instance.emit('NEWYEAR_CART_PAID')
+    },
   },
   ended: () => NewYearManager.destroyInstance(),
 })

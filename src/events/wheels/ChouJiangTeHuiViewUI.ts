@@ -8,6 +8,7 @@ import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { TimeManager } from '../../core/TimeManager'
 import { onTouch } from '../../engine/touch'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -66,12 +67,13 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     noteDue(this.data?.id, left > 0)
     const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
     this.costNum = row?.cost ?? 0
+    const canEarn = made + left < rows('HefuZhuanpanCfg').length
     this.txt_oneCost.text = this.costNum
     this.txt_oneCost.color = this.#isPoor ? RED : GREEN
     this.txt_count.text = left
     this.txt_count.color = left > 0 ? GREEN : RED
     this.txt_rechargeNum.text = HtmlUtils.setColorAndText(
-      row ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
+      canEarn ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
       YELLOW,
     )
   }
