@@ -17,11 +17,17 @@ const AT_ONCE = 50
 const told = new WeakMap<Player, { day: number; open: string }>()
 const standing = (player: Player) => ({ day: player.game.today, open: openTo(player) })
 
-/** Features by their rules, and whatever runs now. */
+/** Features by their rules, and whatever runs now; with the age of the server, which the client reckons with, too. */
 function openTo(player: Player): string {
+  const { openTime, merged } = player.game.store.kept
   const systems = table('SysOpenCfg').filter(({ id }) => isOpen(player, id))
   const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id))
-  return [...systems.map(({ id }) => id), ...runs.map(([id, { end }]) => id + end)].join()
+  return [
+    openTime,
+    merged?.time,
+    ...systems.map(({ id }) => id),
+    ...runs.map(([id, { end }]) => id + end),
+  ].join()
 }
 
 /** All that a client has to know of its player, but for what features tell once it is `ready`. */

@@ -1,5 +1,6 @@
 import type { Game } from './Game'
 import type { Link } from './Link'
+import { tellAnew } from './tidings'
 import type { Player } from './world/Player'
 
 /** Whom a word is about: the server, and one of its connections if somebody chose one. */
@@ -24,5 +25,9 @@ export const apart = (parts: readonly string[]): string[] =>
 
 export const inWorld =
   (run: PlayerWord): Word =>
-  ({ link }, ...parts) =>
-    link?.player ? run(link.player, ...parts) : '先选一个在游戏中的玩家'
+  ({ link }, ...parts) => {
+    if (!link?.player) return '先选一个在游戏中的玩家'
+    // whatever it does to a character
+    tellAnew(link.player)
+    return run(link.player, ...parts)
+  }

@@ -58,7 +58,7 @@ export default {
     },
   },
   openday: {
-    hint: '今天是开服第几天；重新登录后生效',
+    hint: '今天是开服第几天',
     run({ game }, text) {
       const day = Number(text)
       if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'

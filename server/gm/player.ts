@@ -41,7 +41,7 @@ export default {
     run: inWorld((player, levels) => setLevel(player, player.role.lv + (Number(levels) || 0))),
   },
   gmgrown: {
-    hint: '等级，装备与修为同该等级的常人；背包里只有攒下的材料，重新登录后可见',
+    hint: '等级，装备与修为同该等级的常人；背包里只有攒下的材料',
     run: inWorld((player, level) => {
       const { role, game } = player
       const lv = Number(level) || role.lv

@@ -5,7 +5,7 @@ import { inWorld, type Words } from '../word'
 
 export default {
   gmsky: {
-    hint: '层数，通天塔已通过的层数；重新登录后可见',
+    hint: '层数，通天塔已通过的层数',
     run: inWorld((player, cleared) =>
       climbTo(player, Math.max(0, Math.min(layers.length, Math.floor(Number(cleared)) || 0))),
     ),

@@ -61,14 +61,16 @@ function staticsOf(type: object): [string, unknown][] {
 
 /** What a client counts for itself or asks at midnight, copies of what the server said, and life and magic, which recover. */
 const own =
-  /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|rechargeStatus|critterData\.(10[13]|326))\b/
+  /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|rechargeStatus|eyePlayer\.\w+[HM]p|critterData\.(10[13]|326|376))\b/
 
-/** Where two clients differ, but for the clocks, which go on. What was never told counts as nothing. */
+/** Where two clients differ, but for the clocks, which go on. What was never told counts as nothing, as 0 and -1 do. */
 export function differences(a: State, b: State): string[] {
   const isNear = (path: string, one: unknown, other: unknown) =>
     /time/i.test(path.split('.').at(-1) ?? '') && Math.abs(Number(one) - Number(other)) < 60_000
+  const isTold = (value: unknown) => Boolean(value) && value !== -1
   return [...new Set([...a.keys(), ...b.keys()])]
-    .filter(path => (a.get(path) || 0) !== (b.get(path) || 0) && !own.test(path))
+    .filter(path => isTold(a.get(path)) || isTold(b.get(path)))
+    .filter(path => a.get(path) !== b.get(path) && !own.test(path))
     .filter(path => !isNear(path, a.get(path), b.get(path)))
     .map(path => `${path}: ${a.get(path)}, not ${b.get(path)}`)
 }

@@ -2,6 +2,8 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { hasFinishTask } from '../../tasks/records/records'
@@ -12,6 +14,7 @@ import type { PassTaskRow } from './tables'
 type State = Message<'ZhanLingResponse'>
 type Tracks = [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
 
+const bus = EventUtils.instance
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
 
 /** All tasks of the list are done. */
@@ -46,11 +49,12 @@ export const hasReward = (): boolean =>
 export const hasHFReward = (): boolean =>
   rows('HeFuZhanLingRewardCfg').some(row => getHeFuZLRewardStatus(row).includes(Active_CanGet))
 
+/** One that is over, or not open to the player, has nothing to claim. */
 export function askPasses(): void {
+  const isOpen = (pass: string) => ActiveManager.instance.activeOpenByCfg(pass)
   const { Activity_kfzl, Activity_hfzl } = ACTIVE_IDS
-  for (const [request, pass] of [
-    [ProtoId.C_222, Activity_kfzl],
-    [ProtoId.C_243, Activity_hfzl],
-  ] as const)
-    if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { strValue: pass })
+  if (isOpen(Activity_kfzl)) NetAPI.sendMsg(ProtoId.C_222, { strValue: Activity_kfzl })
+  else if (caches.cjzlData) bus.emit(EventType.CHAO_JI_ZHANLING, (caches.cjzlData = null))
+  if (isOpen(Activity_hfzl)) NetAPI.sendMsg(ProtoId.C_243, { strValue: Activity_hfzl })
+  else if (caches.hfzlData) bus.emit(EventType.HE_FU_ZHANLING, (caches.hfzlData = null))
 }

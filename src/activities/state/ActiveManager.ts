@@ -18,6 +18,7 @@ import UIManager from '../../ui/panels/UIManager'
 import type { GameActivityRow, OpenSvrActiveRow, OperaActiveRow } from '../tables'
 import { ActiveConfigManager, serverAge } from './ActiveConfigManager'
 import { ActiveTimes, type ActivityInfo, now, rowOf } from './ActiveTimes'
+import { OWN } from './own'
 import { windowOf } from './windows'
 
 declare module '../../core/events' {
@@ -279,7 +280,11 @@ export class ActiveManager extends ActiveTimes {
     NetAPI.sendMsgCallBack(C_102, null, (reply, result) => {
       if (result === 0 && reply) this.#closeOthers(reply.list)
     })
-    for (const id of [C_250, C_203, C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
+    NetAPI.sendMsg(C_250)
+    NetAPI.sendMsgCallBack(C_203, null, (reply, result) => {
+      if (result === 0 && reply) this.#forgetOthers(reply.list)
+    })
+    for (const id of [C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
     NetAPI.sendMsg(ProtoId.C_249, { strValue: WISHES })
     bus.emit('ACTIVE_REFRESH')
   }
@@ -351,6 +356,22 @@ export class ActiveManager extends ActiveTimes {
       .filter(([id, { endTime }]) => endTime !== -1 && !list.some(game => game.id === id))
       .map(([id]) => ({ id, type: 0, time: '' }))
     if (over.length) this.onGames(over as typeof list)
+  }
+
+  /** All rewards that can be claimed were named: others could be, and can't any more. */
+  #forgetOthers(list: Message<'CanRewardIdsResp'>['list']): void {
+    const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
+    const isNamed = (id: string, part: string) => list.some(one => one.id === id && one.list.includes(part))
+    for (const [id, { subActive = [] }] of this.datas) {
+      const parts = [...subActive].filter(
+        ([part, { status }]) =>
+          status === Active_CanGet &&
+          (part === OWN || ActiveConfigManager.getOpenSvrSubActive(id, part)) &&
+          !isNamed(id, part),
+      )
+      for (const [part] of parts) this.updateSubActiveStatus(id, part, Active_NotGet)
+      if (parts.length) this.updateActiveStatus(id, null, true)
+    }
   }
 
   /** What can be claimed, and which activities have ended. */

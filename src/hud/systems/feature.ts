@@ -12,6 +12,8 @@ export default feature({
   fills: [fill(sysOpenManager, () => SysOpenManager.instance)],
   loggedIn: () => SysOpenManager.instance.init(),
   newDay: () => SysOpenManager.instance.triggerByOpenDay(),
+  // something may have opened without a word of its own
+  ready: () => SysOpenManager.instance.triggerByOpenEquip(),
   entered() {
     looking = TimeManager.doLoop(closeOffers, LOOK)
   },
