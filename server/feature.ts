@@ -46,7 +46,8 @@ export interface Feature {
   /** How long those may be that carry more than a few words. What is longer is refused before it gets here. */
   bounds?: { [I in MessageId]?: Bounds }
 
-  // ---- what a player is told: at the login, and again when its line was broken and is back ----
+  // ---- what a player is told: at the login, when its line was broken and is back, and when a day begins or something
+  // opens or ends for it (`tidings.ts`) ----
 
   /** Its part of what it reads on the way into the world. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>
@@ -54,7 +55,7 @@ export interface Feature {
   record?(player: Player): Body<Message<'LoginInitResponse'>>
   /** It stands on a map: after the login, a journey or a new connection. */
   arrived?(player: Player): void
-  /** Its main screen can take what waits for it, and whatever else it has to know. */
+  /** Its main screen can take what waits for it, and whatever else it has to know. Time for what is due to it by now. */
   ready?(player: Player): void
 
   /** Its part of what lists of people show of somebody who may be away, and of what others see of a player. */
@@ -95,7 +96,7 @@ export interface Feature {
   turn?(player: Player, now: number): void
   /** Once a second, whether or not anybody plays. */
   second?(game: Game): void
-  /** Midnight, and the first login after it. */
+  /** Midnight, or the first login after it: changes what is kept. The player is told when all have done so. */
   newDay?(player: Player): void
 
   /** A map, or a copy of it, begins: time to put there what lives on it. */

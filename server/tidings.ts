@@ -17,9 +17,12 @@ const AT_ONCE = 50
 const told = new WeakMap<Player, { day: number; open: string }>()
 const standing = (player: Player) => ({ day: player.game.today, open: openTo(player) })
 
-/** Features by their rules, and whatever runs now; with the age of the server, which the client reckons with, too. */
+/**
+ * Features by their rules, and whatever runs now or can still be read; with the age of the server, by which the client
+ * reckons, too.
+ */
 function openTo(player: Player): string {
-  const { openTime, merged } = player.game.store.kept
+  const { openTime, merged, readable = {} } = player.game.store.kept
   const systems = table('SysOpenCfg').filter(({ id }) => isOpen(player, id))
   const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id))
   return [
@@ -27,6 +30,7 @@ function openTo(player: Player): string {
     merged?.time,
     ...systems.map(({ id }) => id),
     ...runs.map(([id, { end }]) => id + end),
+    ...Object.keys(readable),
   ].join()
 }
 

@@ -5,8 +5,7 @@ import type { Span } from '../../src/activities/state/windows'
 import { claim, claimable, forget, leftBehind, panelOf, saleOf } from '../activities'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { someone } from '../people'
-import { codeOf } from '../Refusal'
+import { notify, someone } from '../people'
 import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
 import { sendMail } from '../social/mail'
 import { openDay } from '../world/calendar'
@@ -63,20 +62,12 @@ function sendRest(game: Game, id: string, isOver: boolean): void {
   }
 }
 
-/** The client forgets it. */
-const close = (game: Game, id: string): void => {
-  for (const player of game.players.values()) player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
-}
-
 export default feature({
   sells: saleOf,
   second(game) {
     keepSchedule(game)
     for (const [id, run] of Object.entries(game.store.kept.readable ?? {}))
-      if (closeOf(id, run) <= game.date()) {
-        delete game.store.kept.readable?.[id]
-        close(game, id)
-      }
+      if (closeOf(id, run) <= game.date()) delete game.store.kept.readable?.[id]
     const { today } = game
     const { kept } = game.store
     if (kept.activityDay === today) return
@@ -85,20 +76,13 @@ export default feature({
     kept.activityDay = today
   },
 
-  begins(game, id, run) {
+  begins(game, id) {
     delete game.store.kept.readable?.[id]
-    for (const player of game.players.values())
-      if (isGame(id)) {
-        player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
-        announce(player, 'e_begins', id)
-      } else player.send(ProtoId.S_251, infoOf(id, run))
+    if (isGame(id)) announce(game, 'e_begins', id)
   },
   ends(game, id, run) {
     if (isGame(id)) {
-      for (const player of game.players.values()) {
-        player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })
-        announce(player, 'e_over', id)
-      }
+      announce(game, 'e_over', id)
       return
     }
     sendRest(game, id, true)
@@ -106,7 +90,6 @@ export default feature({
     const last = { ...run, end: Math.min(run.end, game.date()) }
     if (closeOf(id, last) > game.date())
       game.store.kept.readable = { ...game.store.kept.readable, [id]: last }
-    else close(game, id)
   },
 
   ready: forget,
@@ -134,9 +117,9 @@ export default feature({
 /** The hall in which one sees what comes at which hour. */
 const HALL = 'so_huodongdating'
 /** Those that nobody sees there come with another one; newcomers, who have no hall yet, can go to none. */
-function announce(player: Player, text: string, id: string): void {
+function announce(game: Game, text: string, id: string): void {
   const { name = '', isHide } = row('ActiveCfg', id) ?? {}
-  if (!isHide && isOpen(player, HALL)) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
+  for (const player of game.players.values()) if (!isHide && isOpen(player, HALL)) notify(player, text, name)
 }
 
 const claimsOf = (player: Player) =>
