@@ -10,15 +10,21 @@ import { say } from './words'
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
+/** What a client hears of activities; those that are over can still be read. */
+async function activitiesOf(client: Client): Promise<string[]> {
+  const now = Number((await client.ask(ProtoId.C_41)).strValue)
+  const { operationActivitys } = await client.ask(ProtoId.C_250)
+  return operationActivitys.flatMap(({ activityId, endTime }) => (endTime > now ? activityId : []))
+}
+
 /** What a client knows of the activities and games that run: it asks whenever it is told anew. */
 class Diary {
   #running: readonly string[] = []
 
   async read(client: Client): Promise<readonly string[]> {
     if (!(await client.quiet()).some(({ id }) => id === ProtoId.S_42)) return this.#running
-    const { operationActivitys } = await client.ask(ProtoId.C_250)
     const { list } = await client.ask(ProtoId.C_102)
-    this.#running = [...operationActivitys.map(({ activityId }) => activityId), ...list.map(({ id }) => id)]
+    this.#running = [...(await activitiesOf(client)), ...list.map(({ id }) => id)]
     return this.#running
   }
 }
@@ -59,8 +65,7 @@ test('over forty days with a merge, each activity runs on the days of its row, f
     const known = (await diary.read(ann)).filter(isOfServer).sort()
     expect(known, `whoever is there on day ${day}`).toEqual(due.sort())
     const late = await play(`guest${day}`)
-    const { operationActivitys } = await late.ask(ProtoId.C_250)
-    const heard = operationActivitys.map(({ activityId }) => activityId).filter(isOfServer)
+    const heard = (await activitiesOf(late)).filter(isOfServer)
     expect(heard.sort(), `who comes on day ${day}`).toEqual(due)
     late.socket.close()
     for (let passed = 0; passed < 12 * HOUR; passed += 30 * MINUTE) {
