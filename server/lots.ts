@@ -38,6 +38,12 @@ export interface Lot {
 }
 export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until' | 'least'>
 
+declare module './feature' {
+  interface Feature {
+    /** Somebody has offered more for a lot, or has it now, or it goes back to its seller. */
+    dealt?(game: Game, lot: Lot): void
+  }
+}
 declare module './Store' {
   interface Kept {
     lots?: Record<string, Lot>
@@ -141,6 +147,7 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   if (lot.bid) lot.passed = [...(lot.passed ?? []), lot.bid.by]
   lot.passed = lot.passed?.filter(one => one !== id) ?? []
   lot.bid = { by: id, price }
+  game.announce('dealt', game, lot)
 }
 
 export const leastBid = ({ least = 1, bid }: Lot): number => (bid ? bid.price + 1 : least)
@@ -148,13 +155,8 @@ export const leastBid = ({ least = 1, bid }: Lot): number => (bid ? bid.price + 
 const nameOf = ({ id, count }: Piece): string =>
   `${(row('ItemCfg', id) ?? row('EquipCfg', id))?.name ?? ''}${count > 1 ? `x${count}` : ''}`
 
-function handOver(
-  game: Game,
-  { seller, coin, fee }: Lot,
-  piece: Piece,
-  buyer: string,
-  price: number,
-): number {
+function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: number): number {
+  const { seller, coin, fee } = lot
   const name = nameOf(piece)
   sendMail(game, buyer, { title: 'mail_bought', text: ['mail_bought_text', name], pieces: [piece] })
   const income = incomeOf(price, fee)
@@ -165,6 +167,7 @@ function handOver(
       text: ['mail_sold_text', name],
       things: [[coins[coin].thing, income]],
     })
+  game.announce('dealt', game, lot)
   return income
 }
 
@@ -175,6 +178,7 @@ export function returnLots(game: Game, lots: readonly Lot[], hand = sendAway): v
     for (const lot of own) {
       giveBack(game, lot)
       remove(game, lot)
+      game.announce('dealt', game, lot)
     }
     const player = someone(game, seller)
     const pieces = own.map(({ piece }) => piece)

@@ -23,4 +23,10 @@ export default rows('ErrorCfg', [
     value: '您对【p{0}】的竞价已被超越，出价已退还',
     pos: [MsgType.CENTER_BOTTOM],
   },
+  {
+    id: 'e_lot_lost',
+    code: 840,
+    value: '您竞拍的【p{0}】已被他人以一口价买走，出价已退还',
+    pos: [MsgType.CENTER_BOTTOM],
+  },
 ])

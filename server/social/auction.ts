@@ -56,18 +56,29 @@ const listFor = (player: Player, fits: (lot: Lot) => boolean) => ({
 })
 const shelfOf = (player: Player) => listFor(player, ({ seller }) => seller === player.id)
 
-/** Offers more; who offered most before hears of it. */
-export function raise(bidder: Player, lot: Lot, price: number): void {
-  const { game } = bidder
-  const before = game.players.get(lot.bid?.by ?? '')
-  bid(bidder, lot, price)
-  if (!before) return
+/** Does something with a lot, and tells who offered most for it before. */
+function outdo(player: Player, lot: Lot, price: number, why: string, act: () => void): void {
+  const before = player.game.players.get(lot.bid?.by ?? '')
+  act()
+  if (!before || before === player) return
   const { id, piece } = lot
-  notify(before, 'e_lot_passed', (row('ItemCfg', piece.id) ?? row('EquipCfg', piece.id))?.name ?? '')
+  notify(before, why, (row('ItemCfg', piece.id) ?? row('EquipCfg', piece.id))?.name ?? '')
   before.send(ProtoId.S_840, { intValue: Standing.PASSED, intValue2: price, strValue: id })
 }
+export const raise = (bidder: Player, lot: Lot, price: number): void =>
+  outdo(bidder, lot, price, 'e_lot_passed', () => bid(bidder, lot, price))
+/** Buys it at once for its fixed price. */
+export const take = (buyer: Player, lot: Lot): void =>
+  outdo(buyer, lot, lot.price, 'e_lot_lost', () => buy(buyer, lot))
 
 export default feature({
+  /** The seller's shelf may be open. */
+  dealt(game, { at, id, seller, bid }) {
+    if (at !== AUCTION) return
+    const told = { intValue: Standing.NONE, intValue2: bid?.price ?? 0, strValue: id }
+    game.players.get(seller)?.send(ProtoId.S_840, told)
+  },
+
   requests: {
     [ProtoId.C_831](player) {
       needSystem(player, SYSTEM)
@@ -80,14 +91,14 @@ export default feature({
       needSystem(player, SYSTEM)
       const lot = lotNamed(player.game, AUCTION, id)
       // nobody pays more than the fixed price
-      if (price >= lot.price) buy(player, lot)
+      if (price >= lot.price) take(player, lot)
       else raise(player, lot, price)
       return null
     },
 
     [ProtoId.C_836](player, { strValue: id }) {
       needSystem(player, SYSTEM)
-      buy(player, lotNamed(player.game, AUCTION, id))
+      take(player, lotNamed(player.game, AUCTION, id))
       return null
     },
 

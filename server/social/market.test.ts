@@ -141,6 +141,20 @@ test('who is outbid has the money back at once; in the end the last one has the 
   expect(auctioned(game)).toEqual([])
 })
 
+test('who has offered most hears of it when another buys the thing at once', async () => {
+  const { come, codeFor, stackOf } = await market()
+  const [ann, bob, cat] = [await come('ann'), await come('bob'), await come('cat')]
+  const { realId, currentIndexY: indexY } = stackOf(ann.player)
+  const wish = { realId, indexY, count: 5, status: 1, x: 100, y: 1_000 }
+  const strValue = (await ann.client.ask(ProtoId.C_834, wish)).list[0]?.id ?? ''
+  expect(await codeFor(bob, ProtoId.C_833, { intValue: 200, strValue })).toBe(0)
+  await bob.client.quiet()
+  expect(await codeFor(cat, ProtoId.C_836, { strValue })).toBe(0)
+  expect(await bob.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 1 })
+  expect(bob.client.heard.some(({ id }) => id === ProtoId.S_9)).toBe(true)
+  expect(bob.player.role.money).toBe(10_000)
+})
+
 test('who plays alone finds goods at the market, and buyers for what is cheap', async () => {
   let seed = 3
   const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff

@@ -10,11 +10,11 @@ import { botOf, botsBetween } from '../bots'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { buy, type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
+import { type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
 import { levelNow } from '../people'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
-import { auctioned, terms as auctionTerms, raise } from './auction'
+import { auctioned, terms as auctionTerms, raise, take } from './auction'
 import { open, sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
 const isTime = each(60_000)
@@ -127,7 +127,7 @@ function consider(lot: Lot, buyer: Player | undefined): void {
   const { game } = buyer
   const worth = worthOf(lot) * between(game, 0.6, 0.9)
   const least = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
-  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) buy(buyer, lot)
+  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) take(buyer, lot)
   else if (
     least <= worth &&
     least < lot.price &&

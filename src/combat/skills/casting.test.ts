@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { JOB, PK_RELATION } from '../../config/enums'
+import { ATTACK_MODE, JOB, PK_RELATION } from '../../config/enums'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ActionType, CritterType, DIR } from '../../world/figures/CritterConst'
@@ -53,6 +53,20 @@ test('a press chooses the nearest enemy, turns and strikes; one that comes too e
   ])
   pass(870)
   expect(sent()[1]).toMatchObject({ skillId: '11010001', targetId: 'near' })
+})
+
+test('who strikes at a player whom nobody can harm yet reads why, unless he is peaceful', () => {
+  const { data } = player(JOB.FASHI, ['11000001'])
+  data.level = 90
+  change(11000, { power: 100 })
+  const say = vi.spyOn(MsgManager, 'showErrorText').mockImplementation(() => {})
+  rival('young', 22, 20, { [ATT.net_level]: 60, [ATT.net_pk_relation]: PK_RELATION.FRIEND })
+  data.targetId = 'young'
+  press(11000)
+  expect(say).not.toBeCalled()
+  data.attackMode = ATTACK_MODE.ALL
+  press(11000)
+  expect(say.mock.calls).toEqual([['70级及以下的玩家受新手保护，无法互相攻击']])
 })
 
 test('where nobody is near one strikes ahead', () => {

@@ -10,7 +10,8 @@ import {
   YEMAN,
 } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
-import { JOB } from '../../config/enums'
+import { ATTACK_MODE, Const, JOB } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
@@ -27,6 +28,7 @@ import type { Critter } from '../../world/figures/Critter'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import { CritterType, type DIR } from '../../world/figures/CritterConst'
 import type { Point } from '../../world/figures/CritterUtils'
+import { isProtected } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfControl } from '../auto/SelfControl'
 import { breakCollect } from '../picking/collecting'
@@ -92,6 +94,7 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
   if (honourLock && casts.skillLock) return false
   // nobody means to strike a townsperson on the way to it
   if (selected()?.type === CritterType.NPC) SelfControl.getInstance().clearTarget()
+  explainPeace(Number(id))
   const isDone = useSkill(id, false, true, anyNearest)
   if (isDone) SelfControl.getInstance().clearMoveState()
   else {
@@ -100,6 +103,15 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
     casts.pressedAt = ServerTimeUtils.clientTime
   }
   return isDone
+}
+
+/** Who means to strike a player whom nobody can harm yet reads why nothing happens. */
+function explainPeace(id: number): void {
+  const target = selected()
+  const { model } = SkillManager.getSkill(id || casts.defaultSkillId) ?? {}
+  const isMeant = GameAPI.selfData?.attackMode !== ATTACK_MODE.PEACE && (model?.power ?? 0) > 0
+  if (isMeant && target?.type === CritterType.PLAYER && isProtected(target.getData()))
+    MsgManager.showErrorText(format(Lang.pk_protected, Const.NEW_PLAYER_LEVEL))
 }
 
 /** What was asked for last comes first, else the default skill. */

@@ -33,7 +33,7 @@ class GoodsRow extends Row<Goods> {
   readonly tag = this.label('tag')
 
   show({ row, left }: Goods): void {
-    this.cell.init({ id: row.itemId, count: row.count, isBinded: 0 })
+    this.cell.init({ id: row.itemId, count: row.count })
     this.txtName.text = getItemName(row.itemId)
     this.txtName.color = getItemColor(row.itemId)
     this.txtPrice.text = row.money

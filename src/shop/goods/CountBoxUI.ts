@@ -20,6 +20,8 @@ export interface Offer {
   most(): number
   /** How far the numbers go; those above the most jump back to it. */
   highest: number
+  /** Other players sell it: it can be sold again. What the game sells is bound. */
+  isFree?: true
   /** The first proposal. */
   count?: number
   /** What is left of a limit, in words. */
@@ -52,10 +54,9 @@ export default class CountBox extends ComponentBase {
   }
 
   show(offer: Offer): void {
-    const { itemId, itemCount, coin, highest, count = 1 } = offer
+    const { itemId, itemCount, coin, highest, isFree, count = 1 } = offer
     this.#offer = offer
-    // what is bought is free to be sold again
-    this.cell.init({ id: itemId, count: itemCount, isBinded: 0 })
+    this.cell.init({ id: itemId, count: itemCount, isBinded: isFree ? 0 : 1 })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     for (const icon of this.icons) void icon.load(coin)

@@ -11,7 +11,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { Deal, thingOf } from './AuctionItem'
-import { AuctionManager, type Lot, Purse } from './AuctionManager'
+import { AuctionManager, type Lot, ownBid, Purse } from './AuctionManager'
 
 interface Params {
   type: Deal
@@ -36,7 +36,12 @@ export default class AuctionBuyPanel extends UIPanel {
   override refresh(params?: Params): void {
     this.#params = params
     if (!params) return
-    const { type, lot } = params
+    this.edit_.text = String(this.#least(params.lot))
+    super.refresh()
+  }
+  override draw(): void {
+    if (!this.#params) return
+    const { type, lot } = this.#params
     const isBid = type === Deal.BID
     const id = lot.item?.id ?? ''
     this.cell.init(thingOf(lot))
@@ -48,7 +53,6 @@ export default class AuctionBuyPanel extends UIPanel {
     this.txtSecond.text = isBid ? '竞拍价格' : '购买价格'
     this.icon.frame = lot.status === Purse.MONEY ? 'main_yuanbao' : 'main_fuwen'
     this.edit_.node.active = isBid
-    this.edit_.text = String(this.#least(lot))
     this.txtPrice.node.active = !isBid
     this.txtPrice.text = MyUtils.formatNum(lot.y)
     this.btnSure.text = isBid ? '确认出价' : '确定出价'
@@ -66,17 +70,28 @@ export default class AuctionBuyPanel extends UIPanel {
     if (!(price >= (lot.bids ? lot.x + 1 : lot.x))) MsgManager.showErrorText(Lang.auction_8)
     else if (!this.#isRich(lot, Math.min(price, lot.y)))
       MsgManager.showErrorText(lot.status === Purse.MONEY ? Lang.auction_9 : Lang.auction_10)
-    else if (type === Deal.BUY) AuctionManager.buy(lot.id, () => this.#done())
+    else if (type === Deal.BUY) AuctionManager.buy(lot.id, this.#tried)
     else if (price >= lot.y)
-      PopManager.openPop(Lang.auction_11, () => AuctionManager.buy(lot.id, () => this.#done()))
-    else AuctionManager.bid(lot.id, price, () => this.#done())
+      PopManager.openPop(Lang.auction_11, () => AuctionManager.buy(lot.id, this.#tried))
+    else AuctionManager.bid(lot.id, price, this.#tried)
   }
-  #isRich({ status }: Lot, price: number): boolean {
-    const kind = status === Purse.MONEY ? COST_MONEY_TYPE.MONEY : COST_MONEY_TYPE.GOLD
-    return GameUtils.checkMoneyEnough(kind, price)
+  #isRich(lot: Lot, price: number): boolean {
+    const kind = lot.status === Purse.MONEY ? COST_MONEY_TYPE.MONEY : COST_MONEY_TYPE.GOLD
+    return GameUtils.checkMoneyEnough(kind, price - ownBid(lot))
   }
-  #done(): void {
+  /** Whoever was refused was slower than somebody else, and sees what the lot costs now. */
+  readonly #tried = (isDone: boolean): void => {
     EventUtils.instance.emit(EventType.AUCTION_CHANGED)
-    if (this.isValid) this.closeSelf()
+    if (!this.isValid) return
+    if (isDone) this.closeSelf()
+    else this.#look()
+  }
+  #look(): void {
+    AuctionManager.browse(lots => {
+      const lot = lots.find(({ id }) => id === this.#params?.lot.id)
+      if (!this.isValid || !this.#params) return
+      if (lot) this.refresh({ ...this.#params, lot })
+      else this.closeSelf()
+    })
   }
 }

@@ -13,7 +13,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ListItemComp } from '../../ui/widgets/ListItemComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { type Lot, Purse, Standing } from './AuctionManager'
+import { type Lot, ownBid, Purse, Standing } from './AuctionManager'
 
 export enum Deal {
   BID = 1,
@@ -53,7 +53,7 @@ export default class AuctionItem extends ListItemComp {
     const isMoney = lot.status === Purse.MONEY
     for (const icon of [this.iconMoney, this.iconMoney2]) icon.frame = isMoney ? 'main_yuanbao' : 'main_fuwen'
     this.#price(this.txtPrice, lot.x)
-    this.#price(this.txtPrice2, lot.y)
+    this.#price(this.txtPrice2, lot.y, lot.y - ownBid(lot))
     this.txt_name.text = getItemName(id)
     this.txt_name.color = getItemColor(id)
 
@@ -76,10 +76,10 @@ export default class AuctionItem extends ListItemComp {
     return this.#lot?.realid === GameAPI.selfId
   }
   /** Bound coins don't count. */
-  #price(label: { text: string | number; color: string }, price: number): void {
+  #price(label: { text: string | number; color: string }, price: number, due = price): void {
     const kind = this.#lot?.status === Purse.GOLD ? COST_MONEY_TYPE.GOLD : COST_MONEY_TYPE.MONEY
     label.text = MyUtils.formatNum(price)
-    label.color = GameUtils.checkMoneyEnough(kind, price) ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    label.color = GameUtils.checkMoneyEnough(kind, due) ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
 
   #deal(type: Deal): void {

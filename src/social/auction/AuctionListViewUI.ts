@@ -1,6 +1,4 @@
 import { DataManager } from '../../config/DataManager'
-import { EventProxy } from '../../core/EventProxy'
-import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
 import { getCfgById } from '../../items/things/rows'
 import { AuctionManager, type Lot, Purse } from './AuctionManager'
@@ -38,7 +36,6 @@ export default class AuctionListView extends LotList {
       this.#kind = kind
       this.#show()
     }
-    EventProxy.create(this.node).addEvent(EventType.AUCTION_CHANGED, () => this.#ask())
   }
 
   override refresh(params?: Params): void {
@@ -48,11 +45,7 @@ export default class AuctionListView extends LotList {
     this.kinds.select(0)
     super.refresh()
   }
-  override draw(): void {
-    this.showPurse()
-    this.#ask()
-  }
-  #ask(): void {
+  protected override ask(): void {
     AuctionManager.browse(lots => {
       if (!this.isValid) return
       this.#all = lots

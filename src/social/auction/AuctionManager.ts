@@ -14,11 +14,16 @@ export enum Standing {
   PASSED = 1,
 }
 
+/** What the player has offered for it counts when he offers more. */
+export const ownBid = ({ jingpaitype, x }: Pick<AuctionItem, 'jingpaitype' | 'x'>): number =>
+  jingpaitype === Standing.FIRST ? x : 0
+
 /** A lot, with the moment of its end by the server's clock. */
 export type Lot = AuctionItem & { endTime: number }
 
 type Answered = (lots: Lot[]) => void
 type Done = () => void
+type Tried = (isDone: boolean) => void
 
 /** What one asks of the auction house. */
 export class AuctionManager {
@@ -41,11 +46,11 @@ export class AuctionManager {
     })
   }
 
-  static bid(strValue: string, intValue: number, done: Done): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_833, { strValue, intValue }, (_reply, result) => result === 0 && done())
+  static bid(strValue: string, intValue: number, tried: Tried): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_833, { strValue, intValue }, (_reply, result) => tried(result === 0))
   }
-  static buy(strValue: string, done: Done): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_836, { strValue }, (_reply, result) => result === 0 && done())
+  static buy(strValue: string, tried: Tried): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_836, { strValue }, (_reply, result) => tried(result === 0))
   }
   static putUp(
     wish: { realId: string; indexY: number; count: number; status: Purse; x: number; y: number },

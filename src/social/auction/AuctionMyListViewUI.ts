@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { EventProxy } from '../../core/EventProxy'
-import { EventType } from '../../core/EventType'
 import { AuctionManager } from './AuctionManager'
 import { LotList } from './LotList'
 
@@ -10,18 +9,14 @@ export default class AuctionMyListView extends LotList {
 
   override onLoad(): void {
     super.onLoad()
-    const events = EventProxy.create(this.node)
-    events.addEvent(ProtoId.S_839, (result, reply) => {
+    EventProxy.create(this.node).addEvent(ProtoId.S_839, (result, reply) => {
       if (result !== 0 || !reply) return
       this.imgStatus.active = !reply.list.length
       this.rows.node.active = reply.list.length > 0
       this.take(AuctionManager.lotsIn(reply))
     })
-    for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
-      events.addEvent(event, () => AuctionManager.sendAuctionMy())
   }
-  override draw(): void {
-    this.showPurse()
+  protected override ask(): void {
     AuctionManager.sendAuctionMy()
   }
 }

@@ -1,3 +1,4 @@
+import { ProtoId } from '../../../protocol/ids'
 import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -60,7 +61,9 @@ export default class AuctionSellView extends UIBase {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showBag())
-    events.addEvent(EventType.AUCTION_CHANGED, () => this.#ask())
+    // the server tells of its own accord what others do with the player's lots
+    for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
+      events.addEvent(event, () => this.#ask())
   }
   override draw(): void {
     this.txtTax.text = format(Lang.auction_17, `${TAX}%`)

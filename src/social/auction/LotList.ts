@@ -1,5 +1,6 @@
 import './auction.css'
 import '../guild/columns.css'
+import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -33,8 +34,17 @@ export abstract class LotList extends UIBase {
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_money in changes || ATT.attr_gold in changes) this.showPurse()
     })
+    // the player has done something here, or somebody else has offered more than he
+    for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
+      events.addEvent(event, () => this.ask())
   }
-  protected showPurse(): void {
+  /** Asks for what the page shows. */
+  protected abstract ask(): void
+  override draw(): void {
+    this.showPurse()
+    this.ask()
+  }
+  private showPurse(): void {
     const { money = 0, gold = 0 } = GameAPI.selfData ?? {}
     this.txtMoney.text = MyUtils.formatNum(money)
     this.txtGold.text = MyUtils.formatNum(gold)

@@ -105,6 +105,10 @@ export default class FamilyList extends UIBase {
   }
 
   override draw(): void {
+    // nothing moves under the finger as the list comes
+    const hasGuild = FamilyManager.hasFamily()
+    this.btnCreate.node.active = !hasGuild
+    this.btnHbPanel.node.active = hasGuild && FamilyManager.getFamilyInfoByKey('rank') === Position.LEADER
     // other windows ask for the guilds, too, and for others of them
     const intValue = this.toggleOnline.isChecked ? 1 : 0
     NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
@@ -114,11 +118,8 @@ export default class FamilyList extends UIBase {
     })
   }
   #show(): void {
-    const hasGuild = FamilyManager.hasFamily()
     this.rows.data = sorted(this.#all, this.#mode)
     for (const row of this.rows.rows) row.onPeace = () => this.draw()
-    this.btnCreate.node.active = !hasGuild
-    this.btnHbPanel.node.active = hasGuild && FamilyManager.getFamilyInfoByKey('rank') === Position.LEADER
   }
   #sort(): void {
     if (!this.#all.length) return

@@ -39,7 +39,7 @@ class OfferRow extends Row<Offer> {
     const level = guildLevel()
     const { text, color } = limitOf(row, bought)
     const tenths = tenthsAt(row, level)
-    this.cell.init({ id: itemId, count, isBinded: 0 })
+    this.cell.init({ id: itemId, count })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     this.txtLimit.text = text

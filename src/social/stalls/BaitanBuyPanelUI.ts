@@ -27,19 +27,25 @@ export default class BaitanBuyPanel extends UIPanel {
     if (stallId !== this.#params?.stallId) return
     const item = stallItems.find(({ id }) => id === this.#params?.item.id)
     if (!item) this.closeSelf()
-    else if (item.itemCount !== this.#params.item.itemCount) this.refresh({ item, stallId })
+    else if (item.itemCount !== this.#params.item.itemCount)
+      this.#offer({ item, stallId }, this.box.step.value)
   }
 
   override refresh(params?: Params): void {
+    if (params) this.#offer(params)
+    super.refresh()
+  }
+  #offer(params: Params, count = 1): void {
     this.#params = params
-    if (!params) return
     const { item, stallId } = params
     const { id, itemId, itemCount, price } = item
     const gold = () => GameAPI.selfData?.gold ?? 0
     this.box.show({
       itemId,
       itemCount: 1,
+      isFree: true,
       price,
+      count,
       coin: 'main_fuwen',
       owned: gold,
       most: () => Math.max(1, Math.min(itemCount, Math.floor(gold() / price))),
@@ -59,5 +65,10 @@ export default class BaitanBuyPanel extends UIPanel {
   }
   override draw(): void {
     this.box.draw()
+    if (!this.#params) return
+    // some may have been sold while the line was broken, also to this player
+    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: this.#params.stallId }, (stall, result) => {
+      if (result === 0 && stall && this.isValid) this.#follow(stall)
+    })
   }
 }

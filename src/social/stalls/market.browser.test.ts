@@ -144,6 +144,49 @@ test('a stall needs a name, and opens when the server has set it up', async () =
     .toEqual([false, true])
 })
 
+test('who thinks about how many to buy keeps his number when somebody else buys some', async () => {
+  const [item] = stall('other').stallItems
+  if (GameAPI.selfData) GameAPI.selfData.gold = 1_000
+  answers.set(ProtoId.C_792, stall('other'))
+  await open(PANEL_ID.BaitanBuyPanel, { stallId: 4, item })
+  const count = () => (find('.BaitanBuyPanelUI input')[0] as HTMLInputElement).value
+  for (let i = 0; i < 2; i++) press('addButton')
+  expect(count()).toBe('3')
+  const left = (itemCount: number) => ({ ...stall('other'), stallItems: [{ ...item, itemCount }] }) as never
+  hear(ProtoId.S_800, left(4))
+  expect(count()).toBe('3')
+  // what he missed while his line was broken he learns as it is back
+  answers.set(ProtoId.C_792, left(2))
+  UIManager.instance?.getPanelByName<BaitanPanel>(PANEL_ID.BaitanBuyPanel)?.renew()
+  expect(count()).toBe('2')
+})
+
+test('who is outbid sees it in the open list, and his offer counts when he buys at once', async () => {
+  const lot = {
+    id: 'l1',
+    item: { id: ORE },
+    count: 5,
+    status: 1,
+    x: 100,
+    y: 150,
+    time: 9_000,
+    realid: 'other',
+    bids: 1,
+  }
+  if (GameAPI.selfData) GameAPI.selfData.money = 60
+  answers.set(ProtoId.C_831, { list: [{ ...lot, jingpaitype: 0 }] })
+  await open(PANEL_ID.AuctionPanel, 1)
+  const status = () => seen('.AuctionListViewUI [data-node=txt_status]').filter(Boolean)
+  await expect.poll(status).toEqual(['您目前竞价最高'])
+  press('btnBuy')
+  await expect.poll(() => isOpen(PANEL_ID.AuctionBuyPanel)).toBe(true)
+  press('btnSure')
+  expect(asked).toContainEqual([ProtoId.C_836, 'l1'])
+  answers.set(ProtoId.C_831, { list: [{ ...lot, jingpaitype: 1 }] })
+  hear(ProtoId.S_840, { intValue: 1, intValue2: 120, strValue: 'l1' } as never)
+  expect(status()).toEqual(['您的竞价已被超越'])
+})
+
 test('bids are sorted by their end, and each click on a head turns the order', async () => {
   const lot = (time: number, x: number, y: number, more = {}) => ({
     id: `l${time}`,

@@ -27,10 +27,14 @@ const MAPS_OF_LIVES = ['m25011', 'm26011']
 
 // ---- relations ----
 
+/** Players harm nobody, and are harmed by nobody, until they have outgrown that. */
+export const isProtected = (other: CritterData): boolean =>
+  Math.min(GameAPI.selfData?.level ?? 0, other.getNumber(ATT.net_level)) <= Const.NEW_PLAYER_LEVEL
+
 /** What another player is to the player. */
 export function getPkRelation(other: CritterData): PK_RELATION {
   const self = GameAPI.selfData
-  if (!self || Math.min(self.level, other.getNumber(ATT.net_level)) <= Const.NEW_PLAYER_LEVEL) return FRIEND
+  if (!self || isProtected(other)) return FRIEND
   /** Both belong to the same one; who belongs to none has no friends by it. */
   const shares = (att: ATT) =>
     self.getNetString(att) !== '' && self.getNetString(att) === other.getString(att)
