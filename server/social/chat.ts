@@ -2,7 +2,7 @@
 import { row } from '../../content/tables'
 import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
-import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
+import { CHANNEL_TAG, CHAT_CONST, FriendType } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
 import { WARDEN } from '../../src/social/menu/warden'
 import { feature } from '../feature'
@@ -13,7 +13,7 @@ import { isHere, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { utter } from '../speech'
 import type { Player } from '../world/Player'
-import { ignores } from './friends'
+import { contactsOf, ignores } from './friends'
 import { membersOf, teamOf } from './teams'
 
 declare module '../Role' {
@@ -41,6 +41,15 @@ const heard = new WeakMap<Player, ReturnType<typeof utter>[]>()
 const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD])
 /** So many ms after it was said nobody misses it. */
 const FRESH = 120_000
+
+/** Without what those have said whom somebody ignores. */
+function bearable<Line extends { chrId?: string | undefined }>(
+  { role }: Player,
+  lines: readonly Line[] = [],
+): Line[] {
+  const ignored = contactsOf(role, FriendType.Blacklist)
+  return lines.filter(({ chrId = '' }) => !ignored.includes(chrId))
+}
 
 /** Who hears a speaker in a channel; refuses who has no place in it. */
 function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
@@ -83,17 +92,17 @@ export default feature({
     const { store } = player.game
     const now = player.game.date()
     const isMuted = (id = '') => (store.kept.roles[id]?.mutedUntil ?? 0) > now
-    for (const line of heard.get(player) ?? [])
+    for (const line of bearable(player, heard.get(player)))
       if (line.time > now - FRESH && !isMuted(line.chrId)) player.send(ProtoId.S_402, line)
     // what is new of it has just been told, and counts as unread
     const guild = guildOf(player.game, player.id)
-    const pushMessage = guild && talks.get(guild)
-    if (pushMessage) player.send(ProtoId.S_692, { pushMessage })
+    const pushMessage = bearable(player, guild && talks.get(guild))
+    if (pushMessage.length) player.send(ProtoId.S_692, { pushMessage })
   },
   requests: {
     [ProtoId.C_401]: speak,
     [ProtoId.C_405]: (player, body) => speak(player, { ...body, type: CHANNEL_TAG.GUILD }),
-    [ProtoId.C_692]: player => ({ pushMessage: talks.get(needGuild(player).guild) ?? [] }),
+    [ProtoId.C_692]: player => ({ pushMessage: bearable(player, talks.get(needGuild(player).guild)) }),
 
     /** Silences a player for a while, and withdraws what he said. */
     [ProtoId.C_919](player, { strValue: id }) {

@@ -131,8 +131,15 @@ test('the talk with a friend comes back whole and once, and others are heard at 
   ]
   hear(ProtoId.S_443, { chrId: 'ann', list: before })
   expect(messages(PRIVATE)).toEqual(['昨天', '我先说', '在吗', '陌生'])
-  ChatManager.addChatMsg(line(PRIVATE, '走', { id: self() }))
+  ChatManager.addChatMsg(line(PRIVATE, '走', { id: self(), time: 50 }))
   expect(messages(PRIVATE)?.at(-1)).toBe('走')
+
+  // told again after a broken line it holds what was said meanwhile, which nobody has read
+  const unread = ChatManager.privateNewMsgCount
+  const later = [...before, { id: 'ann', msg: '走', time: 50 }, { id: 'ann', msg: '人呢', time: 45 }]
+  for (let i = 0; i < 2; i++) hear(ProtoId.S_443, { chrId: 'ann', list: later })
+  expect(messages(PRIVATE)?.slice(-3)).toEqual(['在吗', '人呢', '走'])
+  expect(ChatManager.privateNewMsgCount).toBe(unread + 1)
 })
 
 test('only what others say to the player and the guild waits to be read', () => {

@@ -114,8 +114,6 @@ export class ChatManager {
   /** The earlier talk with a friend stands before what was said since. */
   static addFriendHistory({ chrId, list }: OpenFriendChatPanalResp): void {
     const { recentContactsIds, chatHistroyMap } = ChatManager
-    if (recentContactsIds.has(chrId)) return
-    recentContactsIds.add(chrId)
     const friend = SocialManager.getFriendById(chrId)
     const self = GameAPI.selfData
     if (!friend || !self) return
@@ -139,10 +137,22 @@ export class ChatManager {
       }
     })
     const key = ({ chrId, time, msg }: ChatRecord) => `${chrId} ${time} ${msg}`
-    const told = new Set(before.map(key))
+    const byTime = (a: ChatRecord, b: ChatRecord) => (a.time ?? 0) - (b.time ?? 0)
+    before.sort(byTime)
     const held = chatHistroyMap.get(CHANNEL_TAG.PRIVATE) ?? []
+    if (recentContactsIds.has(chrId)) {
+      // the line was broken for long: what was said meanwhile is news
+      const known = held.filter(record => [record.chrId, record.id].includes(chrId))
+      const from = known.length ? Math.min(...known.map(({ time = 0 }) => time)) : 0
+      const missed = before.filter(record => (record.time ?? 0) > from && !ChatManager.#isKnown(record))
+      for (const record of missed) ChatManager.addChatMsg(record)
+      if (missed.length) held.sort(byTime)
+      return
+    }
+    recentContactsIds.add(chrId)
+    const told = new Set(before.map(key))
     const since = held.filter(record => !told.has(key(record)))
-    held.splice(0, held.length, ...before.sort((a, b) => (a.time ?? 0) - (b.time ?? 0)), ...since)
+    held.splice(0, held.length, ...before, ...since)
   }
 
   static addGuildHistory({ pushMessage }: NonNullable<ReplyOf<ProtoId.S_692>>): void {
