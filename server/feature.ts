@@ -80,7 +80,7 @@ export interface Feature {
   finished?(player: Player, task: string): void
   /** It has a new friend. Each of the two is told of. */
   befriended?(player: Player, friend: Player): void
-  /** It has another position in its guild. */
+  /** It has come into a guild, or has another position there. */
   ranked?(player: Player): void
   /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to somebody alone. */
   said?(player: Player, channel: number, text: string, to: Player | undefined, time: number): void

@@ -52,6 +52,7 @@ export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMB
   const player = someone(game, id)
   if (player) strengthen(player)
   spread(game, guild)
+  if (player && game.players.has(id)) game.announce('ranked', player)
 }
 
 export function release(game: Game, guild: Guild, id: string): void {

@@ -5,19 +5,26 @@ import { feature } from '../../feature'
 import { areComrades, needGuild, present } from '../../guilds'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
 import { mayEnter } from '../../world/rules'
 import { travel } from '../../world/travel'
-import { callComrades } from './comrades'
+import { callComrades, comradesFor } from './comrades'
 
 /** Ms for which a call stands; a little more than the client shows. */
 const STANDS = 62_000
 const calls = new WeakMap<Player, number>()
+
+const mayCome = (member: Player, { map }: Region): boolean =>
+  !member.isAbroad && mayEnter(member, map) && row('MapCfg', member.place.map)?.canFlyOut !== 0
 
 export function callGuild(player: Player): void {
   const { game, region, fullName, role } = player
   const { guild } = needGuild(player)
   // nobody follows into a place of one's own
   if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
+  const others = present(game, guild).filter(member => member !== player)
+  if (!others.some(member => mayCome(member, region)) && !comradesFor(player).length)
+    throw new Refusal('e_family_nobody')
   calls.set(player, game.now() + STANDS)
   const call = {
     strValue: fullName,
@@ -26,7 +33,7 @@ export function callGuild(player: Player): void {
     intValue: role.lv,
     intValue2: role.job,
   }
-  for (const member of present(game, guild)) if (member !== player) member.send(ProtoId.S_530, call)
+  for (const member of others) member.send(ProtoId.S_530, call)
   callComrades(player)
 }
 

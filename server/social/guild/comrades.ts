@@ -32,17 +32,23 @@ export function callComrades(player: Player): void {
   inAMoment(player.game, () => join(player))
 }
 
-function join(player: Player): void {
-  const { game, region, lv } = player
-  const guild = guildOf(game, player.id)
-  if (!guild || !fightsThere(player)) return
+/** Who of his guild has time for him, as many as still make a party. */
+export function comradesFor({ game, region, lv, id }: Player): Bot[] {
+  const guild = guildOf(game, id)
+  if (!guild) return []
   const bots = guild.members.flatMap(({ id }) => botOf(game, id) ?? [])
   const isThere = ({ id }: { id: string }) => (game.players.get(id) ?? botOf(game, id))?.region === region
   const room = PARTY - guild.members.filter(isThere).length
   const free = bots.filter(bot => !bot.company && !bot.role.team && !bot.isDead && bot.lv <= lv + ABOVE)
+  return free.slice(0, Math.max(0, room))
+}
+
+function join(player: Player): void {
+  const { game, lv } = player
+  if (!fightsThere(player)) return
   const helpers = along.get(game) ?? new Set()
   along.set(game, helpers)
-  for (const bot of free.slice(0, Math.max(0, room))) {
+  for (const bot of comradesFor(player)) {
     bot.accompany(player, lv - 1)
     helpers.add(bot)
   }
@@ -50,6 +56,8 @@ function join(player: Player): void {
 
 export default feature({
   arrived(player) {
+    // a call is over when whoever made it goes elsewhere
+    if (callers.get(player) !== player.region) callers.delete(player)
     if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
   },
   second(game) {

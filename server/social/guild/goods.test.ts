@@ -181,6 +181,7 @@ test('two guilds become one when both leaders say so, and everything comes along
   expect(await code(ann.client, ProtoId.C_697, { strValue: guild.id, intValue: 1 })).toBe(
     codeOf('e_family_gone'),
   )
+  await ann.client.quiet()
   await bob.client.ask(ProtoId.C_696, { strValue: haven.id })
   expect((await ann.client.next(ProtoId.S_695)).list).toMatchObject([{ id: guild.id, count: 2 }])
   await ann.client.ask(ProtoId.C_697, { strValue: guild.id, intValue: 1 })
@@ -220,4 +221,10 @@ test('whoever is called can come for a minute, and nobody else', async () => {
   expect(Math.abs(bob.player.x - 20)).toBeLessThan(5)
   clock.time += 70_000
   expect(await come(bob)).toBe(codeOf('e_target'))
+  // nobody calls in vain, and pays for it
+  give(eve.player, '290902')
+  const own = eve.player.role.items?.find(({ id }) => id === '290902')
+  const use = { intValue: 0, intValue2: own?.currentIndexY ?? 0, strValue: own?.realId ?? '' }
+  expect(await code(eve.client, ProtoId.C_502, use)).toBe(codeOf('e_family_nobody'))
+  expect(countOf(eve.player, '290902')).toBe(1)
 })

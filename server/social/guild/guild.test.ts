@@ -10,6 +10,7 @@ import { type Client, type Running, startServer } from '../../client.fixture'
 import { guildNamed, guildOf, leaderOf, memberOf } from '../../guilds'
 import { codeOf } from '../../Refusal'
 import { mayHarm } from '../../world/relations'
+import { found } from './guild'
 
 const HOUR = 3_600_000
 
@@ -180,6 +181,13 @@ test('who is invited may come at once, and only who was', async () => {
   expect(await code(ann, ProtoId.C_672, { strValue: bob.id })).toBe(codeOf('e_family_asked'))
   expect((await bob.next(ProtoId.S_698)).list).toMatchObject([{ familyName: '青云阁', inviter: 's1.ann' }])
   expect([await answer(1), guildOf(game, bob.id)?.id]).toEqual([0, guild().id])
+
+  // who founds one of his own has answered all
+  const cat = await enter(running, 'cat')
+  await ann.ask(ProtoId.C_672, { strValue: cat.id })
+  expect((await cat.next(ProtoId.S_698)).list).toHaveLength(1)
+  found(game, '听雨楼', cat.id, { isReviewed: false, joinLevel: 1 })
+  expect((await cat.next(ProtoId.S_698)).list).toEqual([])
 })
 
 test('a leader who stays away can be replaced, and one who is lost is followed', async () => {

@@ -45,7 +45,11 @@ function tellOwn(player: Player): void {
 
 export default feature({
   ready: tellOwn,
-  ranked: tellOwn,
+  ranked(player) {
+    tellOwn(player)
+    // whoever else has invited him comes too late
+    if (invitations.delete(player)) tellInvitations(player)
+  },
   left: player => void invitations.delete(player),
 
   /** A guild whose leader has been lost, or stays away for good, is led by the next. */
@@ -222,9 +226,6 @@ export function apply(game: Game, guild: Guild, id: string): void {
 export function welcome(game: Game, guild: Guild, id: string): void {
   note(game, guild, 'family_126', nameOf(game, id))
   admit(game, guild, id)
-  // whoever else has invited him comes too late
-  const guest = game.players.get(id)
-  if (guest && invitations.delete(guest)) tellInvitations(guest)
 }
 
 function dismiss(game: Game, guild: Guild, id: string): void {
