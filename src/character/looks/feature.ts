@@ -3,11 +3,10 @@ import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
-import { rows } from '../../core/rowQueries'
-import type { RedDot } from '../../hud/redpoints/RedDot'
-import { ItemManager } from '../../items/things/ItemManager'
+import { dotOf } from '../../cultivation/growth/growing'
 import { CritterManager } from '../../world/figures/CritterManager'
-import { type Aura, halo, prints, standing } from './auras'
+import { type Aura, halo, prints } from './auras'
+import { footprints, halos } from './tracks'
 
 const bus = EventUtils.instance
 
@@ -37,17 +36,6 @@ const seen = (aura: Aura) => (message: { strValue: string; intValue2: number }) 
   if (figure && figure.getAttValue(aura.shown) !== look) figure.setAttValue(aura.shown, look)
 }
 
-const dot = (aura: Aura, system: string): RedDot => ({
-  system,
-  hint: system,
-  events: [aura.events.step],
-  isDue() {
-    const { now, next } = standing(aura)
-    return Boolean(next && now?.costs.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count))
-  },
-  items: () => rows(aura.table).flatMap(({ needItem = [] }) => needItem.map(([id]) => id)),
-})
-
 export default feature({
   messages: {
     [ProtoId.S_334]: grow(prints),
@@ -57,5 +45,5 @@ export default feature({
     [ProtoId.S_351]: choose(halo),
     [ProtoId.S_352]: seen(halo),
   },
-  redDots: { zuji: dot(prints, 'so_zuji'), guangHuanUp: dot(halo, 'so_guanghuan') },
+  redDots: { zuji: dotOf(footprints), guangHuanUp: dotOf(halos) },
 })

@@ -6,10 +6,12 @@ import { feature, given } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { rows } from '../../core/rowQueries'
+import { dotOf } from '../../cultivation/growth/growing'
 import { PopManager } from '../../ui/questions/PopManager'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { addParter } from '../../world/figures/mapCompanions'
-import { canRaise, canRaiseSkin } from './partner'
+import { canRaiseSkin } from './partner'
+import { partnerLevels, partnerSkins } from './tracks'
 
 declare module '../../core/events' {
   interface Events {
@@ -38,9 +40,6 @@ function setStatus(status: number): void {
 
 /** From this level on a skin shows the partner on the map. */
 const SHOWN_FROM = 5
-
-const pricesIn = (table: 'HuoBanLevelCfg' | 'HuoBanSkinLevelCfg') =>
-  rows(table).flatMap(({ needItem = [] }) => needItem.map(([id]) => id))
 
 export default feature({
   results: {
@@ -79,20 +78,12 @@ export default feature({
     [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => setStatus(status)),
   },
   redDots: {
-    petUp: {
-      system: 'so_chongwu',
-      hint: 'so_chongwu',
-      isDue: canRaise,
-      money: true,
-      events: [EventType.PARTNER_CHANGE],
-      items: () => pricesIn('HuoBanLevelCfg'),
-    },
-    petSkinUp: {
-      system: 'so_chongwu',
+    petUp: dotOf(partnerLevels, { events: [EventType.PARTNER_CHANGE] }),
+    petSkinUp: dotOf(partnerSkins, {
+      hint: null,
       isDue: () => rows('HuoBanSkinCfg').some(({ id }) => canRaiseSkin(id)),
       events: [EventType.PARTNER_CHANGE],
-      items: () => pricesIn('HuoBanSkinLevelCfg'),
-    },
+    }),
   },
   messages: {
     [ProtoId.S_740](partner) {

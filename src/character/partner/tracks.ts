@@ -7,7 +7,7 @@ export const partnerLevels: Track<'HuoBanLevelCfg'> = {
   system: 'so_chongwu',
   table: 'HuoBanLevelCfg',
   ask: ProtoId.C_731,
-  at: { get: () => undefined },
+  at: { get: self => self.partnerId },
   // it has to be called before it can grow
   reads: ({ lv }) => (lv ? {} : { things: [[ACTIVATION_ITEM, 1]] }),
 }
@@ -16,5 +16,5 @@ export const partnerSkins: Track<'HuoBanSkinLevelCfg'> = {
   system: 'so_chongwu',
   table: 'HuoBanSkinLevelCfg',
   ask: ProtoId.C_732,
-  at: { get: () => undefined },
+  at: { get: (self, id) => self.partnerSkinList.find(({ strValue }) => strValue === id)?.intValue },
 }

@@ -14,5 +14,5 @@ export const titleStars: Track<'TitleStarCfg'> = {
   system: 'so_yichu',
   table: 'TitleStarCfg',
   ask: ProtoId.C_728,
-  at: { get: () => undefined },
+  at: { get: (self, id) => self.getTitle(id)?.star },
 }

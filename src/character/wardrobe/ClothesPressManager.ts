@@ -1,11 +1,12 @@
 import { ATT } from '../../config/ATT'
-import { DataManager } from '../../config/DataManager'
 import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
-import { MyLog } from '../../core/MyLog'
 import { all, type Id, rows } from '../../core/rowQueries'
+import { canStep } from '../../cultivation/growth/growing'
 import { ItemManager } from '../../items/things/ItemManager'
+import { crown, titleStars } from '../titles/tracks'
 import type { StarRow } from './tables'
+import { fashionStars } from './tracks'
 
 type FashionRow = Row<'FashionCfg'>
 type TitleRow = Row<'TitleCfg'>
@@ -22,10 +23,8 @@ const WORN = 1
 /** The kinds of titles that the wardrobe has. */
 const LISTED = [1, 5]
 
-const holds = (item: Id | undefined, count = 1): boolean =>
-  item !== undefined && ItemManager.getAllItemCountById(item) >= count
-const canPay = (price: readonly [Id, number | string] | undefined): boolean =>
-  price !== undefined && holds(price[0], Number(price[1]))
+const holds = (item: Id | undefined): boolean =>
+  item !== undefined && ItemManager.getAllItemCountById(item) > 0
 const byIndex = (a: { sortIndex?: number }, b: { sortIndex?: number }): number =>
   (a.sortIndex ?? 0) - (b.sortIndex ?? 0)
 const topStar = (table: 'FashionStarCfg' | 'TitleStarCfg', id: Id): number =>
@@ -87,18 +86,13 @@ export class ClothesPressManager {
   }
 
   static upgradeFashionIsEnough(id: Id): boolean {
-    const star = GameAPI.selfData?.getFashion(id)?.fashion_star ?? 0
-    return canPay(ClothesPressManager.getFashionDataById(id, star)?.needItem?.[0])
+    return canStep(fashionStars, `${id}`)
   }
   static upgradeTitleIsEnough(id: Id): boolean {
-    const star = GameAPI.selfData?.getTitle(id)?.star ?? 0
-    const row = ClothesPressManager.getTitleDataById(id, star)
-    if (!row) MyLog.log('not find titleStar config - id:', id, star)
-    return canPay(row?.needItem?.[0])
+    return canStep(titleStars, `${id}`)
   }
   static upgradeLongMianIsEnough(): boolean {
-    const level = Number(GameAPI.getPlayerValue(ATT.longmian_lv)) || 0
-    return canPay(DataManager.getData('LongMianCfg', level)?.needItem)
+    return canStep(crown)
   }
 
   // ---- of one row, for lists and dots ----

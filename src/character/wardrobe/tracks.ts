@@ -7,5 +7,5 @@ export const fashionStars: Track<'FashionStarCfg'> = {
   system: 'so_yichu',
   table: 'FashionStarCfg',
   ask: ProtoId.C_757,
-  at: { get: () => undefined },
+  at: { get: (self, id) => self.getFashion(id)?.fashion_star },
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { put } from '../../core/tables.fixture'
 import { emptySlots } from '../../engine/needs'
@@ -69,7 +70,11 @@ test('titles: the worn ones first, the last of them on top; one in the bag stays
 
 test('a star can be raised when its first price is there; one without a price is the last', () => {
   const price = [['silk', 2]] as [string, number][]
-  put('FashionStarCfg', { nameid: 'a', star: 0, needItem: price }, { nameid: 'a', star: 1 })
+  const none = { magic: [], magicPars: [] }
+  DataManager.setTable('FashionStarCfg', [
+    ['a_0', { nameid: 'a', star: 0, ...none, needItem: price }],
+    ['a_1', { nameid: 'a', star: 1, ...none }],
+  ])
   owns({ a: 0 })
   has('silk')
   expect(press.upgradeFashionIsEnough('a')).toBe(false)

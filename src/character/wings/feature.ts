@@ -4,27 +4,22 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature, given } from '../../core/feature'
 import { rows } from '../../core/rowQueries'
+import { dotOf } from '../../cultivation/growth/growing'
 import { fill } from '../../engine/needs'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
-import { canBond, canGainSkin, canStep } from './rules'
+import { canBond, canGainSkin } from './rules'
 import { fabao, type Track, wing } from './tracks'
 import { WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
 
 const bus = EventUtils.instance
 
 const costsOf =
-  (...tables: (Track['ladder'] | Track['skins'] | Track['bonds'])[]) =>
+  (...tables: (Track['skins'] | Track['bonds'])[]) =>
   () =>
     tables.flatMap(table => rows(table).flatMap(row => row.needItem?.map(([id]) => id) ?? []))
 const dots = (track: Track, system: string) => ({
-  step: {
-    system,
-    hint: system,
-    isDue: () => canStep(track),
-    events: [track.events.step],
-    items: costsOf(track.ladder),
-  } satisfies RedDot,
+  step: dotOf(track.steps, { events: [track.events.step] }),
   skin: {
     system,
     isDue: () => canGainSkin(track),

@@ -5,19 +5,12 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { ItemManager } from '../../items/things/ItemManager'
 import type { Track } from './tracks'
-import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
+import { bondKey, owns } from './WingAndFaBaoManager'
 
 type Price = readonly (readonly [item: string, count: number])[] | undefined
-const canPay = (price: Price): boolean =>
-  price?.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count) ?? true
-
-/** The next star can be paid. */
-export const canStep = (track: Track): boolean => {
-  const { row, next } = manager.position(track)
-  return next !== undefined && canPay(row?.needItem)
-}
 /** The first thing of the price is what it is about. */
-export const canGain = (price: Price): boolean => Boolean(price?.length) && canPay(price?.slice(0, 1))
+export const canGain = ([thing]: Price = []): boolean =>
+  thing !== undefined && ItemManager.getAllItemCountById(thing[0]) >= thing[1]
 export const canGainSkin = (track: Track): boolean =>
   rows(track.skins).some(skin => skin.xianshi === 1 && !owns(track, skin.id) && canGain(skin.needItem))
 

@@ -10,12 +10,13 @@ import { MagicManager } from '../../core/MagicManager'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TYPE_TUJIAN } from '../../items/things/ItemConst'
-import { getAllItemCountById, getRealItems } from '../../items/things/queries'
+import { getRealItems } from '../../items/things/queries'
 import { getCfgById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
+import { canStep } from '../growth/growing'
 import { type CardRecord, cards } from './cards'
 import type { CardRow, CardStepRow, CardSuitRow } from './tables'
-import { levelKey } from './tracks'
+import { cardLevels, cardStrengths, levelKey } from './tracks'
 
 /** So far a card can be strengthened. */
 export const MOST_STRENGTH = 10
@@ -112,14 +113,9 @@ export class TuJianManager {
 
 // ---- what can be done now ----
 
-const isPaid = (row?: CardStepRow): boolean =>
-  !!row?.needItemCount && getAllItemCountById(row.needItemId) >= row.needItemCount
-
-export const checkTuJianJiHuoByCfg = ({ id }: CardRow): boolean => isPaid(TuJianManager.levelRow(id))
-export function checkTuJianQiangHuaByCfg({ id }: CardRow): boolean {
-  const card = cards.get(id)
-  return card !== undefined && card.slv < MOST_STRENGTH && isPaid(TuJianManager.strengthRow(id))
-}
+export const checkTuJianJiHuoByCfg = ({ id }: CardRow): boolean => canStep(cardLevels, id)
+export const checkTuJianQiangHuaByCfg = ({ id }: CardRow): boolean =>
+  cards.has(id) && canStep(cardStrengths, id)
 export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianJiHuoByCfg)
 export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>

@@ -51,11 +51,9 @@ export function canStep(track: Track, one = ''): boolean {
   )
 }
 
-export interface Growing {
-  /** The red dot that is lit while a step can be paid. */
-  dot?: keyof typeof RedPointId
-  /** The line in the list of what could be raised; that of its system when it isn't said. */
-  hint?: string
+interface Dot {
+  /** The line in the list of what could be raised; that of its system when it isn't said, and none for `null`. */
+  hint?: string | null
   /** All that grow side by side. */
   ones?: () => readonly (string | number)[]
   /** When there is something to do, if not only a step. */
@@ -63,15 +61,38 @@ export interface Growing {
   /** What else it depends on. */
   attributes?: readonly ATT[]
   events?: readonly (keyof Events)[]
+}
+/** The red dot that is lit while a step can be paid. Who uses `growing` has it already. */
+export function dotOf(track: Track, options: Dot = {}): RedDot {
+  const { hint = track.system, ones = () => [''], attributes = [], events = [] } = options
+  const { isDue = () => ones().some(one => canStep(track, String(one))) } = options
+  const { at, points, system } = track
+  return {
+    system,
+    ...(hint !== null && { hint }),
+    isDue,
+    money: true,
+    attributes: [
+      ATT.net_level,
+      ...(typeof at === 'number' ? [at] : []),
+      ...(points ? [points.at] : []),
+      ...attributes,
+    ],
+    events: ['TRACK_STEP', ...events],
+    items: () => costsOf(track),
+  }
+}
+
+export interface Growing extends Dot {
+  /** By which name its red dot is known. */
+  dot?: keyof typeof RedPointId
   /** Runs after the answer to a step, with the level before. */
   stepped?: (before: number, one: string) => void
 }
 
 /** The part of a feature that hears the answers and lights the dot. */
 export function growing(track: Track, options: Growing = {}): Feature {
-  const { dot, hint = track.system, ones = () => [''], attributes = [], events = [], stepped } = options
-  const { isDue = () => ones().some(one => canStep(track, String(one))) } = options
-  const { at, points, system } = track
+  const { dot, ones = () => [''], stepped } = options
   const hear = (result: number, message?: { intValue?: number; intValue2?: number }) => {
     if (result !== 0) return
     const [one, level] = options.ones
@@ -84,21 +105,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
     stepped?.(before, one)
     EventUtils.instance.emit('TRACK_STEP', track, one)
   }
-  const red: RedDot = {
-    system,
-    hint,
-    isDue,
-    money: true,
-    attributes: [
-      ATT.net_level,
-      ...(typeof at === 'number' ? [at] : []),
-      ...(points ? [points.at] : []),
-      ...attributes,
-    ],
-    events: ['TRACK_STEP', ...events],
-    items: () => costsOf(track),
-  }
-  return { results: { [track.ask]: hear }, ...(dot && { redDots: { [dot]: red } }) }
+  return { results: { [track.ask]: hear }, ...(dot && { redDots: { [dot]: dotOf(track, options) } }) }
 }
 
 function take({ at }: Track, level: number, one: string): void {

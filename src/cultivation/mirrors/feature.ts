@@ -4,6 +4,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { rows } from '../../core/rowQueries'
+import { dotOf } from '../growth/growing'
 import { checkBaoJianCanUpById, checkSMBaoKuJackPot, checkSMBaoKuTiQu } from './mirrors'
 import { mirror } from './track'
 
@@ -20,13 +21,9 @@ export default feature({
       EventUtils.instance.emit('TRACK_STEP', mirror, id),
   },
   redDots: {
-    shenmobaojian: {
-      system: mirror.system,
-      hint: mirror.system,
+    shenmobaojian: dotOf(mirror, {
       isDue: () => rows('BaoJianTypeCfg').some(({ id }) => checkBaoJianCanUpById(id)),
-      bag: true,
-      events: [EventType.BAOJIAN_LEVEL_CHANGE],
-    },
+    }),
     shenmobaojianBag: {
       system: mirror.system,
       isDue: () => checkSMBaoKuJackPot() || checkSMBaoKuTiQu(),

@@ -5,7 +5,7 @@ import { MagicManager } from '../../core/MagicManager'
 import { rows } from '../../core/rowQueries'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
-import { canPay, levelOf, standing } from '../growth/growing'
+import { canStep, levelOf } from '../growth/growing'
 import type { MirrorLevelRow, MirrorRow } from './tables'
 import { mirror } from './track'
 
@@ -29,7 +29,7 @@ export function fifltShowBaoJianData(): MirrorRow[][] {
 
 export function checkBaoJianCanUpById(id: string): boolean {
   const row = getBaoJianCfgByLevel(id, levelOf(mirror, id))
-  return row !== undefined && totalLevel() >= row.needAllLv && canPay(standing(mirror, id))
+  return row !== undefined && totalLevel() >= row.needAllLv && canStep(mirror, id)
 }
 export const checkSMBaoKuJackPot = (count = 1): boolean => checkItemEnough(constant('costItem'), count)
 export const checkSMBaoKuTiQu = (): boolean => getRealItems(ItemIndex.baoJianBag).length > 0

@@ -2,13 +2,13 @@
 import { ProtoId } from '../../../protocol/ids'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
-import { getXianQiCfgByType } from '../../cultivation/power/queries'
-import { checkItemsIsEnough } from '../../items/things/queries'
+import { canStep } from '../../cultivation/growth/growing'
+import { artifactStars } from './track'
 
 /** An artifact can be raised with what the player has; without a type, any of them. */
 export const checkXianQiRed = (type?: number): boolean =>
   type === undefined
     ? rows('XianQiListCfg').some(one => checkXianQiRed(one.type))
-    : checkItemsIsEnough(getXianQiCfgByType(type)?.items ?? [['', 1]]) === true
+    : canStep(artifactStars, `${type}`)
 
 export const raise = (type: number): void => NetAPI.sendMsg(ProtoId.C_320, { intValue: type })

@@ -1,6 +1,8 @@
 // Immortal artifacts.
 import { feature } from '../../core/feature'
+import { dotOf } from '../../cultivation/growth/growing'
 import { checkXianQiRed } from './artifacts'
+import { artifactStars } from './track'
 
 declare module '../../core/events' {
   interface Events {
@@ -11,12 +13,6 @@ declare module '../../core/events' {
 
 export default feature({
   redDots: {
-    xianqi: {
-      system: 'so_xianqi',
-      hint: 'so_xianqi',
-      isDue: () => checkXianQiRed(),
-      bag: true,
-      events: ['XIANQI_CHANG'],
-    },
+    xianqi: dotOf(artifactStars, { isDue: () => checkXianQiRed(), events: ['XIANQI_CHANG'] }),
   },
 })

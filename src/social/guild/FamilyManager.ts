@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { SingleClass } from '../../core/SingleClass'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { skillLevels } from './skillLevels'
 
 /** The own guild as the server tells of it; nothing in it before that, and without a guild. */
 export type FamilyInfo = Partial<Message<'ShowfamilyinfoResp'>>
@@ -38,7 +39,7 @@ export class FamilyManager extends SingleClass {
   static #info: FamilyInfo = {}
   static #store: readonly ItemBuilder[] = []
   /** What the player has learned, by skill. */
-  static readonly familySkillLvsMap = new Map<string, number>()
+  static readonly familySkillLvsMap = skillLevels
   /** What the player may spend in the guild's store. */
   familyStoreScore = 0
 

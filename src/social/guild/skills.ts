@@ -1,15 +1,15 @@
-import { contribution, FamilyManager } from './FamilyManager'
+import { canStep, levelOf as trackLevel } from '../../cultivation/growth/growing'
+import { FamilyManager } from './FamilyManager'
 import { getFamilyAllSkill, getFamilySkillByIdAndLv } from './queries'
+import { guildSkills } from './skillTrack'
 import type { FamilySkillRow } from './tables'
 
-export const levelOf = ({ id }: Pick<FamilySkillRow, 'id'>): number =>
-  FamilyManager.familySkillLvsMap.get(String(id)) ?? 0
+export const levelOf = ({ id }: Pick<FamilySkillRow, 'id'>): number => trackLevel(guildSkills, `${id}`)
 
 /** The guild is far enough, and the player has contributed enough. */
 export function canLearn(skill: FamilySkillRow): boolean {
-  const level = levelOf(skill)
-  const row = getFamilySkillByIdAndLv(skill.id, level)
+  const row = getFamilySkillByIdAndLv(skill.id, levelOf(skill))
   const guild = FamilyManager.getFamilyInfoByKey('lv') ?? 0
-  return !!row && level < row.maxLv && guild >= row.needLv && contribution() >= row.costContribute
+  return !!row && guild >= row.needLv && canStep(guildSkills, `${skill.id}`)
 }
 export const canLearnAny = (): boolean => FamilyManager.hasFamily() && getFamilyAllSkill().some(canLearn)
