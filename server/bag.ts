@@ -172,6 +172,13 @@ export function magicsOf(gear: EquipRow): readonly Magic[] {
   return magics
 }
 
+/** Such a part of what a piece has by itself. */
+export function* partOf(gear: EquipRow | undefined, share: number): Iterable<Magic> {
+  const part = (value: string | number) =>
+    String(value).replace(/[\d.]+/g, number => String(Math.round(Number(number) * share * 1000) / 1000))
+  for (const [attribute, value] of gear ? magicsOf(gear) : []) yield [attribute, part(value)]
+}
+
 export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
   role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
 

@@ -134,4 +134,8 @@ test('choices are kept as they come, in parts, and come back at the next login',
     huishous: [item('recyle_1', 1)],
   })
   expect((await again.ask(ProtoId.C_36)).itemList).toMatchObject([{ type: 1 }, { type: 2, typevalue: 2 }])
+
+  // a kind was turned off by who had it on before; else nobody has chosen yet
+  again.send(ProtoId.C_31, { huishous: [item('recyle_E100', 0), item('recyle_1', 0), item('recyle_2', 0)] })
+  expect((await again.ask(ProtoId.C_35)).huishous).toEqual([item('recyle_1', 0), item('recyle_E100', 0)])
 })

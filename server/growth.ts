@@ -1,4 +1,5 @@
 // What many growing things have in common: rows with a price, each leading to the next.
+import type { Magics, MagicValues } from '../src/core/MagicManager'
 import { charge } from './price'
 import { Refusal } from './Refusal'
 import { openDay } from './world/calendar'
@@ -21,7 +22,7 @@ export function climb(player: Player, from: Rung | undefined, to: Rung | undefin
 }
 
 /** Attributes and their values, as most rows have them. */
-export function* given(row?: { magic?: readonly string[]; magicPars?: readonly unknown[] }): Iterable<Magic> {
+export function* given(row?: { magic?: Magics; magicPars?: MagicValues }): Iterable<Magic> {
   for (const [i, attribute] of row?.magic?.entries() ?? [])
-    yield [attribute, String(row?.magicPars?.[i] ?? 0)]
+    yield [String(attribute), String(row?.magicPars?.[i] ?? 0)]
 }

@@ -4,10 +4,11 @@ import { step } from '../content/progression'
 import { row } from '../content/tables'
 import { ATT } from '../src/config/ATT'
 import type { TableName } from '../src/config/DataConst'
-import { type Gains, type Rung, stageOf, type Track } from '../src/cultivation/growth/Track'
+import { type Rung, stageOf, type Track } from '../src/cultivation/growth/Track'
 import { attributeOf, retell } from './attributes'
 import { strengthen } from './character'
 import type { Feature, Handlers } from './feature'
+import { given } from './growth'
 import { charge } from './price'
 import { Refusal } from './Refusal'
 import type { Role } from './Role'
@@ -98,8 +99,12 @@ export function ladder<T extends TableName>({
   const gains = new Map<string, readonly Magic[]>()
   const gainsAt = (level: number, one: string): readonly Magic[] => {
     const key = `${level} ${one}`
-    const known = gains.get(key) ?? [...gained(stage(level, one).now)]
-    gains.set(key, known)
+    let known = gains.get(key)
+    if (!known) {
+      const [magic, magicPars] = stage(level, one).now?.gives ?? []
+      known = [...given({ magic, magicPars })]
+      gains.set(key, known)
+    }
     return known
   }
 
@@ -220,10 +225,4 @@ function pay(player: Player, way: Rung, points: Holding<number> | undefined): vo
   if (own < way.points) throw new Refusal('e_points')
   charge(player, { coins: way.coins, kind: way.kind, things: way.things })
   if (points && way.points) Object.assign(role, { [points]: own - way.points })
-}
-
-/** What a row adds to a character. */
-function* gained(row?: { readonly gives: Gains }): Iterable<Magic> {
-  const [ids, values] = row?.gives ?? []
-  for (const [i, attribute] of ids?.entries() ?? []) yield [String(attribute), String(values?.[i] ?? 0)]
 }

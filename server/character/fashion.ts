@@ -4,7 +4,7 @@ import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
-import { countOf, give, hasRoomFor, type Item, magicsOf, WORN } from '../bag'
+import { countOf, give, hasRoomFor, partOf, WORN } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
@@ -120,16 +120,6 @@ function wear(player: Player, id: string, worn = id): void {
   tellAll(player, { [ATT.net_fashion_cloth]: wornCloth, [ATT.net_fashion_weapon]: wornWeapon })
 }
 
-/** So much more of what the gear has by itself that everybody wears. */
-function* strengthened(items: readonly Item[], share: number): Iterable<Magic> {
-  const more = (value: string | number) =>
-    String(value).replace(/[\d.]+/g, number => String(Math.round(Number(number) * share * 1000) / 1000))
-  for (const { id, currentIndexX } of items) {
-    const gear = currentIndexX === WORN && row('EquipCfg', id)
-    for (const [attribute, value] of gear ? magicsOf(gear) : []) yield [attribute, more(value)]
-  }
-}
-
 /** What belongs together gives more, by how many pieces one has and the lowest of their stars. */
 function* suits({
   fashions = [],
@@ -150,7 +140,9 @@ function* suits({
     if (owned >= (suit.suitnum ?? pieces.length) && suit.level <= lowest && !isPassed) {
       yield* given(suit)
       const share = suit.magicPars2?.[0]?.[lowest]?.[1]
-      if (share) yield* strengthened(items, share)
+      // what everybody wears is worth so much more
+      for (const { id, currentIndexX } of share ? items : [])
+        if (currentIndexX === WORN) yield* partOf(row('EquipCfg', id), Number(share))
     }
   }
 }

@@ -40,7 +40,10 @@ export default feature({
   bounds: { [ProtoId.C_31]: message, [ProtoId.C_34]: message },
   requests: {
     // where nothing is kept, the client tells what it has
-    [ProtoId.C_35]: ({ role }) => role.hangUp ?? null,
+    [ProtoId.C_35]({ role }) {
+      if (!role.hangUp) return null
+      return (role.hangUp = { ...role.hangUp, huishous: chosen(role.hangUp.huishous) })
+    },
     [ProtoId.C_36]: ({ role }) => (role.pickUp ? { itemList: role.pickUp } : null),
 
     // Long lists come in two messages, and the one that names maps names nothing else.
@@ -75,6 +78,19 @@ const recycledKeys = new Set(
   ].map(id => `recyle_${id}`),
 )
 const isRecycled = ({ strValue: key }: IntStrMsg): boolean => recycledKeys.has(key)
+/**
+ * Clients of former days told kinds that nobody had chosen as "off". Who turned one off had it on before, so that some of its
+ * items are known.
+ */
+function chosen(entries: IntStrMsg[]): IntStrMsg[] {
+  const known = new Set(entries.map(({ strValue }) => strValue))
+  const isKnown = (kind: string) =>
+    table('RecycleCfg').some(
+      ({ id, recyleType }) => `recyle_${recyleType}` === kind && known.has(`recyle_${id}`),
+    )
+  const kinds = new Set(table('RecycleTypeCfg').map(({ recyleType }) => `recyle_${recyleType}`))
+  return entries.filter(({ strValue: key, intValue }) => intValue || !kinds.has(key) || isKnown(key))
+}
 const isPickedUp = ({ strValue2: id }: { strValue2: string }): boolean =>
   Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
 

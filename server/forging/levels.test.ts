@@ -33,7 +33,7 @@ test('the first login already knows all slots, none of them raised', async () =>
   )
   expect(sizes).toEqual([
     '2: 10',
-    '2: 10, 4: 12, 24: 10, 29: 12',
+    '2: 10, 4: 12, 29: 12, 24: 10',
     '8: 10, 24: 10',
     '2: 10, 24: 10',
     '12: 5, 24: 10',

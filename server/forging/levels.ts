@@ -31,28 +31,19 @@ declare module '../Role' {
   }
 }
 
-/** Each container has so many slots. */
-const sizes: Record<number, number> = { 2: 10, 4: 12, 8: 10, 12: 5, 24: 10, 29: 12 }
-/** The containers of which each list of the client has an entry. */
-const lists: Record<LevelList, readonly number[]> = {
-  strenList: [2],
-  jinglianList: [2, 4, 24, 29],
-  juexingList: [8, 24],
-  zhuZaiList: [2, 24],
-  cuilianList: [12, 24],
-}
-
 const keyOf = ({ list, container }: Pick<Track, 'list' | 'container'>): string => `${list}_${container}`
 const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[keyOf(track)] ?? []
+/** Of all its slots. */
+const levelsIn = (role: Role, track: Track): number[] =>
+  Array.from({ length: track.slots }, (_, i) => levelsOf(role, track)[i] ?? 0)
 
 export default feature({
   prepare({ role }) {
     enlarge(role)
     const infos = (list: LevelList): StrengInfo[] =>
-      lists[list].map(weidu => ({
-        weidu,
-        lvs: Array.from({ length: sizes[weidu] ?? 0 }, (_, i) => role.slots?.[`${list}_${weidu}`]?.[i] ?? 0),
-      }))
+      allTracks
+        .filter(track => track.list === list)
+        .map(track => ({ weidu: track.container, lvs: levelsIn(role, track) }))
     return {
       strengInfos: infos('strenList'),
       refineInfos: infos('jinglianList'),
@@ -148,7 +139,7 @@ function raise(player: Player, ask: Ask, container: number, slot: number, count 
 export const unlucky = new WeakSet<Player>()
 
 export function setSlot(player: Player, track: Track, slot: number, level: number): void {
-  const levels = Array.from({ length: track.slots }, (_, i) => levelsOf(player.role, track)[i] ?? 0)
+  const levels = levelsIn(player.role, track)
   levels[slot] = level
   player.role.slots = { ...player.role.slots, [keyOf(track)]: levels }
   strengthen(player)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { row } from '../../content/tables'
 import { make } from '../bag'
 import { startServer } from '../client.fixture'
 
@@ -22,4 +23,26 @@ test('gear that belongs together gives more, of each kind only what the highest 
   const mixed = wear(...boss(5, 3), ...slots.slice(3).map(slot => `EB63${slot}`))
   expect(mixed.crit).toBe(five)
   expect(wear(...boss(6)).crit).toBe(five)
+})
+
+test("a piece of heaven's emperor makes Pangu's piece in the same place stronger", async () => {
+  const { server, play } = await startServer()
+  const { id } = await play('ann')
+  const player = server.game.players.get(id)
+  if (!player) throw new Error('not in the world')
+  const attackWith = (...pieces: string[]) => {
+    player.role.items = pieces.map(id =>
+      make(player, id, 1, id.startsWith('TD') ? 35 : 33, Number(id.at(-1))),
+    )
+    player.weigh()
+    return player.force.attack[1]
+  }
+  const [axe, blade, ring] = ['PG100', 'TD100', 'TD106'] as const
+  const [bare, pangu, emperor] = [attackWith(), attackWith(axe), attackWith(blade)]
+  const gain = Number(row('EquipCfg', axe)?.mainAttr_0Pars?.toString().split(',')[1])
+  expect(pangu - bare).toBe(gain)
+  expect(attackWith(axe, blade) - emperor - gain).toBeCloseTo(gain * 0.1, -1)
+  expect(attackWith(axe, blade)).toBeGreaterThan(emperor + gain)
+  // another place has nothing of it
+  expect(attackWith(axe, ring) - attackWith(ring)).toBe(gain)
 })

@@ -4,19 +4,30 @@ import { standingOf } from '../../src/character/suits/heaven'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
+import { itemAt, partOf } from '../bag'
 import { feature } from '../feature'
 import { given } from '../growth'
+import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 
-const { equip, tiangangEquip, vereDiEquip } = ItemIndex
+const { equip, panguPageEquip, tianDiEquip, tiangangEquip, vereDiEquip } = ItemIndex
 
 export default feature({
   *magics(player) {
     const worn = levelsOf(player)
     for (const suit of reached(worn)) yield* given(suit)
     yield* heaven([...(worn.get(tiangangEquip)?.values() ?? [])])
+    yield* blessed(player)
   },
 })
+
+/** What heaven's emperor adds to the gear of Pangu, each of his pieces to the one in the same place. */
+function* blessed(player: Player): Iterable<Magic> {
+  for (const { id, currentIndexX, currentIndexY: slot } of player.role.items ?? []) {
+    const share = currentIndexX === tianDiEquip && row('PanGuAddCfg', id)?.magicPars2
+    if (share) yield* partOf(row('EquipCfg', itemAt(player, panguPageEquip, slot)?.id ?? ''), Number(share))
+  }
+}
 
 type Worn = ReadonlyMap<number, ReadonlyMap<number, number>>
 
