@@ -22,6 +22,8 @@ import { sounding } from './sounding'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 const wealth = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
+/** So many signs of its three numbers the line has room for. */
+const ROOM = 10
 const RED_PACKETS = 'so_hongbaohuishou1'
 
 class BuffRow extends Row<BuffRecord> {
@@ -76,10 +78,17 @@ export default class MainLeftTop2 extends UIBase {
   }
   #showAttack(): void {
     this.zhandouli_label.text = GameUtils.getJobAttack()
+    this.#fit()
   }
   #showWealth(): void {
     this.money_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL))
     this.gold_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
+    this.#fit()
+  }
+  /** Whoever is rich and strong reads smaller numbers: beside them are the activities. */
+  #fit(): void {
+    const numbers = [this.zhandouli_label, this.money_label, this.gold_label]
+    this.mark('rich', numbers.map(({ text }) => text).join('').length > ROOM)
   }
   #showRecycling(): void {
     this.hbRecycleBtn.node.active =

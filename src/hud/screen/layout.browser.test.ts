@@ -40,6 +40,7 @@ test.each([
   const self = GameAPI.selfData
   if (self) self.level = 250
   GameAPI.setPlayerValue(ATT.net_zslevel, 12)
+  for (const coins of [ATT.attr_money, ATT.attr_gold]) GameAPI.setPlayerValue(coins, 98_765)
   Object.assign(GameAPI.self ?? {}, {
     buffData: new Map(
       Array.from({ length: 8 }, (_, i) => [
