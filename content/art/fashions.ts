@@ -208,24 +208,21 @@ export const treasures = [
     },
   },
 ]
-const arms = treasures.map(
-  ({ name, id, kind, colors }): Recipe => ({
-    name,
-    id: String(id),
-    layer: 'weapon',
-    height: 112,
-    turns: true,
-    canvas: {
-      ...peopleCanvas,
-      shader: shader(['shapes', 'skeleton', 'treasure', 'solid'], {
-        KIND: kind,
-        COVER: '.14',
-        COVER_HAIR: 1,
-      }),
-    },
-    moves: moving(paints(colors)),
-  }),
-)
+/** As it is carried: who has it hides a part. */
+const CARRIED = { COVER: '.14', COVER_HAIR: 1 }
+const armOf = ({ name, id, kind, colors }: (typeof treasures)[number], cover: Partial<typeof CARRIED> = CARRIED): Recipe => ({
+  name,
+  id: String(id),
+  layer: 'weapon',
+  height: 112,
+  turns: true,
+  canvas: {
+    ...peopleCanvas,
+    shader: shader(['shapes', 'skeleton', 'treasure', 'solid'], { KIND: kind, ...cover }),
+  },
+  moves: moving(paints(colors)),
+})
+const arms = treasures.map(treasure => armOf(treasure))
 
 const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men, hair, hat }) =>
   ([0, 1] as const).map(sex => ({
@@ -257,7 +254,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men,
 
 export const fashions: Recipe[] = [...bodies, ...arms]
 
-/** A first glimpse of the glaive that the goals of a server's first days lead to. */
-export const glimpses: Recipe[] = arms
+/** A first glimpse of the glaive that the goals of a server's first days lead to: all of it, since nobody has it yet. */
+export const glimpses: Recipe[] = treasures
   .filter(({ name }) => name === 'ascended-glaive')
-  .map(glaive => ({ ...enlarged(glaive), name: 'glimpse', id: '123' }))
+  .map(glaive => ({ ...enlarged(armOf(glaive, {})), name: 'glimpse', id: '123' }))
