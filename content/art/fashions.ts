@@ -210,7 +210,10 @@ export const treasures = [
 ]
 /** As it is carried: who has it hides a part. */
 const CARRIED = { COVER: '.14', COVER_HAIR: 1 }
-const armOf = ({ name, id, kind, colors }: (typeof treasures)[number], cover: Partial<typeof CARRIED> = CARRIED): Recipe => ({
+const armOf = (
+  { name, id, kind, colors }: (typeof treasures)[number],
+  cover: Partial<typeof CARRIED> = CARRIED,
+): Recipe => ({
   name,
   id: String(id),
   layer: 'weapon',

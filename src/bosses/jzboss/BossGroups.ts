@@ -15,7 +15,7 @@ import { ListComp } from '../../ui/widgets/ListComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
-import type { XiyouBossShowRow } from '../tables'
+import type { BossgroupRow, XiyouBossShowRow } from '../tables'
 import {
   aliveOf,
   type GroupEntry,
@@ -106,6 +106,15 @@ class MapRow extends Row<Way> {
   }
 }
 
+/** The first boss that the player hasn't outgrown. */
+function suited(tabType: number): BossgroupRow | undefined {
+  const level = GameAPI.selfData?.level ?? 0
+  return DataManager.getDatas('BossgroupCfg')?.find(
+    ({ tabType: page, bosslv, checkShowjzboss }) =>
+      page === tabType && bosslv >= level && GameUtils.isShowBoss(checkShowjzboss),
+  )
+}
+
 /**
  * Groups of bosses by sub-category, and of the chosen one where it lives, when it is back and what it has. Groups can be
  * marked: they come first, and the server tells when one of them is back. Four pages share it; `rules` says how they
@@ -132,6 +141,8 @@ export default class BossGroups extends ComponentBase {
   /** Closes the window around it. */
   leave: () => void = () => {}
   subtab = 0
+  /** Somebody has said which sub-category. */
+  #isSent = false
   group_index: number | null = null
   curslectTab = -1
   curTopList: readonly number[] = []
@@ -158,6 +169,7 @@ export default class BossGroups extends ComponentBase {
     this.rules = rules
     this.leave = leave
     if (wish?.subtab) {
+      this.#isSent = true
       this.subtab = Number(wish.subtab)
       if (wish.index) this.group_index = Number(wish.index)
     }
@@ -168,6 +180,14 @@ export default class BossGroups extends ComponentBase {
         row => row.tabType === tabType && GameUtils.isShowBoss(row.checkShowjzboss) && !isKept(row.subType),
       )
       .sort((a, b) => a.subType - b.subType)
+    const match = this.#isSent || isRuler ? undefined : suited(tabType)
+    if (match) {
+      this.subtab = Math.max(
+        0,
+        subs.findIndex(({ subType }) => subType === match.subType),
+      )
+      this.group_index = Number(match.id)
+    }
     this.Toggle.node.active = !isRuler
     this.ruler.active = isRuler
     this.ScrollViewMap.node.active = !isRuler

@@ -164,6 +164,22 @@ test('a page asks for marks and states, drops late answers, and turns the mark b
   expect(groups.Toggle.isChecked).toBe(false)
 })
 
+test('the rare ones open at the first that the player has not outgrown', async () => {
+  const group = { bossName: '王', tabType: 1, rewardItem: [] }
+  put(
+    'BossgroupCfg',
+    { ...group, id: '1', bosslv: 9, subType: 1 },
+    { ...group, id: '2', bosslv: 19, subType: 2 },
+    { ...group, id: '3', bosslv: 29, subType: 2 },
+  )
+  const groups = await rarePage({ tab: 1 })
+  expect(asked[0]?.words).toEqual([ProtoId.C_115, 2])
+  asked[0]?.answer({ list: [] })
+  asked[1]?.answer(states(1, 1, 1))
+  loop.step(0.02)
+  expect(groups.curLeftSelectData?.groupId).toBe(3)
+})
+
 test('a map leads to its boss, and the window closes', async () => {
   const world = MapManager.getInstance() as { flyByTransfer(...way: unknown[]): boolean }
   const fly = vi.spyOn(world, 'flyByTransfer').mockReturnValue(true)

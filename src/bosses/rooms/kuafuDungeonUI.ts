@@ -4,6 +4,7 @@ import { COLOR_CONST, MsgType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
@@ -57,7 +58,8 @@ class DungeonRow extends Row<KuaFuFuBenRow> {
   show({ name, desc, grade, is_open, bg_name, icon_name }: KuaFuFuBenRow): void {
     const isOpen = is_open === 1
     this.txt_name.text = name
-    const words = isOpen ? `${desc}${HtmlUtils.setColor(`(${grade})`, GREEN)}` : '敬请期待'
+    const color = numberIn(grade) > (GameAPI.selfData?.level ?? 0) ? RED : GREEN
+    const words = isOpen ? `${desc}${HtmlUtils.setColor(`(${grade})`, color)}` : '敬请期待'
     this.txt_desc.text = HtmlUtils.setColor(words, PALE)
     this.lock.node.active = !isOpen
     this.btn_rule.node.active = isOpen
