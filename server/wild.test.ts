@@ -204,3 +204,20 @@ test('whom the server plays makes room for whoever comes to stand there', async 
   }
   expect(Math.max(Math.abs(bot.x - player.x), Math.abs(bot.y - player.y))).toBeGreaterThan(1)
 })
+
+test('a boss fights from beside, where it hides nobody', async () => {
+  const { player, monster, pass } = await fight()
+  // above, below, and on the same cell
+  for (const [dx, dy] of [
+    [0, -3],
+    [1, 3],
+    [0, 0],
+  ] as const) {
+    const boss = monster('102201', player.x + dx, player.y + dy)
+    boss.harm.set(player, 1)
+    player.hp = player.force.maxHp = 1e6
+    pass(6_000)
+    expect(Math.abs(boss.x - player.x)).toBe(2)
+    player.region?.leave(boss)
+  }
+})

@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { pathRecord, stepRecord } from '../../protocol/moves'
 import type { Gifts, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
+import { JOB } from '../../src/config/enums'
 import type { MonsterRow } from '../../src/world/tables'
 import { tellAll } from './attributes'
 import { cast } from './cast'
@@ -41,6 +42,9 @@ const WOUNDED = 90_000
 const BREATH = 3_000
 /** It is hardly hurt while those live whom it has called to guard it. */
 const GUARDED = 'GW_HuFa'
+
+/** In cells. */
+const ARMS = 1
 
 let made = 0
 
@@ -249,19 +253,41 @@ export class Monster extends Fighter {
     )
   }
 
+  /** How far its usual blow goes. A boss has long arms. */
+  get #reach(): number {
+    return (this.#skills.at(-1)?.distance ?? 1) + (this.isBoss ? ARMS : 0)
+  }
+
+  /** As large as a boss is, it hides whoever stands close to it there; a warrior beside it would follow each step. */
+  #hides(prey: Fighter, at: Cell): boolean {
+    const { master } = prey
+    const isClose = master instanceof Player && master.role.job === JOB.ZHANSHI
+    const isHidden = ({ x, y }: Cell) => Math.abs(at.x - x) < 2 && !(isClose && at.y === y && at.x !== x)
+    return this.isBoss && [prey, master].some(isHidden)
+  }
+  /** At the side of its prey, where it can. */
+  #placeAt(prey: Fighter): Cell {
+    const side = this.x < prey.x ? -1 : 1
+    const places = [side, -side].map(by => ({ x: prey.x + by * this.#reach, y: prey.y }))
+    const isOpen = (at: Cell) => this.region?.isFree(at) && !this.#hides(prey, at)
+    return (this.isBoss && places.find(isOpen)) || prey
+  }
+
   #hunt(prey: Fighter, now: number): void {
     this.#stop()
     const far = distance(this, prey)
+    const usual = this.#skills.at(-1)
     const left = this.hp / this.force.maxHp
     const isFit = (skill: SkillRow) =>
       !(skill.marks && now < this.#calm) &&
-      far <= skill.distance &&
+      far <= (skill === usual ? this.#reach : skill.distance) &&
       far >= (skill.beyond ?? 0) &&
       left <= (skill.below ?? 1) &&
       (this.#ready.get(skill) ?? 0) <= now
     const skill = now >= this.#strike ? this.#skills.find(isFit) : undefined
     if (!skill) {
-      if (far > (this.#skills.at(-1)?.distance ?? 1)) this.stepTo(prey, now)
+      const place = this.#placeAt(prey)
+      if (far > this.#reach || (place !== prey && this.#hides(prey, this))) this.stepTo(place, now)
       return
     }
     this.#ready.set(skill, now + skill.cd)
