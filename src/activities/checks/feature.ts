@@ -118,6 +118,7 @@ export default feature({
     so_bafujihua: ladder.hasSteps,
     so_firstrecharge_new: hasFirstRewards,
     so_qirichengshen: hasGoalRewards,
+    so_kftouzi: () => ActiveManager.instance.hhytouziIsShow !== null,
   },
   redDots: {
     shouchong: {

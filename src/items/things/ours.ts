@@ -4,8 +4,15 @@ import { GameAPI } from '../../core/GameAPI'
 import { skillManager } from '../../needs/skillManager'
 import { isOneEnough, isOwnedBy, type Owner } from './owned'
 import { getAllItemCountById } from './queries'
-import { type Id, itemRow } from './rows'
-import { getBagMaxCount, getBagMaxCount_Top, getStorageMax, getStorageMaxCount_Top } from './stock'
+import { getItemName, type Id, itemRow } from './rows'
+import { isBound } from './rules'
+import {
+  getBagMaxCount,
+  getBagMaxCount_Top,
+  getStorageMax,
+  getStorageMaxCount_Top,
+  type ShownItem,
+} from './stock'
 
 const self = () => GameAPI.selfData
 
@@ -51,4 +58,13 @@ export function isNeedless(goods: Iterable<Id>): boolean {
     return row !== undefined && isOneEnough(row) && getAllItemCountById(id) > 0
   }
   return ids.length > 0 && ids.every(id => isOwned(id) || isThere(id))
+}
+
+/** What its tip says of a thing that the player has for good; nothing of others. */
+export function ownedText(item: ShownItem): string {
+  const { instead } = itemRow(item.id) ?? {}
+  if (!isOwned(item.id)) return ''
+  // it may be passed on, or lies in the bag already
+  if (!instead || item.realId || !isBound(item)) return '您已拥有，无法再次使用'
+  return `您已拥有，再次获得时化为${getItemName(instead[0])}×${instead[1]}`
 }

@@ -2,6 +2,7 @@
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { ownedText } from '../things/ours'
 import { bare, type Id, itemRow } from '../things/rows'
 import { type ShownItem, stock } from '../things/stock'
 import { END } from '../worn/attributes'
@@ -20,6 +21,7 @@ export function itemText(item: ShownItem): string {
     [storedText(item), DEFAULT_MAIN],
     [row.desc, '#fff4e4'],
     [row.desc2, '#fff4e4'],
+    [ownedText(item), GREEN],
     [row.getWay, '#00b0ff'],
   ]
   const told = lines.flatMap(([text, color]) => (text ? HtmlUtils.setColor(text, color) + END : []))

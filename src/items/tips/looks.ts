@@ -6,6 +6,7 @@ import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { first, type Id, rows } from '../../core/rowQueries'
+import { ownedText } from '../things/ours'
 import { bare, itemRow } from '../things/rows'
 import { isBound } from '../things/rules'
 import type { ShownItem } from '../things/stock'
@@ -79,8 +80,9 @@ function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: 
   const { validTime = 0 } = item
   const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
   const told = itemRow(item.id)?.desc
+  const owned = ownedText(item)
   const text = [
-    ...[told, limit].flatMap(line => (line ? line + END : [])),
+    ...[told, limit, owned && HtmlUtils.setColor(owned, GREEN)].flatMap(line => (line ? line + END : [])),
     title(heading),
     ...attributes.map(one => coloured(one) + END),
     ...skills.map(skill => skill + END),

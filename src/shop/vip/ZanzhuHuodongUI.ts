@@ -9,7 +9,6 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { type ComparedLine, MagicManager } from '../../core/MagicManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -66,7 +65,6 @@ export default class ZanzhuHuodongPanel extends UIPanel {
       if (result !== 0) return
       GameAPI.setPlayerValue(ATT.zanZhuLuckyStatus, Luck.CLAIMED)
       if (this.isValid) this.draw()
-      SysOpenManager.instance.sysClose('so_xingyunxing')
     })
   }
 }

@@ -8,7 +8,6 @@ import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ITEM_ID } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -132,6 +131,5 @@ export default class ZanzhuView extends UIBase {
     this.boxes.updateAll()
     this.refreshBubble()
     if (ATT.attr_zuanshi_vip in changes) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
-    if (tiers.every(owns)) SysOpenManager.instance.sysClose('so_zanzhu')
   }
 }

@@ -4,7 +4,6 @@ import { ATT } from '../../config/ATT'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import records from '../../tasks/records/feature'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -14,6 +13,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { answers, bus, open, setTable, tap, textOf, told, useWindows } from '../../world/npc/panels.fixture'
 import { RechargeManager } from '../recharge/RechargeManager'
+import vip from './feature'
 import type PrivilegeView from './PrivilegeViewUI'
 import { claimStep } from './slaying'
 import type TulongView from './TulongViewUI'
@@ -164,11 +164,13 @@ test('sponsors are led to the next tier, or to the one for which they came; what
   tap(view.boxes.getItemByListId(1)?.find('activeBtn') ?? null)
   expect(buys.mock.calls).toEqual([['2217']])
 
-  const close = vi.spyOn(SysOpenManager.instance, 'sysClose').mockReturnValue()
+  // its button goes with the last of them
+  const hasMore = () => vip.offers?.so_zanzhu?.()
+  expect(hasMore()).toBe(true)
   for (const att of [ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]) {
     GameAPI.setPlayerValue(att, 1)
     bus.emit('ATTR_CHANGE', { [att]: { newValue: 1, oldValue: 0 } })
   }
-  expect(close.mock.calls).toEqual([['so_zanzhu']])
+  expect(hasMore()).toBe(false)
   expect([shown('activeBtn'), shown('bubble')]).toEqual(Array(2).fill([false, false, false]))
 })
