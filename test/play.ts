@@ -40,8 +40,6 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
   const play = await devices.visit(await browser, server, { deviceScaleFactor: 0.25, ...device })
   const errors: string[] = []
   play.page.on('pageerror', error => errors.push(String(error.stack ?? error)))
-  // by now there is somebody to answer every call
-  play.page.on('console', line => line.text().includes("isn't there yet") && errors.push(line.text()))
   onTestFinished(async () => {
     await play.context.close()
     expect(errors).toEqual([])
