@@ -140,6 +140,9 @@ export default class MijiView extends UIBase {
   override refresh(): void {
     this.tabs.select(0)
   }
+  override draw(): void {
+    this.tabs.keep()
+  }
 
   selectTab({ title, type, par1 = '', par2 = [] }: GuideEntry): void {
     this.heading.text = title

@@ -78,7 +78,7 @@ export default class HuoDongView extends UIBase {
   }
   updateActivity(): void {
     this.games.data = scheduleOfToday()
-    this.games.select(0)
+    this.games.keep()
   }
 
   selectItem(entry: Entry | undefined): void {

@@ -105,10 +105,8 @@ export default class FuLiBossView extends UIBase {
       if (result !== 0 || !this.isValid) return
       this.pins = reply?.list ?? []
       const bosses = openBosses(this.pins)
-      this.ScrollView.data = bosses.map(boss => ({ boss, isPinned: this.pins.includes(boss.mapId) }))
-      // the first one may be another than before
-      this.ScrollView.select(-1)
-      this.ScrollView.select(bosses.length ? 0 : -1)
+      this.ScrollView.data = bosses.map(boss => ({ id: boss.mapId, boss, isPinned: this.pins.includes(boss.mapId) }))
+      this.ScrollView.keep()
     })
   }
   #pin(): void {

@@ -17,6 +17,8 @@ export default class OpenPartnerProgress extends UIPanel {
     this.#passed = 0
     this.#set(true)
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
 
   override update(dt: number): void {
     if (!this.#isCalling) return

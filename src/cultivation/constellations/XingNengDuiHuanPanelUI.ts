@@ -33,7 +33,7 @@ export default class XingNengDuiHuanPanel extends UIPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.#count())
   }
-  override refresh(): void {
+  override draw(): void {
     const { id, count, energy } = exchangeOf(String(getXingXiuConst('exp')))
     this.txtDesc.text = `${green(`${count}个${getItemName(id)}`)}兑换${green(`${energy}星能`)}`
     this.cost.init(id, count, { showAdd: true })

@@ -24,6 +24,7 @@ class PieceRow extends Row<Item> {
 
 /** What may go into something that is cast anew: things of the same constellation. */
 export default class XingXiuSelectPanel extends UIPanel {
+  #places: readonly number[] = []
   readonly listComp = this.list('listComp', PieceRow)
   readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())
   readonly btn_submit = this.button('btn_submit', () => this.#submit())
@@ -36,12 +37,17 @@ export default class XingXiuSelectPanel extends UIPanel {
     }
   }
   override refresh(place?: number): void {
-    const places = getXingXiuPlaces(place ?? 0)
+    this.#places = getXingXiuPlaces(place ?? 0)
+    super.refresh()
+    this.listComp.selectedId = -1
+  }
+  override draw(): void {
     this.listComp.data = getRealItems(ItemIndex.packge).filter(({ id }) => {
       const row = getEquipConfigById(id)
-      return row?.otherIndex === ItemIndex.xingxiuEquip && row.quality > 0 && places.includes(row.putSpace)
+      return (
+        row?.otherIndex === ItemIndex.xingxiuEquip && row.quality > 0 && this.#places.includes(row.putSpace)
+      )
     })
-    this.listComp.selectedId = -1
   }
   #submit(): void {
     const { selected } = this.listComp

@@ -30,16 +30,21 @@ export default class LieMingShopBuyPanel extends UIPanel {
   override refresh(goods?: Goods | null): void {
     if (goods) this.#goods = goods
     const { price, data } = this.#goods
-    const { _chip } = LieMingManager.data
     this.cell.init(data, { showBinded: false })
     this.txtName.text = getItemName(data.id)
     this.txtPrice.text = price
-    this.txtPrice.color = _chip < price ? COLOR_CONST.RED : COLOR_CONST.GREEN
     this.stepComp.regiserCallBack(count => {
       this.txtTotal.text = price * count
     })
+    this.stepComp.init(1)
+    super.refresh()
+  }
+  override draw(): void {
+    const { price } = this.#goods
+    const { _chip } = LieMingManager.data
+    this.txtPrice.color = _chip < price ? COLOR_CONST.RED : COLOR_CONST.GREEN
     const room = LieMingManager.getMingGeBagNums() - getItemCountByIndex(ItemIndex.mingGePackge)
-    this.stepComp.init(Math.max(1, Math.min(room, Math.floor(_chip / price))))
+    this.stepComp.max = Math.max(1, Math.min(room, Math.floor(_chip / price)))
   }
 
   /** Each piece is asked for by itself. */

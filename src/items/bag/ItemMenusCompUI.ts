@@ -24,6 +24,7 @@ export default class ItemMenusComp extends ItemMenusComp2 {
 
   override onLoad(): void {
     super.onLoad()
+    this.own(this.node.on('escape', () => this.close()))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
     events.addEvent(EventType.CLOSE_UI, () => this.close())

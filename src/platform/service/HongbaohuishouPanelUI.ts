@@ -38,6 +38,8 @@ export default class WelcomeRedPanel extends UIPanel {
     this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9, null, () => this.closeSelf())
     this.countdown.countDown(PATIENCE * 1000)
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
 
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)

@@ -39,6 +39,8 @@ export default class WelcomePanel extends UIPanel {
     this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
     this.countdown.countDown(PATIENCE * 1000)
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
 
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)

@@ -35,6 +35,8 @@ export default class BattlePkStartView extends UIPanel {
     }
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), LASTS)
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
   override preClose(): void {
     this.#stop()
   }

@@ -25,6 +25,8 @@ class MemberRow extends Row<Member & { office: number }> {
 
 /** The lord of the city gives an office to a member of his guild. */
 export default class GongShaAppointPanel extends UIPanel {
+  #taken: ReadonlySet<string> = new Set()
+  #office = 1
   readonly txtTitle = this.label('txtTitle')
   readonly members = this.list('list', MemberRow)
 
@@ -35,13 +37,18 @@ export default class GongShaAppointPanel extends UIPanel {
 
   override refresh({ players = [], pos = 1 }: { players?: EyePlayer[]; pos?: number } = {}): void {
     this.txtTitle.text = `任命${GameUtils.parseText('gongshaTitle{p{0}}', [String(pos)])}`
-    const taken = new Set(players.map(({ id }) => id))
+    this.#taken = new Set(players.map(({ id }) => id))
+    this.#office = pos
+    super.refresh()
+  }
+  override draw(): void {
+    const office = this.#office
     NetAPI.sendMsgCallBack(ProtoId.C_657, null, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       this.members.data = reply.list
-        .filter(({ id }) => !taken.has(id))
+        .filter(({ id }) => !this.#taken.has(id))
         .sort((a, b) => a.status - b.status || b.lv - a.lv)
-        .map(member => ({ ...member, office: pos }))
+        .map(member => ({ ...member, office }))
     })
   }
 }

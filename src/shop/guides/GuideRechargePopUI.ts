@@ -16,6 +16,8 @@ export default class GuideRechargePop extends GuideOffer {
     this.timer.init('{0}', '', TimeDisplay.Display_10, null, () => this.closeSelf())
     this.timer.countDown(SHOWN)
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
   protected lead(): void {
     UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
   }

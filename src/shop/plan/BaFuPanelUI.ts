@@ -9,4 +9,7 @@ export default class BaFuPanel extends UIPanel {
   override refresh(page?: unknown): void {
     this.body.open(page, PfManger.isDrovan)
   }
+  override draw(): void {
+    this.body.draw()
+  }
 }

@@ -8,4 +8,7 @@ export default class BellwynBaFuPanel extends UIPanel {
   override refresh(page?: unknown): void {
     this.body.open(page, false)
   }
+  override draw(): void {
+    this.body.draw()
+  }
 }

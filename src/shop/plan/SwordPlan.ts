@@ -111,7 +111,7 @@ export default class SwordPlan extends ComponentBase {
     super.onLoad()
     this.tab_list.selectedCallBack = (_tab, _index, _before, page) => page && this.#select(page)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask())
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.draw())
     events.addEvent(EventType.CHAOZHI_GIFT_CHANGE, () => {
       this.#drawTabs()
       this.#drawLadder()
@@ -130,11 +130,11 @@ export default class SwordPlan extends ComponentBase {
     this.#drawTabs()
     const isLadder = Number(page) === LADDER_PAGE || !this.#steps.length
     this.tab_list.select(isLadder ? this.#steps.length : this.#current())
-    this.#ask()
+    this.draw()
   }
 
   /** How the swords stand, by the server's word. */
-  #ask(): void {
+  draw(): void {
     for (const { id } of ActiveConfigManager.getOpenSvrByHdId(GROUP))
       ActiveManager.instance.sendMsg(id, (_, reply, result) => {
         if (result !== 0 || !reply || !this.isValid) return
@@ -239,7 +239,7 @@ export default class SwordPlan extends ComponentBase {
   }
   #payWithCharms(): void {
     const charms = this.#shown?.rows[1]
-    if (charms) ActiveManager.instance.sendMsgReward(charms.pid, charms.id, () => this.#ask())
+    if (charms) ActiveManager.instance.sendMsgReward(charms.pid, charms.id, () => this.draw())
   }
 }
 

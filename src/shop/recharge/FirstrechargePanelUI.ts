@@ -51,18 +51,29 @@ export default class FirstrechargePanel extends UIPanel {
     })
   }
 
-  override draw(): void {
+  override refresh(): void {
     askDays(() => this.isValid && this.refreshInfo())
     this.refreshInfo()
     GuideManager.removeGuide(BUBBLE)
   }
+  override draw(): void {
+    askDays(() => {
+      if (!this.isValid) return
+      this.#showDots()
+      this.#showDay(this.tab.selectIndex)
+    })
+  }
 
+  /** Leads to the day on which there is something to do. */
   refreshInfo(): void {
+    this.tab.open(dayToShow(this.#showDots()))
+  }
+  #showDots(): number[] {
     this.#days = daysOf()
     const statuses = this.#days.map(statusOf)
     for (const [i, status] of statuses.entries())
       mark(this.child(`tab/Toggle${i + 1}`), 'news', status === Active_CanGet)
-    this.tab.open(dayToShow(statuses))
+    return statuses
   }
 
   #showDay(day: number): void {

@@ -50,6 +50,8 @@ export default class GuideFirstRechargePop extends UIPanel {
     if (hasPaid()) this.closeSelf()
     else this.update()
   }
+  /** It only lasts for a moment. */
+  override draw(): void {}
 
   get #button(): Node | null {
     const step = DataManager.getData('GuideArrowCfg', BUBBLE)

@@ -109,7 +109,6 @@ export default class FamilyMemeberList extends UIBase {
 
   #show(): void {
     const { by, isFalling } = this.#sight
-    this.rows.selectedId = -1
     this.rows.data = seen(this.#members, this.#sight)
     for (const [column, arrow] of Object.entries(this.arrows))
       arrow.angle = by === column && !isFalling ? 180 : 0

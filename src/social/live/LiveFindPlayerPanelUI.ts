@@ -26,6 +26,8 @@ export default class LiveFindPlayerPanel extends UIPanel {
     this.editbox.text = ''
     this.players.data = []
   }
+  /** It only has what the player writes and finds. */
+  override draw(): void {}
 
   #search(): void {
     findPlayers(this.editbox.text, found => {

@@ -61,6 +61,8 @@ export default class LiveZhuLiPanel extends UIPanel {
     this.#forget()
     this.#showFound([])
   }
+  /** It only has what the player writes and finds. */
+  override draw(): void {}
 
   #offer(): void {
     const own = rewardsFor(Pfconst.pid)

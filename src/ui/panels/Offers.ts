@@ -14,6 +14,7 @@ const APART = 180
 const BEAT = 1
 
 interface Offer {
+  panelId: string
   openPars: unknown
   /** What is news has no time to lose: it comes between the others, but only while this is true. */
   isNews: (() => boolean) | undefined
@@ -31,7 +32,7 @@ interface Screen {
  * fights, is in no instance, looks at no other window and has touched nothing for a while.
  */
 export class Offers {
-  readonly #waiting = new Map<string, Offer>()
+  #waiting: Offer[] = []
   readonly #screen: Screen
   #ends: Disposer[] = []
   #timer = 0
@@ -45,10 +46,12 @@ export class Offers {
   }
 
   has(panelId: string): boolean {
-    return this.#waiting.has(panelId)
+    return this.#waiting.some(offer => offer.panelId === panelId)
   }
+  /** The newest of a window counts, but each piece of news is told. */
   add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
-    this.#waiting.set(panelId, { openPars, isNews })
+    this.#forget(offer => offer.panelId === panelId && (!isNews || offer.openPars === openPars))
+    this.#waiting.push({ panelId, openPars, isNews })
     if (!this.#timer) {
       this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
       // what was pressed before isn't known: it may have been this moment
@@ -58,11 +61,14 @@ export class Offers {
     this.#look()
   }
   drop(panelId: string): void {
-    this.#waiting.delete(panelId)
-    if (!this.#waiting.size) this.clear()
+    this.#forget(offer => offer.panelId === panelId)
+    if (!this.#waiting.length) this.clear()
+  }
+  #forget(isOver: (offer: Offer) => boolean): void {
+    this.#waiting = this.#waiting.filter(offer => !isOver(offer))
   }
   clear(): void {
-    this.#waiting.clear()
+    this.#waiting = []
     TimeManager.clearTimer(this.#timer)
     this.#timer = 0
     for (const end of this.#ends.splice(0)) end()
@@ -74,21 +80,26 @@ export class Offers {
   }
 
   #look(): void {
-    for (const [panelId, { isNews }] of this.#waiting) if (isNews?.() === false) this.drop(panelId)
+    this.#forget(({ isNews }) => isNews?.() === false)
+    if (!this.#waiting.length) {
+      this.clear()
+      return
+    }
     // a hand is on its way to the card with something new: no window comes under it
     const isAsked = this.#screen.isBusy || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)
     if (isAsked || !isFree()) this.stir()
     const now = ServerTimeUtils.clientTime
     if (now - this.#stirred < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
     const isPause = now - this.#shown < APART * 1000
-    const next = [...this.#waiting].find(([, { isNews }]) => isNews || !isPause)
+    const next = this.#waiting.find(({ isNews }) => isNews || !isPause)
     if (!next) return
-    const [panelId, { openPars, isNews }] = next
+    const { panelId, openPars, isNews } = next
     // by the time that a slow line has brought it the player may look at something else
     if (!this.#screen.isAtHand(panelId)) return
     if (!isNews) this.#shown = now
     this.#last = panelId
-    this.drop(panelId)
+    this.#forget(offer => offer === next)
+    if (!this.#waiting.length) this.clear()
     this.#screen.showPanel(panelId, openPars)
   }
 }

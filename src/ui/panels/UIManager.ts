@@ -81,6 +81,8 @@ export default class UIManager extends Component {
   #isGreeted = false
   #renewing = -1
   #map = ''
+  /** The line broke, and the player isn't back on the map yet. */
+  #isAway = false
 
   get BottomUILayer(): Node {
     return this.getUILayer(UILayer.BOTTOM)
@@ -250,8 +252,9 @@ export default class UIManager extends Component {
   // --- closing ---
 
   closePanel(panelId: string): void {
-    this.#offers.drop(panelId)
     const info = this.panelInfoMap.get(panelId)
+    // what waits has its turn after the one that is open
+    if (!info || info.state === PANEL_STATE.INIT) this.#offers.drop(panelId)
     if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
     info.openPars = undefined
     info.state = PANEL_STATE.TO_CLOSE
@@ -277,9 +280,13 @@ export default class UIManager extends Component {
   /** Whatever is open shows what the server has told since the line is back. */
   #onLine(isMending: boolean): void {
     TimeManager.clearTimer(this.#renewing)
-    if (isMending) return
+    if (isMending) {
+      this.#isAway = true
+      return
+    }
     this.#renewing = TimeManager.doOnce(() => {
-      for (const panel of this.#layers.panels(UILayer.UI)) if (this.isOpened(panel.panelId)) panel.renew()
+      for (const layer of [UILayer.UI, UILayer.POP])
+        for (const panel of this.#layers.panels(layer)) if (this.isOpened(panel.panelId)) panel.renew()
     }, TOLD)
   }
 
@@ -298,20 +305,28 @@ export default class UIManager extends Component {
     for (const { panelId } of over) this.closePanel(panelId)
   }
 
-  /** As its own close button does: the front-most of the top layer that ESC may close, else of the windows. */
+  /**
+   * As its own close button does: the front-most of the top layer that ESC may close, else of the windows. A question
+   * waits for its answer, and stays.
+   */
   closeEscPanel(): void {
+    // what flies out of a window has the key for itself
+    const flyOut = this.TopUILayer.children.findLast(node => node.active && node.listens('escape'))
+    if (flyOut) {
+      flyOut.emit('escape')
+      return
+    }
     const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
-    const [popUp] = this.#layers.panels(UILayer.POP)
-    // what lies behind a pop-up can't be reached, by this key neither
-    const behind = () => (popUp ? popUp.needEsc && popUp : (closable(UILayer.UI) ?? closable(UILayer.BOTTOM)))
-    const panel = closable(UILayer.TOP) ?? behind()
+    const panel = closable(UILayer.TOP) ?? closable(UILayer.UI)
     if (panel) panel.onClickClose()
   }
 
   onMapChange(map: string): void {
     // whoever comes back after a broken line goes on where he was
-    if (map === this.#map) return
+    const isBack = this.#isAway && map === this.#map
+    this.#isAway = false
     this.#map = map
+    if (isBack) return
     const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
     // what still loads was asked for on the former map

@@ -16,4 +16,6 @@ export default class SkillEditPanel extends UIPanel {
   override refresh(): void {
     this.tab.selectedFirstActive()
   }
+  /** All that it shows is on its pages. */
+  override draw(): void {}
 }

@@ -222,4 +222,8 @@ function placeOf<T>(entry: T, before: number, entries: readonly T[]): number {
   const now = entries.findIndex(isSame)
   return now < 0 ? before : now
 }
-const idOf = (entry: unknown): unknown => (entry as { id?: unknown } | null | undefined)?.id
+/** Its own, or that of the table's row that it shows. */
+function idOf(entry: unknown): unknown {
+  const { id, row } = (entry ?? {}) as { id?: unknown; row?: { id?: unknown } }
+  return id ?? row?.id
+}

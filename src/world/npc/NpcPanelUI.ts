@@ -59,10 +59,10 @@ export default class NpcPanel extends UIPanel {
       UIManager.instance?.showPanel(PANEL_ID.NpcSelectdMapPanel, pars)
     // it may still be there from somebody else
     else UIManager.instance?.closePanel(PANEL_ID.NpcSelectdMapPanel)
-    this.#showFuns()
+    this.draw()
   }
 
-  #showFuns(): void {
+  override draw(): void {
     const row = DataAPI.getNpcFunParByNpcId(this.npcId)
     const asked = [
       [row?.fun1, row?.funpar1],
