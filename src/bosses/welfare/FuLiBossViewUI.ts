@@ -105,7 +105,11 @@ export default class FuLiBossView extends UIBase {
       if (result !== 0 || !this.isValid) return
       this.pins = reply?.list ?? []
       const bosses = openBosses(this.pins)
-      this.ScrollView.data = bosses.map(boss => ({ id: boss.mapId, boss, isPinned: this.pins.includes(boss.mapId) }))
+      this.ScrollView.data = bosses.map(boss => ({
+        id: boss.mapId,
+        boss,
+        isPinned: this.pins.includes(boss.mapId),
+      }))
       this.ScrollView.keep()
     })
   }

@@ -1,4 +1,5 @@
 import { AudioManager } from '../../core/AudioManager'
+import { keys } from '../../engine/keys'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { LoginManager, type Notice, noticesOf } from './LoginManager'
@@ -28,11 +29,12 @@ export class NoticeBoard extends ComponentBase {
       this.txtTitle.text = notice?.name ?? ''
       this.txtNotice.text = notice?.desc ?? ''
     }
-    for (const button of ['btnCloseNotice', 'btnISee'])
-      this.click(button, () => {
-        AudioManager.playClick()
-        this.node.active = false
-      })
+    for (const button of ['btnCloseNotice', 'btnISee']) this.click(button, () => this.#close())
+    this.own(keys.on('down', key => key === 'Escape' && this.node.running && this.#close()))
+  }
+  #close(): void {
+    AudioManager.playClick()
+    this.node.active = false
   }
 
   /** Opens by itself when the operator wants it to. */

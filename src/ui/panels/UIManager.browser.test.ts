@@ -6,7 +6,7 @@ import { MyLog } from '../../core/MyLog'
 import { TimeManager } from '../../core/TimeManager'
 import { faults } from '../../engine/faults'
 import { loop } from '../../engine/loop'
-import type { Node } from '../../engine/Node'
+import { Node } from '../../engine/Node'
 import { isOutdated } from '../../engine/page/outdated'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
@@ -98,23 +98,27 @@ test('the window mask stays while any locking window is open', () => {
   expect(order(UILayer.UI)).toEqual([])
 })
 
-test('ESC takes what is in front: the top layer, then pop-ups, then windows, and nothing behind a question', () => {
+test('ESC closes one thing: what flew out of a window, the top layer, then windows, also behind a question', () => {
   ui.showPanel(PANEL_ID.MailPanel)
+  ui.showPanel(PANEL_ID.ShopPanel)
   ui.showPanel(PANEL_ID.RulePop)
   ui.showPanel(PANEL_ID.TipsPanel)
-  const open = () => [...ui.panelList.keys()]
+  const menu = new Node('menu')
+  menu.on('escape', () => menu.destroy())
+  ui.TopUILayer.addChild(menu)
+  const open = () => [...(menu.isValid ? ['menu'] : []), ...ui.panelList.keys()]
   ui.closeEscPanel()
-  expect(open()).toEqual(['MailPanel', 'RulePop'])
+  expect(open()).toEqual(['MailPanel', 'ShopPanel', 'RulePop', 'TipsPanel'])
   ui.closeEscPanel()
-  expect(open()).toEqual(['MailPanel'])
-  ui.showPanel(PANEL_ID.RulePop)
-  const question = ui.panelList.get(PANEL_ID.RulePop)
-  if (question) question.needEsc = false
+  expect(open()).toEqual(['MailPanel', 'ShopPanel', 'RulePop'])
+  const shop = ui.panelList.get(PANEL_ID.ShopPanel)
+  if (shop) shop.needEsc = false
   ui.closeEscPanel()
-  expect(open()).toEqual(['MailPanel', 'RulePop'])
+  expect(open()).toEqual(['ShopPanel', 'RulePop'])
+  ui.closeEscPanel()
+  expect(open()).toEqual(['ShopPanel', 'RulePop'])
+  ui.closePanel(PANEL_ID.ShopPanel)
   ui.closePanel(PANEL_ID.RulePop)
-  ui.closeEscPanel()
-  expect(open()).toEqual([])
   ui.showPanel(PANEL_ID.RulePop)
   ui.showPanel(PANEL_ID.HelpPop)
   ui.closePanel(PANEL_ID.RulePop)
@@ -133,6 +137,33 @@ test('a map change closes the panels that say so', () => {
   for (const id of [PANEL_ID.NpcPanel, PANEL_ID.MailPanel, PANEL_ID.RulePop]) ui.showPanel(id)
   EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm2')
   expect([...ui.panelList.keys()]).toEqual(['MailPanel', 'RulePop'])
+})
+
+test('a flight within the map closes them too, a return after a broken line does not', () => {
+  const enter = (map: string) => EventUtils.instance.emit(EventType.MAP_ENTER, map, map)
+  const isOpen = () => ui.isOpened(PANEL_ID.NpcPanel)
+  enter('m1')
+  ui.showPanel(PANEL_ID.NpcPanel)
+  EventUtils.instance.emit(EventType.LINE_MENDING, true)
+  enter('m1')
+  EventUtils.instance.emit(EventType.LINE_MENDING, false)
+  expect(isOpen()).toBe(true)
+  enter('m1')
+  expect(isOpen()).toBe(false)
+  ui.showPanel(PANEL_ID.NpcPanel)
+  EventUtils.instance.emit(EventType.LINE_MENDING, true)
+  enter('m2')
+  expect(isOpen()).toBe(false)
+})
+
+test('what waits for a window has its turn after the one that is open', () => {
+  ui.showPanel(PANEL_ID.MailPanel, 'first')
+  ui.offerPanel(PANEL_ID.MailPanel, 'second', () => true)
+  ui.offerPanel(PANEL_ID.MailPanel, 'third', () => true)
+  ui.closePanel(PANEL_ID.MailPanel)
+  expect(ui.isOffered(PANEL_ID.MailPanel)).toBe(true)
+  ui.closePanel(PANEL_ID.MailPanel)
+  expect(ui.isOffered(PANEL_ID.MailPanel)).toBe(false)
 })
 
 test('a window that loads while the map changes does not open on the new one', async () => {

@@ -1,7 +1,3 @@
-import type { TableName } from '../../config/DataConst'
-import { DataManager } from '../../config/DataManager'
-import type { Entries } from '../../config/tableFile'
-import type { Row } from '../../config/tables'
 import { faults } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
@@ -32,10 +28,4 @@ export async function show(html: string): Promise<Node> {
   const node = (await prefabs.load('test/Part')).make()
   scenes.canvas?.find('UILayer/MiddleLayer')?.addChild(node)
   return node
-}
-
-/** The design tables of the game. */
-export async function useGameTables(): Promise<void> {
-  const tables: [TableName, Entries<Row<TableName>>][] = await (await fetch('/tables.json')).json()
-  for (const [name, entries] of tables) DataManager.setTable(name, entries)
 }

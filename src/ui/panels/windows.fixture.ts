@@ -1,23 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { EventUtils } from '../../core/EventUtils'
-import { GameAPI } from '../../core/GameAPI'
-import { DataManager } from '../../config/DataManager'
 import { faults, guard } from '../../engine/faults'
 import { loop } from '../../engine/loop'
-import { fillNow } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { Tween } from '../../engine/tween'
-import { sysOpenManager } from '../../needs/sysOpenManager'
-import { vipManager } from '../../needs/vipManager'
 import { ListItemComp } from '../widgets/ListItemComp'
-import { answerAll } from './answers.fixture'
 import { choicesIn, choose } from './choices.fixture'
 import { toolUrls } from './registry'
 import { SubViews } from './SubViews'
-import { startScene, useGameTables } from './testing'
-import type { UIBase } from './UIBase'
+import { furnish, paramsOf } from './sample.fixture'
+import { startScene } from './testing'
+import { UIBase } from './UIBase'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
 import { panelUrls, prefabOf } from './windows'
@@ -38,7 +33,10 @@ const left = () => ({
 /** Each room does so in a file of its own, `windows.browser.test.ts`, so that the rooms run side by side. */
 export function testWindows(room: string): void {
   beforeEach(async () => void (await startScene()))
-  afterEach(() => scenes.end())
+  afterEach(() => {
+    scenes.end()
+    vi.restoreAllMocks()
+  })
 
   test(`every panel and page of ${room} opens and closes seven times and leaves nothing behind`, async () => {
     const own = built.filter(window => window.room === room)
@@ -74,21 +72,9 @@ export function testWindows(room: string): void {
   }, 120_000)
 
   test(`what one has chosen in a window of ${room} stays while it shows what is now`, async () => {
-    await useGameTables()
-    const { SelfData } = await import('../../world/player/SelfData')
-    GameAPI.selfData = Object.assign(new SelfData(), { level: 200, job: 1 })
-    fillNow(sysOpenManager, { isOpenById: () => true })
-    const { SysOpenManager } = await import('../../hud/systems/SysOpenManager')
-    vi.spyOn(SysOpenManager.prototype, 'isOpenById').mockReturnValue(true)
-    fillNow(vipManager, { checkPermission: () => true })
-    const answer = answerAll()
+    const answer = await furnish()
     // the answers are made up: what can't be drawn of them is no fault
     faults.report = () => {}
-    const wrong: string[] = []
-    const own = built.filter(window => window.room === room)
-    await Promise.all(own.map(({ path }) => prefabs.load(path).catch(() => {})))
-    const pages = new SubViews()
-    const ui = UIManager.instance as UIManager
     const settle = async () => {
       for (let i = 0; i < 3; i++) {
         answer()
@@ -96,12 +82,17 @@ export function testWindows(room: string): void {
         await Promise.resolve()
       }
     }
+    const wrong: string[] = []
+    const pages = new SubViews()
+    const ui = UIManager.instance as UIManager
+    const own = built.filter(window => window.room === room)
+    await Promise.all(own.map(({ path }) => prefabs.load(path)))
     for (const { id, path } of own) {
       const view = prefabs.get(path)?.view?.prototype
-      if (!view || view instanceof ListItemComp) continue
-      const isPanel = view instanceof UIPanel
+      if (!(view instanceof UIBase) || view instanceof ListItemComp) continue
+      if (isStale(view)) wrong.push(`${id}: refresh is for openings, draw for what is now`)
       let shown: UIBase | undefined
-      if (isPanel) {
+      if (view instanceof UIPanel) {
         ui.showPanel(id)
         shown = ui.getPanelByName(id)
       } else void pages.show(id, ui.MiddleUILayer, paramsOf(id), ({ view }) => (shown = view))
@@ -111,28 +102,20 @@ export function testWindows(room: string): void {
         guard(() => choose(node))
         await settle()
         const before = choicesIn(node)
-        total += Object.keys(before).length
-        seen[id] = before
         shown.renew()
         await settle()
-        const after = choicesIn(node)
-        for (const part of Object.keys(before))
-          if (node.isValid && after[part] !== before[part])
-            wrong.push(`${id}${part}: ${before[part]} became ${after[part]}`)
+        const after = node.isValid ? choicesIn(node) : before
+        for (const [part, choice] of Object.entries(before))
+          if (after[part] !== choice) wrong.push(`${id}${part}: ${choice} became ${after[part]}`)
       }
-      for (const open of [...ui.panelList.keys()]) ui.closePanel(open)
+      for (const open of ui.panelList.keys()) ui.closePanel(open)
       pages.hide(id)
       loop.step(0.02)
     }
-    console.info(`TOTAL ${room} ${total} ${JSON.stringify(seen)}`)
     expect(wrong).toEqual([])
   }, 120_000)
 }
-/** Several activities may share a page. */
-const paramsOf = (page: string): unknown => {
-  const activities = [...(DataManager.getDatas('OpenSvrActiveCfg') ?? []), ...(DataManager.getDatas('OperaActiveCfg') ?? [])]
-  const data = activities.find(({ viewId }) => viewId === page)
-  return data && { data }
-}
-let total = 0
-const seen: Record<string, unknown> = {}
+
+/** It draws where nothing is handed to it, but only as it opens: it would stay as it is while one looks on. */
+const isStale = ({ draw, refresh }: UIBase): boolean =>
+  draw === UIBase.prototype.draw && /^refresh\(\)/.test(String(refresh))

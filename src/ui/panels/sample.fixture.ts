@@ -1,0 +1,71 @@
+// A game in which each window has something to show, without a server.
+import { vi } from 'vitest'
+import { encodeReply } from '../../../protocol/codec'
+import { fields } from '../../../protocol/gen/tables'
+import { type MessageName, replyOf } from '../../../protocol/maps'
+import type { TableName } from '../../config/DataConst'
+import { DataManager } from '../../config/DataManager'
+import type { Entries } from '../../config/tableFile'
+import type { Row } from '../../config/tables'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { NetManager } from '../../core/net/NetManager'
+import { fillNow } from '../../engine/needs'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { vipManager } from '../../needs/vipManager'
+
+const DEEPEST = 3
+
+/** Lists have three entries; their numbers and texts count them. */
+function sample(type: MessageName, n = 1, depth = 0): Record<string, unknown> {
+  const valued = (kind: string, i: number): unknown => {
+    if (kind === 'bytes') return new Uint8Array()
+    if (!(kind in fields)) return i
+    return depth < DEEPEST ? sample(kind as MessageName, i, depth + 1) : undefined
+  }
+  const parts = fields[type] ? fields[type].split(',') : []
+  return Object.fromEntries(
+    parts.map(part => {
+      const [, name = '', spec = ''] = part.split(' ')
+      const kind = spec.replace('*', '')
+      if (kind === spec) return [name, valued(kind, n)]
+      return [name, [1, 2, 3].map(i => valued(kind, i)).filter(entry => entry !== undefined)]
+    }),
+  )
+}
+
+/**
+ * The tables of the game, a grown player for whom all is open, and answers to whatever is asked. Hands back what lets
+ * those come that are on their way.
+ */
+export async function furnish(): Promise<() => void> {
+  const tables: [TableName, Entries<Row<TableName>>][] = await (await fetch('/tables.json')).json()
+  for (const [name, entries] of tables) DataManager.setTable(name, entries)
+  // later rooms than this one
+  const { SelfData } = await import('../../world/player/SelfData')
+  const { SysOpenManager } = await import('../../hud/systems/SysOpenManager')
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 200, job: 1 })
+  vi.spyOn(SysOpenManager.prototype, 'isOpenById').mockReturnValue(true)
+  fillNow(sysOpenManager, { isOpenById: () => true })
+  fillNow(vipManager, { checkPermission: () => true })
+
+  const asked: [id: number, serial: number][] = []
+  vi.spyOn(NetManager.instance, 'sendPbMsg').mockImplementation((id, _body, serial = 0) => {
+    asked.push([id, serial])
+  })
+  return () => {
+    for (const [id, serial] of asked.splice(0)) {
+      const type = replyOf(id)
+      const body = type && encodeReply(id as never, sample(type) as never)
+      NetAPI.getInstance().dealMsg(id, serial, 0, body)
+    }
+  }
+}
+
+/** What a page of an activity is shown with. */
+export function paramsOf(page: string): unknown {
+  const data = (['OpenSvrActiveCfg', 'OperaActiveCfg'] as const)
+    .flatMap(table => [...(DataManager.getDatas(table) ?? [])])
+    .find(({ viewId }) => viewId === page)
+  return data && { data }
+}
