@@ -3,7 +3,6 @@
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
 import type { EditionSwitch } from '../../src/platform/channel/editions'
-import type { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf, gearTier } from '../drops'
 import { type FestivalId, festivals } from '../festivals'
 import { materials } from '../materials'
@@ -24,8 +23,8 @@ export interface Plan {
   place?: number
   /** From this level on; else with the button of the hall. */
   from?: number
-  /** Its page, where that is no plain list of rewards. */
-  view?: PANEL_ID
+  /** Its page, by the name of its file without "UI", where that is no plain list of rewards. */
+  view?: string
   /** What else its page reads. */
   more?: Partial<OpenSvrActiveRow>
 

@@ -15,6 +15,7 @@ import { AutoResize } from '../../src/ui/panels/AutoResize'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { UIBase } from '../../src/ui/panels/UIBase'
 import UIManager from '../../src/ui/panels/UIManager'
+import { UIPanel } from '../../src/ui/panels/UIPanel'
 import { prefabOf } from '../../src/ui/panels/windows'
 import { SelfData } from '../../src/world/player/SelfData'
 
@@ -40,7 +41,8 @@ async function look(what: string, params: unknown, sample: string): Promise<void
   const path = prefabOf(id) ?? what
   const prefab = await prefabs.load(path)
   let node: Node
-  if (path === what) {
+  // pages have no window of their own
+  if (path === what || !(prefab.view?.prototype instanceof UIPanel)) {
     node = prefab.make()
     canvas?.find('UILayer/MiddleLayer')?.addChild(node)
     const view = node.getComponent(UIBase)

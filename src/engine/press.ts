@@ -47,6 +47,10 @@ export const press = {
     return [...waits].some(wait => wait.what === what)
   },
 
+  /** What was pressed, while that is carried out. */
+  get node(): Node | null {
+    return pressed
+  },
   /** Something is done now because the player pressed for it. */
   get isUnderWay(): boolean {
     return pressed !== null

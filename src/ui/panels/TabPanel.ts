@@ -5,7 +5,6 @@ import type { RedPointId } from '../../hud/redpoints/RedPointId'
 import { redPointManager } from '../../needs/redPointManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { TabComp } from '../widgets/TabComp'
-import type { PANEL_ID } from './PANEL_ID'
 import { UIPanel } from './UIPanel'
 import { hasWindow } from './windows'
 
@@ -14,7 +13,7 @@ export interface TabPage {
   /** What the window is called while the page is shown. */
   title: string
   /** None for a page that the window has in itself. */
-  view?: PANEL_ID
+  view?: string
   /** The feature that must be open; none is always. */
   system?: string
   /** What there is to do on it. */

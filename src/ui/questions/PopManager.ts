@@ -7,6 +7,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { Node } from '../../engine/Node'
 import { press } from '../../engine/press'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
@@ -33,6 +34,8 @@ export interface PopRequest {
   sureFunc: () => void
   cancellFunc?: (() => void) | null | undefined
   param?: PopParam | undefined
+  /** The window or tracker in which the player has pressed for it. */
+  from?: Node | undefined
 }
 
 export type PopKey = POP_CHECK_CONST | string | undefined
@@ -72,9 +75,24 @@ export class PopManager {
         free?.()
         work?.()
       })
-    const request: PopRequest = { msg, sureFunc: answer(sureFunc), cancellFunc: answer(cancellFunc), param }
+    const request: PopRequest = {
+      msg,
+      sureFunc: answer(sureFunc),
+      cancellFunc: answer(cancellFunc),
+      param,
+      from: viewOf(press.node),
+    }
     if (!isOpen()) open(request)
     else if (!PopManager.hasWaitPop(msg)) PopManager.waitPopList.push(request)
+  }
+
+  /** The player has come to another map. What was asked where nothing is any more has no answer. */
+  static forgetPlace(): void {
+    const isGone = ({ from }: PopRequest) => from?.isValid === false
+    const { waitPopList } = PopManager
+    waitPopList.splice(0, waitPopList.length, ...waitPopList.filter(request => !isGone(request)))
+    const asked = UIManager.instance?.getPanelInfo(PANEL_ID.CommonPop)?.openPars as PopRequest | undefined
+    if (asked && isGone(asked)) UIManager.instance?.closePanel(PANEL_ID.CommonPop)
   }
 
   static showNextPop(): void {
@@ -151,5 +169,9 @@ export class PopManager {
   }
 }
 
+function viewOf(node: Node | null): Node | undefined {
+  for (let at = node; at; at = at.parent) if (at.getComponent('UIBase')) return at
+  return undefined
+}
 const isOpen = (): boolean => UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) ?? false
 const open = (request: PopRequest): void => UIManager.instance?.showPanel(PANEL_ID.CommonPop, request)

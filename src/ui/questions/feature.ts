@@ -1,5 +1,7 @@
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { MyLog } from '../../core/MyLog'
+import { TimeManager } from '../../core/TimeManager'
 import { fill } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { popManager } from '../../needs/popManager'
@@ -15,6 +17,10 @@ export default feature({
       tell: text => PopManager.openPop(text, () => {}, null, { buttonNum: 1 }),
     }),
   ],
+  events: {
+    // once all have left that belong to the former one
+    [EventType.MAP_ENTER]: () => void TimeManager.doOnce(PopManager.forgetPlace, 0),
+  },
   entered() {
     PopManager.resetNoTip()
     // it has to tell of a lost connection, when nothing can be loaded any more

@@ -3,11 +3,15 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { POP_CHECK_CONST } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
+import { press as pressing } from '../../engine/press'
 import { activeManager } from '../../needs/activeManager'
 import { shopManager } from '../../needs/shopManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
@@ -15,6 +19,7 @@ import notices from '../notices/feature'
 import { MsgManager } from '../notices/MsgManager'
 import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
+import { UIBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 import type { Help, ShopGoods } from '../tables'
 import questions from './feature'
@@ -33,6 +38,27 @@ beforeEach(async () => {
 const asked = () => seen('.CommonPopUI .words')
 const press = (name: string) => find(`.CommonPopUI [data-node=${name}]`)[0]?.click()
 const caption = (name: string) => seen(`.CommonPopUI [data-node=${name}]`)[0]
+
+test('what was asked in a dungeon stays behind with it, what somebody else asks comes along', () => {
+  const stage = UIManager.instance as UIManager
+  const tracker = new Node('tracker')
+  tracker.addComponent(class extends UIBase {})
+  stage.BottomUILayer.addChild(tracker)
+  const ask = (text: string) => PopManager.openPop(text, () => {})
+  pressing.run(tracker, () => ask('离开副本？'))
+  pressing.run(tracker, () => ask('再来一次？'))
+  ask('组队邀请')
+  const travel = () => {
+    EventUtils.instance.emit(EventType.MAP_ENTER, 'm2', 'm1')
+    pass(0.12)
+    pass(0.12)
+  }
+  travel()
+  expect(asked()).toEqual(['离开副本？'])
+  tracker.destroy()
+  travel()
+  expect(asked()).toEqual(['组队邀请'])
+})
 
 test('questions come one after the other, each once', () => {
   const log: string[] = []

@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest'
+import { PANEL_ID } from './PANEL_ID'
+import { prefabUrls } from './registry'
+
+test('each panel has its prefab, but for two, and nothing else has one', () => {
+  const ids = Object.values(PANEL_ID)
+  expect(ids.filter(id => !prefabUrls[id])).toEqual(['ReliveUI', 'YuanShenView'])
+  expect(Object.keys(prefabUrls).filter(id => !(ids as string[]).includes(id))).toEqual([])
+})
