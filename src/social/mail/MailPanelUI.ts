@@ -69,10 +69,11 @@ export default class MailView extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.rows.keyOf = ({ mailId }) => mailId
     this.rows.selectedCallBack = (_row, _index, _before, mail) => mail && this.#read(mail)
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
-    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#draw())
-    this.#draw()
+    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#list())
+    this.#list()
   }
   override draw(): void {
     SocialManager.reqAllMail()
@@ -83,17 +84,15 @@ export default class MailView extends UIPanel {
   }
 
   /** Each time the mail that is chosen is opened again: there may be less in it now. */
-  #draw(): void {
+  #list(): void {
     const { mailDataArr: all, mailCount } = SocialManager
     this.tips.text = `邮件数量：${mailCount}/${MOST}（超过${MOST}封会被清理）`
-    const wanted = Math.max(0, Math.min(this.rows.selectedId, all.length - 1))
     this.rows.data = all
     this.rightNode.active = all.length > 0
     this.deleteReadBtn.interactable = all.some(mail => !mails.isWaiting(mail))
     this.getAllBtn.interactable = all.some(({ isHaveAttach }) => isHaveAttach === 1)
-    if (!all.length) return
-    this.rows.select(wanted)
-    this.rows.scrollTo(wanted)
+    // the next one follows what was deleted
+    if (all.length) this.rows.keep(this.rows.selectedId)
   }
 
   #read(mail: Mail): void {

@@ -53,8 +53,20 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   /** The chosen entry stays chosen, also where others have come or gone before it. */
   protected override fill(entries: readonly T[], count = 0): void {
-    if (this.#isTold) this.#selected = placeOf(this.data[this.#selected], this.#selected, entries)
+    if (this.#isTold) this.#selected = this.#placeIn(entries)
     super.fill(entries, count)
+  }
+  /** By what an entry is known among others that were made anew. */
+  keyOf: (entry: T) => unknown = idOf
+  /** Where the chosen entry stands; where it stood, if it has gone. */
+  #placeIn(entries: readonly T[]): number {
+    const before = this.#selected
+    const chosen = this.data[before] as T
+    const key = this.keyOf(chosen)
+    const isSame = (other: T) => other === chosen || (key !== undefined && this.keyOf(other) === key)
+    if (before in entries && isSame(entries[before] as T)) return before
+    const now = entries.findIndex(isSame)
+    return now < 0 ? before : now
   }
 
   get dataList(): readonly T[] {
@@ -214,16 +226,8 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   }
 }
 
-/** Where an entry stands among new ones, which may have been made anew; where it stood, if it isn't among them. */
-function placeOf<T>(entry: T, before: number, entries: readonly T[]): number {
-  const id = idOf(entry)
-  const isSame = (other: T) => other === entry || (id !== undefined && idOf(other) === id)
-  if (before in entries && isSame(entries[before] as T)) return before
-  const now = entries.findIndex(isSame)
-  return now < 0 ? before : now
-}
-/** Its own, or that of the table's row that it shows. */
+/** Of a thing its own id, else that of its kind, or of the table's row that it shows. */
 function idOf(entry: unknown): unknown {
-  const { id, row } = (entry ?? {}) as { id?: unknown; row?: { id?: unknown } }
-  return id ?? row?.id
+  const { realId, id, row } = (entry ?? {}) as { realId?: unknown; id?: unknown; row?: { id?: unknown } }
+  return realId || (id ?? row?.id)
 }

@@ -146,6 +146,21 @@ test('the owner of a list hears of its first entry when there is one, and that t
   expect([letters.slice(3), list.selected]).toEqual([['乙', '丙'], '丙'])
 })
 
+test('the chosen entry stays chosen, wherever it stands among new ones', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<{ id: string }>)
+  const told: (string | undefined)[] = []
+  list.selectedCallBack = (_row, _index, _before, entry) => told.push(entry?.id)
+  const fill = (ids: string) => {
+    list.data = [...ids].map(id => ({ id }))
+    list.keep(1)
+    return list.selected?.id
+  }
+  expect(fill('abc')).toBe('b')
+  list.selectedId = 2
+  expect([fill('cab'), fill('xyzc'), fill('xy'), fill('')]).toEqual(['c', 'c', 'y', undefined])
+  expect(told).toEqual(['b', 'c', 'c', 'c', 'y', undefined])
+})
+
 test('a list scrolls to its end right after it was filled', async () => {
   const list = (await show(LIST)).addComponent(ListComp<number>)
   list.renderCallback = () => {}
