@@ -100,6 +100,7 @@ const list = {
   so_xiulian: now(90, '修炼', 2),
   so_bayedating: now(92, '霸业大厅'),
   so_shachengjuezhan2: now(92, '沙城决战'),
+  so_kuafushacheng: now(92, '跨服沙城'),
   so_fabaojiban: now(93, '法宝羁绊', 2),
   so_xingxiu: now(95, '星宿', 4),
   so_juexing: now(100, '觉醒', 2),
@@ -124,7 +125,6 @@ const list = {
   so_shengxiao: now(135, '生肖', 5),
   so_kuafucheng: now(138, '跨服争霸'),
   so_xianqi: now(140, '仙器', 2),
-  so_kuafushacheng: now(142, '跨服沙城'),
   so_cuilian: now(145, '淬炼', 3),
   so_shenzhuang5: now(148, '神装·第五大陆', 0.5),
 

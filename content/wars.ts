@@ -70,7 +70,7 @@ export const siege: War = {
   needsGuild: true,
 }
 /** The first one of a server comes sooner. */
-export const firstSiege = { id: 'hd006_1', hours: ['4,20:15-20:45'] }
+export const firstSiege = { id: 'hd006_1', timeRange: ['4,20:15-20:45'] }
 
 /** Who was there for so many minutes has won something. */
 export const STAY = 10
@@ -97,6 +97,9 @@ export const lordSpoils: Thing[] = [
 ]
 
 // ---- the palace between the servers ----
+
+/** It is open from this day of a server on. */
+export const REALM_DAY = 8
 
 export const realmSiege: War = {
   ...siege,

@@ -350,6 +350,8 @@ export abstract class Contest {
 /** Where everybody may come who belongs to a side. */
 export function enterContest(player: Player, map: string): void {
   const held = [...contestsOf(player.game)].filter(one => one.map === map && !one.isOver)
+  // who is in it stays where he is
+  if (held.some(({ region }) => region === player.region)) return
   const contest = held.find(one => one.isOpenTo(player))
   if (!contest) throw new Refusal(held[0]?.lackOf(player) ?? 'e_contest_closed')
   contest.admit(player)

@@ -5,6 +5,7 @@ import {
   firstSiege,
   flagSpoils,
   flagWar,
+  REALM_DAY,
   realmSiege,
   siege,
   sixPaths,
@@ -14,7 +15,10 @@ import {
   wars,
 } from '../wars'
 
-const WEEKLY = 10
+/** On weekdays; those between servers aren't in the list of the day before they begin. */
+const WEEKLY = 1
+const ACROSS = 10
+/** On a day of the server. */
 const ON_DAY = 5
 
 /** What one can win there. */
@@ -23,33 +27,25 @@ const prizesOf = (war: War): Thing[] => {
   return war === flagWar ? flagSpoils(1) : spoils(true, 1)
 }
 
-const all = wars.map(war => ({
+const rowOf = (war: War) => ({
   id: war.id,
   name: war.name,
   nameRes: war.icon,
   nameIcon: war.icon,
   enterlv: [systems[war.system].opens],
   mapId: [war.map],
-  openType: WEEKLY,
+  openType: war === realmSiege ? ACROSS : WEEKLY,
   timeRange: war.hours,
   openTime: war.when,
   openTimePanel: war.when,
   npcId: ['show', PANEL_ID.BayedatingPanel, `tab=${war.tab}`],
   fbInfoPanelItems: prizesOf(war).map(([item]) => item),
   desc2: war.desc,
-}))
+})
+/** From the day after this one of the server on. */
+const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : war === siege ? 4 : 0)
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
-  ...all.map(row => ({ ...row, activeDay: row.id === realmSiege.id ? 7 : row.id === siege.id ? 4 : 0 })),
-  {
-    id: firstSiege.id,
-    name: siege.name,
-    nameRes: siege.icon,
-    nameIcon: siege.icon,
-    enterlv: [systems[siege.system].opens],
-    mapId: [siege.map],
-    openType: ON_DAY,
-    timeRange: firstSiege.hours,
-    isHide: 1,
-  },
+  ...wars.map(war => ({ ...rowOf(war), activeDay: activeDay(war) })),
+  { ...rowOf(siege), ...firstSiege, openType: ON_DAY },
 ])

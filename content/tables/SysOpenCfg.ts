@@ -4,6 +4,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel, type SystemId, systems } from '../systems'
+import { REALM_DAY } from '../wars'
 
 // All features of the game, each with its place on both main screens. A button appears with its feature, and only when
 // somebody has built the window that it leads to: whoever builds that window changes nothing here.
@@ -34,6 +35,12 @@ const page = (
   cmd: ['show', panelOf(parentId), tab],
   page: view,
   ...(gear !== undefined && { gear }),
+})
+/** The same, but not in the first days of a server. */
+const fromDay = (day: number, row: SysOpenRow): SysOpenRow => ({
+  ...row,
+  openType: 7,
+  openPars: [day, ...(row.openPars ?? [])],
 })
 
 /** A feature with a window of its own, which opens from that of another one. */
@@ -280,7 +287,7 @@ const pages: SysOpenRow[] = [
   page('so_bayedating', 2, PANEL_ID.LiudaolunhuiView, 'so_liudaolunhui', '竞技盛宴'),
   page('so_bayedating', 3, PANEL_ID.LingtuzhengduoView, 'so_lingtuzhengduo', '领土争夺战'),
   page('so_bayedating', 4, PANEL_ID.DuoqizhanView, 'so_duoqizhan', '跨服夺旗战'),
-  page('so_bayedating', 5, PANEL_ID.KuaFuGongshaView, 'so_kuafushacheng', '跨服攻沙'),
+  fromDay(REALM_DAY, page('so_bayedating', 5, PANEL_ID.KuaFuGongshaView, 'so_kuafushacheng', '跨服攻沙')),
   page('so_kuafumijing', 1, PANEL_ID.ShengShouBossView, 'so_shengshoushan', '圣兽山'),
   page('so_tequan', 3, PANEL_ID.TulongView, 'so_tumorenwu', '屠魔任务'),
   page('so_hongbaohuishou1', 2, PANEL_ID.TaozhuangView, 'so_hongbaohuishou2', '套装回收'),

@@ -9,7 +9,7 @@ import { type Guild, guildNamed, guildOf, memberOf } from '../guilds'
 import { sendOut } from '../instances'
 import { inWords } from '../outcomes'
 import { champions, muster } from '../recruits'
-import { runOf } from '../schedule'
+import { rest, runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
 import { type Cell, distance } from '../world/cells'
 import type { Player } from '../world/Player'
@@ -227,8 +227,14 @@ export function holdWar(
   begin: (term: Term) => { hold(): void },
   ids = [id],
 ): void {
-  const run = ids.map(one => runOf(game, one)).find(one => one !== undefined)
-  if (!run || game.store.kept.foughtWars?.[id] === run.start) return
+  const planned = ids.find(one => runOf(game, one))
+  const run = planned && runOf(game, planned)
+  if (!run) return
+  // nobody is called to one that was decided before its time
+  if (game.store.kept.foughtWars?.[id] === run.start) {
+    rest(game, planned)
+    return
+  }
   if ([...contestsOf(game)].some(one => one.map === map)) return
   const left = run.end - game.date() - REST
   if (left >= SHORTEST) begin({ since: run.start, left }).hold()

@@ -195,7 +195,7 @@ export class Floor extends Contest {
       maxKillCount: isTop ? -1 : this.#plan.kills,
       score: this.#plan.honour,
       sumScore: honour,
-      leaveTime: isTop ? 0 : feast.rest,
+      leaveTime: isTop ? 0 : this.wait + feast.rest,
       type: isTop ? ON_TOP : 0,
       titleList: isTop
         ? crowns.map(title => {
