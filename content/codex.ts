@@ -58,9 +58,9 @@ function worthOf(ground: Placed): Strength {
 
 /** Each has some life, and something of its own: the one more of it, the other armour, and the boss attack. */
 const kinds: readonly Strength[] = [
-  { hp: 0.5, attack: 0, armour: 0 },
-  { hp: 0.25, attack: 0, armour: 1 },
-  { hp: 0.25, attack: 1, armour: 0 },
+  { hp: 0.4, attack: 0, armour: 0 },
+  { hp: 0.3, attack: 0, armour: 1 },
+  { hp: 0.3, attack: 1, armour: 0 },
 ]
 const ofKind = (place: number, { hp, attack, armour }: Strength): Strength => {
   const { hp: life = 0, attack: force = 0, armour: hide = 0 } = kinds[place] ?? {}
@@ -86,6 +86,9 @@ export interface Card {
   strengths: Strength[]
 }
 
+/** The first step is worth so many more than the others. */
+const AHEAD = { levels: 1, strengths: 2 }
+
 function cardsOn(ground: Placed, index: number): Card[] {
   const { monsters, boss } = ground
   const last = monsters.length - 1
@@ -99,17 +102,18 @@ function cardsOn(ground: Placed, index: number): Card[] {
     { name: boss.name, figure: boss.figure, monster: bossId(ground) },
   ]
   const whole = worthOf(ground)
-  /** The first step is worth two. */
-  const steps = (count: number, all: Strength) =>
-    rising(Array.from({ length: count + 1 }, (_, step) => scaled(step && (step + 1) / (count + 1), all)))
+  const steps = (count: number, ahead: number, all: Strength) =>
+    rising(
+      Array.from({ length: count + 1 }, (_, step) => scaled(step && (step + ahead) / (count + ahead), all)),
+    )
   return who.map((one, place) => ({
     ...one,
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,
     grade: Math.floor(index / GROUNDS) + 1,
     ground,
     isBoss: place === 2,
-    levels: steps(LEVELS, scaled(PARTS.levels, ofKind(place, whole))),
-    strengths: steps(STRENGTHS, scaled(PARTS.strengths, lively(whole))),
+    levels: steps(LEVELS, AHEAD.levels, scaled(PARTS.levels, ofKind(place, whole))),
+    strengths: steps(STRENGTHS, AHEAD.strengths, scaled(PARTS.strengths, lively(whole))),
   }))
 }
 export const cards: readonly Card[] = grounds.flatMap(cardsOn)

@@ -118,7 +118,7 @@ export const charms = (minutes: number): number => Math.round(minutes * 4)
 
 /** From its opening on a system grows into its part over so many levels; the first bit comes at once. */
 const GROWS = 60
-const AT_ONCE = 20
+const AT_ONCE = 10
 function weight(id: SystemId, level: number): number {
   const { opens, part } = systems[id]
   if (level < opens) return 0

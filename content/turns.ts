@@ -14,7 +14,7 @@ interface Side {
 }
 
 /** The first level of each is worth so many more than those that follow, or one would press ten times and feel nothing. */
-const AHEAD = 3
+const AHEAD = 5
 
 /** The levels of one of them. All give alike, each its part of what these steps of the track bring. */
 export function levelsInTurn(track: Growing, { levels, of, place, after = 0 }: Side): Rung[] {

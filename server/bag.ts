@@ -405,7 +405,7 @@ export function giveAll(player: Player, things: readonly Share[]): void {
 }
 
 /** What is bound to whoever gets it comes as something else when he has all that it could bring. */
-function usefulOf(player: Player, name: string, count: number): Share {
+export function usefulOf(player: Player, name: string, count: number): Share {
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
   return instead && owns(player, id) ? [instead[0], instead[1] * count] : [name, count]

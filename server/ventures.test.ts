@@ -19,7 +19,7 @@ import { gift, share, squares } from '../content/welfare'
 import { ProtoId } from '../protocol/ids'
 import { JOB } from '../src/config/enums'
 import { ItemIndex } from '../src/items/things/ItemConst'
-import { BAG, give, isMoney, type Share } from './bag'
+import { BAG, give, isMoney, type Share, usefulOf } from './bag'
 import { guildOf } from './guilds'
 import { GONE, type Hero, type Heroes, heroes, outcome } from './hero.fixture'
 import { monstersOn } from './lairs'
@@ -323,15 +323,17 @@ function placeOf(id: string, scores: Record<string, number> = {}): number {
   return ranking.findIndex(([one]) => one === id) + 1
 }
 
-/** What somebody has, in his bag, his purse and his mails. */
-function wealthOf({ role }: Hero): Map<string, number> {
+/** What somebody has, in his bag, his purse and his mails, which bring what is of use once they are opened. */
+function wealthOf(hero: Hero): Map<string, number> {
+  const { role } = hero
   const all = new Map<string, number>()
   const add = (id: string, count = 0) => all.set(id, (all.get(id) ?? 0) + count)
   // spirits have a bag of their own
   const bags: number[] = [BAG, ItemIndex.qilingBag]
   for (const { id, count, currentIndexX } of role.items ?? [])
     if (bags.includes(currentIndexX)) add(id, count)
-  for (const { things = [] } of role.mails ?? []) for (const [id, count] of things) add(id, count)
+  for (const { things = [] } of role.mails ?? [])
+    for (const [id, count] of things) add(...usefulOf(hero, id, count))
   const { money, bindMoney, gold, bindGold } = role
   for (const [id, count] of Object.entries({
     280001: money,
@@ -444,8 +446,8 @@ test.each(
       mails.flatMap(({ title, things = [] }) => (title === 'mail_prize' ? things : []))
     const due = party.map(hero =>
       sum([
-        ...sent(hero),
-        ...lying.flatMap(({ role, item, count }) => (role === hero.id ? [[item, count] as const] : [])),
+        ...sent(hero).map(([id, count]) => usefulOf(hero, id, count)),
+        ...lying.flatMap(({ role, item, count }) => (role === hero.id ? [usefulOf(hero, item, count)] : [])),
         ...(venture.wins?.(hero, tale) ?? []),
       ]),
     )

@@ -26,7 +26,13 @@ export default rows(
         magic: star ? magic : [],
         magicPars: star ? magicPars : [],
         ...(star < STARS && {
-          items: [[materialOf('so_xianqi'), step('so_xianqi', turn(i + 1, star + 1), ALL).material]],
+          // to wake one takes half as long
+          items: [
+            [
+              materialOf('so_xianqi'),
+              Math.ceil(step('so_xianqi', turn(i + 1, star + 1), ALL).material / (star ? 1 : 2)),
+            ],
+          ],
         }),
       }
     }),
