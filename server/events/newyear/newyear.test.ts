@@ -18,6 +18,7 @@ import { codeOf } from '../../Refusal'
 import { runOf } from '../../schedule'
 import { say } from '../../words'
 import { wound } from '../../world/hits'
+import { Monster } from '../../world/Monster'
 
 const { Active_NotGet: NOT, Active_CanGet: CAN, Active_HasGet: HAS } = ACTIVE_STATUS
 const DAY = 86_400_000
@@ -171,6 +172,13 @@ test('in the evenings of the feast five beasts come, and each falls once', async
   await client.next(ProtoId.S_455)
   const [beast] = monstersOn(player.region)
   expect([there(), beast !== undefined]).toEqual([beasts.length, true])
+  // what one calls to its side counts for nothing
+  const called = beast && new Monster({ ...beast.row, id: 'called' }, {}, beast.lv)
+  if (called) {
+    player.region?.put(called, beast)
+    wound(player, called, called.hp)
+  }
+  expect([called?.isDead, game.store.kept.nian?.fallen]).toEqual([true, []])
   if (beast) wound(player, beast, beast.hp)
   // whoever comes back finds the others
   game.turn()
