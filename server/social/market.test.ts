@@ -149,10 +149,13 @@ test('who has offered most hears of it when another buys the thing at once', asy
   const strValue = (await ann.client.ask(ProtoId.C_834, wish)).list[0]?.id ?? ''
   expect(await codeFor(bob, ProtoId.C_833, { intValue: 200, strValue })).toBe(0)
   await bob.client.quiet()
+  await ann.client.quiet()
   expect(await codeFor(cat, ProtoId.C_836, { strValue })).toBe(0)
   expect(await bob.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 1 })
   expect(bob.client.heard.some(({ id }) => id === ProtoId.S_9)).toBe(true)
   expect(bob.player.role.money).toBe(10_000)
+  // the seller's shelf may be open
+  expect(await ann.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 2 })
 })
 
 test('who plays alone finds goods at the market, and buyers for what is cheap', async () => {
