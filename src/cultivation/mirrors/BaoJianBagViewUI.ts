@@ -71,7 +71,7 @@ export default class BaoJianBagView extends UIBase {
   override draw(): void {
     this.listRewardShow.data = constant('rewards')
       .split(',')
-      .map(id => ({ id, count: 1, isBinded: 0 }))
+      .map(id => ({ id, count: 1 }))
     this.costOne.init([[constant('costItem'), 1]])
     this.costTen.init([[constant('costItem'), 10]])
     this.#showBag()

@@ -45,7 +45,7 @@ class GoodsRow extends Row<ShopGoods> {
 
   show(goods: ShopGoods): void {
     const { itemId, itemCount, moneyType, oldPrice, iconType } = goods
-    this.cell.init({ id: itemId, count: itemCount, isBinded: 0 })
+    this.cell.init({ id: itemId, count: itemCount })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     this.oldIcon.frame = this.icon.frame = GameUtils.getMoneyImg(moneyType)
