@@ -1,4 +1,5 @@
 // The arenas in which players fight players: when, where, for how long, and what one wins there.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { materialOf } from './materials'
 import { places } from './places'
 import { coins } from './progression'
@@ -60,22 +61,20 @@ export const KEPT = 0.7
 // ---- what one wins ----
 
 export type Thing = [item: string, count: number]
-const HONOUR = '280701'
-const COINS = '280101'
 const LESSON = '290601'
 
 /** A level's usual step on the ladder is passed then. */
 const levelOf = (rank: number, level: number): number => levelAt((rank * 5 + 5 - level) * STARS)
 
 export const chestOf = (rank: number, level: number): Thing[] => [
-  [HONOUR, honour(6 + rank * 2)],
-  [COINS, coins(4, levelOf(rank, level))],
+  [FAKE_ITEM.RONGYU, honour(6 + rank * 2)],
+  [FAKE_ITEM.MONEY_BIND, coins(4, levelOf(rank, level))],
   [LESSON, 1 + (rank >> 1)],
 ]
 /** Once a season, for whoever gets there. */
 export const tierPrize = (rank: number, level: number): Thing[] => [
-  [HONOUR, honour(10 + rank * 4 + (level === 1 ? 20 : 0))],
-  [COINS, coins(6, levelOf(rank, level))],
+  [FAKE_ITEM.RONGYU, honour(10 + rank * 4 + (level === 1 ? 20 : 0))],
+  [FAKE_ITEM.MONEY_BIND, coins(6, levelOf(rank, level))],
   [materialOf('so_qianghua'), 2 + rank],
 ]
 /** The steps and what they give, as the tables of all ladders have them. */
@@ -94,7 +93,7 @@ export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
     rank: [1, 1],
     reward: [
       ['300303', 1],
-      [HONOUR, 12_000],
+      [FAKE_ITEM.RONGYU, 12_000],
       [materialOf('so_fabao'), 60],
     ],
   },
@@ -102,43 +101,43 @@ export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
     rank: [2, 3],
     reward: [
       ['300402', 1],
-      [HONOUR, 9_000],
+      [FAKE_ITEM.RONGYU, 9_000],
       [materialOf('so_fabao'), 40],
     ],
   },
   {
     rank: [4, 10],
     reward: [
-      [HONOUR, 6_000],
+      [FAKE_ITEM.RONGYU, 6_000],
       [materialOf('so_fabao'), 25],
     ],
   },
   {
     rank: [11, 30],
     reward: [
-      [HONOUR, 4_000],
+      [FAKE_ITEM.RONGYU, 4_000],
       [materialOf('so_fabao'), 15],
     ],
   },
   {
     rank: [31, 100],
     reward: [
-      [HONOUR, 2_500],
+      [FAKE_ITEM.RONGYU, 2_500],
       [materialOf('so_qianghua'), 20],
     ],
   },
   {
     rank: [101],
     reward: [
-      [HONOUR, 1_000],
+      [FAKE_ITEM.RONGYU, 1_000],
       [materialOf('so_qianghua'), 10],
     ],
   },
 ]
 /** After a fight, which takes about so many minutes. */
 export const thanks = (minutes: number, isWon: boolean, level: number): Thing[] => [
-  [HONOUR, honour(minutes * (isWon ? 2 : 1))],
-  [COINS, coins(minutes * (isWon ? 1.5 : 0.75), level)],
+  [FAKE_ITEM.RONGYU, honour(minutes * (isWon ? 2 : 1))],
+  [FAKE_ITEM.MONEY_BIND, coins(minutes * (isWon ? 1.5 : 0.75), level)],
 ]
 /** After a fight of three against three, by the tier in which one fought. */
 export const trioThanks = (rank: number, level: number, isWon: boolean): Thing[] => [
@@ -149,7 +148,7 @@ export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[
   {
     rank: [1, 1],
     rewards: [
-      [HONOUR, honour(120)],
+      [FAKE_ITEM.RONGYU, honour(120)],
       [materialOf('so_fabao'), 10],
       [LESSON, 6],
     ],
@@ -157,7 +156,7 @@ export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[
   {
     rank: [2, 3],
     rewards: [
-      [HONOUR, honour(90)],
+      [FAKE_ITEM.RONGYU, honour(90)],
       [materialOf('so_fabao'), 7],
       [LESSON, 5],
     ],
@@ -165,7 +164,7 @@ export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[
   {
     rank: [4, 10],
     rewards: [
-      [HONOUR, honour(70)],
+      [FAKE_ITEM.RONGYU, honour(70)],
       [materialOf('so_fabao'), 4],
       [LESSON, 4],
     ],
@@ -173,14 +172,14 @@ export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[
   {
     rank: [11, 50],
     rewards: [
-      [HONOUR, honour(50)],
+      [FAKE_ITEM.RONGYU, honour(50)],
       [LESSON, 3],
     ],
   },
 ]
 /** For those who took part in the audition and didn't get into the last fifty. */
 export const auditionPrize: Thing[] = [
-  [HONOUR, honour(30)],
+  [FAKE_ITEM.RONGYU, honour(30)],
   [LESSON, 2],
 ]
 

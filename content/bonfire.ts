@@ -1,4 +1,5 @@
 // The great fire in the desert: guests gather tinder, feed the flames, and all of them win as these grow.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { places } from './places'
 import { coins } from './progression'
 import { systems } from './systems'
@@ -43,6 +44,6 @@ export const GROWTH = 1.5
 type Thing = [item: string, count: number]
 /** At the end, for whoever has thrown something, by his place. */
 export const thanks = (level: number, place: number): Thing[] => [
-  ['280101', coins(place === 1 ? 12 : place <= 3 ? 9 : place <= 10 ? 7 : 5, level)],
+  [FAKE_ITEM.MONEY_BIND, coins(place === 1 ? 12 : place <= 3 ? 9 : place <= 10 ? 7 : 5, level)],
   ['290601', place === 1 ? 4 : place <= 3 ? 3 : 2],
 ]

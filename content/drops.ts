@@ -1,4 +1,5 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
 import { relicsAt } from './artifacts'
 import { chestsAt } from './chests'
@@ -54,7 +55,7 @@ const COINS = 60
 /** The part of one's coins that the gear brings which one doesn't wear. */
 export const FROM_GEAR = 0.25
 export const usual = (level: number): Drop[] => [
-  ['280101', COINS, Math.round((coins((1 - FROM_GEAR) / KILLS, level) * 100) / COINS)],
+  [FAKE_ITEM.MONEY_BIND, COINS, Math.round((coins((1 - FROM_GEAR) / KILLS, level) * 100) / COINS)],
   [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],
@@ -84,9 +85,9 @@ const pill = (level: number, chance: number, count = 1): Drop[] =>
 
 /** Three or four pieces of its own gear, for any job. */
 export const bossy = (level: number): Drop[] => [
-  ['280001', 100, coins(2, level)],
-  ['280101', 100, coins(5, level)],
-  ['280301', 100, charms(0.5)],
+  [FAKE_ITEM.MONEY, 100, coins(2, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(5, level)],
+  [FAKE_ITEM.GOLD_BIND, 100, charms(0.5)],
   [potionAt(level), 100, 5],
   [potionAt(level), 100, 5],
   ['20021', 50],
@@ -107,7 +108,7 @@ export const bossy = (level: number): Drop[] => [
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */
 export const rich = (level: number): Drop[] => [
-  ['280101', 100, coins(1, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
   [potionAt(level), 100, 2],
   ['250203', 40],
   ...pill(level, 15),
@@ -124,7 +125,7 @@ export const rich = (level: number): Drop[] => [
 ]
 
 export const chestOf = (level: number): Drop[] => [
-  ['280101', 100, coins(2, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(2, level)],
   ['290302', 50],
   ['250203', 30],
   ...pill(level, 20),

@@ -1,5 +1,6 @@
 // Rooms that open for an hour, each with somebody who sits on a heap of gems.
 
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
 import { gemId, gemKinds, gemLevels } from './gems'
 import { gems, tierAt } from './gemTower'
@@ -58,5 +59,5 @@ export const ofKeeper = (level: number): Drop[] => [
     ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), 12])
     : []),
   ...gems(level, 8),
-  ['280101', 100, coins(4, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],
 ]

@@ -1,6 +1,7 @@
 // The gem tower: a hundred floors, climbed by dice. Whoever comes meets guards of about his own level, and others who
 // have come as far.
 
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
 import { potionAt } from './drops'
 import { gemId, gemKinds, gemLevels, gemsAt } from './gems'
@@ -97,7 +98,7 @@ export const shownOf = (drops: readonly Drop[]): [id: string, count: number][] =
 export const ofGuard = (level: number): Drop[] => [
   ...gems(level, 2),
   [potionAt(level), 50, 2],
-  ['280101', 100, coins(1, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
 ]
 /** The higher one has climbed, the likelier is a gem that one would find much later. */
 export const ofLord = (level: number, floor: number): Drop[] => [
@@ -106,7 +107,7 @@ export const ofLord = (level: number, floor: number): Drop[] => [
     : []),
   ...gems(level, 8),
   [potionAt(level), 100, 5],
-  ['280101', 100, coins(4, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],
 ]
 
 // ---- its dice ----

@@ -1,5 +1,6 @@
 // Bosses whom a whole server fights: the giant of the world, and the two patrons of those who recharge. They are as
 // strong as the players in the middle of all who play.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { MonsterRow } from '../src/world/tables'
 import { giant, patrons, placesOf } from './events'
 import * as ways from './grounds/ways'
@@ -41,10 +42,10 @@ export const LAST = 11
 export function prizeOf(place: number, level: number): Thing[] {
   const part = Math.max(2, 12 - Math.min(place, LAST))
   return [
-    ['280301', 2 * part],
+    [FAKE_ITEM.GOLD_BIND, 2 * part],
     [materialOf('so_qianghua'), part],
     ['290601', Math.ceil(part / 4)],
-    ['280101', coins(part / 2, level)],
+    [FAKE_ITEM.MONEY_BIND, coins(part / 2, level)],
   ]
 }
 

@@ -3,6 +3,7 @@
 import { GuideBox, type GuideEntry, type OnlineReward } from '../src/activities/guide/tables'
 import { COLOR_CONST } from '../src/config/enums'
 import { HtmlUtils } from '../src/core/HtmlUtils'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { TASK_TYPE } from '../src/tasks/records/taskConst'
 import type { TaskRow } from '../src/tasks/tables'
 import { lessons, purses, revivals, type Thing } from './activities/plan'
@@ -30,7 +31,6 @@ export const onlineRewards: OnlineReward[] = online.map(([minutes, ...things]) =
 
 // ---- for the hunts of the day ----
 
-const BOUND_CHARMS = '280301'
 const hunts: [count: number, charms: number][] = [
   [100, 5],
   [300, 10],
@@ -48,7 +48,7 @@ export const dailyHunts: TaskRow[] = hunts.map(([count, charms], i) => {
     finishCondition: 'countDeeds',
     finishConditionPars: [count, 'kills'],
     finishResult: ['e_AddBindGold'],
-    finishResultPars: [[BOUND_CHARMS, charms]],
+    finishResultPars: [[FAKE_ITEM.GOLD_BIND, charms]],
     needLv: systems.so_miji.opens,
   }
 })

@@ -1,5 +1,6 @@
 // Where guilds fight together: a den full of strong ones, whose king comes twice a day, and the champions of the trial.
 // All of them grow in steps of ten levels.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { CellPair, MonsterRow } from '../src/world/tables'
 import { bossy, rich } from './drops'
 import { trial } from './events'
@@ -123,7 +124,7 @@ export const treasures = (level: number): string[] => [
 export function thanks(level: number, place: number): [item: string, count: number][] {
   const worth = Math.max(1, 3 - place)
   return [
-    ['280101', coins(2 * worth, level)],
+    [FAKE_ITEM.MONEY_BIND, coins(2 * worth, level)],
     ['290601', worth],
     [materialOf('so_qianghua'), 2 * worth],
   ]

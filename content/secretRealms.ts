@@ -1,5 +1,6 @@
 // Beyond the known maps: an island where everybody can win something each day, and a realm that opens for half an hour,
 // where those compete who fell its lords. All who live there are as strong as those who come.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { CellPair, Drop, MonsterRow } from '../src/world/tables'
 import { bossy, chestOf, rich } from './drops'
 import * as ways from './grounds/ways'
@@ -92,7 +93,7 @@ export const quarries: readonly Quarry[] = [
     wins: chestOf,
     desc: '海潮把沉船的宝箱推上沙滩，走近便可开启，先到先得。',
     loot: [
-      ['280101', 1],
+      [FAKE_ITEM.MONEY_BIND, 1],
       ['290701', 1],
       ['290601', 1],
       ['250203', 1],
@@ -107,7 +108,7 @@ export const quarries: readonly Quarry[] = [
     wins: rich,
     desc: '三位首领盘踞岛上，倒下后不久便会重来。凡出过力者，各得一份战利品。',
     loot: [
-      ['280101', 1],
+      [FAKE_ITEM.MONEY_BIND, 1],
       ['290701', 1],
       ['290601', 1],
       ['250203', 1],
@@ -121,9 +122,9 @@ export const quarries: readonly Quarry[] = [
     wins: bossy,
     desc: '月光唤醒的魔神，远比首领凶悍，倒下后一刻钟方会归来。凡出过力者，各得一份厚礼。',
     loot: [
-      ['280001', 1],
-      ['280301', 1],
-      ['280101', 1],
+      [FAKE_ITEM.MONEY, 1],
+      [FAKE_ITEM.GOLD_BIND, 1],
+      [FAKE_ITEM.MONEY_BIND, 1],
       ['290601', 2],
       ['250203', 3],
       ['20021', 1],
@@ -183,9 +184,9 @@ export const lords: readonly RealmLord[] = [
 export function thanks(level: number, place: number, honour: number): [item: string, count: number][] {
   const worth = Math.max(2, 5 - place)
   return [
-    ['280101', coins(2 * worth, level)],
+    [FAKE_ITEM.MONEY_BIND, coins(2 * worth, level)],
     ['290601', worth],
     [materialOf('so_qianghua'), 3 * worth],
-    ...(honour > 0 ? [['280701', honour] as [string, number]] : []),
+    ...(honour > 0 ? [[FAKE_ITEM.RONGYU, honour] as [string, number]] : []),
   ]
 }

@@ -1,4 +1,5 @@
 // The sky tower: a hundred layers, each held by one of those who rule the last hunting grounds.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { CellPair } from '../src/world/tables'
 import { grounds, type Placed } from './grounds'
 import { materialOf } from './materials'
@@ -55,7 +56,6 @@ const found: readonly SystemId[] = ['so_qianghua', 'so_fabao', 'so_zhuzai', 'so_
 export const growing: readonly string[] = found.map(materialOf)
 const at = <T>(list: readonly T[], i: number): T => list[i % list.length] as T
 
-const [BOUND_COINS, BOUND_CHARMS] = ['280101', '280301']
 /** What one chooses a material from; whoever is first at midnight has one too. */
 export const CHEST = '20035'
 
@@ -87,8 +87,8 @@ export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
     land: systems.so_veredi1.built ? 1 + Math.floor(i / 10) : 0,
     reward: [
       [at(growing, i), 3 + Math.floor(i / 25)],
-      [BOUND_COINS, coins(4, lv)],
-      ...(i % 10 === 9 ? [[BOUND_CHARMS, charms(4)] as const] : []),
+      [FAKE_ITEM.MONEY_BIND, coins(4, lv)],
+      ...(i % 10 === 9 ? [[FAKE_ITEM.GOLD_BIND, charms(4)] as const] : []),
       ...(i % 5 === 4 ? spiritAt(i, lv) : []),
     ],
   }
@@ -103,9 +103,9 @@ export const daily = steps.map(i => ({
   from: i * STEP + 1,
   to: (i + 1) * STEP,
   reward: [
-    [BOUND_CHARMS, 5 + i],
+    [FAKE_ITEM.GOLD_BIND, 5 + i],
     [at(growing, i), 2 + Math.floor(i / 3)],
-    [BOUND_COINS, coins(8, levelOf(i * STEP + 1))],
+    [FAKE_ITEM.MONEY_BIND, coins(8, levelOf(i * STEP + 1))],
   ] as Share[],
 }))
 
@@ -114,6 +114,6 @@ export const chests = steps.map(i => ({
   layers: (i + 1) * STEP,
   reward: [
     [CHEST, 1 + Math.floor(i / 4)],
-    [BOUND_CHARMS, 20 + 5 * i],
+    [FAKE_ITEM.GOLD_BIND, 20 + 5 * i],
   ] as Share[],
 }))

@@ -1,5 +1,6 @@
 // Soul rings: bought one after the other with charms, which a player earns each day. What they add belongs to the same
 // system as the VIP levels.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { Track } from '../src/shop/vip/rights'
 import type { VipRow } from '../src/world/tables'
 import { boxOf } from './drops'
@@ -32,7 +33,6 @@ const EARLY = { day: 7, part: 0.8 }
 const MORE_COINS = 3
 /** The effects of three rings each are alike. */
 const LOOK = 49001
-const COINS = '280101'
 /** Minutes of hunting that the spirit of the first ring teaches, and one more with each. */
 const LESSON = 3
 const REVIVAL = '20021'
@@ -65,7 +65,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
       `${ringThings[i]?.id},1`,
       `${boxOf(Math.max(1, Math.floor(due / 10)))},1`,
       `${REVIVAL},${2 + Math.floor(i / 2)}`,
-      `${COINS},${coins(15, due)}`,
+      `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}`,
     ],
     moreCoins: MORE_COINS + i,
     ringHp: hp,

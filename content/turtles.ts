@@ -1,4 +1,5 @@
 // The contest between the servers: golden turtles come in herds, their king after each, and bosses watch over them.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { MonsterRow } from '../src/world/tables'
 import * as ways from './grounds/ways'
 import type { Foe } from './guildHunts'
@@ -75,5 +76,5 @@ export const BACK = 6 * 60_000
 export const worth = { turtle: 10, king: 80, guard: 100 }
 /** What each who took part has by it at once. */
 export const gold = (level: number, part: number): [item: string, chance: number, count: number][] => [
-  ['280101', 100, coins(4 * part, level)],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(4 * part, level)],
 ]

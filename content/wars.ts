@@ -1,4 +1,5 @@
 // What guilds fight for at its hour: where, when, and what one wins there.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { materialOf } from './materials'
 import { places } from './places'
 import { character, coins, magics, times } from './progression'
@@ -6,8 +7,6 @@ import { honour } from './secretRealms'
 import type { systems } from './systems'
 
 export type Thing = [item: string, count: number]
-const HONOUR = '280701'
-const COINS = '280101'
 const LESSON = '290601'
 
 export interface War {
@@ -77,22 +76,22 @@ export const STAY = 10
 export const spoils = (isWon: boolean, level: number): Thing[] =>
   isWon
     ? [
-        [HONOUR, honour(150)],
-        [COINS, coins(30, level)],
+        [FAKE_ITEM.RONGYU, honour(150)],
+        [FAKE_ITEM.MONEY_BIND, coins(30, level)],
         [materialOf('so_fabao'), 12],
         [LESSON, 8],
       ]
     : [
-        [HONOUR, honour(70)],
-        [COINS, coins(15, level)],
+        [FAKE_ITEM.RONGYU, honour(70)],
+        [FAKE_ITEM.MONEY_BIND, coins(15, level)],
         [materialOf('so_fabao'), 5],
         [LESSON, 4],
       ]
 
 /** What the lord of the city has on top of that. */
 export const lordSpoils: Thing[] = [
-  [HONOUR, 500],
-  ['280301', 200],
+  [FAKE_ITEM.RONGYU, 500],
+  [FAKE_ITEM.GOLD_BIND, 200],
   [LESSON, 5],
 ]
 
@@ -179,11 +178,11 @@ export const CIRCLE = 3
 export const TAKING = 30
 /** Points that bring honour, each once in a battle. */
 export const goals = [100, 300, 600, 1000, 1500] as const
-export const goalPrize = (goal: number): Thing[] => [[HONOUR, goal / 5]]
+export const goalPrize = (goal: number): Thing[] => [[FAKE_ITEM.RONGYU, goal / 5]]
 /** By the places of the guilds; the last is for all others. */
 export const flagPrizes = [5000, 4000, 3500, 3000] as const
 export const flagSpoils = (place: number): Thing[] => [
-  [HONOUR, flagPrizes[Math.min(place, flagPrizes.length) - 1] ?? 0],
+  [FAKE_ITEM.RONGYU, flagPrizes[Math.min(place, flagPrizes.length) - 1] ?? 0],
   [LESSON, 4],
   [materialOf('so_fabao'), 5],
 ]
@@ -214,8 +213,8 @@ export const lands = [
 ] as const
 /** What each member of a guild has who was there, by the lands that it holds in the end. */
 export const landSpoils = (held: number, level: number): Thing[] => [
-  [HONOUR, honour(50 + 40 * held)],
-  [COINS, coins(12 + 6 * held, level)],
+  [FAKE_ITEM.RONGYU, honour(50 + 40 * held)],
+  [FAKE_ITEM.MONEY_BIND, coins(12 + 6 * held, level)],
   [materialOf('so_fabao'), 4 + 2 * held],
   [LESSON, 3 + held],
 ]

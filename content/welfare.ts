@@ -1,5 +1,6 @@
 // Squares where a boss hands out the welfare of the day. Each opens on its day of the server; a few times a day one has
 // something for felling its boss, or for having done one's part.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { CellPair } from '../src/world/tables'
 import type { ElementId, MoveId } from './grounds/moves'
 import { materialOf } from './materials'
@@ -48,7 +49,7 @@ export const enterOf = ({ place: { boss } }: Square): CellPair => [boss[0] + 3, 
 export const BACK = 10
 
 type Thing = [id: string, count: number]
-const [COINS, CHARMS, LESSON] = ['280101', '280301', '290601']
+const LESSON = '290601'
 const growing: SystemId[] = ['so_qianghua', 'so_chibang', 'so_chongwu', 'so_baoshi']
 /** What the systems feed on that are open by then. */
 const materials = (level: number, count: number): Thing[] =>
@@ -56,9 +57,12 @@ const materials = (level: number, count: number): Thing[] =>
 
 /** For whoever the boss belongs to, and for those who only helped to bring it down. */
 export const gift = (level: number): Thing[] => [
-  [CHARMS, 15],
+  [FAKE_ITEM.GOLD_BIND, 15],
   ...materials(level, 5),
   [LESSON, 2],
-  [COINS, coins(6, level)],
+  [FAKE_ITEM.MONEY_BIND, coins(6, level)],
 ]
-export const share = (level: number): Thing[] => [...materials(level, 2), [COINS, coins(3, level)]]
+export const share = (level: number): Thing[] => [
+  ...materials(level, 2),
+  [FAKE_ITEM.MONEY_BIND, coins(3, level)],
+]

@@ -1,6 +1,7 @@
 // What turns on the wheels, at which odds, and what a draw costs. A draw is worth a little more than it costs, and now and then
 // a lot; `server/events/` draws.
 import type { RareWheelRow, RechargeWheelRow, Thing, WheelRow } from '../src/events/wheels/tables'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { boundCharms, gear, lessons, purses, revivals, room } from './activities/plan'
 
 /** Pays on the wheels of the weekend and of the new year. */
@@ -114,7 +115,7 @@ export const recharge = {
     ] satisfies Cell[]
   ).map((cell: Cell, i): RechargeWheelRow => {
     const [[item, count]] = cell
-    return { id: String(i + 1), ...chance(cell), ...(item === '280301' && { bindGold: count }) }
+    return { id: String(i + 1), ...chance(cell), ...(item === FAKE_ITEM.GOLD_BIND && { bindGold: count }) }
   }),
 }
 

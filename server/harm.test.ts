@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { goods, wages } from '../content/market'
 import { row, table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { BAG, free, give, type Item, newPiece, STORE } from './bag'
 import { Client, startServer } from './client.fixture'
 import { seeded } from './dice'
@@ -228,7 +229,7 @@ test('a hundred empty accounts, and bound coins without end, bring no free charm
     }
   }
   const earned = (role.mails ?? []).flatMap(({ things = [] }) => things)
-  const charms = earned.reduce((sum, [id, count]) => sum + (id === '280201' ? count : 0), 0)
+  const charms = earned.reduce((sum, [id, count]) => sum + (id === FAKE_ITEM.GOLD ? count : 0), 0)
   expect(charms).toBeGreaterThan(0)
   expect(charms).toBeLessThanOrEqual(days * wages(60).gold)
 })

@@ -1,4 +1,5 @@
 // Where everything is, whoever has it.
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Coin } from './lots'
 import type { Kept } from './Store'
 
@@ -19,7 +20,7 @@ export function wealth({ roles, lots = {}, townPurse }: Kept, thing: string, gea
   return {
     things: sum(pieces.map(({ id, count }) => (id === thing ? count : 0))),
     gear: pieces.flatMap(({ id, realId }) => (id === gear ? realId : [])).sort(),
-    money: coins('money', '280001'),
-    gold: coins('gold', '280201'),
+    money: coins('money', FAKE_ITEM.MONEY),
+    gold: coins('gold', FAKE_ITEM.GOLD),
   }
 }

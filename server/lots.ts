@@ -2,6 +2,7 @@
 // price and hands over the thing without an `await` between, so that both are on the disk together or not at all.
 import { row } from '../content/tables'
 import { COST_MONEY_TYPE } from '../src/config/enums'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { incomeOf } from '../src/social/auction/rules'
 import { BAG, type Item, type Piece, split, takeOut } from './bag'
 import { botOf } from './bots'
@@ -55,8 +56,8 @@ declare module './Store' {
 
 /** The things that coins are in a letter, and how one pays with them. */
 const coins = {
-  money: { thing: '280001', kind: COST_MONEY_TYPE.MONEY },
-  gold: { thing: '280201', kind: COST_MONEY_TYPE.GOLD },
+  money: { thing: FAKE_ITEM.MONEY, kind: COST_MONEY_TYPE.MONEY },
+  gold: { thing: FAKE_ITEM.GOLD, kind: COST_MONEY_TYPE.GOLD },
 } as const
 
 const all = ({ store: { kept } }: Game): Record<string, Lot> => (kept.lots ??= {})

@@ -4,6 +4,7 @@ import { bossId, grounds, monsterId } from '../content/grounds'
 import { wanderers } from '../content/lairs'
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { give } from './bag'
 import type { Client } from './client.fixture'
 import { fight } from './fight.fixture'
@@ -46,8 +47,8 @@ test('whoever did most owns the boss, and helpers have their part of what it had
   const { player, players, boss, slay, drops, of } = await company('ann', 'ben')
   const [ann, ben] = players as [Player, Player]
   slay([player, 0.35], [ben, 0.02], [ann, 0.6])
-  const money = (who: Player) => of(who).find(({ item }) => item === '280101')?.count ?? 0
-  const [, , whole = 0] = sure(boss).find(([item]) => item === '280101') ?? []
+  const money = (who: Player) => of(who).find(({ item }) => item === FAKE_ITEM.MONEY_BIND)?.count ?? 0
+  const [, , whole = 0] = sure(boss).find(([item]) => item === FAKE_ITEM.MONEY_BIND) ?? []
   expect([money(ann), money(player), money(ben)]).toEqual([whole, Math.ceil(whole * 0.35), 0])
   expect(drops().every(({ owner }) => owner === ann || owner === player)).toBe(true)
 })

@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import { broker, chests, island, lords, quarries, realm } from '../content/secretRealms'
 import { ProtoId } from '../protocol/ids'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { startServer } from './client.fixture'
 import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
@@ -104,8 +105,10 @@ test('the lords of the realm come one after the other, and points are paid as it
     Array(2).fill(`${realm.name}奖励`),
   )
   // what she has changed counts for her place, and isn't paid again
-  const honour = people.map(({ player }) => player.role.mails?.at(0)?.things?.find(([id]) => id === '280701'))
-  expect([ann.player.role.honour, honour]).toEqual([150, [undefined, ['280701', 50]]])
+  const honour = people.map(({ player }) =>
+    player.role.mails?.at(0)?.things?.find(([id]) => id === FAKE_ITEM.RONGYU),
+  )
+  expect([ann.player.role.honour, honour]).toEqual([150, [undefined, [FAKE_ITEM.RONGYU, 50]]])
   pass(4000)
   expect(ann.player.place.map).toBe('m1011')
 })

@@ -18,7 +18,7 @@ import { floors, guardId, keeperId, TICKET } from '../content/trial'
 import { gift, share, squares } from '../content/welfare'
 import { ProtoId } from '../protocol/ids'
 import { JOB } from '../src/config/enums'
-import { ItemIndex } from '../src/items/things/ItemConst'
+import { FAKE_ITEM, ItemIndex } from '../src/items/things/ItemConst'
 import { BAG, give, isMoney, type Share, usefulOf } from './bag'
 import { guildOf } from './guilds'
 import { GONE, type Hero, type Heroes, heroes, outcome } from './hero.fixture'
@@ -175,7 +175,7 @@ const ventures: Record<string, Venture> = {
     wins: (hero, { party }) =>
       [
         gift(square.level),
-        [['280301', Number(row('ConstCfg', 'fuLiAssistRewardGold')?.value)]] as const,
+        [[FAKE_ITEM.GOLD_BIND, Number(row('ConstCfg', 'fuLiAssistRewardGold')?.value)]] as const,
         share(square.level),
       ][party.indexOf(hero)] ?? [],
   },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
+import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { give } from './bag'
 import { allBots } from './bots'
 import { startServer } from './client.fixture'
@@ -91,7 +92,7 @@ test('drops are for whom they fell to, then for everybody, then gone', async () 
     row: {
       ...wolf.row,
       drops: [
-        ['280101', 100, 12],
+        [FAKE_ITEM.MONEY_BIND, 100, 12],
         ['250202', 100],
       ],
     },
@@ -101,7 +102,7 @@ test('drops are for whom they fell to, then for everybody, then gone', async () 
   const mine = await gm.next(ProtoId.S_501)
   expect(mine).toMatchObject({
     result: 1,
-    list: [{ chrId: '280101', count: 12, playerId: gm.id, startX: 51 }, {}],
+    list: [{ chrId: FAKE_ITEM.MONEY_BIND, count: 12, playerId: gm.id, startX: 51 }, {}],
   })
   expect(await ann.next(ProtoId.S_501)).toMatchObject({ result: 0, list: [{}, {}] })
 

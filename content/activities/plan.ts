@@ -2,6 +2,7 @@
 // makes their rows. What one gets is told in minutes of play, at the level that whoever gets it has by then.
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { EditionSwitch } from '../../src/platform/channel/editions'
 import { boxOf, gearTier } from '../drops'
 import { type FestivalId, festivals } from '../festivals'
@@ -107,7 +108,7 @@ export function payOf(price: Price): [kind: number, value: number] {
 // ---- rewards ----
 
 /** What a player of that level earns in so many minutes. */
-export const pay = (minutes: number, level: number): Thing => ['280101', coins(minutes, level)]
+export const pay = (minutes: number, level: number): Thing => [FAKE_ITEM.MONEY_BIND, coins(minutes, level)]
 /** Two minutes of coins each, and one of experience, at the level of whoever opens it. */
 export const purses = (count: number): Thing => ['290701', count]
 export const lessons = (count: number): Thing => ['290601', count]
@@ -117,7 +118,7 @@ export const coupon: Thing = ['322001', 1]
 export const vouchers = (yuan: number): Thing => ['280402', yuan]
 export const room: Thing = ['290801', 1]
 /** For whoever gets them, and for nobody else. */
-export const boundCharms = (count: number): Thing => ['280301', count]
+export const boundCharms = (count: number): Thing => [FAKE_ITEM.GOLD_BIND, count]
 /** A dress of white fur. */
 export const snowFox: Thing = ['300306', 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */

@@ -1,4 +1,5 @@
 // What a server gives to those who stay: to guilds, to everybody after a month, to whoever supports it, and after a merge.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { mergedFeast } from '../events'
 import {
@@ -83,7 +84,7 @@ export default [
     says: days => `累计充值${days}天`,
     more: {
       showreward: [
-        ['280301', 300],
+        [FAKE_ITEM.GOLD_BIND, 300],
         ['290801', 1],
       ],
     },

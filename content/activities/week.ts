@@ -1,5 +1,6 @@
 // The welfare of the week: it begins anew each Monday, with a bag for little money beside what everybody can have.
 import type { SubActiveRow } from '../../src/activities/tables'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import {
   type Bag,
@@ -35,7 +36,7 @@ export default [
       openType: 7,
       openPars: [8, FROM],
       showreward: [
-        ['280301', 300],
+        [FAKE_ITEM.GOLD_BIND, 300],
         ['290701', 20],
         ['20021', 3],
       ],

@@ -1,4 +1,5 @@
 // To level 30: the town, its fields, and what comes down from the hills.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wear } from './tell'
 
@@ -74,7 +75,7 @@ export const first: Chapter[] = [
     task: gather('m1021', 3),
     to: healer,
     says: '这草叶上还带着露水，真好。我给你留一份伤药，山里磕了碰了别硬撑。对了，采草的时候，有没有听见地底下有鼓声？',
-    gift: '280301',
+    gift: FAKE_ITEM.GOLD_BIND,
   },
   {
     at: 9,

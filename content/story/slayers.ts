@@ -1,4 +1,5 @@
 // The ladder of the demon slayers: a chapter for each ground, whose steps end at its boss.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
 import { boxOf } from '../drops'
 import { grounds, type Placed, tierOf } from '../grounds'
@@ -8,8 +9,6 @@ import { gather, kill, killBoss, killElite } from './tell'
 
 const TASK_SLAYER = 44
 
-const COINS = '280101'
-const LINGFU = '280301'
 const LESSON = '290601'
 const PEARL = '250203'
 
@@ -28,7 +27,7 @@ function stepsOf(ground: Placed): Step[] {
     completeDesc: `已击败${names[kind]}`,
   })
   const [first = '', , third = ''] = names
-  const pay = (minutes: number) => [COINS, coins(minutes, from + 4)] as const
+  const pay = (minutes: number) => [FAKE_ITEM.MONEY_BIND, coins(minutes, from + 4)] as const
   return [
     { name: first, tasks: [foe(0, 30), foe(1, 30)], rewards: [pay(12), [LESSON, 1]] },
     {
@@ -44,7 +43,7 @@ function stepsOf(ground: Placed): Step[] {
     {
       name: boss.name,
       tasks: [{ ...killBoss(map), completeDesc: `已击败${boss.name}` }],
-      rewards: [pay(20), [LINGFU, 10], [boxOf(tierOf(ground)), 1]],
+      rewards: [pay(20), [FAKE_ITEM.GOLD_BIND, 10], [boxOf(tierOf(ground)), 1]],
     },
   ]
 }

@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { all, arenas, audition, fifty, fiftySignUp, trio } from '../arenas'
 import { rows } from '../rows'
@@ -24,7 +25,7 @@ export default rows(
       one === trio ? PANEL_ID.Battle3v3Panel : PANEL_ID.BattlePanel,
       ...(great.includes(one) ? [2] : []),
     ],
-    fbInfoPanelItems: ['280701', '280101', '290601'],
+    fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, '290601'],
     desc2: one.desc,
     ...(great.includes(one) && one !== fifty && { isHide: 1 as const }),
   })),

@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
@@ -19,7 +20,7 @@ export default rows('ActiveCfg', { points: { mapId: 'MapCfg', fbInfoPanelItems: 
     openTime: contest.when,
     openTimePanel: contest.when,
     npcId: ['show', PANEL_ID.BayedatingPanel, 'tab=0'],
-    fbInfoPanelItems: ['280701', '280101', materialOf('so_qianghua')],
+    fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, materialOf('so_qianghua')],
     desc2: '金龟成群出谷，浑身是宝。清尽金龟，龟王现身；谷中更有三大首领，强者得之。',
   },
 ])

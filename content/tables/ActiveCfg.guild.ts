@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { trial } from '../events'
 import { den, king } from '../guildHunts'
@@ -5,7 +6,14 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 const picture = { nameRes: 'mojun', nameIcon: 'mojun' }
-const gifts = ['280001', '280101', '280301', '290601', '250203', materialOf('so_qianghua')]
+const gifts = [
+  FAKE_ITEM.MONEY,
+  FAKE_ITEM.MONEY_BIND,
+  FAKE_ITEM.GOLD_BIND,
+  '290601',
+  '250203',
+  materialOf('so_qianghua'),
+]
 
 /** Of the king. */
 const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }

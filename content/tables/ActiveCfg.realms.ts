@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
@@ -20,13 +21,20 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId:
   {
     ...rowOf(island, 'cangyue'),
     npcId: ['show', PANEL_ID.CangYueDaoPanel],
-    fbInfoPanelItems: ['280001', '280101', '290601', '250203'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, '290601', '250203'],
     desc2: '苍月照海，宝箱、首领与魔神同在一岛。每日各有定额，凡出过力者皆有所得。',
   },
   {
     ...rowOf(realm, 'taigu'),
     npcId: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
-    fbInfoPanelItems: ['280001', '280301', '280101', '290601', '250203', materialOf('so_qianghua')],
+    fbInfoPanelItems: [
+      FAKE_ITEM.MONEY,
+      FAKE_ITEM.GOLD_BIND,
+      FAKE_ITEM.MONEY_BIND,
+      '290601',
+      '250203',
+      materialOf('so_qianghua'),
+    ],
     desc2: '各服高手齐聚秘境，五位太古首领依次现身。击败首领可得积分，关闭时按积分论赏。',
   },
 ])

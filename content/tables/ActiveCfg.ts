@@ -1,4 +1,5 @@
 import { BEASTS } from '../../src/events/newyear/rules'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { giant, hunt, nian, patrons, springs, tree } from '../events'
 import { gemRooms } from '../gemRooms'
 import { gemTower } from '../gemTower'
@@ -24,7 +25,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     timeRange: ['19:30-20:30'],
     closeOpenDay: 9,
     npcId: ['flynpc', 'm1091001'],
-    fbInfoPanelItems: ['280101'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY_BIND],
     desc2: '开服头八日，每晚城西燃起篝火。围火而坐，听老江湖讲古，经验与元宝自来。',
   },
   {
@@ -50,7 +51,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openType: 0,
     timeRange: [...springs.hours],
     npcId: ['enter', springs.map],
-    fbInfoPanelItems: ['280101', '100000'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY_BIND, '100000'],
     desc2: '灵泉喷涌之地，每五秒便有元宝入袋，偶尔还有神石。占得灵眼者，所得成倍。此地比武，不计善恶。',
   },
   {
@@ -63,7 +64,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openType: 0,
     timeRange: [...tree.hours],
     npcId: ['enter', tree.map],
-    fbInfoPanelItems: ['280001', '280101', '290601'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, '290601'],
     desc2: '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。',
   },
   {
@@ -115,7 +116,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openType: 0,
     timeRange: [...giant.hours],
     npcId: ['enter', giant.map],
-    fbInfoPanelItems: ['280301', '290601', '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, '290601', '251001'],
     desc2: '荒古巨魔苏醒之时，举服共讨之。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },
   {
@@ -128,7 +129,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openType: 0,
     timeRange: [...patrons.hours],
     npcId: ['enter', patrons.map],
-    fbInfoPanelItems: ['280301', '290601', '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, '290601', '251001'],
     desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
   },
   {

@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -23,7 +24,7 @@ const ON_DAY = 5
 
 /** What one can win there. */
 const prizesOf = (war: War): Thing[] => {
-  if (war === sixPaths) return [['280701', 1]]
+  if (war === sixPaths) return [[FAKE_ITEM.RONGYU, 1]]
   return war === flagWar ? flagSpoils(1) : spoils(true, 1)
 }
 

@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { charms, coins } from '../progression'
 import { rows } from '../rows'
@@ -23,9 +24,9 @@ export default rows(
       venom,
       skill_desc: `淬毒：每次攻击的${venom}%化为剧毒，护甲无法抵挡`,
       reward: [
-        ['280301', charms(2 + i)],
+        [FAKE_ITEM.GOLD_BIND, charms(2 + i)],
         [materialOf('so_anqi'), 2 + i],
-        ['280101', coins(5, due)],
+        [FAKE_ITEM.MONEY_BIND, coins(5, due)],
       ],
     }
   }),

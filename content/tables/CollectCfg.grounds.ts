@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
 import { chestOf, potionAt } from '../drops'
 import { IRON } from '../furnace'
@@ -10,7 +11,7 @@ const CHEST = 604103
 /** By the figure: plants are herbs, in stones is iron, and what else lies about has its price. */
 const foundIn = (figure: number, level: number): Drop => {
   if (figure === 604101) return ['250101', 100]
-  return figure === 604102 ? [IRON, 100] : ['280101', 100, coins(0.5, level)]
+  return figure === 604102 ? [IRON, 100] : [FAKE_ITEM.MONEY_BIND, 100, coins(0.5, level)]
 }
 
 export default rows(

@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { LiveHelpRow } from '../../src/social/live/tables'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
@@ -17,7 +18,7 @@ const rewards: Reward[] = [
   { reward_txt: '主播助力', luck: 60 },
   some('悟道丹', '290601', 10),
   some('钱袋', '290701', 5),
-  some('绑定灵符', '280301', charms(10)),
+  some('绑定灵符', FAKE_ITEM.GOLD_BIND, charms(10)),
   some('强化石', materialOf('so_qianghua'), 20),
   some('灵羽', materialOf('so_chibang'), 10),
   some('兽灵丹', materialOf('so_chongwu'), 10),

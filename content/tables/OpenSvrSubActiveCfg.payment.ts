@@ -1,4 +1,5 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { gearTier } from '../drops'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -14,19 +15,19 @@ const ofJob = (slot: number): string => [0, 1, 2].map(job => `${gear}${job}${slo
 const gifts: [item: string, count: number][][] = [
   [
     [ofJob(0), 1],
-    ['280301', 100],
-    ['280101', coins(30, opens)],
+    [FAKE_ITEM.GOLD_BIND, 100],
+    [FAKE_ITEM.MONEY_BIND, coins(30, opens)],
     ['290601', 2],
   ],
   [
     [ofJob(1), 1],
-    ['280301', 100],
+    [FAKE_ITEM.GOLD_BIND, 100],
     ['20021', 5],
     ['290601', 2],
   ],
   [
     [`${gear}33`, 1],
-    ['280301', 200],
+    [FAKE_ITEM.GOLD_BIND, 200],
     ['290801', 1],
     ['290601', 3],
   ],

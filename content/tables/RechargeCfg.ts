@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { rows } from '../rows'
 
@@ -27,11 +28,11 @@ const amount = (id: number, rmb: number, src: string): RechargeRow => {
     gold,
     magicPars: [
       [
-        ['280301', gold],
-        ['280101', gold * 20],
+        [FAKE_ITEM.GOLD_BIND, gold],
+        [FAKE_ITEM.MONEY_BIND, gold * 20],
       ],
       [
-        ['280301', gold],
+        [FAKE_ITEM.GOLD_BIND, gold],
         ['20021', Math.ceil(rmb / 10)],
       ],
     ],

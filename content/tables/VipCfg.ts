@@ -1,3 +1,4 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { Track } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
@@ -43,14 +44,13 @@ const news: Rights[] = [
 /** Who has recharged so many yuan in all has the level at once. */
 const recharges = [6, 30, 68, 128, 198, 328, 648, 1000, 1500, 2000, 3000, 5000, 8000, 12000, 20000]
 
-const COINS = '280101'
 const LESSON = '290601'
 const MORE_BAG = '290801'
 const MORE_STORAGE = '290802'
 const REVIVAL = '20021'
 
 const gift = (level: number, i: number): string[] => [
-  `${COINS},${coins(10, level)}`,
+  `${FAKE_ITEM.MONEY_BIND},${coins(10, level)}`,
   `${LESSON},${2 + Math.floor(i / 3)}`,
   `${i % 2 ? MORE_STORAGE : MORE_BAG},1`,
 ]
@@ -63,7 +63,7 @@ const present = (level: number, i: number): Rights =>
           [boxOf(Math.floor(level / 10)), 2],
           [LESSON, 5],
           [REVIVAL, 5],
-          [COINS, coins(20, level)],
+          [FAKE_ITEM.MONEY_BIND, coins(20, level)],
         ],
         needGold: 20 * i,
         needGold1: 60 * i,

@@ -2,6 +2,7 @@
 import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -16,7 +17,6 @@ const SEATS = { x: 12, y: 10 }
 /** Seconds between two bites, each worth so many minutes of hunting. */
 const PAUSE = 15
 const WORTH = 0.12
-const COINS = '280101'
 
 const since = new WeakMap<Game, number>()
 
@@ -38,7 +38,7 @@ function feast(game: Game): void {
       if (!(guest instanceof Player) || guest.isDead) continue
       const found = coins(WORTH, guest.lv)
       // others see what it is about
-      guest.tell(ProtoId.S_182, { strValue: guest.id, strValue2: COINS, intValue: found })
+      guest.tell(ProtoId.S_182, { strValue: guest.id, strValue2: FAKE_ITEM.MONEY_BIND, intValue: found })
       if (guest.isBot) continue
       teach(guest, exp(WORTH, guest.lv))
       pay(guest, 'bindMoney', found)

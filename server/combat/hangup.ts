@@ -6,6 +6,7 @@ import type { GuajiShouyi } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import type { EquipRow, ItemRow } from '../../src/items/tables'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { countOf, free, give, hasRoomFor, needRoom, take } from '../bag'
 import { teach } from '../character'
@@ -49,7 +50,6 @@ const THIRST = 1.5
 const BETWEEN_DEATHS = 10
 /** So many minutes are reckoned at once; meanwhile the character may grow. */
 const STEP = 10
-const COINS = '280101'
 
 const daily = (player: Player): number => CLAIM + more(player, 'hangUpHours') * HOUR
 const mayClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
@@ -139,7 +139,9 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
       if (!finds || !isTaken(player, item)) continue
-      const [thing, each] = isOfUse(player, item) ? [item, count] : [COINS, recycled(player, item)]
+      const [thing, each] = isOfUse(player, item)
+        ? [item, count]
+        : [FAKE_ITEM.MONEY_BIND, recycled(player, item)]
       if (each) found.set(thing, (found.get(thing) ?? 0) + finds * each)
     }
     teach(player, learnt(player, kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))

@@ -4,6 +4,7 @@ import { row } from '../../content/tables'
 import { lottery } from '../../content/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { type ActivityBooks, needActivity } from '../activities'
 import { type Books, booksOf, draw, earn, handOut, owe } from '../draws'
 import { feature } from '../feature'
@@ -12,7 +13,6 @@ import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const { id, per, costs, odds } = lottery
-const BOUND_CHARMS = '280301'
 
 const left = ({ earned, made }: Books): number => Math.min(costs.length, Math.floor(earned / per)) - made
 function need(player: Player, activity: string): void {
@@ -44,7 +44,7 @@ export default feature({
       if (!cost || left(books) <= 0) throw new Refusal('e_draws')
       const prizes = odds.map(([times, odds]) => ({
         id: times,
-        things: [[BOUND_CHARMS, Math.round(cost * times)] as const],
+        things: [[FAKE_ITEM.GOLD_BIND, Math.round(cost * times)] as const],
         odds,
       }))
       const [prize] = draw(player, { id, prizes, price: { coins: cost, kind: COST_MONEY_TYPE.GOLD_ALL } })

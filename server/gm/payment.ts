@@ -1,6 +1,7 @@
 // Words about purchases.
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { giveAll } from '../bag'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
@@ -14,7 +15,7 @@ export default {
     run: inWorld((player, amount) => {
       const yuan = Number(amount)
       if (!(Number.isInteger(yuan) && yuan > 0 && yuan <= 1_000_000)) return '金额无效'
-      giveAll(player, [['280201', yuan * LINGFU]])
+      giveAll(player, [[FAKE_ITEM.GOLD, yuan * LINGFU]])
       credit(player, yuan * 100, true)
       player.send(ProtoId.S_310, {})
       return undefined

@@ -4,6 +4,7 @@ import { randomBytes } from 'node:crypto'
 import { row } from '../../content/tables'
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { couponIn, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/rules'
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../bag'
@@ -173,7 +174,7 @@ const isKnown = ({ recharge, gift }: Order): boolean =>
   Boolean(row('RechargeCfg', recharge) && (!gift || row('GiftCfg', gift)))
 
 function fulfil(player: Player, order: Order): void {
-  const worth: Sale = { things: [['280201', (order.price / 100) * LINGFU]] }
+  const worth: Sale = { things: [[FAKE_ITEM.GOLD, (order.price / 100) * LINGFU]] }
   if (isKnown(order)) {
     const purchase = purchaseOf(order)
     const sale = saleOf(player, purchase)

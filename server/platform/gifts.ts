@@ -1,5 +1,6 @@
 // Codes that the customer service hands out. Each is worth its gift once to every character.
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { give } from '../bag'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -26,7 +27,7 @@ declare module '../Store' {
 }
 
 /** The notice board tells of it. */
-export const welcomeGift: Gift = { code: 'YUJING', item: '280101', count: 500 }
+export const welcomeGift: Gift = { code: 'YUJING', item: FAKE_ITEM.MONEY_BIND, count: 500 }
 
 /** People type codes as they please. */
 export const plain = (code: string): string => code.trim().toUpperCase()

@@ -2,6 +2,7 @@
 import { row, table } from '../../content/tables'
 import type { Int2Str2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { bonusOn, gapFor, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { look } from '../activities'
@@ -54,7 +55,7 @@ export default feature({
     const { goodsType, gold = 0, rmb } = product
     if (goodsType === GoodsType.TOKEN_AMOUNT) return { things: [['280401', rmb]] }
     return goodsType === GoodsType.AMOUNT
-      ? { things: [['280201', gold], ...bonusOf(player, product)] }
+      ? { things: [[FAKE_ITEM.GOLD, gold], ...bonusOf(player, product)] }
       : undefined
   },
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { SubActiveRow } from '../../src/activities/tables'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../bag'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
@@ -32,7 +33,7 @@ test('a mail waits for whoever is away, and its things are had once', async () =
   game.leave(player)
   send([
     [POTION, 3],
-    ['280101', 50],
+    [FAKE_ITEM.MONEY_BIND, 50],
   ])
   const back = await play('ann')
   back.send(ProtoId.C_5)
@@ -75,7 +76,7 @@ test('nobody reads the mails of others', async () => {
 test('a full bag loses nothing: what has no room stays in its mail', async () => {
   const { ann, player, send, list } = await begin()
   send([['20021', 500]])
-  send([['280101', 50]])
+  send([[FAKE_ITEM.MONEY_BIND, 50]])
   while (hasRoomFor(player, [])) give(player, '20021', 99)
   expect((await ann.result(ProtoId.C_643, { strValue: '1' })).result).toBe(codeOf('e_item40'))
   expect((await ann.result(ProtoId.C_641)).result).toBe(codeOf('e_item40'))

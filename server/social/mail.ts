@@ -2,6 +2,7 @@
 import { coins } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { giveAll, hasRoomFor, needRoomFor, type Piece, putIn, type Share, shareOf, thingOf } from '../bag'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -143,7 +144,7 @@ export default feature({
     const { game, id, role, lv } = player
     if (player.isBot || role.hasMailbox || !isOpen(player, SYSTEM)) return
     role.hasMailbox = true
-    const things = [['280101', coins(5, lv)]] as const
+    const things = [[FAKE_ITEM.MONEY_BIND, coins(5, lv)]] as const
     sendMail(game, id, { title: 'mail_welcome', text: 'mail_welcome_text', things })
   },
 

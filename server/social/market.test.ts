@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { fairPrice, MARKET, places, RENT, STAYS } from '../../content/market'
 import type { Body, RequestOf } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { incomeOf } from '../../src/social/auction/rules'
 import { countOf, free, give } from '../bag'
 import { type Comrade, startServer } from '../client.fixture'
@@ -50,7 +51,7 @@ async function market(settings = {}) {
 const letters = ({ role: { mails = [] } }: Player) =>
   mails
     .flatMap(({ things = [], pieces = [] }) => [...things, ...pieces.map(({ id, count }) => [id, count])])
-    .filter(([id]) => id !== '280101')
+    .filter(([id]) => id !== FAKE_ITEM.MONEY_BIND)
 
 test('a stall sells while its owner is away, each thing once, and comes home by letter', async () => {
   const { come, codeFor, offer, hours, game } = await market()
@@ -80,7 +81,7 @@ test('a stall sells while its owner is away, each thing once, and comes home by 
   expect(codes.sort()).toEqual([0, codeOf('e_lot_count')])
   expect([bob, cat].map(({ player }) => player.role.gold).sort()).toEqual([10_000 - 2 * fair, 10_000].sort())
   expect([...letters(bob.player), ...letters(cat.player)]).toEqual([[ORE, 2]])
-  expect(letters(ann.player)).toEqual([['280201', incomeOf(2 * fair, 5)]])
+  expect(letters(ann.player)).toEqual([[FAKE_ITEM.GOLD, incomeOf(2 * fair, 5)]])
   const { sellLogs } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
   expect(sellLogs).toMatchObject([{ intValue: 2, intValue2: incomeOf(2 * fair, 5), strValue: ORE }])
 
@@ -137,7 +138,10 @@ test('who is outbid has the money back at once; in the end the last one has the 
 
   hours(25)
   expect(await bid(cat, 900)).toBe(codeOf('e_lot_gone'))
-  expect([letters(ann.player), letters(cat.player)]).toEqual([[['280001', incomeOf(250, 5)]], [[ORE, 5]]])
+  expect([letters(ann.player), letters(cat.player)]).toEqual([
+    [[FAKE_ITEM.MONEY, incomeOf(250, 5)]],
+    [[ORE, 5]],
+  ])
   expect(auctioned(game)).toEqual([])
 })
 
@@ -175,7 +179,7 @@ test('who plays alone finds goods at the market, and buyers for what is cheap', 
   const shops = Object.values(stallsOf(game)).filter(({ owner }) => owner !== ann.player.id)
   expect(shops).toHaveLength(places.filter(({ isTaken }) => isTaken).length)
   expect(auctioned(game).length).toBeGreaterThan(10)
-  const [, ...sold] = letters(ann.player).filter(([id]) => id === '280201')
+  const [, ...sold] = letters(ann.player).filter(([id]) => id === FAKE_ITEM.GOLD)
   expect(sold.length).toBeGreaterThan(1)
   // no more than there was in their purse
   expect(townPurse(game).gold).toBeGreaterThanOrEqual(0)

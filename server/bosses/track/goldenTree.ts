@@ -3,6 +3,7 @@ import { placesOf, tree } from '../../../content/events'
 import * as plan from '../../../content/progression'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { lay } from '../../combat/drops'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -20,7 +21,7 @@ import type { Region } from '../../world/Region'
 const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
 /** What they have in their pockets, in minutes of hunting; the king has so many purses for each who fought him. */
 const [POCKET, HOARD, PURSES] = [0.8, 1, 8]
-const [COINS, FREE_COINS, LESSON] = ['280101', '280001', '290601']
+const LESSON = '290601'
 
 interface Raid {
   /** The run of the schedule that it belongs to. */
@@ -89,7 +90,7 @@ const tell = (region: Region, end?: number): void => {
 }
 
 /** Gold falls out of their pockets, as much as whoever has felled them earns elsewhere. */
-const purse = (player: Player, minutes: number, coin = COINS): Drop =>
+const purse = (player: Player, minutes: number, coin: string = FAKE_ITEM.MONEY_BIND): Drop =>
   new Drop(coin, plan.coins(minutes, player.lv), player)
 
 export default feature({
@@ -117,7 +118,9 @@ export default feature({
       for (const player of huntersOf(victim).keys())
         if (!player.isBot) {
           const hoard = [
-            ...Array.from({ length: PURSES }, (_, i) => purse(player, HOARD, i % 2 ? COINS : FREE_COINS)),
+            ...Array.from({ length: PURSES }, (_, i) =>
+              purse(player, HOARD, i % 2 ? FAKE_ITEM.MONEY_BIND : FAKE_ITEM.MONEY),
+            ),
             new Drop(LESSON, 1, player),
           ]
           keep(region.game, hoard)

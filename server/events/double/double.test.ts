@@ -4,6 +4,7 @@ import { bossId, grounds, monsterId } from '../../../content/grounds'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { EXCHANGE, OPENINGS, RANKING, REBATE, WELFARE } from '../../../src/events/double/rules'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { BAG, countOf, give } from '../../bag'
 import { startServer } from '../../client.fixture'
 import { credit } from '../../payment/totals'
@@ -12,8 +13,6 @@ import { say } from '../../words'
 import { Drop } from '../../world/Drop'
 import { wound } from '../../world/hits'
 import type { Player } from '../../world/Player'
-
-const CHARMS = '280301'
 
 async function feast() {
   const running = await startServer({ random: () => 0, story: true })
@@ -126,7 +125,7 @@ test('each draw gives charms back, and those that nobody made come by mail', asy
   expect((player.role.bindGold ?? 0) - before).toBe(50)
   end()
   const letter = player.role.mails?.find(({ title }) => title === '充值返利奖励')
-  expect(letter?.things).toEqual([[CHARMS, 10]])
+  expect(letter?.things).toEqual([[FAKE_ITEM.GOLD_BIND, 10]])
   expect(letters().filter(title => title === '充值返利奖励')).toHaveLength(1)
 })
 
@@ -146,7 +145,7 @@ test('who has recharged most has the first place that is worth it, and is paid w
   const prizeOf = ({ role }: Player) => role.mails?.find(({ title }) => title === '充值排行奖励')?.things?.[0]
   // neither has paid enough for the first place, nor the other one for the third
   expect([prizeOf(player), prizeOf(ben.player)]).toEqual([
-    [CHARMS, 1500],
-    [CHARMS, 500],
+    [FAKE_ITEM.GOLD_BIND, 1500],
+    [FAKE_ITEM.GOLD_BIND, 500],
   ])
 })

@@ -2,6 +2,7 @@
 import { DRAWS, rebates, sealed, UNSEALS } from '../../../content/double'
 import { ProtoId } from '../../../protocol/ids'
 import { draws, REBATE, SHOWN, WELFARE } from '../../../src/events/double/rules'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { needActivity } from '../../activities'
 import type { Share } from '../../bag'
 import { booksOf, draw, earn, handOut, type Lottery, owe } from '../../draws'
@@ -13,7 +14,6 @@ import type { Player } from '../../world/Player'
 import { add, bookOf } from '../books'
 import { summed } from '../hunts'
 
-const CHARMS = '280301'
 const boxes: Lottery = {
   id: WELFARE,
   prizes: sealed.map(({ id, item }) => ({ id, things: [item], odds: 1 })),
@@ -21,7 +21,7 @@ const boxes: Lottery = {
 }
 const returns: Lottery = {
   id: REBATE,
-  prizes: rebates.map(([charms, odds]) => ({ id: charms, things: [[CHARMS, charms]], odds })),
+  prizes: rebates.map(([charms, odds]) => ({ id: charms, things: [[FAKE_ITEM.GOLD_BIND, charms]], odds })),
 }
 
 /** Chances that are left, by the activity. */

@@ -2,6 +2,7 @@
 import { wealth } from '../../../content/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { count, standingsOf } from '../../activities'
 import { giveAll, type Share } from '../../bag'
 import { feature } from '../../feature'
@@ -12,7 +13,6 @@ import type { Player } from '../../world/Player'
 import { has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-const CHARMS = '280301'
 
 const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - RETURN_TIME
 const shareOf = (player: Player): number =>
@@ -24,7 +24,7 @@ function statusOf(player: Player): ACTIVE_STATUS {
 }
 function take(player: Player): Share[] {
   note(player, WEALTH, RETURN)
-  return [[CHARMS, shareOf(player)]]
+  return [[FAKE_ITEM.GOLD_BIND, shareOf(player)]]
 }
 
 export default feature({

@@ -22,6 +22,7 @@ import {
 } from '../../../content/arenas'
 import { power } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { countOf } from '../../bag'
 import { type Client, type Comrade, startServer } from '../../client.fixture'
@@ -87,8 +88,8 @@ test('two players meet, wait behind their gates, and fight until one has fallen 
   const results = [ann, ben].map(({ client }) => client.next(ProtoId.S_145))
   expect((await Promise.all(results)).map(({ result }) => result)).toEqual([1, 2])
   expect([ann, ben].map(({ player }) => player.role.mails?.[0]?.things?.[0])).toEqual([
-    ['280701', 36],
-    ['280701', 18],
+    [FAKE_ITEM.RONGYU, 36],
+    [FAKE_ITEM.RONGYU, 18],
   ])
   const won = await arenaOf(ann.client)
   expect([won.pkCount, won.status, won.star, won.score]).toEqual([1, 1, 2, 20])

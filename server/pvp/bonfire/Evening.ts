@@ -14,6 +14,7 @@ import {
 import { coins, exp } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { count } from '../../activities'
 import { Contest, type Entrant } from '../../Contest'
 import { pay, teach } from '../../character'
@@ -36,7 +37,6 @@ const GENEROUS = 0.05
 const LAVISH = 0.06
 /** Seconds from one gain in the warmth to the next. */
 const PAUSE = 15
-const COINS = '280101'
 const [x, y] = hearth.at
 
 /** An evening without blades: all feed one fire, and whoever gives most has most. */
@@ -123,7 +123,7 @@ export class Evening extends Contest {
     for (const watcher of player.watchers)
       watcher.send(ProtoId.S_182, {
         strValue: player.id,
-        strValue2: COINS,
+        strValue2: FAKE_ITEM.MONEY_BIND,
         intValue: found,
         intValue2: torches,
       })

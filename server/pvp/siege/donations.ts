@@ -2,6 +2,7 @@
 import { giftRanks, gifts, giftTiers } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { give, needRoomFor } from '../../bag'
 import { strengthen } from '../../character'
 import { feature } from '../../feature'
@@ -31,7 +32,6 @@ declare module '../../Store' {
 }
 
 const STONE = '100000'
-const CHARMS = '280201'
 
 const poolOf = ({ store }: Game) => store.kept.cityPool ?? { charms: 0, givers: {} }
 /** Who has given most in this period, with how much. */
@@ -83,7 +83,11 @@ export function sharePool(held: Siege, guild: Guild): void {
   const part = Math.floor((charms * gifts.shared) / (winners.length || 1))
   if (part && Object.keys(givers).length)
     for (const { id } of winners)
-      sendMail(game, id, { title: 'mail_war', text: ['mail_war_pool', name], things: [[CHARMS, part]] })
+      sendMail(game, id, {
+        title: 'mail_war',
+        text: ['mail_war_pool', name],
+        things: [[FAKE_ITEM.GOLD, part]],
+      })
 }
 
 export default feature({

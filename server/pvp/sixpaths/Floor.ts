@@ -1,6 +1,7 @@
 import { arenaStarts, BOON, boons, crowns, floors, idol, sixPaths, TOP_FLOOR } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { Contest, type Entrant } from '../../Contest'
 import { pay } from '../../character'
 import { grow } from '../../combat/collecting'
@@ -215,7 +216,7 @@ export class Floor extends Contest {
         this.reward(player, this.number === TOP_FLOOR, {
           title: 'mail_war',
           text: ['mail_war_floor', this.name, this.number],
-          things: [['280701', last]],
+          things: [[FAKE_ITEM.RONGYU, last]],
         })
       else {
         const { honour } = this.feast.climberOf(player)

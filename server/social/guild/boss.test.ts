@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { trial } from '../../../content/events'
 import { champions, den, judge, king, levelAt, strongOnes } from '../../../content/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { give } from '../../bag'
 import { type Client, startServer } from '../../client.fixture'
 import { seeded } from '../../dice'
@@ -131,7 +132,7 @@ test('the hoard is for the guild that did most; all have something by mail, and 
   const mailsOf = ({ player }: { player: Player }) => player.role.mails ?? []
   const thanks = people.map(one => mailsOf(one).filter(({ title }) => title.includes(king.name)))
   expect(thanks.map(mails => mails.length)).toEqual([1, 1, 1])
-  const coins = thanks.map(([mail]) => mail?.things?.find(([id]) => id === '280101')?.[1] ?? 0)
+  const coins = thanks.map(([mail]) => mail?.things?.find(([id]) => id === FAKE_ITEM.MONEY_BIND)?.[1] ?? 0)
   expect(coins[0]).toBe(coins[1])
   expect(coins[0]).toBeGreaterThan(coins[2] ?? 0)
 

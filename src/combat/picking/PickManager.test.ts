@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
 import * as stock from '../../items/things/stock'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
@@ -71,6 +72,6 @@ test('into a full bag goes only what needs no place there', () => {
   vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(0)
   drop('potion', 21, 20)
   expect(PickManager.isNeedPickItem()).toBe(false)
-  drop('coins', 22, 20, 1, '280101')
+  drop('coins', 22, 20, 1, FAKE_ITEM.MONEY_BIND)
   expect([PickManager.doAutoPickup(), PickManager.isNeedPickItem()]).toEqual([true, true])
 })

@@ -1,9 +1,9 @@
 import { TimeDisplay } from '../../core/DateUtils'
 import ItemCell from '../../items/cells/ItemCell'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
-const BOUND_CHARMS = '280301'
 const STAYS = 5_000
 
 /** What the lottery has brought: the price, many times. */
@@ -17,7 +17,7 @@ export default class ChouJiangRewardView extends UIPanel {
   override refresh(won?: { num1: number; num2: number }): void {
     const { num1 = 1, num2 = 0 } = won ?? {}
     this.txtTimes.text = num1
-    this.item.init({ id: BOUND_CHARMS, count: Math.round(num1 * num2) }, { showBinded: false })
+    this.item.init({ id: FAKE_ITEM.GOLD_BIND, count: Math.round(num1 * num2) }, { showBinded: false })
     this.timer.init('{0}秒后自动关闭', '', TimeDisplay.Display_9, null, () => this.closeSelf())
     this.timer.countDown(STAYS)
   }

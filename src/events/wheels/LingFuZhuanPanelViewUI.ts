@@ -5,6 +5,7 @@ import { Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -60,7 +61,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
       receiveCount >= MOST ? '已领取完所有抽奖机会' : `再充值${gold}灵符<br/>即可获得1次抽奖机会`
     this.wheel.show(
       this.items.map(({ id, item: [item, count], bindGold, isGrand = false }) => ({
-        id: bindGold ? '280301' : item,
+        id: bindGold ? FAKE_ITEM.GOLD_BIND : item,
         count: bindGold || count,
         isGrand,
         isWon: list.some(({ intValue }) => intValue === Number(id)),

@@ -6,6 +6,7 @@ import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { RecycleRow } from '../../core/tables'
+import { FAKE_ITEM } from '../things/ItemConst'
 import { item, load, toldOf, useItems } from '../things/items.fixture'
 import { checkRecycleEquip } from './automatic'
 import { chooseRow, chooseType, chooseUsual, isChosen, kindsOf } from './choices'
@@ -92,7 +93,7 @@ test('the preview counts what the rates add', () => {
   })
   GameAPI.setPlayerValue(ATT.recycleMaterialRate, 0.5)
   expect(gainsOf([{ id: 'E100', count: 5 }])).toEqual([
-    { id: '280101', count: 50 },
+    { id: FAKE_ITEM.MONEY_BIND, count: 50 },
     { id: '250202', count: 4 },
     { id: '290101', count: 10 },
   ])

@@ -10,6 +10,7 @@ import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
@@ -28,7 +29,6 @@ const PAUSE_WORLD = 5
 const PATIENCE = 10
 /** Yuan for which one may talk with somebody alone, where that costs something. */
 const PRIVATE_PRICE = 98
-const BOUND_CHARMS = '280301'
 
 const refuse = (text: string): false => {
   MsgManager.showErrorText(text)
@@ -139,7 +139,7 @@ export class Composer {
   sendThing(id: string, realId: string): void {
     if (!this.#check(true)) return
     const row = ItemManager.getCfgById(id)
-    if (!row || String(row.itemId) === BOUND_CHARMS) return
+    if (!row || String(row.itemId) === FAKE_ITEM.GOLD_BIND) return
     const msg = writeThing({ id: String(row.itemId), realId }, this.#writer)
     ChatManager.sendChat(this.#bodyOf(msg), (_reply, result) => {
       if (result !== 0) MyLog.log('发送物品 失败 msg:', msg)

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { SelfData } from '../../world/player/SelfData'
 import type { TaskRow } from '../tables'
 import { TaskManager } from './TaskManager'
@@ -83,7 +84,7 @@ test('each job gets its own piece, and what is no item is left out', () => {
     { id: 'a', count: 2 },
     { id: 'y', count: 1 },
     { id: 'q', count: 1 },
-    { id: '280201', count: 5 },
-    { id: '280101', count: 7 },
+    { id: FAKE_ITEM.GOLD, count: 5 },
+    { id: FAKE_ITEM.MONEY_BIND, count: 7 },
   ])
 })
