@@ -11,7 +11,7 @@ export const arenas = systems.so_dianfengzhanchang
 /** How long the fallen lie in any contest before their side brings them back, in ms. */
 export const GRAVE = 5_000
 
-// ---- the ladder ----
+// ---- the league ----
 
 const RANKS = ['剑徒', '剑客', '剑侠', '剑豪', '剑宗', '剑圣', '剑神']
 /** From the lowest on. */
@@ -63,7 +63,7 @@ export const KEPT = 0.7
 export type Thing = [item: string, count: number]
 const LESSON = '290601'
 
-/** A level's usual step on the ladder is passed then. */
+/** A level's usual step in the league is passed then. */
 const levelOf = (rank: number, level: number): number => levelAt((rank * 5 + 5 - level) * STARS)
 
 export const chestOf = (rank: number, level: number): Thing[] => [
@@ -77,9 +77,9 @@ export const tierPrize = (rank: number, level: number): Thing[] => [
   [FAKE_ITEM.MONEY_BIND, coins(6, levelOf(rank, level))],
   [materialOf('so_qianghua'), 2 + rank],
 ]
-/** The steps and what they give, as the tables of all ladders have them. */
-export const ladderRows = tiers.map((tier, i) => ({ ...tier, score: STEP, next: tiers[i + 1]?.id ?? '' }))
-export const ladderPrizes = tiers
+/** The steps and what they give, as the tables of all leagues have them. */
+export const leagueRows = tiers.map((tier, i) => ({ ...tier, score: STEP, next: tiers[i + 1]?.id ?? '' }))
+export const leaguePrizes = tiers
   .filter(({ star }) => star === 1)
   .map(({ rank, level }) => ({
     rank,
@@ -249,7 +249,7 @@ export const fifty: Arena = {
   desc: '五十人同场，人人为敌。三条命用完为止，积分最高者便是巅峰王者。',
   icon: 'shilian',
 }
-/** Three against three; it has a feature and a ladder of its own. */
+/** Three against three; it has a feature and a league of its own. */
 export const trio: Arena = {
   id: 'hd_wdtx',
   system: 'so_wendingtianxia',

@@ -3,7 +3,7 @@
 import { row, table } from '../content/tables'
 import type { Body, Message } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
-import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay'
+import { BONUS, isForSale, priceOf } from '../src/activities/offers/pay'
 import { POINTS, readPoints } from '../src/activities/offers/points'
 import { holds } from '../src/activities/state/openRules'
 import { OWN } from '../src/activities/state/own'
@@ -179,7 +179,7 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
   if (conditionMagic === BONUS)
     return [pid, ...feeding(pid)]
       .flatMap(rewardsOf)
-      .filter(isBought)
+      .filter(isForSale)
       .reduce((sum, offer) => {
         const tally = partOf(player, offer.pid)?.got?.[offer.id]
         return sum + worthOf(offer) * tallyOf(day, tally, reward)
@@ -191,7 +191,7 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
 /** How often one can have it; 0 without a limit. */
 function limitOf(reward: SubActiveRow): number {
   const { receiveCount, personCount, personDayCount } = reward
-  return isBought(reward) ? receiveCount || personCount || personDayCount || 0 : personCount || 1
+  return isForSale(reward) ? receiveCount || personCount || personDayCount || 0 : personCount || 1
 }
 /** How many have a reward of which there are only so many for all players together. */
 function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
@@ -205,7 +205,7 @@ function statusOf(player: Player, reward: SubActiveRow, day = player.game.today)
   const { conditionMagicPars, receiveCount } = reward
   const limit = limitOf(reward)
   if (limit && timesGot(player, reward, day) >= limit) return Active_HasGet
-  if (isBought(reward) || !isShown(player, reward)) return Active_NotGet
+  if (isForSale(reward) || !isShown(player, reward)) return Active_NotGet
   if (receiveCount && placesTaken(player.game, reward) >= receiveCount) return Active_HasGet
   const target = Number(conditionMagicPars?.[0]?.[0] ?? 1)
   return progressOf(player, reward, day) >= target ? Active_CanGet : Active_NotGet
@@ -255,9 +255,9 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
 /** The same of those rewards that stand in the tables. */
 export function standingsOf(player: Player, id: string) {
   const all = rewardsOf(id)
-  const first = all.find(reward => !isBought(reward))
+  const first = all.find(reward => !isForSale(reward))
   const countOf = (reward: SubActiveRow) => {
-    if (isBought(reward)) return timesGot(player, reward)
+    if (isForSale(reward)) return timesGot(player, reward)
     return reward.receiveCount ? placesTaken(player.game, reward) : progressOf(player, reward)
   }
   return {
@@ -266,7 +266,7 @@ export function standingsOf(player: Player, id: string) {
       id: reward.id,
       status: statusOf(player, reward),
       count: countOf(reward),
-      totalCount: isBought(reward) ? limitOf(reward) : 0,
+      totalCount: isForSale(reward) ? limitOf(reward) : 0,
     })),
   }
 }
@@ -287,7 +287,7 @@ const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Shar
 export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
   const { activity, part } = purchase
   const reward = rewardsOf(activity).find(({ id }) => id === part)
-  if (!reward || !isBought(reward) || !isPaidBy(priceOf(reward), purchase)) return undefined
+  if (!reward || !isForSale(reward) || !isPaidBy(priceOf(reward), purchase)) return undefined
   return {
     check() {
       needActivity(player, activity)
@@ -310,7 +310,7 @@ function pay(player: Player, reward: SubActiveRow): void {
 }
 
 function whyGone(player: Player, reward: SubActiveRow): string {
-  if (isBought(reward)) return 'e_sold_out'
+  if (isForSale(reward)) return 'e_sold_out'
   return timesGot(player, reward) ? 'e_got' : 'e_places'
 }
 
@@ -328,7 +328,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
-  if (isBought(reward)) {
+  if (isForSale(reward)) {
     needGoods(player, things)
     const isForSale = !reward.edition || isIn(player, reward.edition)
     if (!isForSale || !isShown(player, reward)) throw new Refusal('e_notget')
@@ -360,7 +360,7 @@ export function note(player: Player, reward: SubActiveRow): void {
   const { kept } = game.store
   for (const part of joined(player, pid)) {
     retell(player, () => add(game, (part.got ??= {}), id, 1))
-    if (!reward.receiveCount || isBought(reward)) continue
+    if (!reward.receiveCount || isForSale(reward)) continue
     const { since, got } = kept.places?.[pid] ?? {}
     const places = {
       since: part.since,
@@ -369,7 +369,7 @@ export function note(player: Player, reward: SubActiveRow): void {
     kept.places = { ...kept.places, [pid]: places }
   }
   heard.get(player)?.delete(id)
-  if (!isBought(reward)) return
+  if (!isForSale(reward)) return
   game.announce('counted', player, 'purchases', 1)
   look(player, BONUS)
 }

@@ -278,7 +278,7 @@ export function takeOut(player: Player, item: Item, count = item.count, source?:
     return lifted(item)
   }
   const part = split(player.game, item, count)
-  retell(player, [item], source)
+  retellItems(player, [item], source)
   return lifted(part)
 }
 
@@ -344,7 +344,7 @@ export function putAt(player: Player, piece: Piece, container: number, slot: num
 }
 
 /** Tells of what is different about things that lie where they lay. */
-export const retell = (player: Player, items: readonly Item[], source?: number): void =>
+export const retellItems = (player: Player, items: readonly Item[], source?: number): void =>
   player.send(ProtoId.S_505, { source, changeList: items.map(stay) })
 
 // ---- gains ----
@@ -458,7 +458,7 @@ export function take(player: Player, id: string, count: number): void {
 /** Takes some of a stack. */
 export function spend(player: Player, item: Item, count = 1): void {
   item.count -= count
-  if (item.count > 0) retell(player, [item])
+  if (item.count > 0) retellItems(player, [item])
   else remove(player, [item])
 }
 

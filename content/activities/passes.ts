@@ -34,11 +34,11 @@ interface Pass {
   /** What one wears at its end: items of a weapon, a title and a dress, and their ids in the wardrobe. */
   prizes: readonly [weapon: string, title: string, dress: string]
   look: { weapon: string; title: number; dress: string }
-  tasks: Ladder[]
+  tasks: Deed[]
 }
 
 /** One thing that one does again and again: how much of it, and the experience for that. */
-interface Ladder {
+interface Deed {
   /** Of the four pages: elites, rulers, spending, paying. */
   page: 1 | 2 | 3 | 4
   /** What the server counts, or the player's level. */
@@ -46,7 +46,7 @@ interface Ladder {
   steps: readonly (readonly [count: number, exp: number])[]
 }
 
-const words: Record<Ladder['asks'], readonly [desc: string, done: string, way: (string | number)[]]> = {
+const words: Record<Deed['asks'], readonly [desc: string, done: string, way: (string | number)[]]> = {
   bossKills: ['参与击败首领（%s/%s）', '已参与击败%s名首领', ['show', PANEL_ID.JzBossPanel]],
   kills: ['击败妖兽（%s/%s）', '已击败%s只妖兽', ['flynpc', 'm1011005']],
   visits: ['累计登录天数（%s/%s）', '已累计登录%s天', ['show', PANEL_ID.MijiPanel]],
@@ -56,7 +56,7 @@ const words: Record<Ladder['asks'], readonly [desc: string, done: string, way: (
   level: ['等级提升（%s/%s）', '等级已达%s级', ['flynpc', 'm1011005']],
 }
 
-const spending: Ladder[] = [
+const spending: Deed[] = [
   {
     page: 3,
     asks: 'spentCoins',

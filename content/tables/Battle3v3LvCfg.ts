@@ -1,4 +1,4 @@
-import { ladderRows } from '../arenas'
+import { leagueRows } from '../arenas'
 import { rows } from '../rows'
 
-export default rows('Battle3v3LvCfg', ladderRows)
+export default rows('Battle3v3LvCfg', leagueRows)

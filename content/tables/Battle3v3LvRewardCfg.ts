@@ -1,8 +1,8 @@
-import { ladderPrizes } from '../arenas'
+import { leaguePrizes } from '../arenas'
 import { rows } from '../rows'
 
 export default rows(
   'Battle3v3LvRewardCfg',
   { key: ['rank', 'level'], points: { reward: 'ItemCfg', rewards: 'ItemCfg' } },
-  ladderPrizes,
+  leaguePrizes,
 )

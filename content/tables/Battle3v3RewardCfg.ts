@@ -1,11 +1,11 @@
-import { ladderPrizes, trioThanks } from '../arenas'
+import { leaguePrizes, trioThanks } from '../arenas'
 import { rows } from '../rows'
 
 // What a fight brings to who has won it, and to the others.
 export default rows(
   'Battle3v3RewardCfg',
   { key: ['rank', 'level'], points: { successRewards2: 'ItemCfg', failRewards12: 'ItemCfg' } },
-  ladderPrizes.map(({ rank, level }) => ({
+  leaguePrizes.map(({ rank, level }) => ({
     rank,
     level,
     successRewards2: trioThanks(rank, level, true),

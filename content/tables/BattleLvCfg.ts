@@ -1,4 +1,4 @@
-import { ladderRows } from '../arenas'
+import { leagueRows } from '../arenas'
 import { rows } from '../rows'
 
-export default rows('BattleLvCfg', ladderRows)
+export default rows('BattleLvCfg', leagueRows)

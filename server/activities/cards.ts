@@ -1,7 +1,7 @@
 // Welfare cards: each brings something every day. What a holder doesn't fetch comes by mail the day after.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { CARDS, isSold, WEEK } from '../../src/activities/cards/rules'
+import { CARDS, isOnOffer, WEEK } from '../../src/activities/cards/rules'
 import type { CardRow } from '../../src/activities/checks/tables'
 import { mayJoin } from '../activities'
 import { giveAll, needRoomFor, type Share } from '../bag'
@@ -82,7 +82,7 @@ export default feature({
       check() {
         const { game } = player
         const first = cards.find(({ type }) => type === card.type) ?? card
-        if (!mayJoin(player, CARDS) || !isSold(first, game.store.kept.openTime, game.date()))
+        if (!mayJoin(player, CARDS) || !isOnOffer(first, game.store.kept.openTime, game.date()))
           throw new Refusal('e_offer_over')
       },
       isGone: holds(player, card) !== undefined,

@@ -29,7 +29,7 @@ import {
   newPiece,
   putIn,
   remove,
-  retell as retellItems,
+  retellItems,
   SILENT,
 } from '../bag'
 import { strengthen } from '../character'

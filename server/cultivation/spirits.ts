@@ -6,7 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, make, retell } from '../bag'
+import { type Item, itemAt, make, retellItems } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
@@ -75,7 +75,7 @@ export default feature({
       if (!needItem) throw new Refusal('e_max')
       charge(player, { things: needItem })
       spirit.lv = levelOf(spirit) + 1
-      retell(player, [spirit])
+      retellItems(player, [spirit])
       strengthen(player)
       return null
     },

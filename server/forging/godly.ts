@@ -14,7 +14,7 @@ import {
   type Piece,
   putAt,
   remove,
-  retell,
+  retellItems,
   SILENT,
   spend,
 } from '../bag'
@@ -71,7 +71,7 @@ export default feature({
       return true
     })
     if (!changed.length) return
-    retell(player, changed, SILENT)
+    retellItems(player, changed, SILENT)
     strengthen(player)
   },
 
@@ -159,6 +159,6 @@ export default feature({
 })
 
 function tell(player: Player, piece: Item): void {
-  retell(player, [piece])
+  retellItems(player, [piece])
   if (piece.currentIndexX === DIVINE) strengthen(player)
 }

@@ -4,7 +4,7 @@ import { BLADE } from '../../content/holy'
 import { row, table } from '../../content/tables'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, retell, SILENT } from '../bag'
+import { type Item, itemAt, retellItems, SILENT } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
@@ -45,7 +45,7 @@ function write(player: Player, piece: Item, kills: number | undefined): void {
   const grown = kills === undefined ? {} : { lv: 1, killMonsterCount: kills }
   Object.assign(piece, { lv: 0, killMonsterCount: 0, ...grown })
   piece.randomMagics = [...own, ...growthOf(kills ?? 0)]
-  retell(player, [piece], SILENT)
+  retellItems(player, [piece], SILENT)
 }
 
 export default feature({

@@ -58,6 +58,3 @@ export function beginDay(player: Player): void {
   if (!paid?.allToday) return
   player.role.paid = { ...paid, realToday: 0, allToday: 0 }
 }
-export const tellTotals = (player: Player): void => {
-  if (player.role.paid) tell(player, told(player.role.paid))
-}

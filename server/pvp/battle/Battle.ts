@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { single } from './ladder'
+import { single } from './league'
 import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 

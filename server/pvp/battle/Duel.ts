@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { single } from './ladder'
+import { single } from './league'
 import { tellArena } from './state'
 
 const MINUTES = 3
@@ -14,7 +14,7 @@ export class Duel extends Contest {
   readonly map = duelField.map
   protected override readonly lasts = DUEL * 1_000
   protected override readonly lives = 1
-  /** Where both stand on the ladder. */
+  /** Where both stand in the league. */
   step = 0
 
   protected startOf({ camp }: Entrant) {

@@ -6,7 +6,7 @@ import type { Game } from '../../Game'
 import { champions } from '../../recruits'
 import type { Player } from '../../world/Player'
 import { isExpected } from './fields'
-import { single } from './ladder'
+import { single } from './league'
 import { placesOf, standingsOf } from './standings'
 
 /** Those whom the server plays come a few at a time. */

@@ -14,7 +14,7 @@ import {
   fifty,
   fiftyField,
   firstStep,
-  ladderPrizes,
+  leaguePrizes,
   levelAt,
   PASSED,
   seasonPrizes,
@@ -225,7 +225,7 @@ test('the chest of the day and the prizes of the tiers are there once', async ()
   }
 })
 
-test('the shop sells for honour what one has earned on the ladder, and no more than its limit', async () => {
+test('the shop sells for honour what one has earned in the league, and no more than its limit', async () => {
   const { people } = await start(['ann'])
   const [{ client, player }] = people
   const [stone, blade] = ['251001', 'JJ101']
@@ -372,7 +372,7 @@ test('a season ends with a prize for its place, and the next one begins a little
   const { people, pass, game, clock } = await start(['ann'])
   const [{ player }] = people
   const next = [0, 4] as const
-  const got = ladderPrizes.map(({ rank, level }) => `${rank}_${level}`).filter(id => id !== next.join('_'))
+  const got = leaguePrizes.map(({ rank, level }) => `${rank}_${level}`).filter(id => id !== next.join('_'))
   player.role.arena = { season: 1, step: 100, score: 5, best: 101, got }
   clock.shift = 28 * DAY
   pass(1)

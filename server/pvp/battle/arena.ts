@@ -28,7 +28,7 @@ import { Battle, sides } from './Battle'
 import { Duel } from './Duel'
 import { Fifty } from './Fifty'
 import { battleOf, fiftyNow, signUpForFifty } from './fields'
-import { single } from './ladder'
+import { single } from './league'
 import { queues, stateOf, tellArena } from './state'
 
 const SYSTEM = 'so_dianfengzhanchang'

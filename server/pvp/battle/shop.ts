@@ -10,7 +10,7 @@ import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
-import { single } from './ladder'
+import { single } from './league'
 
 declare module '../../Role' {
   interface Role {

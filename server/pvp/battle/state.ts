@@ -8,7 +8,7 @@ import type { Queue } from '../../Queue'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { buttonOf } from './fields'
-import { single } from './ladder'
+import { single } from './league'
 
 /** Who waits, by the arena. */
 export const queues = perGame(() => new Map<Arena, Queue>())

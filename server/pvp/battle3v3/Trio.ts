@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, contestOf, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { trios } from '../battle/ladder'
+import { trios } from '../battle/league'
 import { realmName, showTier, tellTrio } from './state'
 
 /** The sides, as the client numbers them. */

@@ -16,7 +16,7 @@ import { ignores } from '../../social/friends'
 import { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
-import { trios } from '../battle/ladder'
+import { trios } from '../battle/league'
 import { fightOf, realmName, showTier, stateOf, teamOf, teams, tellTrio, waiting } from './state'
 import { camps, Trio } from './Trio'
 

@@ -7,7 +7,7 @@ import { perGame } from '../../perGame'
 import type { Queue } from '../../Queue'
 import { tellAll } from '../../world/attributes'
 import type { Player } from '../../world/Player'
-import { trios } from '../battle/ladder'
+import { trios } from '../battle/league'
 
 /** The leader first. They last as long as their players are there. */
 export const teams = perGame(() => new Set<Player[]>())

@@ -13,14 +13,14 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { TabComp } from '../../ui/widgets/TabComp'
 import type { CardRow } from '../checks/tables'
 import CardBox from './CardBox'
-import { isSold, WEEK } from './rules'
+import { isOnOffer, WEEK } from './rules'
 
 const TYPES = 4
 
 const ofType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
 function isOpen(type: number): boolean {
   const [first] = ofType(type)
-  return first !== undefined && isSold(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
+  return first !== undefined && isOnOffer(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
 }
 
 /** Welfare cards: a tab for each type, with that of a week beside that for good. */

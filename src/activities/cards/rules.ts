@@ -8,7 +8,7 @@ const DAY = 86_400_000
 const weekday = (date: Date): number => date.getDay() || 7
 
 /** From a day of the server on; with a weekday, from the first such day then. The first card of the type has both. */
-export function isSold({ openDay, startWeek }: CardRow, opened: number, now: number): boolean {
+export function isOnOffer({ openDay, startWeek }: CardRow, opened: number, now: number): boolean {
   const start = new Date(opened + (openDay - 1) * DAY)
   start.setHours(0, 0, 0, 0)
   if (startWeek) start.setDate(start.getDate() + ((startWeek - weekday(start) + 7) % 7))

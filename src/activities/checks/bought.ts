@@ -10,7 +10,7 @@ import { getValyeByJob } from '../../items/things/rows'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
-import { isBought } from './tables'
+import { isForCoins } from './tables'
 
 const { Active_CanGet, Active_HasGet, Active_NotGet } = ACTIVE_STATUS
 const NO_LIMIT = 999_999
@@ -26,13 +26,13 @@ const thingsOf = ({ awardMagicPars = [] }: SubActiveRow) =>
 
 /** Some of its rewards are bought so. */
 export const checkIsZhiGou = (activity: string): boolean =>
-  ActiveConfigManager.getOpenSvrSubActive(activity).some(isBought)
+  ActiveConfigManager.getOpenSvrSubActive(activity).some(isForCoins)
 
 /** Whether one of them, or the one that is named, can be paid now; false while nobody has asked how they stand. */
 export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
   const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
   for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
-    if ((reward && row.id !== reward) || !isBought(row)) continue
+    if ((reward && row.id !== reward) || !isForCoins(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
     if (state?.status === undefined) return false
     if (state.status === Active_HasGet || !hasCome(row) || isNeedless(thingsOf(row))) continue

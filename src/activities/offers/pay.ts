@@ -13,7 +13,7 @@ export type Price = readonly [kind: Pay, value: number]
 export const BONUS = 'buyCountCondition'
 
 /** It is bought, and not earned. */
-export const isSold = ({ conditionMagic = '' }: SubActiveRow): boolean =>
+export const isForSale = ({ conditionMagic = '' }: SubActiveRow): boolean =>
   conditionMagic.startsWith('buy') && conditionMagic !== BONUS
 
 export function priceOf({ conditionMagicPars }: SubActiveRow): Price {

@@ -102,12 +102,12 @@ export default class MeiRiZanZhuView extends ActivityPage {
     const [kind = 0, value = 0] = condsPars.flat().map(Number)
     const price: Price = [kind, value]
     const status = this.#status(twoID)
-    const isSold = status === Active_HasGet
+    const isBought = status === Active_HasGet
     return {
       row: { pid: mainId, id: twoID, desc: packageName, personDayCount: 1 },
       price,
       status,
-      limit: [isSold ? 0 : 1, 1],
+      limit: [isBought ? 0 : 1, 1],
       goods: awardMagicPars,
       buy: () =>
         purchase({

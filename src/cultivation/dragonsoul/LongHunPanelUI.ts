@@ -5,16 +5,6 @@ import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { dragonSoul } from './tracks'
 
-/** Named here, so that they are packed. */
-export const icons = [
-  'dragon-orb',
-  'sea-dragon',
-  'spiked-dragon-head',
-  'dragon-spiral',
-  'dragon-head',
-  'double-dragon',
-]
-
 /** The soul of a dragon: the form that it has, and the way to the next level. */
 export default class LongHunPanel extends UIPanel {
   readonly emblem = this.part('emblem', Emblem)

@@ -40,8 +40,8 @@ export function offerUpgradeCard(
     })
     return true
   }
-  const isSold = ActiveManager.instance.getLeftTime(sellers[track] ?? '') > 0
-  if (!isSold || wasOffered) return false
+  const isOnOffer = ActiveManager.instance.getLeftTime(sellers[track] ?? '') > 0
+  if (!isOnOffer || wasOffered) return false
   UserConfigManager.setRuntimeConfig(itemId, 1)
   UIManager.instance?.showPanel(PANEL_ID.ShootUpPop, { type: track, item: card })
   return true

@@ -40,8 +40,6 @@ class BeastRow extends Row<Beast> {
 }
 
 const SLOTS = [0, 1, 2, 3]
-/** Named here, so that they are packed. */
-export const icons = ['spiked-dragon-head', 'tiger-head', 'eagle-emblem', 'tortoise']
 
 /** Holy beasts, who come one after the other, each with gear of its own. */
 export default class ShengShouView extends UIBase {

@@ -6,18 +6,6 @@ import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { battleShield } from './tracks'
 
-/** Named here, so that they are packed. */
-export const icons = [
-  'round-shield',
-  'checked-shield',
-  'fire-shield',
-  'dragon-shield',
-  'electrical-crescent',
-  'templar-shield',
-  'sun-priest',
-  'magic-shield',
-]
-
 /** A shield of the spirit, which now and then catches a blow. */
 export default class ZhanDunPanel extends UIBase {
   readonly emblem = this.part('emblem', Emblem)

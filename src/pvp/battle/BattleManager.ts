@@ -31,7 +31,7 @@ type Ranking = NonNullable<ReplyOf<ProtoId.S_149>>
 type Arena3v3 = NonNullable<ReplyOf<ProtoId.S_942>>
 type Fight3v3 = NonNullable<ReplyOf<ProtoId.S_947>>
 type Ranking3v3 = NonNullable<ReplyOf<ProtoId.S_949>>
-/** A prize of the ladder, by its rank and level: 0 not earned yet, 1 to be had, 2 taken. */
+/** A prize of the league, by its rank and level: 0 not earned yet, 1 to be had, 2 taken. */
 type Claims = Message<'Int3IdMsg'>[]
 interface Tiered {
   rank: number
@@ -57,7 +57,7 @@ function inOrder<T>(rows: readonly T[], stateOf: (row: T) => number): T[] {
 const claimOf = (claims: Claims | undefined, rank: number, level: number) =>
   claims?.find(({ intValue, intValue2 }) => intValue === rank && intValue2 === level)
 
-/** What the server has told of the arenas last, and the ladder's tables. A record stays until the next one comes. */
+/** What the server has told of the arenas last, and the league's tables. A record stays until the next one comes. */
 export default class BattleManager {
   /** The kinds of claims: the chest of the day, and the prize of a tier. */
   static readonly EVERY_GIFT = 1
@@ -100,7 +100,7 @@ export default class BattleManager {
     for (const panel of [PANEL_ID.BattlePanel, PANEL_ID.Battle3v3Panel]) UIManager.instance?.closePanel(panel)
   }
 
-  // ---- the ladder ----
+  // ---- the league ----
 
   static getBattleLvCfg(rank: number, level: number, star: number): BattleLvRow | undefined {
     return DataManager.getData('BattleLvCfg', `${rank}_${level}_${star}`)

@@ -21,7 +21,7 @@ const rules = { fifty: [18, 19, 20, 21], one: [1, 2, 3, 4], ten: [5, 6, 7, 8] }
 /** After the places of the last fifty come those who didn't get so far. */
 const OTHERS = 101
 
-/** All arenas with their ladder, prizes and shop. Only one of the first two is open on a day. */
+/** All arenas with their league, prizes and shop. Only one of the first two is open on a day. */
 export default class BattlePanel extends TabPanel {
   readonly pages: readonly TabPage[] = [
     { title: '王者对决', view: PANEL_ID.BattleOneView },

@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import BattleManager from './BattleManager'
 import { RankingView } from './RankingView'
 
-/** Who stands highest on the ladder of those who fight alone. */
+/** Who stands highest in the league of those who fight alone. */
 export default class BattleRankView extends RankingView {
   static override readonly className: string = 'BattleRankView'
 

@@ -17,7 +17,7 @@ const FRAME = 100
 export default class BattleReward1View extends UIBase {
   static override readonly className: string = 'BattleReward1View'
 
-  /** The constants and the prizes of its ladder, and the text about it. */
+  /** The constants and the prizes of its league, and the text about it. */
   protected readonly constOf: (key: string) => string = BattleManager.getBattleConstStr
   protected readonly table: 'BattleSeasonRewardCfg' | 'Battle3v3SeasonRewardCfg' = 'BattleSeasonRewardCfg'
   protected readonly about: number = 11

@@ -22,7 +22,7 @@ interface Goods {
   left: number
 }
 
-/** From where on the ladder one may buy it. */
+/** From where in the league one may buy it. */
 const tierOf = ({ rank }: BattleShopRow): string => BattleManager.getBattlePowerNameByStar(rank, 5, 1)
 
 class GoodsRow extends Row<Goods> {

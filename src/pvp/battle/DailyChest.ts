@@ -1,4 +1,4 @@
-import './ladder.css'
+import './league.css'
 import { ProtoId } from '../../../protocol/ids'
 import { Cell } from '../../activities/pages/RewardRow'
 import { MsgType } from '../../config/enums'
@@ -12,7 +12,7 @@ import type { BattleLvRewardRow } from './tables'
 const [TO_HAVE, TAKEN] = [1, 2]
 const words = ['今日打满一场即可开启', '每日宝箱，点击领取', '今日宝箱已领取']
 
-/** The chest that a ladder has each day for who has fought. */
+/** The chest that a league has each day for who has fought. */
 export default class DailyChest extends ComponentBase {
   static override readonly className: string = 'DailyChest'
 
@@ -21,7 +21,7 @@ export default class DailyChest extends ComponentBase {
   readonly redNode = this.child('btnBox/redNode')
   readonly txtBox = this.label('txtBox')
   readonly things = this.list('things', Cell)
-  /** Of which ladder it is, and what follows when it was opened. */
+  /** Of which league it is, and what follows when it was opened. */
   asks: ProtoId.C_142 | ProtoId.C_950 = ProtoId.C_142
   opened?: () => void
   #status = 0

@@ -14,7 +14,7 @@ interface Ranking {
   tier: string
 }
 
-/** Who stands highest on a ladder. */
+/** Who stands highest in a league. */
 export abstract class RankingView extends UIBase {
   readonly first = [1, 2, 3].map(place => this.part(`top/player_${place}`, Champion))
   readonly rows = this.list('list', RankedRow)

@@ -1,4 +1,4 @@
-import './ladder.css'
+import './league.css'
 import type { Message } from '../../../protocol/codec'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { EventProxy } from '../../core/EventProxy'

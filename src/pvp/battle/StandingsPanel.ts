@@ -1,4 +1,4 @@
-import './ladder.css'
+import './league.css'
 import type { Message } from '../../../protocol/codec'
 import { GameUtils } from '../../core/GameUtils'
 import { StringUtils } from '../../core/StringUtils'

@@ -1,8 +1,8 @@
-import './ladder.css'
+import './league.css'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { BattleLvRow } from './tables'
 
-/** Where the player stands on a ladder. */
+/** Where the player stands in a league. */
 export default class TierBox extends ComponentBase {
   static override readonly className: string = 'TierBox'
 

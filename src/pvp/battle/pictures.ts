@@ -1,7 +1,7 @@
 import type { Look } from '../../engine/page/pictures'
 import { GOLD, GREY, type Pictures, RED } from '../../ui/widgets/catalogue'
 
-/** The ladder of the arenas: an emblem for each rank, and the number of its level. */
+/** The league of the arenas: an emblem for each rank, and the number of its level. */
 function emblems(): Record<string, Look> {
   const ranks = [
     ['gladius', '#b7a48a'],

@@ -1,7 +1,7 @@
 // Rows that the windows of all ranked arenas share.
 import { Cell } from '../../activities/pages/RewardRow'
 import { GameUtils } from '../../core/GameUtils'
-import './ladder.css'
+import './league.css'
 import { Row } from '../../engine/page/View'
 import { placeText } from './words'
 
@@ -56,7 +56,7 @@ export interface Ranked {
   name: string
   tier: string
 }
-/** Somebody's place on the ladder. */
+/** Somebody's place in the league. */
 export class RankedRow extends Row<Ranked> {
   readonly imgRank = this.sprite('imgRank')
   readonly txtRank = this.label('txtRank')

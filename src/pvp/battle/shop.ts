@@ -34,7 +34,7 @@ export function tagOf({ tag, everyCount, lifeMaxCount }: BattleShopRow): string 
   return everyCount ? '每日' : lifeMaxCount ? '限量' : ''
 }
 
-/** Whether the player has got so far on the ladder. */
+/** Whether the player has got so far in the league. */
 export const isReached = ({ rank, level }: BattleShopRow): boolean => {
   const info = BattleManager.battleInfo
   return info !== undefined && info.rank >= rank && info.level >= level

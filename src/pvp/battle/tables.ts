@@ -1,6 +1,6 @@
 type Things = (readonly [item: string, count: number])[]
 
-/** A step of the ladder of the arenas. */
+/** A step of the league of the arenas. */
 export interface BattleLvRow {
   id: string
   rank: number
@@ -36,7 +36,7 @@ export interface BattleShopRow {
   limit_show?: number
   /** 1: it is sought after. */
   tag?: 0 | 1
-  /** Where one must stand on the ladder. */
+  /** Where one must stand in the league. */
   rank: number
   level: number
 }
@@ -50,7 +50,7 @@ declare module '../../config/tables' {
     BattleFiftyRewardCfg: { rank: number[]; rewards: Things }
     BattleShopCfg: BattleShopRow
     BattleConstCfg: { id: string; value: string | number }
-    /** The ladder of three against three. */
+    /** The league of three against three. */
     Battle3v3LvCfg: BattleLvRow
     Battle3v3LvRewardCfg: BattleLvRewardRow
     Battle3v3SeasonRewardCfg: { rank: number[]; reward: Things }

@@ -1,4 +1,4 @@
-import '../battle/ladder.css'
+import '../battle/league.css'
 import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'

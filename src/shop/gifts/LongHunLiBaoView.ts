@@ -61,12 +61,12 @@ export default class LongHunLiBaoView extends ActivityPage {
 
     const most = bag.personDayCount ?? 0
     const today = ActiveManager.instance.getSubActiveData(bag.pid, bag.id)?.count ?? 0
-    const isSold = this.statusOf(bag) === Active_HasGet
+    const isBought = this.statusOf(bag) === Active_HasGet
     this.txtBuyDayTimes.text = most
       ? `每日限购：${HtmlUtils.setColor(`${today}/${most}次`, today < most ? GREEN : RED)}`
       : ''
-    this.buyBtn.interactable = !isSold
-    this.buyBtn.mark('news', isPaid && !isSold && today < most)
+    this.buyBtn.interactable = !isBought
+    this.buyBtn.mark('news', isPaid && !isBought && today < most)
     this.#drawWelfare()
   }
 

@@ -1,4 +1,4 @@
-// The ladders of the arenas: where everybody stands in this season, and what that brings.
+// The leagues of the arenas: where everybody stands in this season, and what that brings.
 import {
   arenas,
   battleField,
@@ -33,7 +33,7 @@ import { sendMail } from '../../social/mail'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 
-/** How far somebody has come in a season: on the ladder, from 0, and how far it is to the next step. */
+/** How far somebody has come in a season: in the league, from 0, and how far it is to the next step. */
 interface Result {
   season: number
   step: number
@@ -104,7 +104,7 @@ const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.s
 const botsAbove = (game: Game, { step }: Place): number =>
   levelsOfBots(game).filter(lv => stepAt(lv) > step).length
 
-export class Ladder {
+export class League {
   readonly #field: 'arena' | 'trio'
   readonly #name: string
   readonly #maps: readonly string[]
@@ -271,8 +271,8 @@ export class Ladder {
 }
 
 /** Of the arenas in which each fights for himself, and of the teams of three. */
-export const single = new Ladder('arena', arenas.name, [duelField, battleField])
-export const trios = new Ladder('trio', trio.name, [trioField])
+export const single = new League('arena', arenas.name, [duelField, battleField])
+export const trios = new League('trio', trio.name, [trioField])
 const all = [single, trios]
 
 /** So many more fights of three count today. */
@@ -284,13 +284,13 @@ export function addTrioFights(player: Player, fights: number, count: number): vo
 export default feature({
   conditions: { arenaWins: 'counted' },
   newDay(player) {
-    for (const ladder of all) ladder.renew(player)
+    for (const league of all) league.renew(player)
   },
   second(game) {
     const { kept } = game.store
     const season = seasonOf(game)
     const last = kept.arenaSeason ?? season
     kept.arenaSeason = season
-    if (last < season) for (const ladder of all) ladder.close(game, last)
+    if (last < season) for (const league of all) league.close(game, last)
   },
 })
