@@ -4,7 +4,7 @@ import { begin, openBrowser, type Play, phone, startServer, visit } from '../tes
 /** A phone on the road: 4 Mbit/s, and so many ms there and back. */
 const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
 
-export interface Loaded {
+interface Loaded {
   url: string
   bytes: number
   /** When it was asked for, by the clock. */
@@ -12,7 +12,7 @@ export interface Loaded {
 }
 
 /** Notes down all that comes over the line. */
-export async function listen(session: CDPSession): Promise<Loaded[]> {
+async function listen(session: CDPSession): Promise<Loaded[]> {
   const loaded: Loaded[] = []
   const asked = new Map<string, { url: string; from: number }>()
   await session.send('Network.enable')

@@ -21,7 +21,7 @@ const STARS = 5
 /** What it takes to the next star. */
 export const STEP = 100
 
-export interface Tier {
+interface Tier {
   id: string
   rank: number
   /** 5 is the lowest of a rank, 1 the highest. */
@@ -60,7 +60,7 @@ export const KEPT = 0.7
 
 // ---- what one wins ----
 
-export type Thing = [item: string, count: number]
+type Thing = [item: string, count: number]
 const LESSON = '290601'
 
 /** A level's usual step in the league is passed then. */

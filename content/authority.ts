@@ -2,7 +2,7 @@
 import authority from './tracks/authority'
 import { levelsInTurn } from './turns'
 
-export const PLACES = 10
+const PLACES = 10
 const LEVELS = 10
 
 interface Realm {

@@ -69,6 +69,8 @@ async function run(path: string, root: string, out: string): Promise<Made> {
     default: Step
     inputs?: string[]
   }
+  for (const input of step.inputs ?? [])
+    if (!existsSync(join(root, input))) throw new Error(`${input}, which it is made of, isn't there`)
   const made: Made = { bundles: {}, files: [] }
   // taken before the work: what changes while it runs is seen by the next build
   if (step.inputs) Object.assign(made, { inputs: step.inputs, stamp: stampOf(root, [path, ...step.inputs]) })

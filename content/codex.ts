@@ -13,8 +13,8 @@ export const grades = ['凡品', '灵品', '玄品', '地品', '天品'].map(nam
 const GROUNDS = 5
 
 /** How often a card can be raised, the first time from nothing, and strengthened. */
-export const LEVELS = 5
-export const STRENGTHS = 10
+const LEVELS = 5
+const STRENGTHS = 10
 /** What each level takes of the same card, and each strengthening of essence. */
 const COPIES = [1, 1, 2, 3, 4]
 const essenceFor = (strength: number): number => 2 * strength + 4
@@ -71,7 +71,7 @@ const lively = ({ hp }: Strength): Strength => ({ ...none, hp })
 
 // ---- the cards ----
 
-export interface Card {
+interface Card {
   /** Of the card, and of the item that is one. */
   id: string
   name: string

@@ -6,7 +6,7 @@ import { systems } from './systems'
 
 export const GODS = 24
 
-export interface SlotLevel {
+interface SlotLevel {
   part: number
   id: number
   magic: string[]

@@ -44,7 +44,7 @@ const worthOf = ({ gives }: Kind): Strength[] =>
     }),
   )
 
-export interface Gift {
+interface Gift {
   /** The attributes that have this value. */
   ids: readonly string[]
   name: string

@@ -5,7 +5,7 @@ import { materialOf } from './materials'
 import { gives, HIGHEST, type Strength } from './progression'
 import { type SystemId, systems } from './systems'
 
-export interface Workshop {
+interface Workshop {
   system: SystemId
   /** Who works there. */
   npc: string
@@ -82,9 +82,9 @@ export function divineAt(level: number, isBoss: boolean): Drop[] {
 // ---- what it can do ----
 
 /** Levels between two growths. */
-export const GROWTH = 10
+const GROWTH = 10
 /** What an attribute of a piece is worth at its most, from that level on. */
-export interface Whole {
+interface Whole {
   level: number
   /** What every piece has, by its stars. */
   base: [attribute: string, value: string][]

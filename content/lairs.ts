@@ -7,7 +7,7 @@ import { boss } from './grounds/ways'
 import { type Picture, places } from './places'
 
 /** Minutes until a boss is back. */
-export const AT_HOME = 5
+const AT_HOME = 5
 const IN_VALLEY = 20
 
 interface Region {

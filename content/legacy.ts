@@ -108,9 +108,9 @@ export const demonic: readonly Weapon[] = [
   },
 ]
 
-export const skillId = ({ mark }: GearSet, type: number, index: number): string => `${mark}${type}_${index}`
+const skillId = ({ mark }: GearSet, type: number, index: number): string => `${mark}${type}_${index}`
 /** The stages from which the skills work. */
-export const STAGES = [1, 3]
+const STAGES = [1, 3]
 
 /** What the parts of a weapon leave: more for the whole, less for what it devours. */
 const WHOLE = 0.6

@@ -16,7 +16,7 @@ export const RENT = 500
 export const STAYS = 24
 export const GOODS = 42
 
-export interface Place {
+interface Place {
   stall: number
   npc: string
   at: readonly [x: number, y: number]

@@ -11,9 +11,9 @@ type Column<T extends TableName> = Extract<keyof Row<T>, string>
 type Id = string | number
 
 /** Where the ids of a column lead. Several tables: each id stands in one of them. */
-export type Target = TableName | readonly TableName[]
+type Target = TableName | readonly TableName[]
 
-export interface Options<T extends TableName> {
+interface Options<T extends TableName> {
   /** Columns whose values, joined by "_", are a row's key, or a function that makes it. Else it is `id`. */
   key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**

@@ -138,7 +138,7 @@ const practice = (lv: number, cd: number): number =>
 
 /** From this level on practice isn't enough: one also studies the book of the skill. */
 const STUDIES = 4
-export const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}`
+const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}`
 
 /** How many skills a job has. */
 const SKILLS = 9

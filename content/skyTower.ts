@@ -18,7 +18,7 @@ export const RANKED = 50
 type Share = readonly [item: string, count: number]
 
 /** One after the other, so that the next layer is always on another map. */
-export interface Hall {
+interface Hall {
   map: string
   /** The ground whose landscape and ruler it has. */
   ground: Placed

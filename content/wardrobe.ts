@@ -20,7 +20,7 @@ interface Find {
   /** Bosses of that level and more have it. */
   isDropped?: true
 }
-export interface Fashion extends Find {
+interface Fashion extends Find {
   id: string
   type: 0 | 1
   /** Models of men and women. */
@@ -28,7 +28,7 @@ export interface Fashion extends Find {
   desc: string
   skill?: readonly [attribute: string, value: string]
 }
-export interface Pet extends Find {
+interface Pet extends Find {
   id: string
   res: number
   pick?: 1
@@ -209,7 +209,7 @@ export const petSkill = ({ id }: Pet): string => `P10${id}`
 
 // ---- what belongs together ----
 
-export interface Suit {
+interface Suit {
   name: string
   cloth: string
   weapon: string

@@ -4,7 +4,7 @@ import type { WashRow } from '../src/character/suits/tables'
 import { materialOf } from './materials'
 import { attributesOf, gearSets } from './sets'
 
-export const LEVELS = 10
+const LEVELS = 10
 /** What is washed is a multiple of what is there; a rate is washed itself. */
 export const RARE = { id: 'baoJiRate', base: 0.005 }
 

@@ -24,7 +24,7 @@ const write = (ranges: Range[]): string =>
   ranges.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(', ')
 
 /** What is left of the ranges without those signs. */
-export function without(ranges: string, signs: ReadonlySet<number>): string {
+function without(ranges: string, signs: ReadonlySet<number>): string {
   const left: Range[] = []
   for (const [from, to] of read(ranges))
     for (let sign = from; sign <= to; sign++) {

@@ -31,7 +31,7 @@ const imports =
   /^\s*(?:import|export)\s+(?!type\b)[^'"]*?from\s+['"](\.[^'"]+)['"]|import\s*\(?\s*['"](\.[^'"]+)['"]/gm
 
 /** What a file of `src` may not import, each as one line that names both rooms. */
-export function trespasses(file: string, text: string, src: string): string[] {
+function trespasses(file: string, text: string, src: string): string[] {
   const from = relative(src, file).split('/')[0] ?? ''
   const found: string[] = []
   for (const match of text.matchAll(imports)) {

@@ -9,7 +9,7 @@ export interface Bounds {
 }
 
 /** What nearly all requests keep to. A feature that needs more says so in its `bounds`. */
-export const usual: Bounds = { text: 100, entries: 200 }
+const usual: Bounds = { text: 100, entries: 200 }
 
 /** Whether a value, with all that is in it, keeps to its bounds. */
 export function fits(value: unknown, { text, entries }: Bounds = usual): boolean {

@@ -91,7 +91,7 @@ export function earn(player: Player, id: string, by: number): void {
 export const findsOf = ({ store }: Game, id: string): readonly Find[] => store.kept.finds?.[id] ?? []
 
 /** One of them, by their odds. */
-export function oneOf<P extends Prize>({ settings }: Game, prizes: readonly P[]): P {
+function oneOf<P extends Prize>({ settings }: Game, prizes: readonly P[]): P {
   let luck = settings.random() * prizes.reduce((sum, { odds }) => sum + odds, 0)
   const prize = prizes.find(({ odds }) => (luck -= odds) < 0) ?? prizes.at(-1)
   if (!prize) throw new TypeError('nothing can be drawn')

@@ -6,7 +6,7 @@ import type { Bounds } from './bounds'
 import type { Feature } from './feature'
 import type { Role } from './Role'
 
-export type Handler = (who: unknown, body: unknown) => unknown
+type Handler = (who: unknown, body: unknown) => unknown
 
 /** All features: whatever below `server/` hands out a `feature(...)`. Those of a lower room come first. */
 export async function loadFeatures(): Promise<Features> {

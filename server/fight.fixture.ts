@@ -5,7 +5,7 @@ import type { Fighter } from './world/Fighter'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
 
-export interface Fight extends Running {
+interface Fight extends Running {
   gm: Client
   player: Player
   /** Lets time pass turn by turn. */

@@ -18,7 +18,7 @@ const grades = [
 ] as const
 
 type Line = readonly [kind: number, attribute: string]
-export interface Piece {
+interface Piece {
   star: number
   randomMagics: IntStr2Msg[]
 }

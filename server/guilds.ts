@@ -19,12 +19,12 @@ export interface Member {
   power?: number
 }
 /** A line of the diary: the key of its text, when, and what is filled in. */
-export interface Entry {
+interface Entry {
   key: string
   at: number
   values: string[]
 }
-export interface Gift {
+interface Gift {
   name: string
   kind: number
   count: number

@@ -24,7 +24,7 @@ type Holding<T> = {
 }[keyof Role]
 
 /** Where a character has the levels, when it isn't simply a field. */
-export interface Place {
+interface Place {
   /** Those that it has begun. */
   ones(role: Role): readonly string[]
   get(role: Role, one: string): number
@@ -45,7 +45,7 @@ interface Wish {
   readonly strValue: string
 }
 
-export interface Ladder<T extends TableName = TableName> {
+interface Ladder<T extends TableName = TableName> {
   track: Track<T>
   /** The field of a character that holds its level or, where several grow side by side, the level of each by its name. */
   field: Holding<number> | Holding<Levels> | Place

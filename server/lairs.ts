@@ -27,10 +27,7 @@ export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
 
 /** How a boss is: there, or back after so many ms. Who comes unbidden has no time. */
-export function stateOf(
-  game: Game,
-  { mapId, bossId, openTime }: TJBossRow,
-): { isThere: boolean; left: number } {
+function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {
   const region = sharedRegion(game, mapId)
   if (!openTime) return { isThere: monstersOn(region).some(one => one.row.id === bossId), left: 0 }
   const left = region ? Math.max(0, (returnsOf(region).get(bossId) ?? 0) - game.now()) : 0

@@ -49,7 +49,6 @@ export function personOf(player: Player) {
     isOnLine: isHere(player) ? 1 : 0,
   }
 }
-export type Person = ReturnType<typeof personOf>
 
 /** One line for a player to read; `text` is a row of `ErrorCfg`. */
 export const notify = (player: Player, text: string, ...param: string[]): void =>

@@ -31,7 +31,7 @@ export interface Settings {
   log: (...line: unknown[]) => void
 }
 
-export interface Clock {
+interface Clock {
   /** Milliseconds since 1970, as the machine's calendar has it. Somebody may set it back. */
   now(): number
   /** Milliseconds since some moment. It never runs backwards. */
@@ -40,7 +40,7 @@ export interface Clock {
   every(time: number, work: () => void): () => void
 }
 
-export const clock: Clock = {
+const clock: Clock = {
   now: Date.now,
   steady: () => performance.now(),
   every(time, work) {

@@ -14,7 +14,7 @@ export interface Target {
 export type Word = (target: Target, ...parts: string[]) => string | void
 /** A word for players in the world. */
 // biome-ignore lint/suspicious/noConfusingVoidType: as above
-export type PlayerWord = (player: Player, ...parts: string[]) => string | void
+type PlayerWord = (player: Player, ...parts: string[]) => string | void
 
 /** The default export of a file in `server/gm/`: its words, and what to write after them. */
 export type Words = Record<string, { hint: string; run: Word }>

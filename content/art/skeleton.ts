@@ -4,19 +4,19 @@ import type { Uniforms } from './studio/easel'
 
 export type V3 = readonly [number, number, number]
 
-export const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
-export const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
-export const scale = (a: V3, k: number): V3 => [a[0] * k, a[1] * k, a[2] * k]
-export const dot = (a: V3, b: V3) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2]
-export const unit = (a: V3): V3 => scale(a, 1 / (Math.hypot(...a) || 1))
-export const cross = (a: V3, b: V3): V3 => [
+const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
+const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
+const scale = (a: V3, k: number): V3 => [a[0] * k, a[1] * k, a[2] * k]
+const dot = (a: V3, b: V3) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2]
+const unit = (a: V3): V3 => scale(a, 1 / (Math.hypot(...a) || 1))
+const cross = (a: V3, b: V3): V3 => [
   a[1] * b[2] - a[2] * b[1],
   a[2] * b[0] - a[0] * b[2],
   a[0] * b[1] - a[1] * b[0],
 ]
 
 /** Columns of a rotation: nod (forward), turn (to the left), tip (over the left side). */
-export type Axes = readonly [V3, V3, V3]
+type Axes = readonly [V3, V3, V3]
 export function axes([nod, turn, tip]: V3): Axes {
   const rotate = ([x, y, z]: V3): V3 => {
     const [cz, sz] = [Math.cos(-tip), Math.sin(-tip)]
@@ -28,7 +28,7 @@ export function axes([nod, turn, tip]: V3): Axes {
   }
   return [rotate([1, 0, 0]), rotate([0, 1, 0]), rotate([0, 0, 1])]
 }
-export const apply = (m: Axes, v: V3): V3 => add(add(scale(m[0], v[0]), scale(m[1], v[1])), scale(m[2], v[2]))
+const apply = (m: Axes, v: V3): V3 => add(add(scale(m[0], v[0]), scale(m[1], v[1])), scale(m[2], v[2]))
 
 /** What a pose says; everything left out stays as in `rest`. */
 export interface Pose {
@@ -78,7 +78,7 @@ export const rest: Pose = {
 
 export const pose = (...parts: Partial<Pose>[]): Pose => Object.assign({}, rest, ...parts)
 
-export function blend(a: Pose, b: Pose, t: number): Pose {
+function blend(a: Pose, b: Pose, t: number): Pose {
   const out: Record<string, number[]> = {}
   for (const key of Object.keys(rest) as (keyof Pose)[])
     out[key] = a[key].map((value, i) =>

@@ -1,13 +1,13 @@
 import type { Picture } from '../places'
 import type { Way } from './ways'
 
-export interface Kind {
+interface Kind {
   name: string
   figure: number
   way: Way
 }
 
-export interface Person {
+interface Person {
   name: string
   title: string
   figure: number

@@ -11,7 +11,7 @@ interface Element {
   /** What burns on the ground of moves that stay. */
   stays: number
 }
-export const elements = {
+const elements = {
   earth: { name: '裂地', burst: 300603, stays: 300602 },
   blade: { name: '破军', burst: 100501, stays: 300602 },
   fire: { name: '烈焰', burst: 110502, buff: ['GW_ZhuoShao', 3_000], stays: 110202 },
@@ -44,7 +44,7 @@ interface Move {
 const times = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
   Array.from({ length: count }, (_, i) => ({ ...mark, after: i * every }))
 
-export const moves = {
+const moves = {
   slam: {
     name: '崩',
     desc: '脚下的大地片刻之后崩裂，向旁边让开。',

@@ -77,6 +77,6 @@ export class Terrain {
 }
 
 /** What keeps natural edges from being smooth, from -0.5 to 0.5. */
-export function ragged(x: number, y: number): number {
+function ragged(x: number, y: number): number {
   return hills(x * 0.55, y * 0.55) * 0.62 + hills(x * 1.7 + 9, y * 1.7) * 0.38 - 0.5
 }

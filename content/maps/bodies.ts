@@ -2,10 +2,10 @@ import type { Thing } from './plan'
 import type { House } from './studio/things/houses'
 
 /** A box round the middle of a thing, in pixels: half its width and depth, from where to where it is high. */
-export type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
+type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
 
 /** Where one cannot walk, and behind what one cannot be seen. */
-export interface Body {
+interface Body {
   solid: readonly Box[]
   hides: readonly Box[]
 }

@@ -3,11 +3,11 @@ import { type Mood, skies } from './moods'
 import { around, type MapPlan, type Paving, type Pose, strew, type Thing } from './plan'
 import { any, less, outside, oval, rect, type Shape, way } from './shapes'
 
-export type Clearing = readonly [x: number, y: number, width: number, height?: number]
+type Clearing = readonly [x: number, y: number, width: number, height?: number]
 
 type Make = (x: number, y: number, random: () => number) => Thing
 
-export interface Land {
+interface Land {
   id: string
   name: string
   cols: number

@@ -20,18 +20,12 @@ export interface Thing {
   options: object
 }
 
-export interface Area {
+interface Area {
   id: number
   name: string
   /** Whether one may fight there. */
   fight: boolean
   shape: Shape
-}
-
-/** A cell, as figures stand on it. */
-export interface Place {
-  x: number
-  y: number
 }
 
 export interface MapPlan {

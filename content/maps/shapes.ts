@@ -99,7 +99,7 @@ function toLeg(x: number, y: number, a: At, b: At): number {
 }
 
 /** Catmull-Rom through the points, four legs for each. */
-export function smooth(points: readonly At[], closed = false, legs = 4): At[] {
+function smooth(points: readonly At[], closed = false, legs = 4): At[] {
   const n = points.length
   const at = (i: number) => (closed ? points[(i + n) % n] : points[Math.min(n - 1, Math.max(0, i))]) as At
   const out: At[] = []

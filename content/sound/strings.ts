@@ -16,7 +16,7 @@ export const zheng: PluckedKind = { ring: 6.5, shine: 1.3, place: 0.13, nail: 0.
 export const pipa: PluckedKind = { ring: 2.2, shine: 0.6, place: 0.2, nail: 0.4 }
 export const ruan: PluckedKind = { ring: 3, shine: 0.35, place: 0.3, nail: 0.12 }
 
-export interface Plucked {
+interface Plucked {
   pitch: number
   /** From 0 to 1. */
   loud: number

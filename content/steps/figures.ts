@@ -9,7 +9,7 @@ import type { Output } from '../output'
 
 export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/config/columns.ts']
 
-export const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
+const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 export default function packFigures(out: Output, folder = join(import.meta.dirname, '../figures')): void {
   const send = (name: string): string => {

@@ -3,7 +3,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Output } from '../output'
 
-export const inputs = ['content/maps', 'src/world/CritterConst.ts', 'src/world/mapFile.ts']
+export const inputs = ['content/maps', 'src/world/figures/CritterConst.ts', 'src/world/map/mapFile.ts']
 
 const pictures = join(import.meta.dirname, '../maps/pictures')
 

@@ -11,7 +11,7 @@ const SIDE = 10
 
 type Task = Partial<TaskRow> & Pick<TaskRow, 'finishCondition' | 'finishConditionPars' | 'desc'>
 
-export const groundOf = (map: string): Placed => {
+const groundOf = (map: string): Placed => {
   const ground = grounds.find(one => one.map === map)
   if (!ground) throw new Error(`${map} is no hunting ground`)
   return ground
@@ -44,7 +44,7 @@ function homeOf(id: string): [map: string, x: number, y: number] {
 }
 
 /** Sends the player to them; the hunt there is for them before others. */
-export const slay = (id: string, count: number, who = ''): Task => ({
+const slay = (id: string, count: number, who = ''): Task => ({
   finishCondition: 'killMons',
   finishConditionPars: [id, count],
   desc: `击败${who}%s（%s/%s）`,

@@ -11,7 +11,7 @@ const BOOKS = 21
 /** Tabs by how many attributes of its own a piece has. */
 const tabs = ['普通', '精炼', '首领']
 /** By themselves ordinary pieces go in two kinds, as when they are sold. */
-export const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
+const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
 
 const all = equipment.entries.length
 

@@ -51,7 +51,7 @@ const plain: readonly string[] = [VIEW_TYPE.TYPE_LH, ...Object.keys(counted)]
 const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)},${stars}` : '0')
 
 /** By the ids of the places: who holds each, and with how much. */
-export type Standing = Map<string, { id: string; value: number }>
+type Standing = Map<string, { id: string; value: number }>
 const standing = lately<Standing>()
 
 /** The furthest has the first place for which it is far enough. Only those take part who were there meanwhile. */

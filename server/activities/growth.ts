@@ -14,7 +14,6 @@ export const growth = {
   treasuryLooks: role => role.treasury?.looks ?? 0,
   strengthening: role => (role.slots?.strenList_2 ?? []).reduce((sum, level) => sum + level, 0),
 } satisfies Record<string, (role: Role) => number>
-export type Growth = keyof typeof growth
 
 const measures = Object.entries(growth)
 /** How far each player was when it was looked at last. */

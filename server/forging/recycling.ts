@@ -125,7 +125,7 @@ function handIn(player: Player, offer: Offer): void {
 }
 
 /** Puts so many cents into its account, or takes them out of it. */
-export function credit(player: Player, cents: number): void {
+function credit(player: Player, cents: number): void {
   const packets = packetsOf(player)
   if (packets.left + cents < 0) throw new Refusal('e_hongbao_little')
   packets.left += cents

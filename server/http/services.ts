@@ -5,7 +5,7 @@ import { welcomeGift } from '../platform/gifts'
 import { cashier } from './cashier'
 import { serverVersions } from './updates'
 
-export type Query = URLSearchParams
+type Query = URLSearchParams
 type Service = (game: Game, query: Query, host: string, pid: string) => unknown
 
 /** The state of a server in the lists: 0 maintenance, 1 and above open. */

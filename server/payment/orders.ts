@@ -16,7 +16,7 @@ import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales
 import { credit } from './totals'
 
 /** Kept until its goods were had, and a month longer for whoever asks. */
-export interface Order extends Wish {
+interface Order extends Wish {
   id: string
   role: string
   /** In cents. */
@@ -93,7 +93,7 @@ export function tidyOrders(game: Game): void {
     if (game.date() - made > MONTH && (!paid || given)) delete orders[id]
 }
 
-export const orderOf = ({ store }: Game, id: string): Order | undefined =>
+const orderOf = ({ store }: Game, id: string): Order | undefined =>
   Object.hasOwn(store.kept.orders ?? {}, id) ? store.kept.orders?.[id] : undefined
 
 /** Those that wait for their money, the oldest first. */

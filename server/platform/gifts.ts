@@ -7,7 +7,7 @@ import type { Game } from '../Game'
 import { Refusal } from '../Refusal'
 import { needSystem } from '../world/rules'
 
-export interface Gift {
+interface Gift {
   code: string
   item: string
   count: number

@@ -29,8 +29,7 @@ declare module '../Role' {
 }
 
 export const contactsOf = ({ contacts }: Role, list: FriendType): readonly string[] => contacts?.[list] ?? []
-export const areFriends = (one: Player, other: Player): boolean =>
-  contactsOf(one.role, MyFriend).includes(other.id)
+const areFriends = (one: Player, other: Player): boolean => contactsOf(one.role, MyFriend).includes(other.id)
 /** Whether somebody wants to hear nothing of another. */
 export const ignores = (player: Player, other: Player): boolean =>
   contactsOf(player.role, Blacklist).includes(other.id)

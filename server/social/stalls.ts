@@ -23,7 +23,7 @@ interface Sale {
   /** A date. */
   at: number
 }
-export interface Stall {
+interface Stall {
   owner: string
   /** What the owner is called, and the stall. */
   by: string

@@ -6,7 +6,7 @@ import type { Player } from './Player'
 import type { Region } from './Region'
 
 /** The messages that show figures, each with one kind. */
-export type SightId = 15 | 16 | 17 | 18 | 19 | 20
+type SightId = 15 | 16 | 17 | 18 | 19 | 20
 type EntryOf<I extends SightId> = Body<ReplyOf<I>['chrList'][number]>
 export type Sight = { [I in SightId]: { message: I; entry: EntryOf<I> } }[SightId]
 

@@ -3,7 +3,7 @@ import type { ATT } from '../../src/config/ATT'
 import type { Entity } from './Entity'
 import type { Player } from './Player'
 
-export type Values = Partial<Record<ATT, string | number>>
+type Values = Partial<Record<ATT, string | number>>
 
 /** Tells a player what has changed about its own character. */
 export function tell(player: Player, values: Values): void {

@@ -13,7 +13,7 @@ const modules = import.meta.glob<Record<string, unknown>>([
 ])
 
 /** By the way to it, from the module on: "social/mail/mails:mails.list.0.title". */
-export type State = ReadonlyMap<string, unknown>
+type State = ReadonlyMap<string, unknown>
 
 const DEPTH = 8
 

@@ -49,7 +49,7 @@ export interface BossgroupRow {
 }
 
 /** Bosses that come once enough of others have fallen on their map. */
-export interface ChongZhiBossRow {
+interface ChongZhiBossRow {
   id: string
   freshBoosA: string
   freshCountA: number
@@ -75,7 +75,7 @@ export interface YWbossRow {
 }
 
 /** What chests hide, by the day of the server; without an end for ever. */
-export interface TanbaoRow {
+interface TanbaoRow {
   id: string
   startTime: number
   endTime?: number
@@ -83,7 +83,7 @@ export interface TanbaoRow {
 }
 
 /** What a guild's boss has, by the level of its map. */
-export interface FamilyBossRewardRow {
+interface FamilyBossRewardRow {
   id: string
   reward: string[]
 }

@@ -173,7 +173,7 @@ export interface BuffRow {
   hides?: 0 | 1
 }
 
-export interface BuffWordsRow {
+interface BuffWordsRow {
   id: string
   name: string
   desc2: string
@@ -210,7 +210,7 @@ export interface TrapRow {
   rush?: string
 }
 
-export interface LevelRow {
+interface LevelRow {
   lv: number
   /** What it takes to leave this level. */
   exp: number

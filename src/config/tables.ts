@@ -1,7 +1,7 @@
 import type { TableName } from './DataConst'
 
 /** A row of a table whose row type nobody has declared yet. */
-export type LooseRow = Record<string, unknown>
+type LooseRow = Record<string, unknown>
 
 /** A row of the tables that hold named parameters. */
 export interface Param {
@@ -26,7 +26,7 @@ export interface ErrorRow {
 }
 
 /** Parts of names; any may be empty. */
-export interface NameParts {
+interface NameParts {
   /** A surname, and given names for men and women. */
   firstName: string
   man: string
@@ -34,7 +34,7 @@ export interface NameParts {
 }
 
 /** Whole names: for anyone, for men, for women. Any may be empty. */
-export interface WholeNames {
+interface WholeNames {
   common: string
   man: string
   woman: string

@@ -2,7 +2,7 @@ import { type Disposer, Emitter, type Key } from '../engine/Emitter'
 import type { EventArgs, EventHandler, EventName } from './events'
 
 /** An event target whose central events are typed. */
-export interface Bus {
+interface Bus {
   emit<K extends EventName>(key: K, ...args: EventArgs<K>): void
   on<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): Disposer
   once<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): Disposer

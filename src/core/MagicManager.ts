@@ -12,7 +12,7 @@ type Range = readonly [least: number, most: number]
 export type Magics = readonly Id[] | null | undefined
 export type MagicValues = readonly unknown[] | null | undefined
 
-export interface TextOptions {
+interface TextOptions {
   /** Stands between name and value, without colours. */
   join?: string
   /** Name and value apart. */

@@ -11,11 +11,11 @@ import { MyLog } from './MyLog'
 import { jobAttack } from './player'
 import { ServerTimeUtils } from './ServerTimeUtils'
 
-export interface JoinCondition {
+interface JoinCondition {
   state: boolean
   errText?: string
 }
-export interface JoinConditions {
+interface JoinConditions {
   isOpen: boolean
   condition_tab?: JoinCondition[]
   showTxt?: { text1?: string; text2?: string }

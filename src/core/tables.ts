@@ -20,7 +20,7 @@ export interface RecycleRow {
   getRateItem?: (readonly [id: string, count: number])[]
 }
 /** A kind of what is recycled, and its place among them. */
-export interface RecycleTypeRow {
+interface RecycleTypeRow {
   recyleType: string | number
   typeName?: string
   sortIndex?: number

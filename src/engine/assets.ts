@@ -3,7 +3,7 @@ import { guard } from './faults'
 import type { Sheet } from './Skin'
 
 /** What loading takes from outside; tests hand in their own. */
-export interface Outside {
+interface Outside {
   fetch(
     url: string,
     init?: RequestInit,

@@ -3,12 +3,12 @@ import { Emitter } from './Emitter'
 import { faults, guard } from './faults'
 
 /** Where frames come from. Tests hand in one that they step. */
-export interface Clock {
+interface Clock {
   now(): number
   next(frame: () => void): () => void
 }
 
-export const pageClock: Clock = {
+const pageClock: Clock = {
   now: () => performance.now(),
   next: frame => {
     const id = requestAnimationFrame(frame)

@@ -1,5 +1,5 @@
 /** How a piece of rich text looks. Colours are "#rrggbb". */
-export interface TextLook {
+interface TextLook {
   color?: string
   size?: number
   outline?: string

@@ -1,5 +1,5 @@
 /** What sounding takes from outside; tests hand in their own. */
-export interface Outside {
+interface Outside {
   fetch(url: string, init?: RequestInit): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
   context(): AudioContext
   /** Tells about touches and about the page going to the background and back. */

@@ -67,8 +67,8 @@ const DOUBLE_CLICK = 0.25
 const LONG_PRESS = 0.5
 
 export type TouchKind = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'
-export type ClickKind = 'click' | 'spare-click'
-export type PointerKind = TouchKind | ClickKind | 'pointer-enter' | 'pointer-leave'
+type ClickKind = 'click' | 'spare-click'
+type PointerKind = TouchKind | ClickKind | 'pointer-enter' | 'pointer-leave'
 
 /**
  * Moves and the end of a touch go to the node on which it started. A click goes to the innermost node that

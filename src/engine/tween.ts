@@ -12,7 +12,7 @@ const bounce = (t: number): number => {
   return 7.5625 * (t - 2.625 / 2.75) ** 2 + 0.984375
 }
 
-export const easings = {
+const easings = {
   linear: (t: number) => t,
   quadIn: (t: number) => t * t,
   quadOut: out(t => t * t),
@@ -30,10 +30,10 @@ export const easings = {
   elasticOut: (t: number) =>
     t === 0 || t === 1 ? t : 2 ** (-10 * t) * sin(((t * 10 - 0.75) * 2 * PI) / 3) + 1,
 }
-export type Easing = keyof typeof easings
+type Easing = keyof typeof easings
 
 /** The numeric properties of a target. */
-export type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
+type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
 
 /** Runs one part of a tween for `dt` seconds and tells what time is left over, or nothing while it lasts. */
 type Step = (dt: number) => number | null

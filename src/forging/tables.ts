@@ -40,7 +40,7 @@ interface TemperingSkillRow {
 }
 
 /** What all slots of a container give together that have reached a level. */
-export interface LevelSuitRow {
+interface LevelSuitRow {
   weiDu: number
   lv: number
   tips?: string

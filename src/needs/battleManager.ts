@@ -1,6 +1,6 @@
 import { need } from '../engine/needs'
 
-export interface RankedFight {
+interface RankedFight {
   redScore: number
   blueScore: number
   /** When it ends, by the server's clock in ms. */

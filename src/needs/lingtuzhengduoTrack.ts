@@ -1,6 +1,6 @@
 import { need } from '../engine/needs'
 
-export interface AltarOwner {
+interface AltarOwner {
   owner: string
   color: string
   isShow: boolean

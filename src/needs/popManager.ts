@@ -1,6 +1,6 @@
 import { need } from '../engine/needs'
 
-export interface PopOptions {
+interface PopOptions {
   /** The key under which the player may silence the question. */
   check?: unknown
   okStr?: string

@@ -1,7 +1,7 @@
 import type { SkillRow } from '../combat/tables'
 import { need } from '../engine/needs'
 
-export interface OwnSkill {
+interface OwnSkill {
   readonly lv: number
   readonly exp: number
   readonly model: SkillRow

@@ -91,7 +91,7 @@ export interface MapTransferRow {
   isShowName?: 0 | 1
 }
 
-export interface MapEffectRow {
+interface MapEffectRow {
   id: string
   mapId: string
   effPos: [x: string, y: string]
@@ -110,7 +110,7 @@ export interface MapMiniRow {
   bossNameGray?: 0 | 1
 }
 
-export interface MapEnterRow {
+interface MapEnterRow {
   id: string
   mapIds: string[]
 }
@@ -129,7 +129,7 @@ export interface MapPublicRow {
   aitxt?: string
 }
 
-export interface ReliveRow {
+interface ReliveRow {
   id: string
   /** 0 on the spot, 1 at the safe point, 2 in town, 3 when the server says so. */
   rules: number[]
@@ -166,14 +166,14 @@ export interface NpcRow {
   npcShowRulePar?: string
 }
 
-export interface NpcFunRow {
+interface NpcFunRow {
   id: string
   /** The panel that opens, and what it is told. */
   openName?: [panel: string, parameter: string]
 }
 
 /** What a townsperson says, and up to four things to ask for: a text, and what it does. */
-export interface NpcFunParRow {
+interface NpcFunParRow {
   id: string
   npcid: string
   desc: string
@@ -274,7 +274,7 @@ export interface FashionPetRow {
   pick?: 0 | 1
 }
 /** A whole body that stands in for the player's own. */
-export interface FashionTransfromRow {
+interface FashionTransfromRow {
   id: string
   res: number
 }
@@ -296,7 +296,7 @@ export interface HuoBanHeTiRow {
 }
 
 /** An altar, by its monster row: it looks friendly to the guild that owns it. */
-export interface JitanRow {
+interface JitanRow {
   id: string
   areaid: number
   friend_res: number

@@ -25,7 +25,7 @@ export const materials = [
   'BARK',
   'STRAW',
 ] as const
-export type Material = (typeof materials)[number]
+type Material = (typeof materials)[number]
 
 /** Numbers a corner: point, normal, pattern, colour, material. */
 export const CORNER = 12
@@ -284,7 +284,7 @@ export class Mesh {
   }
 }
 
-export type V2 = readonly [number, number]
+type V2 = readonly [number, number]
 
 const isFlat = (line: readonly V3[] | readonly number[]): line is readonly number[] =>
   typeof line[0] === 'number'

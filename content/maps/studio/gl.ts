@@ -24,7 +24,7 @@ export function program(gl: GL, vertex: string, fragment: string): WebGLProgram 
   return made
 }
 
-export type Value = number | readonly number[] | Float32Array
+type Value = number | readonly number[] | Float32Array
 
 /** Sets uniforms by name; whole numbers in `ints` are samplers and switches. */
 export function set(

@@ -1,7 +1,7 @@
 import type { Mood } from '../moods'
 
 /** Light and colours of a map; colours are linear where light is meant, and as one sees them where ground is. */
-export interface Look {
+interface Look {
   /** Towards the sun: right, down the map, up. */
   sun: readonly [number, number, number]
   constants: Record<string, string>

@@ -20,7 +20,7 @@ import {
 } from '../wave'
 
 /** A sound and how loud its loudest moment is, in decibels; music is at about -19. What is heard often must be soft. */
-export type Effect = [level: number, make: () => Wave]
+type Effect = [level: number, make: () => Wave]
 export type Effects = Record<string, Effect>
 
 /** A value that goes through these points, evenly apart in time. */

@@ -43,7 +43,7 @@ interface Result {
   /** Tiers whose prizes it has. */
   got?: string[]
 }
-export interface Standing extends Result {
+interface Standing extends Result {
   /** How the last season ended, until its prizes are given. */
   before?: Result
   /** Fights today, and whether it has the chest of the day. */
@@ -73,16 +73,16 @@ const SHOWN = 30
 /** Ms for which a ranking stands while it is looked at. */
 const STANDS = 10_000
 
-export const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(game) / SEASON))
+const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(game) / SEASON))
 
 /** What one claims: the chest of the day, or the prize of a tier. */
 const [CHEST, TIER] = [1, 2]
 /** Each tier has its prize at its first star. */
 const prized = tiers.filter(({ star }) => star === 1)
 /** How a prize stands: not reached yet, to be had, taken. */
-export type Claim = 0 | 1 | 2
+type Claim = 0 | 1 | 2
 
-export function prizeState({ best = -1, got = [] }: Result, rank: number, level: number): Claim {
+function prizeState({ best = -1, got = [] }: Result, rank: number, level: number): Claim {
   if (got.includes(`${rank}_${level}`)) return 2
   const first = tiers.findIndex(tier => tier.rank === rank && tier.level === level)
   return first >= 0 && first <= best ? 1 : 0
@@ -104,7 +104,7 @@ const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.s
 const botsAbove = (game: Game, { step }: Place): number =>
   levelsOfBots(game).filter(lv => stepAt(lv) > step).length
 
-export class League {
+class League {
   readonly #field: 'arena' | 'trio'
   readonly #name: string
   readonly #maps: readonly string[]

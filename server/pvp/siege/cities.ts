@@ -7,7 +7,7 @@ import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { someone } from '../../people'
 
-export interface City {
+interface City {
   /** The guild that holds it, and how many sieges it has won in a row. */
   guild: string
   wins: number
@@ -26,7 +26,7 @@ export const OFFICES = 5
 /** Until the next siege, in days. */
 const WEEK = 7
 
-export const cityOf = ({ store }: Game, { id }: War): City | undefined => store.kept.cities?.[id]
+const cityOf = ({ store }: Game, { id }: War): City | undefined => store.kept.cities?.[id]
 export const ownerOf = (game: Game, war: War): Guild | undefined =>
   guildNamed(game, cityOf(game, war)?.guild ?? '')
 

@@ -6,7 +6,7 @@ import type { Term } from '../GuildWar'
 import { Floor } from './Floor'
 
 /** How far somebody has come in this feast. */
-export interface Climber {
+interface Climber {
   floor: number
   /** Whom it has brought down on its floor. */
   kills: number

@@ -234,7 +234,7 @@ function dismiss(game: Game, guild: Guild, id: string): void {
 }
 
 /** Nothing of it is left. */
-export function dissolve(game: Game, guild: Guild): void {
+function dissolve(game: Game, guild: Guild): void {
   refundAll(game, guild)
   for (const { id } of [...guild.members]) release(game, guild, id)
   delete game.store.kept.guilds?.[guild.id]

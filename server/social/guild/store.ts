@@ -66,7 +66,7 @@ export default feature({
   },
 })
 
-export const roomLeft = ({ store = [] }: Guild): number => Number(constant('storeMax')) - store.length
+const roomLeft = ({ store = [] }: Guild): number => Number(constant('storeMax')) - store.length
 
 /** Puts pieces into the first slots that are free. */
 export function store(guild: Guild, pieces: readonly Piece[]): void {

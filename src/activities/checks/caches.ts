@@ -1,7 +1,7 @@
 import type { IntStr2Msg, Message, Str2Msg, TimeLimit } from '../../../protocol/codec'
 
 /** What the server has told last of events and offers, as it came. `null` is not yet, or none. */
-export interface Caches {
+interface Caches {
   /** Investments in gods and demons: plan and end time. */
   smtouziIsShow: readonly Str2Msg[] | null
   /** The battle passes of a new server and of a merged one. */

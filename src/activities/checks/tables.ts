@@ -144,6 +144,6 @@ declare module '../../config/tables' {
 }
 
 /** What a reward costs that is bought: with which coins, and how many. */
-export type ForCoins = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
+type ForCoins = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
 export const isForCoins = (row: SubActiveRow): row is ForCoins =>
   row.conditionMagic === 'buyGold' || row.conditionMagic === 'buyMoney'

@@ -25,7 +25,7 @@ interface Goal {
   row: GoalRow
   done: number
 }
-export interface Prize {
+interface Prize {
   row: GoalRewardRow
   status: GoalReward
   claim(): void

@@ -21,7 +21,7 @@ export function canPay([kind, value]: Price): boolean {
   return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
 }
 
-export interface Purchase {
+interface Purchase {
   price: Price
   /** What sells it, and its row there. */
   from: Context

@@ -47,7 +47,7 @@ export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
 export const hasGift = (): boolean => caches.xianShiJingXi_list?.some(checkGiftRed) ?? false
 
 /** Brings the window up for something new, or for a gift that can be had. */
-export function checkShowXSFL(force: boolean): void {
+function checkShowXSFL(force: boolean): void {
   if (force && bring(SYSTEM, PANEL_ID.XianShiJingXiPanel)) return
   if (SysOpenManager.instance.isOpenById(SYSTEM) && hasGift()) bring(null, PANEL_ID.XianShiJingXiPanel)
 }

@@ -48,7 +48,7 @@ export function checkAnQiFuli(): void {
   EventUtils.instance.emit(EventType.EVENT_ANQIFULI)
 }
 
-export function checkShowAQLF(force: boolean): void {
+function checkShowAQLF(force: boolean): void {
   TimeManager.clearTimer(timer)
   const offer = caches.anqiFuLi
   if (!offer || !SysOpenManager.instance.isOpenById(SYSTEM)) return

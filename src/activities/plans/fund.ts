@@ -10,7 +10,7 @@ import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { investments } from './books'
 
-export const stages = ['kf_ttjj1', 'kf_ttjj2', 'kf_ttjj3', 'kf_ttjj4', 'kf_ttjj5', 'kf_ttjj6'] as const
+const stages = ['kf_ttjj1', 'kf_ttjj2', 'kf_ttjj3', 'kf_ttjj4', 'kf_ttjj5', 'kf_ttjj6'] as const
 const [FIRST, LAST] = [stages[0], stages[5]]
 
 export const askFund = (): void => NetAPI.sendMsg(ProtoId.C_282)
@@ -21,7 +21,7 @@ export const tierStatus = ({ mainId, towId }: PlanTierRow): number =>
   ActiveManager.instance.getSubActiveStatus(mainId, towId)
 
 const isClaimed = (tier: PlanTierRow): boolean => tierStatus(tier) === ACTIVE_STATUS.Active_HasGet
-export const isPaidBack = (stage: string): boolean => tiersOf(stage).every(isClaimed)
+const isPaidBack = (stage: string): boolean => tiersOf(stage).every(isClaimed)
 
 /** The last stage may still be bought, or has something to pay back. */
 export const hasStages = (): boolean => !areGone(tiersOf(LAST), isClaimed)

@@ -35,7 +35,7 @@ declare module '../../core/events' {
 }
 
 /** How the player stands with one reward. */
-export interface SubActiveState {
+interface SubActiveState {
   /** An `ACTIVE_STATUS`; absent while only its count is known. */
   status?: number
   /** How often it was bought, or how far the player has come. */
@@ -45,7 +45,7 @@ export interface SubActiveState {
 }
 
 /** How the player stands with an activity. */
-export interface ActiveRecord {
+interface ActiveRecord {
   /** When a scheduled game ends; -1 for everything else. */
   endTime: number
   /** An `ACTIVE_STATUS` over all its rewards; -1 while nobody knows. */

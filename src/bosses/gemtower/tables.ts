@@ -11,7 +11,7 @@ export interface BaoShiTaRow {
 }
 
 /** What the turns of a day cost at the wheel. */
-export interface BaoShiTaZhuanPanRow {
+interface BaoShiTaZhuanPanRow {
   count: number
   money: number
 }

@@ -19,7 +19,7 @@ const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
 /** Two stand side by side, and the largest carries an axe. */
 const SIZE = 0.85
 
-export interface FieldRules {
+interface FieldRules {
   /** Which kinds are its own. */
   readonly amenu: number
   /** Two figures, and only maps of this server that are still open; else all of them, the fullest map first. */

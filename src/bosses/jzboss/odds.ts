@@ -7,7 +7,7 @@ import type { Label } from '../../engine/page/Label'
 /** With this part of the attack that it takes alone, two or three together are enough. */
 const TOGETHER = 0.5
 
-export interface Odds {
+interface Odds {
   /** The attack that it takes alone. */
   needed: number
   text: string

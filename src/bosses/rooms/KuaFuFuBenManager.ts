@@ -6,11 +6,11 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import type { KuaFuFuBenRow } from './tables'
 
-export type RoomInfo = Message<'KuaFuCopyRoom'>
+type RoomInfo = Message<'KuaFuCopyRoom'>
 export type Member = Message<'KuaFuCopyRoomMember'>
 export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
 /** What the server has told; before that there is nothing. */
-export type OwnRoom = Partial<RoomInfo>
+type OwnRoom = Partial<RoomInfo>
 
 /** How a player stands with a room. */
 export enum kuaFuRoomStatus {

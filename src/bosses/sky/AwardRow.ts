@@ -1,7 +1,7 @@
 import { Cell, type Share } from '../../activities/pages/RewardRow'
 import { Row } from '../../engine/page/View'
 
-export interface Award {
+interface Award {
   layers: string | number
   reward: readonly Share[]
   /** Why it isn't there to be had; undefined where it is. */

@@ -33,7 +33,7 @@ const layersOf = ({ index }: EveryDayAwardRow): [low: number, high: number] => {
   const [low = 0, high = low] = String(index).split('-').map(Number)
   return [low, high]
 }
-export interface DayReward {
+interface DayReward {
   row: EveryDayAwardRow
   /** Not there yet, or already farther; undefined where it is the player's. */
   away: '暂未到达' | '已达更高' | undefined
@@ -64,7 +64,7 @@ export const checkTTTBossRewardRed = (): boolean =>
     const row = DataManager.getData('BossAwardCfg', id)
     return row !== undefined && row.layers <= cleared() && state !== TAKEN
   })
-export function checkTTTChallengeRed(): boolean {
+function checkTTTChallengeRed(): boolean {
   const next = layerRow(cleared() + 1)
   return next !== undefined && ownAttack() >= next.vereDiAttack
 }

@@ -18,7 +18,7 @@ export interface EveryDayAwardRow {
 }
 
 /** What one has once for so many layers. */
-export interface BossAwardRow {
+interface BossAwardRow {
   id: string
   layers: number
   reward: Share[]

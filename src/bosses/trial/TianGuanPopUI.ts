@@ -11,7 +11,7 @@ import type { TianGuanRow } from './tables'
 import { charmsFor, cleared, nextFloor, ticketsFor } from './trial'
 
 /** What a cleared floor had; `isSet` is 0 when it was the last one and the climb begins anew. */
-export interface Won {
+interface Won {
   items?: { strValue: string; intValue: number }
   isSet?: number
 }

@@ -15,7 +15,7 @@ const { DEFAULT_MAIN: PLAIN, GREEN, RED } = COLOR_CONST
 const lit = (text: string, isLit: boolean): string => HtmlUtils.setColor(text, isLit ? GREEN : PLAIN)
 
 /** One of the two gifts of a set. */
-export interface HalfSet {
+interface HalfSet {
   name: string
   /** So many pieces, of which the count may stay below. */
   needs: number

@@ -5,7 +5,7 @@ export interface Reached {
   /** So many pieces are of that level, or better. */
   count: number
 }
-export interface Standing {
+interface Standing {
   /** 0 while not even half of the set is worn. */
   now: number
   /** 0 above the highest. */

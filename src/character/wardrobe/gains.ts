@@ -1,4 +1,5 @@
 // What the things in the wardrobe give: each, all together, and those that belong together.
+import { TULONGDAO_ITEM_ID } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import type { Row } from '../../config/tables'
@@ -14,11 +15,9 @@ import { ClothesPressManager as press } from './ClothesPressManager'
 type FashionRow = Row<'FashionCfg'>
 type TitleRow = Row<'TitleCfg'>
 type SuitRow = Row<'FashionSuitCfg'>
-export type Gains = readonly [ids: Magics, values: MagicValues]
+type Gains = readonly [ids: Magics, values: MagicValues]
 
 const NONE: Gains = [[], []]
-/** The blade that is worth what the player has made of the one that he wears. */
-export const TULONGDAO_ITEM_ID = '381019'
 const BLADE_SLOT = [ItemIndex.shengqi, 5] as const
 
 /** At the star that the player has, or at the first. */
@@ -27,6 +26,7 @@ export function gainsOfFashion(row: FashionRow): Gains {
   const star =
     upgradeStar === 1 && press.getFashionDataById(id, GameAPI.selfData?.getFashion(id)?.fashion_star ?? 0)
   if (star) return [star.magic, star.magicPars]
+  // that blade is worth what the player has made of the one that he wears
   if (upgradeStar !== 1 && String(itemid) === TULONGDAO_ITEM_ID) return gainsOfBlade()
   return [magicAttr, magicAttrPars]
 }

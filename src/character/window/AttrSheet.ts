@@ -15,7 +15,7 @@ const percent = (value: number): string => {
   return `${whole > 0 && rest >= 0.5 ? Math.ceil(whole) : Math.floor(whole)}%`
 }
 
-export function writeValue({ value, value2, type, texts }: SheetRow): string {
+function writeValue({ value, value2, type, texts }: SheetRow): string {
   const own = (att: SheetRow['value']) => GameAPI.selfData?.critterData.getValue(att)
   const raw = own(value) ?? 0
   switch (type) {

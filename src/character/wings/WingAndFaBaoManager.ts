@@ -14,7 +14,7 @@ type Bonds = Track['bonds']
 const bus = EventUtils.instance
 
 /** Where the player stands with wings or fabao. */
-export interface Position {
+interface Position {
   /** Nobody has them from the beginning: then it is the first row, and the next step awakens them. */
   isAwake: boolean
   row: LadderRow | undefined

@@ -17,7 +17,7 @@ import { BESIDE, ROOM } from '../../world/npc/beside'
 import { nextGate } from './routes'
 
 /** A cell of some map, and what one wants there. */
-export interface Goal {
+interface Goal {
   map: string
   x: number
   y: number

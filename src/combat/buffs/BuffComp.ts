@@ -6,7 +6,7 @@ import { CdMaskComp } from '../../ui/widgets/CdMaskComp'
 import { SkillManager } from '../skills/SkillManager'
 import { type BuffRecord, PERMANENT } from './BuffManager'
 
-export interface Countdown {
+interface Countdown {
   left: number
   whole: number
 }

@@ -42,7 +42,7 @@ declare module '../../world/player/SelfData' {
 type Id = number | string
 
 /** All levels of a skill, the lowest first. */
-export interface SkillGroup {
+interface SkillGroup {
   id: number
   name: string
   items: SkillRow[]
@@ -55,7 +55,7 @@ export interface ListedSkill {
   model: SkillRow
 }
 /** A skill in its place on a new quick bar. */
-export interface SkillSlot {
+interface SkillSlot {
   id: number
   index: number
   type: typeof SKILL_CELL

@@ -24,7 +24,7 @@ export enum BundleType {
 }
 
 /** What can be loaded, by the name of its kind. */
-export interface AssetKinds {
+interface AssetKinds {
   prefab: Prefab
   picture: Picture
   bytes: Uint8Array

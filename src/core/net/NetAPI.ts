@@ -32,7 +32,7 @@ type Callback<I extends ProtoId, A extends unknown[]> = (
 ) => void
 
 /** An answer that is awaited. */
-export interface MsgCallBack {
+interface MsgCallBack {
   uuid: number
   /** Lets what was pressed hear the next press. */
   free: (() => void) | undefined

@@ -4,7 +4,7 @@ import { MyLog } from '../MyLog'
 import { NetSocket } from './NetSocket'
 
 /** Takes each frame from either server: its id, the serial of the request it answers, the result, the body, the kind. */
-export type Dispatch = (
+type Dispatch = (
   id: number,
   serial: number,
   result: number,

@@ -4,7 +4,7 @@ import './tables'
 
 export const PLACES = 10
 /** Places are counted through all realms, which begin with 1. */
-export const realmOf = (place: number): number => Math.floor(place / PLACES) + 1
+const realmOf = (place: number): number => Math.floor(place / PLACES) + 1
 
 /** Authority over one place of a realm. */
 export const authority: Track<'ShenQuanLevelCfg'> = {

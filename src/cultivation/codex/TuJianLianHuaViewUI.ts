@@ -34,7 +34,7 @@ const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
 const SHOP_FOR_CHARMS = 1
 
 /** What it costs not to wait, each minute that has begun. */
-export const rushPrice = (timeLeft: number): number =>
+const rushPrice = (timeLeft: number): number =>
   Math.ceil(timeLeft / MINUTE) * Number(TuJianManager.getTuJianConst('kslhgold'))
 
 class SoulRow extends Row<TuJianRefineInfo | undefined> {

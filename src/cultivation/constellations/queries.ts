@@ -20,7 +20,7 @@ export function getXingXiuPlaces(rowId: Id) {
   const row = DataManager.getData('XingXiuOpenCfg', rowId)
   return row ? all('XingXiuOpenCfg', { type: row.type }).map(({ place }) => place) : []
 }
-export function getXingXiuOpenByType(type: Id): number {
+function getXingXiuOpenByType(type: Id): number {
   return first('XingXiuOpenCfg', { type })?.lasttype ?? -1
 }
 

@@ -39,9 +39,9 @@ const filters: [text: string, color: string, quality: number][] = [
 const tell = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
 
 /** The steps of the wheel from one stage to another, and the seconds before the next one when so many are left. */
-export const wheelSteps = (from: number, to: number): number => STAGES.length - from + 15 + to
+const wheelSteps = (from: number, to: number): number => STAGES.length - from + 15 + to
 const FIRST = 0.1
-export const slower = (delay: number, left: number): number => (left > 5 ? delay : delay + 0.03 * (5 - left))
+const slower = (delay: number, left: number): number => (left > 5 ? delay : delay + 0.03 * (5 - left))
 
 class PieceRow extends Row<number> {
   readonly cell = this.part('item', BagCell)

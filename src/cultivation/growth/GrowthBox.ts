@@ -47,8 +47,8 @@ interface Once extends Pick<Growth, 'needs'> {
 }
 
 /** What a page says about something that grows, at its level. */
-export type Words = Pick<Growth, 'name' | 'level' | 'stars' | 'starCount' | 'step'>
-export interface Following {
+type Words = Pick<Growth, 'name' | 'level' | 'stars' | 'starCount' | 'step'>
+interface Following {
   track: Track
   words(level: number): Words
   /** Which of several it shows now. */

@@ -3,7 +3,7 @@ import { Row } from '../../engine/page/View'
 import { ItemManager } from '../../items/things/ItemManager'
 
 /** A look in the list of its kind. */
-export interface LookEntry {
+interface LookEntry {
   name: string
   /** The item that brings it, whose picture stands for it. */
   item: string | number

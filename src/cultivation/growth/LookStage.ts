@@ -3,7 +3,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 
-export interface Shown {
+interface Shown {
   name: string
   /** What it changes on the player's figure. */
   look?: Look

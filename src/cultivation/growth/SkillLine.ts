@@ -5,7 +5,7 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 
 /** A skill that works by itself for who has what brings it. */
-export interface BroughtSkill {
+interface BroughtSkill {
   skillId: string
   works: boolean
 }

@@ -83,7 +83,7 @@ export function dotOf(track: Track, options: Dot = {}): RedDot {
   }
 }
 
-export interface Growing extends Dot {
+interface Growing extends Dot {
   /** By which name its red dot is known. */
   dot?: keyof typeof RedPointId
   /** Runs after the answer to a step, with the level before. */

@@ -11,7 +11,7 @@ import GrowthBox from '../growth/GrowthBox'
 import { ascension } from './tracks'
 
 /** By how many levels one falls who gives that much experience away. */
-export function levelsLost(exp: number): number {
+function levelsLost(exp: number): number {
   const own = GameAPI.selfData?.level ?? 0
   // past the last level it says 0: there is enough to spare
   const level = GameUtils.getLevelByExp(GameUtils.getPlayerAllExp() - exp) || own

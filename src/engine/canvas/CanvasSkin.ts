@@ -7,7 +7,7 @@ import { ink } from './ink'
 import { type Copy, copyOf, type Shade, sizedTextureOf, textureOf } from './textures'
 
 /** Between the canvas's root and the screen stands the camera. */
-export interface View {
+interface View {
   toScreen(x: number, y: number): { x: number; y: number }
   fromScreen(x: number, y: number): { x: number; y: number }
 }

@@ -9,7 +9,7 @@ import { copyOf, forget } from './textures'
 const PAGE = 512
 
 /** A text or colour drawn on a page. It keeps its place while it is shown, and after that until another needs it. */
-export interface Stroke {
+interface Stroke {
   readonly page: Page
   readonly frame: Frame
   /** What its place on the page could take. */

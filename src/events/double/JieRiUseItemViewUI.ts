@@ -11,7 +11,7 @@ import { EXCHANGE, OFFERS } from './rules'
 const skipTo = (activity: string) => EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, activity)
 
 /** The next of these counts that was not reached yet, else the last one. */
-export function nextGood(list: string, count: number): number {
+function nextGood(list: string, count: number): number {
   const counts = list.split(',').map(Number)
   return counts.find(good => good > count) ?? counts.at(-1) ?? 0
 }

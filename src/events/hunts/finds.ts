@@ -33,7 +33,7 @@ export const outdated = (lives: number): Item[] =>
     return (getEquipConfigById(item.id)?.needZSLv ?? 0) <= lives && !testBetterWearEquip(item)
   })
 
-export type BoxState = Message<'TianMingBaoXiaPanelResp'>
+type BoxState = Message<'TianMingBaoXiaPanelResp'>
 export interface BoxLine {
   itemId: string
   /** How many there are, and how many of them the player has. */

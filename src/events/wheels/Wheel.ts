@@ -9,7 +9,7 @@ import { ItemManager } from '../../items/things/ItemManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 
-export interface Prize {
+interface Prize {
   id: string
   count: number
   /** It is gone from the wheel. */

@@ -58,7 +58,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
 }
 
 /** The last second of Sunday. */
-export function endOfWeek(now: number): number {
+function endOfWeek(now: number): number {
   const day = new Date(now)
   day.setDate(day.getDate() + ((7 - day.getDay()) % 7))
   return day.setHours(23, 59, 59, 0)

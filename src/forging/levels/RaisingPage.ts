@@ -29,7 +29,7 @@ export interface SlotParams {
 }
 
 /** Light that runs over what was raised. */
-export const FORGED = 23
+const FORGED = 23
 export const ENCHANTED = 26
 
 const coins = [ATT.attr_money, ATT.attr_bind_money]

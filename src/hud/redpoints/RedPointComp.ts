@@ -4,7 +4,7 @@ import { redPointManager } from '../../needs/redPointManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { RedPointId } from './RedPointId'
 
-export enum RedPointCheckType {
+enum RedPointCheckType {
   NO_CHECK = 0,
   CHECK = 1,
 }

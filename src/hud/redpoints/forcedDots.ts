@@ -10,7 +10,7 @@ import { type ActivityRow, activeManager } from '../../needs/activeManager'
 import { hasWindow } from '../../ui/panels/windows'
 
 /** When one is due again. */
-export enum Red {
+enum Red {
   EACH_DAY = 1,
   EACH_START = 2,
   ONCE = 3,

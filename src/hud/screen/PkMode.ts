@@ -20,7 +20,7 @@ const colors: Partial<Record<ATTACK_MODE, string>> = {
 const currentMode = (): ATTACK_MODE => GameAPI.selfData?.attackMode ?? ATTACK_MODE.PEACE
 
 /** One attack mode, with whom it spares. */
-export class PkListItem extends Row<ATTACK_MODE> {
+class PkListItem extends Row<ATTACK_MODE> {
   static override readonly className: string = 'PkListItem'
 
   readonly img = this.sprite('img')

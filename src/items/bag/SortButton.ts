@@ -8,7 +8,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ItemIndex } from '../things/ItemConst'
 
 /** Milliseconds until one can sort again. */
-export const zhengliCd = 3000
+const zhengliCd = 3000
 
 /** Lets the server sort a container; what has moved comes as changes. Its caption is in a part "txt". */
 export class SortButton extends ComponentBase {

@@ -9,7 +9,7 @@ import { getEquipConfigById, isEquipment, itemRow } from '../things/rows'
 import type { ShownItem } from '../things/stock'
 
 /** A text at the right, or pictures by their names. */
-export interface Badges {
+interface Badges {
   text?: string
   rightTop?: string
   leftTop?: string

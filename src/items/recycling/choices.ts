@@ -7,7 +7,7 @@ type Id = string | number
 const key = (id: Id): string => `recyle_${id}`
 const set = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(key(id), on ? 1 : 0)
 
-export const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
+const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
 export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
 
 /** Kinds that are chosen for whoever hasn't chosen yet; the second brings those of the first along. */

@@ -35,11 +35,11 @@ function fashionShare(kind: string): number {
   const lowest = Math.min(...stars)
   return lowest > -1 ? Number(row.magicPars2?.[0]?.[lowest]?.[1] ?? -1) : -1
 }
-export const getSuitAdd = (): number => fashionShare(WORN)
-export const getVereDiSuitAdd = (): number => fashionShare(VEREDI)
+const getSuitAdd = (): number => fashionShare(WORN)
+const getVereDiSuitAdd = (): number => fashionShare(VEREDI)
 
 /** What the piece of heaven's emperor in the same slot gives to one of Pangu. */
-export function getPanGuAdd({ posY }: Piece) {
+function getPanGuAdd({ posY }: Piece) {
   return DataManager.getData('PanGuAddCfg', getItemInfo(posY, ItemIndex.tianDiEquip)?.id ?? '')
 }
 

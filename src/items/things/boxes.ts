@@ -1,11 +1,7 @@
 // Boxes from which one chooses, and those that cost something to open. The server reads them by the same rules.
+import { ZIXUANXIANG } from '../../config/constants'
 import { COST_MONEY_TYPE, type JOB } from '../../config/enums'
 import type { ItemRow } from '../tables'
-
-const boxes = [
-  ...['M_RandomLieMingItem', 'M_LieMingZiXuanXiang', 'B_LieMingZiXuanXiang', 'M_ZiXuanXiang'],
-  ...['M_JiNengZiXuanXiang', 'M_XingXiuZiXuanXiang', 'M_QiLingZiXuanXiang'],
-]
 
 export interface Thing {
   id: string
@@ -18,7 +14,7 @@ const thing = (entry: string): Thing => {
 
 /** What somebody of a job finds in it: "name:id,count:id,count" for all, or one such text a job between "#". */
 export function choicesOf({ useAttr, useAttrPars }: ItemRow, job: JOB): Thing[] {
-  if (!boxes.includes(useAttr?.[0] ?? '')) return []
+  if (!ZIXUANXIANG.includes(useAttr?.[0] ?? '')) return []
   const parts = String(useAttrPars?.[0] ?? '').split('#')
   const own = (parts.length > 1 ? parts[job] : parts[0]) ?? ''
   return own.split(':').slice(1).map(thing)

@@ -122,14 +122,14 @@ export const titleText = (item: ShownItem, row: Title): string =>
 
 // ---- what belongs together ----
 
-export const getFashionSultCfgByItemId = (id: Id) =>
+const getFashionSultCfgByItemId = (id: Id) =>
   rows('FashionSuitCfg').find(({ weapon, cloth, title }) =>
     [weapon, cloth, title].some(part => part === String(id)),
   )
 
 type Suit = NonNullable<ReturnType<typeof getFashionSultCfgByItemId>>
 
-export function getFashionSultInfo({ cloth, weapon, title: name }: Suit) {
+function getFashionSultInfo({ cloth, weapon, title: name }: Suit) {
   const self = GameAPI.selfData
   const owned = [
     cloth && self?.getFashion(cloth),

@@ -45,7 +45,7 @@ const grades = new Map<number, string>([
   [EquipMagicType.ShenZhuangRateMagic, ORANGE],
 ])
 
-export const starOf = ({ row, item }: Piece): number => row.star || item.star || 0
+const starOf = ({ row, item }: Piece): number => row.star || item.star || 0
 
 export const starLine = (piece: Piece): string =>
   Array.from(

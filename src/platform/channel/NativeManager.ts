@@ -8,7 +8,7 @@ export type NativeCommand = { func: string } & Record<string, unknown>
  * The phone shell as the client sees it. A shell puts its own object on the page as `nativeShell`; a browser
  * has none, and the client starts from the page's address instead.
  */
-export interface Shell {
+interface Shell {
   readonly kind: 'android' | 'ios'
   exec(command: string): void
   notchHeight(): number

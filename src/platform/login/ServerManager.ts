@@ -11,7 +11,7 @@ import { chooseServer, readLastServer } from './lastServer'
 import { say } from './say'
 
 /** The built-in server lists of debug editions. */
-export class ServerConfigManager {
+class ServerConfigManager {
   static get testSer(): Record<string, Zone[]> {
     return editions.testServers
   }

@@ -9,7 +9,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { say } from './say'
 import { vista } from './vista'
 
-export type SceneName = 'splash' | 'enter' | 'server' | 'role' | 'main'
+type SceneName = 'splash' | 'enter' | 'server' | 'role' | 'main'
 
 /** Tries until it succeeds; after a failure the player decides when to try again. */
 export function insist(work: () => Promise<unknown>): Promise<void> {

@@ -17,13 +17,13 @@ export interface FileStore {
   remove(path: string): void
 }
 
-export interface ManifestFile {
+interface ManifestFile {
   size: number
   md5: string
 }
 
 /** What a version of the client consists of, and where the newest one is told of. */
-export interface Manifest {
+interface Manifest {
   packageUrl: string
   remoteManifestUrl: string
   remoteVersionUrl: string

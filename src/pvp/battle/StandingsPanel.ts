@@ -12,13 +12,13 @@ type Standing = Message<'Int6StrMsg'>
 /** The sides of ten against ten, as the names on the map have them. */
 export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
 
-export interface Line {
+interface Line {
   standing: Standing
   color: string
 }
 
 /** What somebody has done on a battlefield. */
-export class LineRow extends Row<Line> {
+class LineRow extends Row<Line> {
   readonly labels = ['txt_rank', 'txt_name', 'txt_kill', 'txt_die', 'txt_score'].map(name => this.label(name))
 
   show({ standing, color }: Line): void {

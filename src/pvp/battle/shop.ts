@@ -8,7 +8,7 @@ const WITHOUT_LIMIT = 999
 const OUT = '限购次数已达上限'
 
 /** How many of each were bought, as far as their limit counts. */
-export type Bought = ReadonlyMap<string, number>
+type Bought = ReadonlyMap<string, number>
 
 const limitOf = ({ everyCount = 0, lifeMaxCount = 0 }: BattleShopRow): number => everyCount || lifeMaxCount
 

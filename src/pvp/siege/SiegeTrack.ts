@@ -9,7 +9,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { Gates } from '../Gates'
 import { storm } from '../march'
 
-export type SiegeState = Message<'GongShaMapPanelResp'>
+type SiegeState = Message<'GongShaMapPanelResp'>
 const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
 
 const CLOSED = '已关闭'

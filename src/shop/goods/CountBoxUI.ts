@@ -7,7 +7,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
 
 /** Something of which one can buy several at once. */
-export interface Offer {
+interface Offer {
   itemId: string | number
   /** How many one purchase brings. */
   itemCount: number

@@ -10,7 +10,7 @@ import { ShopManager } from './ShopManager'
 /** An offer that is still open. */
 const OPEN = 2
 
-export const buyer = (): Buyer => ({
+const buyer = (): Buyer => ({
   level: GameAPI.selfData?.level ?? 0,
   lives: GameAPI.selfData?.zsLevel ?? 0,
   day: ServerTimeUtils.getOpenServerDay(),

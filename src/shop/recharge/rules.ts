@@ -4,7 +4,7 @@ import type { RechargeRow } from './tables'
 /** What pays in place of money, one for a yuan: the first of these of which there are enough. */
 export const VOUCHERS = ['280402', '280401'] as const
 /** Ms between two payments with them; game masters need not wait. */
-export const VOUCHER_GAP = 2000
+const VOUCHER_GAP = 2000
 export const gapFor = (gm: number): number => (gm === 1 || gm === 3 ? 0 : VOUCHER_GAP)
 
 export type Way = 'channel' | 'vouchers'

@@ -145,8 +145,6 @@ const signs: readonly Look[] = [
   { icon: 'peach', color: '#f08ab0' },
 ]
 
-export const EMOTES = faces.length + signs.length
-
 function draw([look, mouth, more = '', [light, skin, shade] = gold]: Face): string {
   const head = `<defs><radialGradient id="a" cx=".38" cy=".28" r=".8"><stop offset="0" stop-color="${light}"/><stop offset=".5" stop-color="${skin}"/><stop offset="1" stop-color="${shade}"/></radialGradient></defs><circle cx="24" cy="25" r="20.5" fill="url(#a)" stroke="#6a3d0e" stroke-width="1.6"/>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${look}${mouth}${more}</svg>`

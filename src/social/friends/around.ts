@@ -3,7 +3,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 
 /** A player in sight, as lists show people. */
-export interface Near {
+interface Near {
   id: string
   name: string
   lv: number

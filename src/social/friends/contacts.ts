@@ -14,7 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 /** Somebody on one of the player's lists. */
 export type Contact = Message<'FriendBuilder'>
 /** What is known of somebody with whom the player speaks. */
-export type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
+type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 /** Answers to a request. */

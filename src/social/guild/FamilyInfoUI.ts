@@ -22,7 +22,7 @@ import { contribution, FamilyManager } from './FamilyManager'
 import { Position } from './positions'
 import { getFamilyUpLvByLv } from './queries'
 
-export class TextRow extends Row<string> {
+class TextRow extends Row<string> {
   readonly line = this.rich('line')
   show(text: string): void {
     this.line.text = text

@@ -11,7 +11,7 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { skillLevels } from './skillLevels'
 
 /** The own guild as the server tells of it; nothing in it before that, and without a guild. */
-export type FamilyInfo = Partial<Message<'ShowfamilyinfoResp'>>
+type FamilyInfo = Partial<Message<'ShowfamilyinfoResp'>>
 
 declare module '../../core/events' {
   interface Events {

@@ -2,7 +2,7 @@ import { COLOR_CONST } from '../../config/enums'
 import type { FamilyShopRow } from './tables'
 
 /** As if there were no end. */
-export const UNLIMITED = 999
+const UNLIMITED = 999
 
 /** How often the player may still buy it, and how the shop says so. A daily limit goes before one for good. */
 export function limitOf(

@@ -8,20 +8,20 @@ export interface Bonus {
 }
 
 /** What a guild has on a level. */
-export interface FamilyRow {
+interface FamilyRow {
   id: number
   /** Members at most. */
   maxCount: number
   /** How far its members can learn their guild skills. */
   skilllv: number
 }
-export interface FamilyUpLvRow extends Bonus {
+interface FamilyUpLvRow extends Bonus {
   id: number
   maxCount: number
   /** What the next level takes of the guild's funds. */
   cost?: number
 }
-export interface FamilyPositionRow {
+interface FamilyPositionRow {
   id: number
   name: string
   /** The requests that whoever has it may send. */

@@ -2,7 +2,7 @@
 import type { Param } from '../../config/tables'
 
 /** What one may sell at a stall: its id after a "_", and the bounds of its price in charms. */
-export interface StallItemRow {
+interface StallItemRow {
   id: string
   minGold: number
   maxGold: number

@@ -14,7 +14,7 @@ import { ACCEPT, contacts, type REFUSE } from '../friends/contacts'
 
 export type Member = Message<'TeamBuilder'>
 /** Who wants to join, or invites. */
-export type Asking = Message<'ApplyForTeamResp'>
+type Asking = Message<'ApplyForTeamResp'>
 type Answer = typeof ACCEPT | typeof REFUSE
 
 const bus = EventUtils.instance

@@ -28,7 +28,7 @@ const TRACK = 1
 /** The picture of tasks without one of their own. */
 const RECOMMENDED = 'maiui_task_tuijian'
 
-export class TaskItem extends Row<TaskRecord> {
+class TaskItem extends Row<TaskRecord> {
   static override readonly className: string = 'TaskItem'
 
   readonly icon = this.sprite('icon')

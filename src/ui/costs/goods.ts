@@ -22,7 +22,7 @@ const left = (count: number | undefined, most: number | undefined): number =>
   count !== undefined && count >= 0 ? count : (most ?? -1)
 
 /** What may still be bought today, ever, and by all players. Below 0 there is no limit. */
-export const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all: number] => [
+const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all: number] => [
   left(goods.personLimitCount, limitToday(goods)),
   left(goods.lifeCount, goods.lifeMaxCount),
   left(goods.serverLimitCount, goods.serverLimitMaxCount),

@@ -21,13 +21,13 @@ export enum ActionType {
 }
 
 /** Somebody on the map. */
-export interface Hurt {
+interface Hurt {
   readonly node: Node
   /** Up to 4 it looks to the one side, above to the other. */
   readonly dir?: number
   getModelHeight?(): number
 }
-export type FlyFrom =
+type FlyFrom =
   | { readonly node: Node; moveX?: number; moveY?: number; time?: number }
   | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
 

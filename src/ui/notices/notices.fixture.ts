@@ -7,7 +7,6 @@ import { PoolManager, PoolType } from '../../core/PoolManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
 import { loop } from '../../engine/loop'
-import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
@@ -78,7 +77,6 @@ export function find(selector: string): HTMLElement[] {
   return [...found].filter(el => el.offsetParent !== null)
 }
 export const seen = (selector: string): string[] => find(selector).map(el => el.textContent ?? '')
-export const textOf = (node: Node): string => elementOf(node).textContent ?? ''
 
 /** What grows when something is left behind. */
 export const left = () => ({

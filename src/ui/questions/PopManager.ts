@@ -38,7 +38,7 @@ export interface PopRequest {
   from?: Node | undefined
 }
 
-export type PopKey = POP_CHECK_CONST | string | undefined
+type PopKey = POP_CHECK_CONST | string | undefined
 
 /** The key under which the player may silence the question. */
 export function keyOf(param: PopParam | undefined): PopKey {

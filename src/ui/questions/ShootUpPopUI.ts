@@ -20,7 +20,7 @@ const offers: Readonly<Partial<Record<upgradeCardType, Offer>>> = {
   [upgradeCardType.ChuanSong]: { name: '传送', hdId: 'huodong01', tab: 'kf_cszs' },
 }
 
-export interface ShootUp {
+interface ShootUp {
   type: upgradeCardType
   /** The card's row. */
   item: { readonly name: string }

@@ -29,7 +29,7 @@ export enum AUTO_EVENT_TYPE {
   NO_AUTO = 2,
 }
 
-export interface TipsInfo {
+interface TipsInfo {
   tipsData: unknown
   type: TIPS_TYPE
   /** The view that shows it; empty until it was first shown. */

@@ -4,9 +4,9 @@ import type { ItemCellView } from '../dragging/DragCell'
 import { ComponentBase } from '../panels/UIBase'
 
 /** An item to show: a record that somebody owns, or an id with a count. */
-export type ShownItem = ItemRecord & { count?: number; isBinded?: number }
+type ShownItem = ItemRecord & { count?: number; isBinded?: number }
 
-export interface CellLook {
+interface CellLook {
   showCount?: boolean
   showBinded?: boolean
 }

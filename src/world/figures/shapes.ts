@@ -23,13 +23,13 @@ export const band = (length: number, width: number, dir: number): Shape => {
   )
 }
 
-export const square =
+const square =
   (range: number): Shape =>
   (dx, dy) =>
     Math.abs(dx) <= range && Math.abs(dy) <= range
 
 /** A square with its middle left out. */
-export const ring =
+const ring =
   (range: number, inner: number): Shape =>
   (dx, dy) =>
     square(range)(dx, dy) && !square(inner)(dx, dy)

@@ -7,7 +7,7 @@ import { turns } from '../figures/turns'
 import { mapSources } from './mapSources'
 
 /** Loading a tile. */
-export enum LoadState {
+enum LoadState {
   Default = 0,
   Loading = 1,
   Loaded = 2,

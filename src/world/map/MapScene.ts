@@ -17,7 +17,7 @@ import type { Occupant } from './MapGrid'
 import { MapLayer } from './MapLayer'
 
 /** The player's figure, as the scene moves it from map to map. */
-export interface Traveller {
+interface Traveller {
   readonly node: Node
   onMoveUpdate: (() => void) | null
   forceChangeAreaId(area: number): void

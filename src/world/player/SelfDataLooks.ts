@@ -19,7 +19,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { SelfDataGrowth } from './SelfDataGrowth'
 
-export interface Title {
+interface Title {
   id: string
   /** Only 1 is worn. */
   status: number
@@ -30,7 +30,7 @@ export interface Title {
   invaildTime: number
 }
 
-export interface Fashion {
+interface Fashion {
   id: string
   /** Server time; one that is not above 0 stays. */
   invaildTime: number

@@ -12,7 +12,7 @@ import * as trees from './trees'
 import * as walls from './walls'
 
 /** How each kind of thing is built. Its options are all that it depends on. */
-export const makers = {
+const makers = {
   house: houses.house,
   pavilion: houses.pavilion,
   cityWall: walls.cityWall,

@@ -1,6 +1,6 @@
 import { type Mesh, mix, type V3 } from '../Mesh'
 
-export interface Roof {
+interface Roof {
   /** Of the walls below it. */
   width: number
   depth: number

@@ -12,7 +12,7 @@ import { type ListedSkill, SkillManager } from '../SkillManager'
 const PRACTICE = ['spendShuLianDu', 'spendSheHunExp']
 
 /** What the next level takes: so much practice, and a thing that is used up. */
-export interface Price {
+interface Price {
   practice: number
   item?: string
   count?: number

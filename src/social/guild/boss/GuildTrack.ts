@@ -24,7 +24,7 @@ export const monsterOf = (id: string) => DataManager.getData('MonsterCfg', id)
 export const inkOf = (id: string): string => monsterOf(id)?.nameColor || DEFAULT_MAIN
 
 /** How a monster is, in a word or as a countdown. */
-export interface Foe {
+interface Foe {
   id: string
   /** Milliseconds until it is back; 0 while it is there, nothing when nobody knows. */
   left: number | undefined
