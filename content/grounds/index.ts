@@ -34,6 +34,13 @@ export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 export const kindAt = ({ monsters, places: { hunts } }: Placed, hunt: number): number =>
   Math.floor((hunt * monsters.length) / hunts.length)
 
+/** The farther from the entrance a kind lives, the higher it is. */
+export function levelOf(ground: Placed, kind: number): number {
+  const { from, places } = ground
+  const hunt = places.hunts.findIndex((_, hunt) => kindAt(ground, hunt) === kind)
+  return from + Math.round((hunt / (places.hunts.length - 1)) * 8)
+}
+
 /** Things to gather have a 9 in front: `902101` grows on `m1021`, `902103` is a chest there. */
 export const plantId = (ground: Ground): string => `9${monsterId(ground, 0).slice(1)}`
 export const chestId = (ground: Ground): string => `9${monsterId(ground, 2).slice(1)}`

@@ -1,4 +1,4 @@
-import { grounds, tierOf } from '../grounds'
+import { grounds, kindAt, levelOf, tierOf } from '../grounds'
 import { regionOf } from '../lairs'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
@@ -26,6 +26,7 @@ export default rows(
       allMapGuaji: 1,
       allMapHangup: 1,
       hangupPoints: places.hunts.map(([x, y]) => [x, y] as const),
+      hangupLevels: places.hunts.map((_, hunt) => levelOf(ground, kindAt(ground, hunt))),
     } as const
   }),
 )

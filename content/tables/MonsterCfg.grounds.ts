@@ -1,5 +1,5 @@
 import { rich } from '../drops'
-import { bossId, calledId, eliteId, grounds, kindAt, monsterId, tierOf } from '../grounds'
+import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
@@ -9,15 +9,9 @@ export default rows(
   { points },
   grounds.flatMap(ground => {
     const { map: mapId, from, monsters, elite, boss: chief, places } = ground
-    const last = places.hunts.length - 1
-    const ordinary = monsters.map(({ name, figure, way }, i) => {
-      // the farther from the entrance, the higher
-      const hunt = places.hunts.findIndex((_, hunt) => kindAt(ground, hunt) === i)
-      return monster(monsterId(ground, i), name, figure, from + Math.round((hunt / last) * 8), {
-        ...way,
-        mapId,
-      })
-    })
+    const ordinary = monsters.map(({ name, figure, way }, i) =>
+      monster(monsterId(ground, i), name, figure, levelOf(ground, i), { ...way, mapId }),
+    )
     const [first] = monsters
     const kind = monsters[elite.kind]
     const usual = ordinary[elite.kind]

@@ -49,6 +49,8 @@ export interface MapRow {
   useHuichengFu?: 0 | 1
   isShowExitBtn?: 0 | 1
   hangupPoints?: CellPair[]
+  /** The level of those who live at each of them, where these differ. */
+  hangupLevels?: readonly number[]
   allMapGuaji?: 0 | 1
   allMapHangup?: 0 | 1
   canPetBattle?: 0 | 1

@@ -22,6 +22,7 @@ import { PickManager } from '../picking/PickManager'
 import { SkillControl } from '../skills/SkillControl'
 import { AIManager } from './AIManager'
 import type { Prey } from './hunt'
+import { worthyPlaces } from './roaming'
 import { SelfControl } from './SelfControl'
 
 useFights()
@@ -428,6 +429,18 @@ test('who finds nobody makes the rounds, and turns to whoever comes', () => {
   pass(6000)
   expect(casts().at(-1)?.targetId).toBe('wolf')
   AIManager.getInstance().destroy()
+})
+
+test.each([
+  [30, [41]],
+  [62, [61]],
+  [99, [63, 65]],
+])('at level %i the rounds lead to those who are a match: %j', (level, lived) => {
+  const hangupLevels = [41, 61, 63, 65]
+  fight.data.level = level
+  const places = hangupLevels.map((at): [number, number] => [at, 1])
+  const worthy = worthyPlaces({ ...mapOf('m1')[1], hangupPoints: places, hangupLevels })
+  expect(worthy?.map(([at]) => at)).toEqual(lived)
 })
 
 test('no automatic fight where the map forbids it; things and townspeople are let go', () => {

@@ -12,7 +12,7 @@ import { vipManager } from '../../needs/vipManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { MapLayer } from '../../world/map/MapLayer'
-import type { CellPair } from '../../world/tables'
+import type { CellPair, MapRow } from '../../world/tables'
 import { SelfControl } from './SelfControl'
 
 /** An answer of the server that took so many ms is no longer waited for. */
@@ -35,6 +35,18 @@ export function roamTo({ x, y }: Readonly<Point>): void {
 
 // ---- a tour of the map ----
 
+/** So many levels below the best match others are still worth a way. */
+const WORTHY = 4
+
+/** Where those live whom the player isn't too strong for: nobody leaves good monsters for weaker ones. */
+export function worthyPlaces({ hangupPoints, hangupLevels: levels }: MapRow): CellPair[] | undefined {
+  if (!levels) return hangupPoints && [...hangupPoints]
+  const own = GameAPI.selfData?.level ?? 0
+  const best = Math.max(...levels.filter(level => level <= own), Math.min(...levels))
+  const isWorthy = (level = 0) => level <= best && level > best - WORTHY
+  return hangupPoints?.filter((_, place) => isWorthy(levels[place]))
+}
+
 /** The places of the map where monsters live, each once before it begins anew. */
 export class Tour {
   /** Those that are still to be visited; none on maps without such places. */
@@ -42,7 +54,7 @@ export class Tour {
 
   begin(): void {
     const map = here()
-    if (map) this.#left = map.hangupPoints && [...map.hangupPoints]
+    if (map) this.#left = worthyPlaces(map)
   }
   /** The nearest one; none for whoever wants to stay where he is. */
   next(): [CellPair] | null {

@@ -1,3 +1,4 @@
+import { worthyPlaces } from '../../combat/auto/roaming'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE } from '../../config/enums'
@@ -41,7 +42,7 @@ function goHunting(): boolean {
       map.hangupPoints?.length &&
       getMapJoinConditions(map.id).isOpen,
   )
-  const first = ground?.hangupPoints?.[0]
+  const first = ground && worthyPlaces(ground)?.[0]
   if (!ground || !first) return false
   const command = { cmd: 'autofight' }
   if (!world.getMapConnectData(GameAPI.curMapId)?.includes(ground.id))
