@@ -20,6 +20,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
+import { PickManager } from '../picking/PickManager'
 import { NEVER } from '../skills/targets'
 import { hunt, type Prey } from './hunt'
 import { Journey } from './Journey'
@@ -73,6 +74,11 @@ export class SelfControl extends SingleClass {
   doCritterClick(critter: CritterBase, isMeant = true): void {
     const { selfData } = GameAPI
     if (!selfData || critter.isDead()) return
+    if (critter.type === CritterType.ITEM) {
+      this.stopAutoMove()
+      PickManager.fetch(critter.id)
+      return
+    }
     if (selfData.targetId !== critter.id) {
       this.endCollect()
       this.clearTarget2()

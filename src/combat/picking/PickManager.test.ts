@@ -68,6 +68,16 @@ test('led by hand the player takes in passing what it wants', () => {
   expect(taken()).toContain('rag')
 })
 
+test('what the player points at he fetches, round a tree and whatever he leaves else', () => {
+  vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(false)
+  for (const y of [19, 20, 21]) block([22, y])
+  const rag = drop('rag', 24, 20)
+  drop('other', 20, 24)
+  SelfControl.getInstance().doCritterClick(rag)
+  pass(4_000)
+  expect(taken()).toEqual(['rag'])
+})
+
 test('into a full bag goes only what needs no place there', () => {
   vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(0)
   drop('potion', 21, 20)

@@ -42,6 +42,8 @@ export class PickManager {
   static readonly dropItems = new Map<string, CritterBase>()
   /** Asked for already, or out of reach. */
   static readonly #done = new Set<string>()
+  /** What the player has pointed at he wants, whatever he leaves else. */
+  static #meant = ''
   static readonly #events = EventProxy.create()
 
   static init(): void {
@@ -66,7 +68,9 @@ export class PickManager {
           ? getCfgById(itemOf(drop))
           : undefined
       const owner = drop.getData().getNumber(ATT.net_item_owner)
-      if (row && UserConfigManager.checkCanPickDropItem(row, owner)) PickManager.dropItems.set(drop.id, drop)
+      const isWanted = drop.id === PickManager.#meant
+      if (row && (isWanted || UserConfigManager.checkCanPickDropItem(row, owner)))
+        PickManager.dropItems.set(drop.id, drop)
     }
   }
   static readonly refreshNearestItem = PickManager.refreshDropItems
@@ -107,7 +111,8 @@ export class PickManager {
     PickManager.refreshDropItems()
     let drops: Drops = PickManager.dropItems
     // what the pet can't reach the player takes
-    if (isPetsJob()) drops = new Map([...drops].filter(([id]) => petPickManager.hasLeft(id)))
+    if (isPetsJob())
+      drops = new Map([...drops].filter(([id]) => id === PickManager.#meant || petPickManager.hasLeft(id)))
     const id = PickManager.getNearestId(getLeftBagNum() <= 0, self, drops)
     const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
     return drop && distance(self, drop) <= RANGE ? drop : undefined
@@ -129,6 +134,14 @@ export class PickManager {
   static get moving2pick(): boolean {
     const id = GameAPI.selfData?.followTargetId
     return !!id && CritterManager.instance.getCritterBase(id)?.type === CritterType.ITEM
+  }
+
+  /** The player has pointed at it. */
+  static fetch(id: string): void {
+    PickManager.#meant = id
+    // it may have been refused before
+    PickManager.#done.delete(id)
+    if (!PickManager.takeAround() && GameAPI.selfData) GameAPI.selfData.followTargetId = id
   }
 
   /** Takes what is near, or sets out for it; false when nothing is wanted. */

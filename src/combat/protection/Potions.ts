@@ -1,6 +1,7 @@
 import { DataManager } from '../../config/DataManager'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
@@ -55,7 +56,8 @@ export class Potions {
       .filter(id => isChosen(id) && suits(id))
     const owned = wanted.filter(id => getAllItemCountById(id) > 0)
     const ready = owned.find(id => !checkCanUseItem(id))
-    if (ready) useItemById(ready)
+    // life may have come back meanwhile, and the server refuses it
+    if (ready) NetAPI.quietly(() => useItemById(ready))
     else if (!owned.length) this.#buy(wanted)
   }
 

@@ -101,6 +101,17 @@ describe('a frame', () => {
     expect(heard).toHaveBeenCalledWith(-3, undefined, error)
   })
 
+  test('to what nobody has pressed for is refused quietly', () => {
+    const shown = vi.spyOn(msgManager, 'showErrorByCode')
+    const server = connect()
+    const results: number[] = []
+    const ask = () => NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
+    NetAPI.quietly(ask)
+    ask()
+    for (const serial of [101, 102]) server.say(ProtoId.S_306, undefined, 7, serial)
+    expect([results, shown.mock.calls]).toEqual([[7, 7], [[7]]])
+  })
+
   test('of a frozen character is told on the loading screen alone', () => {
     const shown = vi.spyOn(msgManager, 'showErrorByCode')
     const heard = [EventType.SHOW_LOADING_ALERT, ProtoId.S_2].map(heardOn)

@@ -38,6 +38,8 @@ interface MsgCallBack {
   free: (() => void) | undefined
   callBackFun: (...args: never[]) => void
   args: unknown[]
+  /** Nobody needs to know of a refusal. */
+  isQuiet: boolean
 }
 
 const FIRST_SERIAL = 100
@@ -91,6 +93,18 @@ export class NetAPI extends SingleClass {
     NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), callBackFun, args)
   }
 
+  /** For what the game asks by itself, and the player needn't know when it is refused. */
+  static quietly(ask: () => void): void {
+    const before = NetAPI.#isQuiet
+    NetAPI.#isQuiet = true
+    try {
+      ask()
+    } finally {
+      NetAPI.#isQuiet = before
+    }
+  }
+  static #isQuiet = false
+
   static readonly sendPbMsg = NetAPI.sendMsg
   static readonly sendPbMsgCallBack = NetAPI.sendMsgCallBack
 
@@ -104,7 +118,7 @@ export class NetAPI extends SingleClass {
     const uuid = ++this.#msgUUid
     // what is sent over a broken line is lost
     const free = NetManager.instance.getCurSocket()?.isConnected ? press.hold() : undefined
-    this.#msgCallBackMap.set(uuid, { uuid, free, callBackFun, args })
+    this.#msgCallBackMap.set(uuid, { uuid, free, callBackFun, args, isQuiet: NetAPI.#isQuiet })
     NetManager.instance.sendPbMsg(id, body, uuid)
   }
 
@@ -274,7 +288,7 @@ export class NetAPI extends SingleClass {
         EventUtils.instance.emit(EventType.SHOW_LOADING_ALERT, '角色被冻结,请联系客服')
         return
       }
-      msgManager.showErrorByCode(result)
+      if (!this.#msgCallBackMap.get(serial)?.isQuiet) msgManager.showErrorByCode(result)
     }
     if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
       MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
