@@ -31,8 +31,10 @@ export function listedTasks(): TaskRecord[] {
     })
     .sort((a, b) => b.status - a.status || inOrder(a, b))
 }
+/** Those without a place of their own come last, or they would mix up the others. */
+const LAST = 999
 const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
-  a.order && b.order ? a.order - b.order : 0
+  (a.order || LAST) - (b.order || LAST)
 
 /** Leads the player on. A finished loop task takes it straight to whom it is handed in. */
 export function goTo(task: TaskRecord): void {
