@@ -141,7 +141,8 @@ export class PickManager {
     PickManager.#meant = id
     // it may have been refused before
     PickManager.#done.delete(id)
-    if (!PickManager.takeAround() && GameAPI.selfData) GameAPI.selfData.followTargetId = id
+    PickManager.takeAround()
+    if (!PickManager.isTaken(id) && GameAPI.selfData) GameAPI.selfData.followTargetId = id
   }
 
   /** Takes what is near, or sets out for it; false when nothing is wanted. */

@@ -105,7 +105,8 @@ describe('a frame', () => {
     const shown = vi.spyOn(msgManager, 'showErrorByCode')
     const server = connect()
     const results: number[] = []
-    const ask = () => NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
+    const ask = () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
     NetAPI.quietly(ask)
     ask()
     for (const serial of [101, 102]) server.say(ProtoId.S_306, undefined, 7, serial)
