@@ -6,7 +6,6 @@ import type { Label } from '../../engine/page/Label'
 import { widget } from '../../engine/page/View'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import type { SysOpenRow } from '../../hud/tables'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
@@ -91,7 +90,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     const { id = '', activityId } = this.dataSource ?? {}
     if (activityId && !WITH_OWN_DOTS.includes(activityId))
       this.redPoint.setHuodongMain([RedPointId.huodong], activityId, true)
-    else this.redPoint.setRedPointIdList(RedPointManager.dotsOf(id), true)
+    else this.redPoint.followSystem(id)
   }
   resetBtn(): void {
     this.redPoint.mainId = ''

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { EventType } from '../../core/EventType'
+import { features } from '../../core/features'
 import { redPointManager } from '../../needs/redPointManager'
 import { show } from '../../ui/panels/testing'
 import { bus, element, useHud } from '../hud.fixture'
@@ -49,6 +50,18 @@ test('a dot that is still hidden keeps what it was told', async () => {
   node.active = true
   dot.watchAlso([RedPointId.mail, RedPointId.bag_red])
   expect([dot.redNode.active, dot.redPointIdList]).toEqual([true, [RedPointId.mail, RedPointId.bag_red]])
+})
+
+test("a system's button hears the dots of features that come after it", async () => {
+  const dots: RedPointId[] = []
+  vi.spyOn(redPointManager, 'dotsOf').mockReturnValue(dots)
+  const dot = (await show('<div><u data-node="redNode" hidden></u></div>')).addComponent(RedPointComp)
+  features.expectMore()
+  dot.followSystem('so_chibang')
+  dots.push(RedPointId.wing)
+  features.allCame()
+  bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.wing, isShow: true })
+  expect(dot.redNode.active).toBe(true)
 })
 
 test('windows put a dot on any part', async () => {

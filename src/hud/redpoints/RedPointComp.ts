@@ -1,5 +1,6 @@
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { redPointManager } from '../../needs/redPointManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { RedPointId } from './RedPointId'
@@ -27,6 +28,8 @@ export class RedPointComp extends ComponentBase {
   /** The activity whose dots are meant. */
   mainId = ''
   isAddEvent = false
+  /** Whose dots are still to come. */
+  #system = ''
 
   override onLoad(): void {
     super.onLoad()
@@ -42,6 +45,15 @@ export class RedPointComp extends ComponentBase {
     this.#watch(ids)
     this.checkType = check ? RedPointCheckType.CHECK : RedPointCheckType.NO_CHECK
     if (check) this.forceRefreshList()
+  }
+  /** What the button of a system tells of, also when some of its features are still on their way. */
+  followSystem(system: string): void {
+    this.#watch([])
+    this.#system = system
+    features.whenAll(() => {
+      if (this.isValid && this.#system === system)
+        this.setRedPointIdList(redPointManager.dotsOf(system), true)
+    })
   }
   /** These too; what is lit stays so. */
   watchAlso(ids: readonly RedPointId[]): void {
@@ -61,6 +73,7 @@ export class RedPointComp extends ComponentBase {
   /** Callers share their lists with others, so this keeps one of its own. */
   #watch(ids: readonly RedPointId[]): void {
     this.redPointIdList = [...ids]
+    this.#system = ''
     this.#reset()
     if (this.isAddEvent) return
     this.isAddEvent = true
@@ -87,6 +100,7 @@ export class RedPointComp extends ComponentBase {
 
   clear(): void {
     this.redPointIdList = []
+    this.#system = ''
     this.#reset()
   }
   /** Until the next answer of a rule. */

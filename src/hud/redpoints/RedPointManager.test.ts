@@ -93,6 +93,13 @@ test('a dot is asked when what decides about it changes, and at no other time', 
   expect(heard()).toHaveLength(6)
 })
 
+test("a system's button tells of the dots that name it, and of those that lie behind it", () => {
+  const dots = (system: string) => RedPointManager.dotsOf(system).map(id => RedPointId[id])
+  expect(dots('so_qianghua')).toEqual(['qianghua'])
+  expect(dots('so_zhuzao')).toContain('qianghua')
+  expect(dots('so_nothing')).toEqual([])
+})
+
 test('a lit dot puts its line on the list of what can be raised, a dark one takes it off', () => {
   const show = vi.spyOn(TishengManager, 'showTisheng').mockReturnValue()
   due.add('wing')

@@ -55,7 +55,7 @@ export class RedPointManager extends SingleClass {
     this.#events.addEvent(EventType.ITEM_CHANGE, this.dealItemChange, this)
     this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id: system }) => {
       const dots = RedPointManager.dotsOf(system)
-      this.checkAll((dot, id) => dot.system === system || dots.includes(id))
+      this.checkAll((_dot, id) => dots.includes(id))
     })
     // what could be claimed yesterday may be gone
     this.#events.addEvent(EventType.DAY_UPDATE, () => this.checkAll())
@@ -119,8 +119,13 @@ export class RedPointManager extends SingleClass {
     })
   }
 
+  /** What the button of a system tells of. */
   static dotsOf(system: string): readonly RedPointId[] {
-    return (systemDots[system] ?? []).map(name => RedPointId[name])
+    const own = features
+      .parts('redDots')
+      .flatMap(dots => Object.entries(dots))
+      .flatMap(([name, dot]) => (dot?.system === system ? [name as keyof typeof RedPointId] : []))
+    return [...new Set([...own, ...(systemDots[system] ?? [])])].map(name => RedPointId[name])
   }
 
   // ---- dots without a rule ----

@@ -1,7 +1,6 @@
 import { MyUtils } from '../../core/MyUtils'
 import { widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
-import { redPointManager } from '../../needs/redPointManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { RedPointComp } from '../redpoints/RedPointComp'
@@ -33,7 +32,7 @@ export default class MenuBtn extends ComponentBase {
     this.#show('_normal')
     // its name and key stand on it
     if (row.tips) widget(this.node, TipsComp).setData(row.tips)
-    this.redPoint.setRedPointIdList(redPointManager.dotsOf(row.id), true)
+    this.redPoint.followSystem(row.id)
     this.updateStatus()
   }
   #show(state: '_normal' | '_hover'): void {

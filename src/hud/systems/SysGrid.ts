@@ -1,6 +1,7 @@
 import { SYS_AREA_M } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { features } from '../../core/features'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
 import { redPointManager } from '../../needs/redPointManager'
@@ -48,7 +49,7 @@ export class SysGrid extends ComponentBase {
     button.setData(row)
     column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
     // first, since the button's own dot asks the rules, and both hear the answers
-    this.#sum?.watchAlso(redPointManager.dotsOf(id))
+    features.whenAll(() => this.#sum?.watchAlso(redPointManager.dotsOf(id)))
     button.setRedPointId()
   }
 }

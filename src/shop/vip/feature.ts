@@ -54,7 +54,7 @@ export default feature({
   },
   redDots: {
     vipRights: { system: 'so_tequan', isDue: isAnyDue, attributes: [ATT.net_vip], money: true },
-    hunHuan: { isDue: isRingDue, attributes: [ATT.attr_hunhuan_lv], money: true },
+    hunHuan: { system: 'so_tequan', isDue: isRingDue, attributes: [ATT.attr_hunhuan_lv], money: true },
     tovrelXingyunxing: {
       isDue: () => VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.WAITS,
       attributes: [ATT.zanZhuLuckyStatus],

@@ -1,4 +1,3 @@
-import { redPointManager } from '../../../needs/redPointManager'
 import { UIBase } from '../../../ui/panels/UIBase'
 import { RedPointComp } from '../../redpoints/RedPointComp'
 import type { SysOpenRow } from '../../tables'
@@ -23,9 +22,7 @@ export default class SysBtn extends UIBase {
     this.name.text = row.name
   }
 
-  /** A feature without dots of its own stays without one. */
   setRedPointId(): void {
-    const dots = this.row ? redPointManager.dotsOf(this.row.id) : []
-    if (dots.length) this.redPoint.setRedPointIdList(dots, true)
+    if (this.row) this.redPoint.followSystem(this.row.id)
   }
 }
