@@ -68,10 +68,33 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
 
 // ---- the page ----
 
+/**
+ * The game's own lines go on to its server.
+ * @param {import('node:http').IncomingMessage} asked
+ * @param {import('node:stream').Duplex} socket
+ * @param {Buffer} head
+ */
+function passOn(asked, socket, head) {
+  // the page's own line, by which it hears of changes
+  if (asked.headers['sec-websocket-protocol']?.startsWith('vite-')) return
+  const line = connect(inner, '127.0.0.1', () => {
+    const headers = Object.entries(asked.headers).map(([name, value]) => `${name}: ${value}\r\n`)
+    line.write(`GET ${asked.url} HTTP/1.1\r\n${headers.join('')}\r\n`)
+    line.write(head)
+    line.pipe(socket).pipe(line)
+  })
+  line.on('error', () => socket.destroy()).on('close', () => socket.destroy())
+  socket.on('error', () => line.destroy()).on('close', () => line.destroy())
+}
+
 /** @type {import('vite').Plugin} */
 const services = {
   name: 'services',
   configureServer(server) {
+    // these are new ones after a change of its settings
+    server.httpServer?.on('upgrade', passOn)
+    server.watcher.add(['server', 'content', 'protocol'].map(folder => join(root, folder)))
+    server.watcher.on('all', (_event, file) => onChange(file))
     // what belongs to neither the page nor its code is the game's to answer
     return () => {
       server.middlewares.use((asked, answer, next) => {
@@ -98,18 +121,6 @@ const page = await createServer({
   server: { port, strictPort: true, host: process.env.LAN === '1' ? true : '127.0.0.1' },
   plugins: [services],
 })
-page.httpServer?.on('upgrade', (asked, socket, head) => {
-  // the page's own line, by which it hears of changes
-  if (asked.headers['sec-websocket-protocol']?.startsWith('vite-')) return
-  const line = connect(inner, '127.0.0.1', () => {
-    const headers = Object.entries(asked.headers).map(([name, value]) => `${name}: ${value}\r\n`)
-    line.write(`GET ${asked.url} HTTP/1.1\r\n${headers.join('')}\r\n`)
-    line.write(head)
-    line.pipe(socket).pipe(line)
-  })
-  line.on('error', () => socket.destroy()).on('close', () => socket.destroy())
-  socket.on('error', () => line.destroy()).on('close', () => line.destroy())
-})
 
 // ---- changes ----
 
@@ -132,8 +143,8 @@ async function again() {
   console.info(`The server is there again after ${Math.round(performance.now() - from)} ms.`)
 }
 
-page.watcher.add(['server', 'content', 'protocol'].map(folder => join(root, folder)))
-page.watcher.on('all', (_event, file) => {
+/** @param {string} file */
+function onChange(file) {
   const path = relative(root, file)
   if (
     !/^(server|content|protocol)\b.*\.(ts|proto)$/.test(path) ||
@@ -145,7 +156,7 @@ page.watcher.on('all', (_event, file) => {
   soon = setTimeout(() => {
     working = working.then(again).catch(console.error)
   }, 50)
-})
+}
 
 await Promise.all([page.listen(), startGame()])
 console.info(`\n  The game is at  http://localhost:${port}`)
