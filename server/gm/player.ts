@@ -3,12 +3,15 @@ import { materialsAt } from '../../content/materials'
 import { KILLS } from '../../content/progression'
 import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
+import { Track } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { give } from '../bag'
 import { type Currency, pay, setLevel, strengthen } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle, loseTitle } from '../character/titles'
 import { learnGuides } from '../core/settings'
+import { levelOn } from '../rights'
+import { setVip } from '../shop/vip/vip'
 import { endTasks } from '../tasks/records'
 import { apart, inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
@@ -54,6 +57,7 @@ export default {
       game.announce('matures', player)
       strengthen(player)
       hearAll(player)
+      setVip(player, levelOn(player, Track.VIP))
       for (const [material, chance] of materialsAt(lv))
         give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * KILLS * (chance / 100)))
     }),

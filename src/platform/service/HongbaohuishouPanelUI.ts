@@ -2,6 +2,7 @@ import { SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { taskManager } from '../../needs/taskManager'
+import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { hasSwitch } from '../channel/editions'
@@ -17,7 +18,7 @@ const builtIn =
   '玩家违规操作处罚:<br/>开脚本外挂第一次封号三天、<br/>第二次封号半个月、第三次封半年。<br/>' +
   '游戏内禁止发联系方式，违规操作的<br/>第一次封号七天，第二次封号半年。<br/><br/>一起寻找共同回忆！</color>'
 
-/** The first that one reads in the world. With its end the game has started. */
+/** The first that one reads in the world, beside what one does there. With its end the game has started. */
 export default class WelcomeRedPanel extends UIPanel {
   readonly countdown = this.part('btnStart/label', TimerComp)
   #timer = 0
@@ -28,9 +29,15 @@ export default class WelcomeRedPanel extends UIPanel {
   }
 
   override refresh(): void {
+    const isBuiltIn = hasSwitch('builtInNotice', Pfconst.pid)
+    // the greeting of a new character says it too, and one window is enough
+    if (!isBuiltIn && UIManager.instance?.isNewcomer) {
+      this.closeSelf()
+      return
+    }
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
-    if (hasSwitch('builtInNotice', Pfconst.pid)) {
+    if (isBuiltIn) {
       this.mark('built-in')
       this.rich('txtContent').text = builtIn
     }

@@ -124,6 +124,8 @@ test('the ladder opens up to the player’s step; a refused claim changes nothin
   const view = await page<TulongView>(panel, 'TulongViewUI')
   expect(names(view.ladder)).toEqual(['chapter 1', 'step 1.1', 'step 1.2', 'chapter 2'])
   expect([view.btnGet.node.active, view.btnNoGet.active]).toEqual([false, true])
+  // no task is done while the step isn't
+  expect(view.taskList.rows.map(({ tag }) => tag.active)).toEqual([false])
   tap(view.ladder.getItemByListId(2))
   tap(view.ladder.getItemByListId(3))
   expect(told.filter(([what]) => what === 'notice')).toEqual(Array(2).fill(['notice', '需要完成上一章节']))

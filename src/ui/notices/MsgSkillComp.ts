@@ -1,5 +1,6 @@
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
-import { tween } from '../../engine/tween'
+import type { Node } from '../../engine/Node'
+import { type Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 
@@ -21,6 +22,7 @@ export class MsgSkillComp extends ComponentBase {
   readonly img_get = this.child('card/img_get')
   readonly #waiting: string[] = []
   #pause = 0
+  #motion: Tween<Node> | null = null
 
   override onLoad(): void {
     MsgSkillComp.instance = this
@@ -36,14 +38,23 @@ export class MsgSkillComp extends ComponentBase {
   }
   /** Something is told, or about to be. */
   get isBusy(): boolean {
-    return this.card.active || this.#waiting.length > 0
+    return this.#waiting.length > 0
   }
 
   override update(dt: number): void {
-    if (!this.#waiting.length || this.card.active || UIManager.instance?.isBusy) return
+    if (UIManager.instance?.isBusy) {
+      if (this.card.active) this.#end()
+      return
+    }
+    if (!this.#waiting.length || this.card.active) return
     this.#pause -= dt
-    if (this.#pause > 0) return
-    this.#show(this.#waiting.shift() ?? '')
+    if (this.#pause <= 0) this.#show(this.#waiting[0] ?? '')
+  }
+  /** A window that opens over it hasn't ended it: it comes again. */
+  #end(): void {
+    this.#motion?.stop()
+    this.card.active = false
+    this.#pause = GAP
   }
 
   #show(key: string): void {
@@ -53,14 +64,14 @@ export class MsgSkillComp extends ComponentBase {
     card.active = true
     card.opacity = 255
     card.scale = 0.6
-    tween(card)
+    this.#motion = tween(card)
       .to(0.3, { scale: 1 }, 'backOut')
       .delay(TIME)
       .to(0.3, { opacity: 0 })
       .call(() => {
-        card.active = false
-        this.#pause = GAP
+        this.#waiting.shift()
+        this.#end()
       })
-      .start()
+    this.#motion.start()
   }
 }

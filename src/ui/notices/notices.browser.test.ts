@@ -276,6 +276,13 @@ test('skills are celebrated one after the other, and wait until a window is clos
   pass(1)
   expect(shown()).toBe(0)
   isBusy.mockReturnValue(false)
+  pass(2)
+  expect(shown()).toBe(1)
+  // a window opens over the first, which comes again
+  isBusy.mockReturnValue(true)
+  pass(0.1)
+  expect(shown()).toBe(0)
+  isBusy.mockReturnValue(false)
   let cards = 0
   for (let tenths = 0, before = 0; tenths < 80; tenths++) {
     pass(0.1)

@@ -374,9 +374,13 @@ export default class UIManager extends Component {
   closeRedWelcome(panelId: string): void {
     if (panelId === PANEL_ID.HongBaoHuiShouPanel) this.showWelcome()
   }
+  /** The story hasn't begun yet. */
+  get isNewcomer(): boolean {
+    return taskManager.mainTaskId() === 'TZ001'
+  }
   /** Greets a new character, whose first task waits until the window closes. */
   showWelcome(): void {
-    if (taskManager.mainTaskId() !== 'TZ001') return
+    if (!this.isNewcomer) return
     taskManager.stopAutoTask()
     this.showPanel(PANEL_ID.WelcomePanel)
   }

@@ -160,6 +160,7 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.DuoqizhanProPanel,
   PANEL_ID.GuideFirstRechargePopPanel,
   PANEL_ID.GuideRechargePopPanel,
+  PANEL_ID.HongBaoHuiShouPanel,
   PANEL_ID.JitanSkillPanel,
   PANEL_ID.TimeDownPanel,
   PANEL_ID.TongTianTaFollow,
