@@ -1,4 +1,5 @@
 // The main screen on an empty scene: its pieces open alone, and the player's figure only notes what it is told.
+import '../combat/targets/TargetHeadPanelUI.css'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import levels from '../../content/tables/SysOpenCfg'
 import sky from '../../content/tables/SysOpenCfg.sky'
@@ -7,7 +8,6 @@ import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { CmdUtils } from '../core/CmdUtils'
-import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
@@ -89,10 +89,7 @@ export function heroOn(screen: Node): DOMRect {
   return new DOMRect(x + width / 2 - 80 * unit, y + height / 2 - 130 * unit, 160 * unit, 190 * unit)
 }
 
-/** The head of whom one fights, in design units: how far it reaches from the middle to each side, its top and its bottom. */
-const TARGET = [206, 172, 32, 110]
-
-/** The player hunts, and has chosen somebody; his head is where this says. */
+/** The player hunts, and has chosen somebody; his head is where this says, with the shade behind it. */
 export function fightOn(screen: Node): DOMRect {
   DataManager.setTable('SysStayCfg', staying.entries as never)
   enter('field')
@@ -100,11 +97,9 @@ export function fightOn(screen: Node): DOMRect {
   head.className = 'TargetHeadPanelUI'
   elementOf(screen).parentElement?.append(head)
   pass(0.1)
-  const { x, y, width } = elementOf(screen).getBoundingClientRect()
-  const [left, right, top, bottom] = TARGET.map(far => far * stage.scale) as [number, number, number, number]
-  // under a mouse it stands aside
-  const aside = ConfigAPI.isMobile ? 0 : 80 * stage.scale
-  return new DOMRect(x + width / 2 - aside - left, y + top, left + right, bottom - top)
+  const { x, y, width, height } = head.getBoundingClientRect()
+  const shade = width / 10
+  return new DOMRect(x - shade, y, width + shade, height)
 }
 
 export function useHud(): void {

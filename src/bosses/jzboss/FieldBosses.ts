@@ -127,9 +127,7 @@ export default class FieldBosses extends ComponentBase {
   }
   #showMaps(maps: readonly FieldMap[]): void {
     const shown = shownMaps(maps, this.rules.isLocal)
-    // the strongest that one may face, then what opens next
-    const byReach = () => [...shown.filter(map => map.isOpen), ...shown.filter(map => !map.isOpen).reverse()]
-    this.ScrollViewMap.data = this.rules.isLocal ? byReach() : shown.sort((a, b) => b.count - a.count)
+    this.ScrollViewMap.data = this.rules.isLocal ? shown : shown.sort((a, b) => b.count - a.count)
   }
 
   #goTo(mapId: string): void {
@@ -142,8 +140,7 @@ export default class FieldBosses extends ComponentBase {
     }
     if (!DataManager.getData('MapPublicCfg', mapId)) return
     const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId)
-    if (!isOpen) MsgManager.showErrorText(showTxt?.text1 ?? '')
-    // on the map where one is already, nothing else would close it
-    else if (goToMap(mapId)) UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)
+    if (isOpen) goToMap(mapId)
+    else MsgManager.showErrorText(showTxt?.text1 ?? '')
   }
 }

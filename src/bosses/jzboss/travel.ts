@@ -27,13 +27,9 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
 export const firstOn = (mapId: string): TJBossRow | undefined =>
   DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
 
-/** To a map with field bosses, and on to the first of them. Says whether the player is on the way. */
-export function goToMap(mapId: string): boolean {
+/** To a map with field bosses, and on to the first of them. */
+export function goToMap(mapId: string): void {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
   const boss = firstOn(mapId)
-  return MapManager.getInstance().flyByTransfer(
-    transferId,
-    boss ? fightWith(boss) : { cmd: 'autofight' },
-    true,
-  )
+  MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
 }

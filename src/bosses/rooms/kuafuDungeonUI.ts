@@ -39,6 +39,7 @@ const manager = KuaFuFuBenManager.instance
 const notice = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
 const numberIn = (text: string): number => Number(text.replace(/\D/g, ''))
 
+const leads = (): boolean => manager.roomInfo.leaderId === GameAPI.selfId
 const isFighting = (): boolean => manager.getRoomBtnType() === kuaFuRoomStatus.FIGHTING
 
 class DungeonRow extends Row<KuaFuFuBenRow> {
@@ -77,7 +78,7 @@ class MemberRow extends Row<Member | undefined> {
   readonly txt_attack = this.label('txt_attack')
   readonly txt_ready = this.label('txt_ready')
   readonly txt_wait = this.label('txt_wait')
-  readonly btn_kick = this.button('btn_kick', () => (this.data ? this.#sendAway(this.data) : call()))
+  readonly btn_kick = this.button('btn_kick', () => this.#press(this.data))
 
   override onLoad(): void {
     super.onLoad()
@@ -89,9 +90,8 @@ class MemberRow extends Row<Member | undefined> {
     this.txt_wait.node.active = !member
     this.leader.node.active = isLeader
     this.txt_ready.node.active = !!member && !isLeader
-    // the leader's: who goes, and who comes while friends stay away
-    this.btn_kick.node.active = !isLeader && manager.getRoomBtnType() === kuaFuRoomStatus.IS_LEADER
-    this.btn_kick.text = member ? '请离' : '招募'
+    this.btn_kick.node.active = !isLeader
+    this.btn_kick.text = !member && leads() ? '招募' : '请离'
     mark(this.btn_kick.node, 'red', !!member)
     this.mark('empty', !member)
     if (!member) return
@@ -100,6 +100,11 @@ class MemberRow extends Row<Member | undefined> {
     const isReady = member.playerStatus === READY
     this.txt_ready.text = isReady ? '准备' : '未准备'
     this.txt_ready.color = isReady ? GREEN : RED
+  }
+  /** The leader decides who goes, and who comes while friends stay away. */
+  #press(member: Member | undefined): void {
+    if (leads()) member ? this.#sendAway(member) : call()
+    else notice(member ? '非队长不可操作' : '该位置为空')
   }
   #sendAway({ playerId }: Member): void {
     const send = () => NetAPI.sendMsg(ProtoId.C_158, { strValue: playerId })

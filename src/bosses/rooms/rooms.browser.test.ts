@@ -109,9 +109,14 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   const panel = await open()
   expect([panel.btn_left.text, panel.btn_left.interactable]).toEqual(shown)
   expect(panel.members.rows.map(row => row.txt_wait.node.active)).toEqual([false, false, true, true])
+  const notices = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  const others = panel.members.rows.filter(({ btn_kick }) => btn_kick.node.active)
+  expect(others).toHaveLength(3)
   // only who leads sends somebody away, or calls whoever is free
-  const leads = shown[0] === '队伍进入'
-  expect(panel.members.rows.map(row => row.btn_kick.node.active)).toEqual([leads, false, leads, leads])
+  if (room.leaderId !== 'me') for (const row of others) click(row.btn_kick)
+  expect(notices.mock.calls.map(([text]) => text)).toEqual(
+    room.leaderId === 'me' ? [] : ['非队长不可操作', '该位置为空', '该位置为空'],
+  )
   send.mockClear()
   click(panel.btn_left)
   expect(send.mock.calls).toEqual(request ? [request] : [])

@@ -148,9 +148,9 @@ test('who is out of reach is run after and struck; steps come without a gap', ()
 })
 
 test.each([
-  ['is fetched before one runs to the next', 12, [false, 'drop', null]],
-  ['waits while somebody is at hand', 19, [true, null, 'next']],
-])('what one has won %s', (_what, x, outcome) => {
+  ['far away', 12, [true, 'next', 'next']],
+  ['at hand', 19, [true, null, 'next']],
+])('a press means the next enemy before what lies on the ground, also one %s', (_what, x, outcome) => {
   const { data } = player(JOB.ZHANSHI, ['10000001'])
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
   add('drop', CritterType.ITEM, 23, 20, { [ATT.net_template_id]: '250101' })

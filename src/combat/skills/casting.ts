@@ -32,7 +32,6 @@ import { isProtected } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfControl } from '../auto/SelfControl'
 import { breakCollect } from '../picking/collecting'
-import { PickManager } from '../picking/PickManager'
 import type { SkillRow } from '../tables'
 import { bySpeed, isPublicCding, publicCd, updatePublicSkillCd } from './cooldown'
 import { checkPosCanAttack, dirTo, findAttackPos, findDirAttackPos } from './positions'
@@ -146,9 +145,6 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
   const rule = row.targetRule === 4 ? (selfData.targetId ? 1 : 3) : row.targetRule
   if (chooseTarget && rule === 1 && !selfData.targetId) {
     const nearest = anyNearest ? getNearestTarget2() : getNearestTarget()
-    // a press too many leads nobody away from what he has just won
-    const isFar = nearest && !checkPosCanAttack(nearest.logicX, nearest.logicY, row.distance)
-    if (isFar && !GameAPI.isRockMove && !self.mRockAct && PickManager.doAutoPickup()) return false
     if (nearest) SelfControl.getInstance().doCritterClick(nearest, false)
   }
   const target = selected()

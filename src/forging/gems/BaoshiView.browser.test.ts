@@ -98,14 +98,19 @@ test('the chosen gem stays chosen while others come in', async () => {
   expect(sent).toEqual([[ProtoId.C_575, { itemId: '270102', index: 0, weiDu: 2, buWei: 3, hole: 0 }]])
 })
 
-test('a slot with a dot shows at once what can be done, and offers a gem that fits', async () => {
+test('a slot begins with its first hole, and offers a gem that fits until the player chooses one', async () => {
   const [cost, count] = openingCost(2, 3, 1) ?? []
   load(item('270101', 0), item('270201', 1), { ...item(String(cost), 2), count: Number(count) })
   hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 0 })
   Object.assign(holesOf(2, 3)[0] ?? {}, { itemId: '270101' })
   const view = await open()
-  expect([view.holes.selectedId, view.btnOpen.node.active]).toEqual([1, true])
+  expect(view.holes.selectedId).toBe(0)
+  tap(view.holes.rowAt(1))
+  expect(view.btnOpen.node.active).toBe(true)
   hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 1 })
   tap(view.btnSet.node)
   expect(sent).toEqual([[ProtoId.C_575, { itemId: '270201', index: 1, weiDu: 2, buWei: 3, hole: 1 }]])
+  tap(view.gems.rowAt(0))
+  view.draw()
+  expect(view.gems.selected?.gem.id).toBe('270101')
 })

@@ -24,7 +24,6 @@ import {
   betterThan,
   canRaise,
   checkBaoshi,
-  dueHole,
   fillSlot,
   GEMS_CHANGE,
   gemOf,
@@ -176,8 +175,7 @@ export default class BaoshiView extends UIBase {
     this.btnTower.node.active = hasWindow(PANEL_ID.BaoShiTaPanel)
     this.slots.selectedCallBack = () => {
       this.#drawHoles()
-      // what the dot of the slot tells of is before the player at once
-      this.holes.select(Math.max(0, dueHole(this.weidu, this.slots.selectedId)))
+      this.holes.select(0)
     }
     this.holes.selectedCallBack = () => this.#drawDetail()
     this.gems.selectedCallBack = (_row, _index, _before, entry) => {
@@ -243,7 +241,10 @@ export default class BaoshiView extends UIBase {
     this.gems.data = gems.map(gem => ({ gem, fits: holes.some((_, hole) => isFor(gem, hole)) }))
     const wanted = gems.findIndex(({ id }) => id === this.#wanted)
     const fitting = this.gems.data.findIndex(({ fits }) => fits)
-    this.gems.select(Math.max(0, this.gems.data[wanted]?.fits || fitting < 0 ? wanted : fitting))
+    // without a gem that the player wants, one that fits
+    const byHand = this.#wanted
+    this.gems.select(wanted < 0 ? Math.max(0, fitting) : wanted)
+    this.#wanted = byHand
   }
 
   #drawDetail(): void {

@@ -96,7 +96,7 @@ export const isNext = (holes: Holes, hole: number): boolean =>
   holes[hole]?.isOpen !== 1 && hole < LAST_HOLE && (hole === 0 || holes[hole - 1]?.isOpen === 1)
 
 /** The first hole of a slot in which something can be done, or -1. */
-export const dueHole = (container: number, slot: number): number =>
+const dueHole = (container: number, slot: number): number =>
   holesOf(container, slot).findIndex((_, hole) => isDue(container, slot, hole))
 
 /** Whether something can be done in any slot, and in which. */

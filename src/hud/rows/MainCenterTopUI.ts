@@ -1,3 +1,5 @@
+import { GameUtils } from '../../core/GameUtils'
+import { stage } from '../../engine/page/stage'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import type { SysOpenRow } from '../tables'
@@ -6,6 +8,12 @@ import { BOSS, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
+
+/** In design units: what stands beside the rows, and a button with its gap. */
+const BESIDE = 715
+const BUTTON = 61
+/** Under more lines the head of whom one fights has no room. */
+const LINES = 2
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {
@@ -31,6 +39,12 @@ export default class MainCenterTop extends TopRows {
   /** What stands at the edge tells of itself. */
   protected override announce(row: SysOpenRow): void {
     if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
+  }
+  /** Where one fights they may not reach over the player. */
+  protected override get isOpenHere(): boolean {
+    const most = Math.floor((stage.width - BESIDE) / BUTTON)
+    const lines = [this.btnbox_0, this.btnbox_1].map(({ children }) => Math.ceil(children.length / most))
+    return !GameUtils.isFieldMap() || lines.reduce((sum, count) => sum + count) <= LINES
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded

@@ -2,7 +2,6 @@ import { SYSOPEN_CONST } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
@@ -39,8 +38,7 @@ export abstract class TopRows extends UIBase {
     events.addEvent(EventType.SYSTEM_OPEN, this.onSysOpen, this)
     events.addEvent(EventType.SYSTEM_CLOSE, () => this.#count())
     events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
-    // a finished task unfolds them, but not over the fight that goes on
-    events.addEvent(EventType.SHOW_TOPBTN, show => (!show || this.#isOpenHere) && this.showOrHideBtn(show))
+    events.addEvent(EventType.SHOW_TOPBTN, this.showOrHideBtn, this)
     this.news.listen(this.node)
     this.own(() => TimeManager.clearTimer(this.#timer))
     this.own(() => this.rows.clear())
@@ -78,14 +76,11 @@ export abstract class TopRows extends UIBase {
     return this.rows.getBtn(sysId)
   }
 
-  /** Where one fights they leave the screen to the fight. */
-  get #isOpenHere(): boolean {
-    return !GameUtils.isFieldMap()
-  }
+  protected abstract get isOpenHere(): boolean
   /** In cross-server play they are away. */
   onMapChange(): void {
     this.node.active = !NetAPI.isKuaFu()
-    if (this.node.active) this.showOrHideBtn(this.#isOpenHere)
+    if (this.node.active) this.showOrHideBtn(this.isOpenHere)
     this.#count()
   }
 
@@ -93,7 +88,7 @@ export abstract class TopRows extends UIBase {
     this.isShow = show
     this.mark('unfolded', show)
     TimeManager.clearTimer(this.#timer)
-    if (show && !this.#isOpenHere) this.#timer = TimeManager.doOnce(() => this.showOrHideBtn(false), LOOKED)
+    if (show && !this.isOpenHere) this.#timer = TimeManager.doOnce(() => this.showOrHideBtn(false), LOOKED)
     this.showArrow(show)
     this.#place()
   }

@@ -86,11 +86,15 @@ test.each(['desktop', 'phone'] as const)('on the %s the rows fold down to three 
   expect(buttons(top, layout).slice(0, 2)).toEqual([['so_0', 'so_2', 'so_4'], ['so_1']])
   bus.emit(EventType.SHOW_TOPBTN, true)
   expect(buttons(top, layout).flat()).toHaveLength(9)
-  // where one fights they stay folded, whatever is finished or opens meanwhile
+  // on a phone they leave the screen to the fight, whatever opens meanwhile, until something is finished
+  tap(element(top, layout === 'phone' ? 'btn_show' : 'right_btn'))
   enter('field')
-  bus.emit(EventType.SHOW_TOPBTN, true)
   reach(7)
-  expect(buttons(top, layout).slice(0, 2)).toEqual([['so_0', 'so_2', 'so_4'], ['so_1']])
+  if (layout === 'phone') {
+    expect(buttons(top, layout).slice(0, 2)).toEqual([['so_0', 'so_2', 'so_4'], ['so_1']])
+    bus.emit(EventType.SHOW_TOPBTN, true)
+  }
+  expect(buttons(top, layout).flat()).toHaveLength(10)
   // on another server they are away
   enter('abroad')
   expect(top.active).toBe(false)

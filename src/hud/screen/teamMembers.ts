@@ -45,7 +45,7 @@ export class Member extends Row<TeamMember> {
   show(member: TeamMember): void {
     this.icon.frame = `main_job${member.vocation}`
     this.name.text = GameUtils.getRealName(member.name)
-    this.lv.text = `Lv.${member.lv}`
+    this.lv.text = `lv.${member.lv}`
     this.leader.active = member.teamLead === 0
     this.hpBar.value = member.curHp / member.maxHp
     this.mpBar.node.active = member.vocation !== JOB.ZHANSHI

@@ -10,14 +10,18 @@ import { VipManager } from './VipManager'
 /** From this ring on nobody is led to the next one. */
 const RARE = 5
 const BUBBLE = 'hunhuanbubble'
+/** Which ring the bubble has told of: the dot is asked again with every coin that comes. */
+let told = ''
 
 export function isRingDue(): boolean {
   const next = VipManager.getVipData(VipManager.levelOn(Track.SOUL_RING) + 1, Track.SOUL_RING)
   const price = next ? priceOfRing(next, ServerTimeUtils.getOpenServerDay()) : 0
   const canBuy = price > 0 && price <= (GameAPI.selfData?.allGold ?? 0)
   const isLed = canBuy && (next?.lv ?? 0) < RARE
-  if (isLed) GuideManager.showGuide(BUBBLE)
-  else GuideManager.removeGuide(BUBBLE)
+  const ring = isLed ? `${GameAPI.selfId} ${next?.lv}` : ''
+  if (!isLed) GuideManager.removeGuide(BUBBLE)
+  else if (ring !== told) GuideManager.showGuide(BUBBLE)
+  told = ring
   TishengManager.showHunhuanUpgrade(isLed)
   return canBuy || giftsOn(Track.SOUL_RING).includes(Gift.WAITS)
 }

@@ -37,10 +37,15 @@ const send = (composer: Composer, text: string) => {
   composer.send()
 }
 
+test('the desktop has another word for guilds', () => {
+  send(write(GUILD, 'lualocal'), '一')
+  expect(notices).toEqual(['您尚未加入行会！'])
+})
+
 test.each([
   [WORLD, '  ', '消息不能为空！'],
   [WORLD, '一'.repeat(31), '消息内容超过了30个字符'],
-  [GUILD, '一', '您尚未加入行会！'],
+  [GUILD, '一', '您尚未加入帮会！'],
   [GROUP, '一', '您尚未加入队伍！'],
   [PRIVATE, '一', '您还没有选择私聊对象！'],
 ])('in channel %i "%s" is refused', (channel, text, notice) => {

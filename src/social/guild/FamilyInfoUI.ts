@@ -151,7 +151,7 @@ export default class FamilyInfo extends UIBase {
   #openLevels(): void {
     const params = { familyLv: this.#lv, familyMoney: this.#money }
     if (getFamilyUpLvByLv(this.#lv + 1)) this.#toggle(PANEL_ID.FamilyUpLvPanel, params)
-    else MsgManager.showMsg('行会已满级', MsgType.MOUSE_POS)
+    else MsgManager.showMsg('帮会已满级', MsgType.MOUSE_POS)
   }
   #toggle(panel: PANEL_ID, params?: unknown): void {
     UIManager.instance?.showOrHidePanel(panel, params)

@@ -18,7 +18,7 @@ import { type GuildRow, news } from './news'
 import { Position } from './positions'
 import './columns.css'
 
-const WAR_QUESTION = '发起宣战后，1小时内击杀对方行会玩家<br/>不会红名，是否宣战'
+const WAR_QUESTION = '发起宣战后，1小时内击杀对方帮会玩家<br/>不会红名，是否宣战'
 
 class GuildLine extends Row<GuildRow> {
   readonly txtGuildLv = this.label('txtGuildLv')

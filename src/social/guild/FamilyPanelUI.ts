@@ -55,7 +55,7 @@ export default class FamilyPanel extends TabPanel {
   #isShopOpen(): boolean {
     const level = FamilyManager.getFamilyConst('shopopenfamilylv')
     const isOpen = (FamilyManager.getFamilyInfoByKey('lv') ?? 0) >= Number(level)
-    if (!isOpen) MsgManager.showMsg(`行会${level}级开启`, MsgType.MOUSE_POS)
+    if (!isOpen) MsgManager.showMsg(`帮会${level}级开启`, MsgType.MOUSE_POS)
     return isOpen
   }
 }

@@ -47,7 +47,7 @@ class OfferRow extends Row<Offer> {
     this.txtOld.text = tenths < 10 ? money : ''
     this.txtPrice.text = priceAt(row, level)
     this.zhekou.text = tenths < 10 ? `${tenths}折` : ''
-    this.txtLock.text = level < needLv ? `行会${needLv}级解锁` : ''
+    this.txtLock.text = level < needLv ? `帮会${needLv}级解锁` : ''
   }
 }
 

@@ -42,7 +42,7 @@ class SkillRow extends Row<FamilySkillRow> {
     paint(this.icon, skill)
     this.txtName.text = skill.name
     this.txtLv.text = enough(level, DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP)
-    this.txtLock.text = guild < needed ? `行会${needed}级开启` : ''
+    this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
     this.red.active = canLearn(skill)
   }
 }

@@ -2,7 +2,6 @@ import type { RankPlayerBuilder, ShowRankingResp, ViewPlayerInfo } from '../../.
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
-import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -99,12 +98,7 @@ export default class RankPanel extends UIPanel {
     this.listRank.keep()
     const place = chrList?.index ?? 0
     const own = !place ? Lang.rank_out_1 : place > TOLD ? Lang.rank_out : `${Lang.mylv}${place}`
-    // in the ranking of another vocation one has no place to hear of
-    const isMine = this.tabIndex === 0 || this.tabIndex - 1 === GameAPI.selfData?.job
-    this.labelTxt.text = HtmlUtils.setColor(
-      `${isMine ? `${own} ` : ''}排行榜每十分钟刷新一次`,
-      COLOR_CONST.GREEN,
-    )
+    this.labelTxt.text = HtmlUtils.setColor(`${own} 排行榜每十分钟刷新一次`, COLOR_CONST.GREEN)
   }
 
   #meet({ id, serverId, name }: RankPlayerBuilder): void {

@@ -35,7 +35,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
 
   state(TASK_STATUS.TASK_STATE_CAN_ACCEPT, 2)
   const panel = await open<TaskLoopPanel>(PANEL_ID.TaskLoopPanel)
-  for (const text of ['击败狼', '0/12', '经验 +7']) expect(textOf(panel.node).split(text)).toHaveLength(2)
+  for (const text of ['击败狼 （0/12）', '0/12', '经验 +7']) expect(textOf(panel.node)).toContain(text)
   tap(panel.btn_accecpt.node)
   expect(sent()).toEqual([[ProtoId.C_488, { strValue: 'demon' }]])
 

@@ -26,7 +26,7 @@ const USUAL = 1
 const DOUBLE = 2
 const FIGURE_SCALE = 1.6
 /** As the aim of a task tells it. */
-const PROGRESS = /\s*[(（]\d+\/\d+[)）]/
+const PROGRESS = /[(（]\d+\/\d+[)）]/
 
 const setting = (id: string): string => String(DataManager.getData('TaskLoopParCfg', id)?.value ?? '0')
 /** "item,count;item,count" */
@@ -123,8 +123,8 @@ export default class TaskLoopPanel extends UIPanel {
     this.txt_count.text = `${done}/${most}`
     this.txt_count.color = isDone ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const aim = TaskManager.getTaskText(row, isDone ? status : TASK_STATE_ACCEPTED, done)
-    // how far it has come stands below already
-    this.txt_name.text = HtmlUtils.setColor(aim.replace(PROGRESS, ''), COLOR_CONST.DEFAULT_MAIN)
+    const name = aim.replace(PROGRESS, progress => HtmlUtils.setColor(progress, COLOR_CONST.RED))
+    this.txt_name.text = HtmlUtils.setColor(name, COLOR_CONST.DEFAULT_MAIN)
     this.btn_accecpt.node.active = status === TASK_STATE_CAN_ACCEPT
     this.btn_goto.node.active = status === TASK_STATE_ACCEPTED
     this.btn_get.node.active = isDone

@@ -78,9 +78,7 @@ export class MsgAttComp extends ComponentBase {
     if (!tips || tips.value_type === 4 || !MagicManager.isShowMagicId(tips.key)) return null
     const name = MagicManager.getMagicNameById(tips.key, GameAPI.selfData?.job ?? 0)
     if (tips.value_type === 2) return `${name}: +${Math.round(gain * 100)}%`
-    const least = tips.value_type === 3 ? (this.#gains.get(tips.otherKey) ?? 0) : gain
-    // a span with a hyphen after the sign reads like a subtraction
-    if (least !== gain) return `${name}: +${least}～${gain}`
+    if (tips.value_type === 3) return `${name}: +${this.#gains.get(tips.otherKey) ?? 0}-${gain}`
     return `${name}: +${gain}`
   }
 

@@ -245,7 +245,7 @@ test('gains float in beats: small steps of rates, lower ends and hidden ones asi
   raise(change(ATT.net_maxhp, 150, 160))
   raise(change(ATT.net_maxhp, 160, 165))
   pass(0.2)
-  expect(gains().sort()).toEqual(['baoJiRate: +20%', 'hpValue: +50', 'pAttackValue: +3～7'])
+  expect(gains().sort()).toEqual(['baoJiRate: +20%', 'hpValue: +50', 'pAttackValue: +3-7'])
   pass(1)
   expect(gains()).toContain('hpValue: +15')
   EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm2', 'm1')

@@ -32,7 +32,7 @@ const choices: readonly GeneralChoice[] = [
   { label: '自动使用元宝经验', key: UserConst.autoUseExp, right: 'AutoUseExp', from: PANEL_ID.VipPanel },
   { label: '自动组队', key: UserConst.autoJoinTeam, from: PANEL_ID.TeamPanel },
   { label: '拒绝添加好友', key: UserConst.refuseFriend, from: PANEL_ID.FriendPanel },
-  { label: '拒绝行会邀请', key: UserConst.refuseGuild, from: PANEL_ID.FamilyPanel },
+  { label: '拒绝帮会邀请', key: UserConst.refuseGuild, from: PANEL_ID.FamilyPanel },
   { label: '屏蔽公告', key: UserConst.hideAnnouncement, onlyDrovan: true },
   { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB, from: PANEL_ID.HBRecyclePanel },
   { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup },

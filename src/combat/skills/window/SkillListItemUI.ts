@@ -20,7 +20,6 @@ export default class SkillListItem extends UIBase {
   readonly txtStatus = this.label('txtStatus')
   /** It comes with the first recharge. */
   readonly imgFirst = this.child('imgFirst')
-  readonly txtExp = this.child('txtExp')
   readonly barExp = this.progress('barExp')
 
   init(skill: ListedSkill): void {
@@ -36,11 +35,10 @@ export default class SkillListItem extends UIBase {
     this.txtLv.text = isLearned ? lv : ''
     this.txtStatus.node.active = !isLearned
     this.txtStatus.text = learnedAt(skill) || '未学习'
-    this.txtExp.active = isLearned
     this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === FIRST_RECHARGE
     const { practice } = priceOf(model)
-    this.barExp.node.active = isLearned
-    if (practice) this.barExp.show(exp, practice)
+    if (!isLearned) this.barExp.show(0, 0)
+    else if (practice) this.barExp.show(exp, practice)
     else this.barExp.show(100, 100)
   }
 }

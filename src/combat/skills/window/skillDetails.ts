@@ -28,8 +28,8 @@ export function priceOf({ lvUpCost = [], lvUpCostPars = [] }: SkillRow): Price {
   return price
 }
 
-/** Of a cooldown in ms; nothing where there is none. */
-export const inSeconds = (cd = 0): string => (cd ? `${cd / 1000}秒` : '')
+/** Of a cooldown in ms. */
+export const inSeconds = (cd = 0): string => `${cd / 1000}秒`
 
 const linked = ({ link = '', linkPars }: SkillRow): string =>
   HtmlUtils.addLinkHtml(link, linkPars, COLOR_CONST.GREEN)

@@ -18,7 +18,7 @@ export default class TargetListItem extends TargetRow {
     const bag = critter.getData()
     const isPlayer = critter.type === CritterType.PLAYER
     const job = bag.getNumber(ATT.net_job)
-    this.txtLv.text = `Lv.${bag.getNumber(ATT.net_level)}`
+    this.txtLv.text = `lv.${bag.getNumber(ATT.net_level)}`
     this.imgHead.frame = isPlayer ? `main_job${job}` : 'main_boss'
     const casts = isPlayer && job !== JOB.ZHANSHI
     this.barMp.node.active = casts

@@ -1,5 +1,6 @@
 import { SYS_AREA_M } from '../../../config/enums'
 import { CmdUtils } from '../../../core/CmdUtils'
+import { GameUtils } from '../../../core/GameUtils'
 import { stage } from '../../../engine/page/stage'
 import type { SysOpenRow } from '../../tables'
 import { ActivityButtons } from '../ActivityButtons'
@@ -30,6 +31,11 @@ export default class MainCenterTop2 extends TopRows {
   override onLoad(): void {
     super.onLoad()
     this.own(stage.onResize(() => this.isShow && this.arrange()))
+  }
+
+  /** Where one fights they leave the screen to the fight. */
+  protected override get isOpenHere(): boolean {
+    return !GameUtils.isFieldMap()
   }
 
   #press(): void {

@@ -5,17 +5,12 @@ import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { MyUtils } from '../../../core/MyUtils'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
-import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
-import { hasWindow } from '../../../ui/panels/windows'
 import { MapManager } from '../../../world/map/MapManager'
 import { ActivityButtons } from '../../rows/ActivityButtons'
-import { SysOpenManager } from '../../systems/SysOpenManager'
 
 /** Gods and demons are heard of from this day of a server on. */
 const FIRST_DAY = 22
-/** Whoever is far from them has nothing to read there. */
-const SYSTEM = 'so_veredi'
 
 const share = (value: number): string => `${Math.round(value * 100)}%`
 const values: readonly (readonly [part: string, att: ATT, write: (value: number) => string])[] = [
@@ -41,10 +36,7 @@ export default class LeftActivities extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SYSTEM_OPEN, row => {
-      this.buttons.onSysOpen(row)
-      if (row.id === SYSTEM) this.initVerediAttr()
-    })
+    events.addEvent(EventType.SYSTEM_OPEN, row => this.buttons.onSysOpen(row))
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (values.some(([, att]) => att in changes)) this.#showValues()
     })
@@ -60,10 +52,7 @@ export default class LeftActivities extends ComponentBase {
 
   initVerediAttr(): void {
     this.btnArrow1.node.active = false
-    this.nodeVeredi.active =
-      hasWindow(PANEL_ID.VereDiPanel) &&
-      ServerTimeUtils.getOpenServerDay() >= FIRST_DAY &&
-      SysOpenManager.instance.isOpenById(SYSTEM)
+    this.nodeVeredi.active = ServerTimeUtils.getOpenServerDay() >= FIRST_DAY
   }
 
   #fold(isFolded: boolean): void {

@@ -83,7 +83,8 @@ export default class VipPath extends ComponentBase {
   readonly btn_vip = this.button('btn_vip', () => this.#toggle())
   readonly icon = this.sprite('btn_vip/icon')
   readonly vipNode = this.child('vipNode')
-  /** The gift waits: who presses it doesn't want to read what is in it. */
+  /** The gifts wait. */
+  readonly roleEffect = this.child('vipNode/roleEffect')
   readonly btnGet = this.button('vipNode/btnGet', () => UIManager.instance?.showPanel(PANEL_ID.VipPanel))
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
@@ -127,7 +128,7 @@ export default class VipPath extends ComponentBase {
     this.#showGift()
   }
   #showGift(): void {
-    this.btnGet.node.active =
+    this.roleEffect.active = this.btnGet.node.active =
       this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
   }
 
