@@ -13,6 +13,6 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     needLv: systems.so_wendingtianxia.opens,
     useAttr: ['M_AddWenDingPKCount'],
     useAttrPars: [1],
-    desc: '使用后，今日“问鼎天下”多一场计入段位的比赛。',
+    desc: '使用后，今日可多参加一场“问鼎天下”。',
   }),
 ])

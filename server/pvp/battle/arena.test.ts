@@ -18,9 +18,11 @@ import {
   levelAt,
   PASSED,
   seasonPrizes,
+  TRIO_ORDER,
   tierPrize,
 } from '../../../content/arenas'
 import { power } from '../../../content/progression'
+import { systems } from '../../../content/systems'
 import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
@@ -237,6 +239,8 @@ test('the shop sells for honour what one has earned in the league, and no more t
   expect((await client.ask(ProtoId.C_141)).list.find(({ strValue }) => strValue === stone)?.intValue).toBe(3)
   for (const count of [0, -1, 1e9]) expect(await buy('290601', count)).not.toBe(0)
   expect(await buy(blade, 1)).toBe(codeOf('e_contest_tier'))
+  player.role.lv = systems.so_wendingtianxia.opens - 1
+  expect(await buy(TRIO_ORDER, 1)).toBe(codeOf('e_level'))
   player.role.arena = { season: 1, step: 25, score: 0 }
   expect(await buy(blade, 1)).toBe(0)
   expect(await buy(blade, 1)).toBe(codeOf('e_shop_ever'))

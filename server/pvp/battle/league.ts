@@ -275,12 +275,6 @@ export const single = new League('arena', arenas.name, [duelField, battleField])
 export const trios = new League('trio', trio.name, [trioField])
 const all = [single, trios]
 
-/** So many more fights of three count today. */
-export function addTrioFights(player: Player, fights: number, count: number): void {
-  const own = trios.of(player)
-  own.more = (own.more ?? 0) + fights * count
-}
-
 export default feature({
   conditions: { arenaWins: 'counted' },
   newDay(player) {

@@ -45,6 +45,8 @@ export default feature({
       const { everyCount = 0, lifeMaxCount = 0, limit_show = 0, money, rank } = goods
       if (openDay(player.game) < limit_show || tierAt(single.of(player).step).rank < rank)
         throw new Refusal('e_contest_tier')
+      // nor what one can't use yet
+      if ((row('ItemCfg', id)?.needLv ?? 0) > player.lv) throw new Refusal('e_level')
       const limit = everyCount || lifeMaxCount
       if (limit && boughtOf(player, id, everyCount) + count > limit)
         throw new Refusal(everyCount ? 'e_shop_today' : 'e_shop_ever')

@@ -4,7 +4,7 @@ import { Contest, contestOf, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
 import { trios } from '../battle/league'
-import { realmName, showTier, tellTrio } from './state'
+import { realmName, showTier, teamOf, tellTrio } from './state'
 
 /** The sides, as the client numbers them. */
 export const camps = ['1', '2'] as const
@@ -23,8 +23,9 @@ export class Trio extends Contest {
     const [x, y] = terraces[camp === camps[0] ? 0 : 1]
     return { x, y }
   }
+  /** Comrades whom one has chosen have the tier by which one did so. */
   #tierOf(player: Player) {
-    return tierAt(player.isBot ? this.step : trios.of(player).step)
+    return tierAt(player.isBot && !teamOf(player) ? this.step : trios.of(player).step)
   }
 
   protected override opened(): void {

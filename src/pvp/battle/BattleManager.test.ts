@@ -8,7 +8,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
-import { isReached, leftOf, limitText } from './shop'
+import { lackOf, leftOf, limitText } from './shop'
 import { placeText } from './words'
 
 const { ONE_V_ONE, TEN_V_TEN, FIFTY, Battle_3V3 } = BATTLE_TYPE
@@ -84,12 +84,13 @@ test.each([
   ['one for ever', { lifeMaxCount: 1 }, 0, 1, '终生限购：1/1'],
   ['no limit', {}, 50, 999, '不限购'],
 ])('the shop: %s', (_, limits, bought, left, text) => {
-  const goods = { itemId: 'a', count: 1, money: 10, rank: 1, level: 1, ...limits }
-  expect(leftOf(goods, new Map([['a', bought]]))).toBe(left)
+  const goods = { itemId: '1', count: 1, money: 10, rank: 1, level: 1, ...limits }
+  expect(leftOf(goods, new Map([['1', bought]]))).toBe(left)
   expect(limitText(goods, left)).toBe(text)
-  expect(isReached(goods)).toBe(false)
+  put('ItemCfg', { id: '2', needLv: 122 })
+  expect(lackOf(goods)).toBeDefined()
   BattleManager.battleInfo = info({ rank: 2, level: 5 })
-  expect(isReached(goods)).toBe(true)
+  expect([lackOf(goods), lackOf({ ...goods, itemId: '2' })]).toEqual([undefined, '122级'])
 })
 
 test('places as the number font writes them', () => {

@@ -13,17 +13,13 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
-import BattleManager from './BattleManager'
-import { goodsToday, isReached, leftOf, limitText, tagOf } from './shop'
+import { goodsToday, lackOf, leftOf, limitText, tagOf } from './shop'
 import type { BattleShopRow } from './tables'
 
 interface Goods {
   row: BattleShopRow
   left: number
 }
-
-/** From where in the league one may buy it. */
-const tierOf = ({ rank }: BattleShopRow): string => BattleManager.getBattlePowerNameByStar(rank, 5, 1)
 
 class GoodsRow extends Row<Goods> {
   readonly cell = this.part('cell', ItemPlace)
@@ -37,12 +33,14 @@ class GoodsRow extends Row<Goods> {
     this.txtName.text = getItemName(row.itemId)
     this.txtName.color = getItemColor(row.itemId)
     this.txtPrice.text = row.money
-    this.txtLimit.text = isReached(row) ? limitText(row, left) : `${tierOf(row)}可购`
-    this.txtLimit.mark('bad', !left || !isReached(row))
+    const lack = lackOf(row)
+    const isShut = !left || lack !== undefined
+    this.txtLimit.text = lack === undefined ? limitText(row, left) : `${lack}可购`
+    this.txtLimit.mark('bad', isShut)
     const tag = tagOf(row)
     this.tag.text = tag
     this.tag.node.active = tag !== ''
-    this.mark('shut', !left || !isReached(row))
+    this.mark('shut', isShut)
   }
 }
 
@@ -87,7 +85,8 @@ export default class BattleShopView extends UIBase {
 
   #choose({ row, left }: Goods): void {
     if (!left) return
-    if (isReached(row))
+    const lack = lackOf(row)
+    if (lack === undefined)
       UIManager.instance?.showPanel(PANEL_ID.BattleShopBuyPanel, {
         data: row,
         price: row.money,
@@ -95,7 +94,7 @@ export default class BattleShopView extends UIBase {
         notclosepanel: false,
       })
     else {
-      MsgManager.showMsg(`达到${tierOf(row)}方可购买`, MsgType.MOUSE_POS)
+      MsgManager.showMsg(`达到${lack}方可购买`, MsgType.MOUSE_POS)
     }
   }
 }

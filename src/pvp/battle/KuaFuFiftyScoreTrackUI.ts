@@ -44,7 +44,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
     // there one comes back as often as one falls
     const isAudition = lifeCount < 0
     this.title.text = isAudition ? '巅峰海选' : this.heading
-    this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者为王，还可复活${lifeCount}次`
+    this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者胜，可复活${lifeCount}次`
     if (dataMsg.length) this.rows.data = dataMsg
     this.timer.countDown(Math.max(0, time - ServerTimeUtils.getSvrTime()))
     const name = StringUtils.formatScrollStr(GameAPI.selfData?.realName ?? '')

@@ -1,5 +1,4 @@
 import { GameAPI } from '../../core/GameAPI'
-import { GameUtils } from '../../core/GameUtils'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import BattleManager from './BattleManager'
 import { ScoreTrack, type Standing } from './ScoreTrack'
@@ -12,7 +11,7 @@ class Duelist extends ComponentBase {
   readonly txt_resur = this.label('txt_resur')
 
   show({ strValue, intValue1, intValue2, intValue3, intValue4 }: Standing): void {
-    this.txt_name.text = GameUtils.getRealName(strValue)
+    this.txt_name.text = strValue
     this.txt_power.text = BattleManager.getBattlePowerNameByStar(intValue1, intValue2, intValue4)
     this.txt_resur.text = intValue3
   }

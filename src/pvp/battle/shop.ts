@@ -1,6 +1,8 @@
 // What the shop of the arena lets the player buy.
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { itemRow } from '../../items/things/rows'
 import BattleManager from './BattleManager'
 import type { BattleShopRow } from './tables'
 
@@ -34,8 +36,11 @@ export function tagOf({ tag, everyCount, lifeMaxCount }: BattleShopRow): string 
   return everyCount ? '每日' : lifeMaxCount ? '限量' : ''
 }
 
-/** Whether the player has got so far in the league. */
-export const isReached = ({ rank, level }: BattleShopRow): boolean => {
+/** How far one has to be to buy it, in the league or by the level at which one can use it. Nothing for who may. */
+export function lackOf({ itemId, rank, level }: BattleShopRow): string | undefined {
   const info = BattleManager.battleInfo
-  return info !== undefined && info.rank >= rank && info.level >= level
+  if (!info || info.rank < rank || info.level < level)
+    return BattleManager.getBattlePowerNameByStar(rank, 5, 1)
+  const needLv = itemRow(itemId)?.needLv ?? 0
+  return (GameAPI.selfData?.level ?? 0) < needLv ? `${needLv}级` : undefined
 }

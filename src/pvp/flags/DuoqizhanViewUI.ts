@@ -4,7 +4,9 @@ import type { GameActivityRow } from '../../activities/tables'
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
+import { MagicManager } from '../../core/MagicManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TipsComp } from '../../ui/tips/TipsComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
 /** So many things are shown. */
@@ -22,9 +24,13 @@ export default class DuoqizhanView extends EventPage {
   override onLoad(): void {
     super.onLoad()
     for (const [i, id] of ['dqz001', 'dqz002'].entries()) {
+      const { resId = 0, name, magic, magicPars, desc } = DataManager.getData('TitleCfg', id) ?? {}
       const effect = this.part(`title${i + 1}`, EffectUIComp)
-      effect.effectId = DataManager.getData('TitleCfg', id)?.resId ?? 0
+      effect.effectId = resId
       effect.startPlay(-1)
+      const gains = MagicManager.getCompareMagicAttr(magic, magicPars)
+      const lines = [name, ...gains.map(({ name, value }) => `${name}：${value}`), desc]
+      this.part(`title${i + 1}`, TipsComp).setData(lines.join('<br/>'))
     }
   }
 

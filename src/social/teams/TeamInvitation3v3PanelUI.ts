@@ -18,7 +18,7 @@ const LOWEST = '0_5_1'
 /** "对方段位不在可邀请的范围内" */
 const TOO_FAR = 1145
 
-/** Whom one has asked a moment ago, and when that is over. */
+/** Whom one has asked a moment ago, and when that is over: at the latest with the window. */
 const asked = new Map<string, number>()
 
 /** Only those of about the player's rank fight at his side. */
@@ -62,6 +62,13 @@ export default class TeamInvitation3v3Panel extends InvitationPanel {
 
   readonly people = this.list('list', CandidateRow)
 
+  override onLoad(): void {
+    super.onLoad()
+    this.own(() => {
+      for (const timer of asked.values()) TimeManager.clearTimer(timer)
+      asked.clear()
+    })
+  }
   protected override drawPeople(people: Acquaintance[]): void {
     const team = BattleManager.battle3v3?.teamlist ?? []
     const taken = new Set([GameAPI.selfId, ...team.map(({ eyePlayer }) => eyePlayer?.id)])

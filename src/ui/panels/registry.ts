@@ -104,10 +104,16 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
   ],
   [{ panelGroup: PanelGroup.Role }, [PANEL_ID.RolePanel]],
   [{ panelGroup: PanelGroup.Bag }, [PANEL_ID.BagFullPanelUI]],
-  // hunting and gathering go on behind the windows: what tells of them stays there too
+  // fights and gathering go on behind the windows: what tells of them stays there too
   [
     { layerIndex: UILayer.BOTTOM },
-    [PANEL_ID.MainUI, PANEL_ID.MainMobile, PANEL_ID.TargetHeadPanel, PANEL_ID.CollectProgressUI],
+    [
+      PANEL_ID.MainUI,
+      PANEL_ID.MainMobile,
+      PANEL_ID.TargetHeadPanel,
+      PANEL_ID.CollectProgressUI,
+      PANEL_ID.KuaFu3v3TopTrack,
+    ],
   ],
   [
     { layerIndex: UILayer.TOP },
@@ -116,7 +122,6 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.GetNewItemPanel,
       PANEL_ID.HBRechargeSuccessPanel,
       PANEL_ID.FirePopPanel,
-      PANEL_ID.KuaFu3v3TopTrack,
       PANEL_ID.ItemSpecialTips,
       PANEL_ID.PlayerMenuTips,
       PANEL_ID.TipsPanel,

@@ -1,16 +1,16 @@
-import { TimeDisplay } from '../../../core/DateUtils'
-import { EventProxy } from '../../../core/EventProxy'
-import { EventType } from '../../../core/EventType'
-import { GameAPI } from '../../../core/GameAPI'
-import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
-import { battleManager } from '../../../needs/battleManager'
-import { ComponentBase } from '../../../ui/panels/UIBase'
-import { TimerComp } from '../../../ui/widgets/TimerComp'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { battleManager } from '../../needs/battleManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TimerComp } from '../../ui/widgets/TimerComp'
 
 const ONE_AGAINST_ONE = 'm26011'
 const TEN_AGAINST_TEN = 'm27011'
 
-/** Under the small map of the arenas that keep a score: the score of both sides, and how long the fight lasts. */
+/** On the small map of the arenas that keep a score: the score of both sides, and how long the fight lasts. */
 export default class BattleScore extends ComponentBase {
   static override readonly className: string = 'BattleScore'
 
