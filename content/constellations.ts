@@ -13,6 +13,9 @@ export const WORTH = EXCHANGE.energy / EXCHANGE.pieces
 /** Keeps a piece from becoming worse when it is cast anew. */
 export const GUARD = '261212'
 
+/** What it costs to see what lies in the dust, in minutes of hunting. */
+export const SEEING = 2
+
 // ---- what the pieces have of their own ----
 
 const { stars } = gearSets

@@ -46,6 +46,8 @@ export interface GearSet {
   rolled?: number
   /** What wearing a piece asks for besides its level, as the column `checkXiTong` says it. */
   asks?(slot: number): unknown[]
+  /** The part of its pieces that lies in dust when it is found: one has to see what each is. */
+  dusty?: number
   /** So many pieces of a tier give something together. */
   stages?: readonly number[]
   /** What is left of a piece that is taken apart: the material of this system. */
@@ -115,6 +117,7 @@ export const gearSets = {
     type: '星宿',
     isEarly: true,
     rolled: 0.4,
+    dusty: 0.3,
     tiers: tiers('95微芒 135流光 175璀璨 215永曜', 2),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_xingxiu',
@@ -461,6 +464,9 @@ export const allSets: readonly GearSet[] = Object.values(gearSets)
 const two = (place: number): string => String(place).padStart(2, '0')
 export const pieceOf = ({ mark }: Pick<GearSet, 'mark'>, tier: number, slot: number): string =>
   `${mark}${tier}${two(slot)}`
+/** What may be any of the four things of a constellation. */
+export const dustyOf = (tier: number, constellation: number): string =>
+  `${gearSets.stars.mark}W${tier}${constellation + 1}`
 export const nameOf = (
   { pieces, tiers, nameOf = (tier, piece) => tier + piece }: GearSet,
   tier: number,
@@ -548,6 +554,10 @@ export const setsAt = (level: number, chances = 1): Drop[] =>
     .flatMap(set => {
       const tier = tierAt(set, level)
       if (!tier) return []
-      const chance = Math.round(chanceOf(set, tier) * chances * 100) / 100
-      return piecesOf(set, tier).map((id): Drop => [id, chance])
+      const { dusty = 0 } = set as GearSet
+      const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100
+      return [
+        ...piecesOf(set, tier).map((id): Drop => [id, chance(1 - dusty)]),
+        ...(dusty ? dipper.map((_, i): Drop => [dustyOf(tier, i), chance(dusty * roomAt.length)]) : []),
+      ]
     })

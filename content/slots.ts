@@ -39,8 +39,8 @@ const list = {
   so_fumo: { levels: 20, were: 40, worth: worn, shared: { from: 'so_shengxiao', slots: 12 } },
   so_juexing: { levels: 15, were: 30, worth: 7 },
   so_zhuzai: { levels: 25, worth: worn },
-  // only hats and shields are found yet; they and what they are tempered to share what the system gives
-  so_cuilian: { levels: 25, worth: [0.28, 0.28, 0.02, 0.01, 0.01].map(even), priced: 2 },
+  // hat, shield, and a little of blade, dragon and seal; gear and what it is tempered to share what the system gives
+  so_cuilian: { levels: 25, worth: [0.25, 0.25, 0.04, 0.03, 0.03].map(even), priced: 2.4 },
   so_lianbao: { levels: 10, worth: Array(12).fill(even(0.05)) },
   so_shenmofumo: { levels: 40, worth: worn },
   so_shenmojinglian: { levels: 30, worth: worn },
@@ -71,14 +71,14 @@ export function levelFor(id: SlotSystemId, lv: number): number {
   return Math.max(0, Math.floor(((lv - opens) * plans[id].levels) / (HIGHEST - opens)))
 }
 
-/** What the way to a level costs for one slot. */
-export function priceOf(id: SlotSystemId, level: number): { coins: number; pieces: number } {
+/** What the way to a level costs for one slot, or for one that costs only a part of it. */
+export function priceOf(id: SlotSystemId, level: number, part = 1): { coins: number; pieces: number } {
   const plan = plans[id]
   const { priced = countOf(plan), least = () => 1 } = plan
   const { coins, material } = step(id, level, plan.levels)
   return {
-    coins: plain(coins / priced),
-    pieces: Math.max(least(level), Math.round(material / priced)),
+    coins: plain((coins * part) / priced),
+    pieces: Math.max(least(level), Math.round((material * part) / priced)),
   }
 }
 

@@ -4,7 +4,7 @@ import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
 import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from './progression'
 import { columnsOf, scaled } from './sets'
-import type { SystemId } from './systems'
+import { type SystemId, systems } from './systems'
 import { idOf, type Title, titles } from './titles'
 
 export const WARDROBE: SystemId = 'so_yichu'
@@ -273,6 +273,8 @@ function worth(from: number, way: Way, shares: readonly number[]) {
 }
 
 export const petWorth = ({ from }: Pet) => worth(from, 'life', [0.03])[0]
+/** The shapes of the realms, which one can take when all of a realm is held. */
+export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [0.03])[0]
 export const titleWorth = ({ from }: Title) => worth(from, 'edge', [0.04])[0]
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */

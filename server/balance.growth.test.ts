@@ -75,10 +75,10 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
     }
   }
 
-  // a few evenings more for what is left to luck
-  clock.time += 7 * 24 * HOURS
+  // three weeks more for what is left to luck
+  clock.time += 21 * 24 * HOURS
   for (const keeper of keepers) {
-    keeper.live(7 * DAY, HIGHEST)
+    keeper.live(21 * DAY, HIGHEST)
     expect(keeper.unfinished).toEqual([])
   }
 }, 60_000)

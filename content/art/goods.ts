@@ -110,6 +110,8 @@ export const minerals: Thing[] = [
   mineral('orb-direction', 11, ['#3a2a78', '#d8c8ff', '#7a8aff', '#e0e8ff'], { grade: 2, halo: 4 }),
   mineral('dragon-orb', 11, ['#5a1c2c', '#ffc850', '#ff5a3a', '#ffb08a'], { grade: 2, halo: 4 }),
   mineral('stone-block', 5, ['#6f86b0', '#dfe8ff', '#7fe0ff', '#2c3a58'], { halo: 4 }),
+  mineral('ice-cube', 5, ['#58b0e8', '#f4fdff', '#c8f4ff', '#1c4a80'], { halo: 4 }),
+  mineral('cube', 5, ['#2fa078', '#e8fff0', '#a8ffd8', '#0c4a38'], { halo: 4 }),
   mineral('stone-pile', 6, ['#5a6478', '#dfe8ff', '#7fb8ff', '#2c3448']),
   mineral('minerals', 6, ['#8a5ac0', '#ffe0a0', '#ffd060', '#3c2460']),
   mineral('crystal-cluster', 7, lit('#6ad8ff', '#5a6a8c'), { halo: 4 }),

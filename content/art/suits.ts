@@ -167,6 +167,7 @@ const emblems: Thing[] = [
     ['#3a58c8', '#d8e4ff', '#ffe88a', '#10184a'],
     'star-pupil orbital moon star-shuriken star-altar star-flag star-prominences star-satellites star-gate star-struck star-cycle heart-inside',
   ),
+  ...relief('round', ['#4a5270', '#b8c4e0', '#dfe8ff', '#1a1e30'], 'uncertainty'),
   // runes of the elements
   ...relief(
     'tablet',
@@ -190,6 +191,13 @@ const emblems: Thing[] = [
     ['#3a78c8', '#ffd870', '#e8f6ff', '#10285a'],
     'round-shield shield-echoes dragon-shield fire-shield',
   ),
+  // weapons of cold, and beasts on seals of jade
+  ...relief(
+    'eight',
+    ['#2c6a9c', '#dff6ff', '#b8f0ff', '#0c2440'],
+    'katana shard-sword sharp-halberd croc-sword energy-sword',
+  ),
+  ...relief('tablet', ['#3aa888', '#f0e8c0', '#f4fff0', '#0c3a34'], 'tortoise gecko lion wyvern'),
   // rings of the soul
   ...relief(
     'round',

@@ -10,6 +10,9 @@ const HAT_AND_SHIELD = 12
 const TOP = topOf(ID)
 const { opens } = systems[ID]
 
+/** What a step costs for hat and shield, and how little of it for blade, dragon and seal. */
+const shares = [1, 1, 0.16, 0.12, 0.12]
+
 /** Nobody runs ahead by more than this part of the way. */
 const AHEAD = 0.2
 const levelFor = (step: number): number =>
@@ -21,7 +24,7 @@ export default rows(
   slotsOf(ID).flatMap(part =>
     Array.from({ length: TOP + 1 }, (_, id): TemperingRow => {
       const [magic, magicPars] = giftsOf(ID, part, id)
-      const { coins, pieces } = priceOf(ID, id + 1)
+      const { coins, pieces } = priceOf(ID, id + 1, shares[part])
       return {
         weiDu: HAT_AND_SHIELD,
         part,

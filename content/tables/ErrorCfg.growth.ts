@@ -5,6 +5,7 @@ export default rows('ErrorCfg', [
   { id: 'e_turn', code: 689, value: '前一个尚未圆满' },
   { id: 'e_star_low', code: 694, value: '对应星宿的星级不足' },
   { id: 'e_beast_low', code: 699, value: '圣兽的星级不足' },
+  { id: 'e_regalia', code: 700, value: '需集齐此道的十件权器' },
   { id: 'e_star_times', code: 695, value: '星宿兑换次数不足' },
   { id: 'e_destiny_slots', code: 696, value: '没有空闲的命格部位' },
   { id: 'e_destiny_locked', code: 697, value: '该命格已锁定' },

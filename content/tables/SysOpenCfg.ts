@@ -227,6 +227,8 @@ const pages: SysOpenRow[] = [
   page('so_zhuansheng', 2, PANEL_ID.XiuLianView, 'so_xiulian', '修炼'),
   page('so_zhuansheng', 3, PANEL_ID.ShengShouView, 'so_shengshou', '圣兽'),
   page('so_zhuansheng', 4, PANEL_ID.LingBaoView, 'so_lingbao', '灵宝'),
+  page('so_xuanbing', 1, PANEL_ID.XuanBingPanel, 'so_xuanbingpage', '玄兵'),
+  page('so_xuanbing', 2, PANEL_ID.YuxiPanel, 'so_yuxipage', '玉玺'),
   page('so_veredi', 0, PANEL_ID.VereDiView, 'so_veredi1', '神魔境界'),
   page('so_veredi', 1, PANEL_ID.FeiShengView, 'so_feisheng', '飞升'),
   page('so_veredi', 2, PANEL_ID.AnQiView, 'so_anqi', '暗器'),

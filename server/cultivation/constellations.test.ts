@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { EXCHANGE, GUARD } from '../../content/constellations'
-import { gearSets, pieceOf } from '../../content/sets'
+import { dustyOf, gearSets, pieceOf } from '../../content/sets'
 import { row } from '../../content/tables'
 import constellations from '../../content/tracks/constellations'
 import { ProtoId } from '../../protocol/ids'
@@ -90,4 +90,26 @@ test('what was cast and paid for waits until it is kept, once, and only for its 
   player.role.items = player.role.items?.filter(item => item !== worn) ?? []
   player.role.items.push(make(player, pieceOf(stars, 1, 5), 1, stars.place, 5))
   expect(await keep()).toBe(codeOf('e_param'))
+})
+
+test('what lies in the dust can’t be worn before one has paid to see which thing of its constellation it is', async () => {
+  const { ann, player } = await start()
+  player.role.stars = { 1: 10, 2: 10 }
+  putIn(player, [newPiece(player, dustyOf(1, 1))])
+  const piece = player.role.items?.at(-1)
+  if (!piece) throw new Error('nothing there')
+  const see = () => ann.result(ProtoId.C_893, { strValue: piece.realId })
+  const wear = { intValue: 0, intValue2: piece.currentIndexY, intValue3: -1, strValue: piece.realId }
+  player.role.bindMoney = 0
+  expect([(await ann.result(ProtoId.C_551, wear)).result, (await see()).result]).toEqual([
+    codeOf('e_item_wear'),
+    codeOf('e_money'),
+  ])
+  player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0
+  const { realId = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { strValue: piece.realId })
+  expect([player.role.bindMoney, piece.id, list.length]).toEqual([0, realId, 2])
+  expect(Math.floor(place / 4)).toBe(1)
+  expect((await see()).result).toBe(codeOf('e_item'))
+  expect((await ann.result(ProtoId.C_551, wear)).result).toBe(0)
+  expect(itemAt(player, stars.place, place)?.id).toBe(realId)
 })

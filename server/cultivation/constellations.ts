@@ -10,7 +10,7 @@ import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
 import { constellations, exchangeOf } from '../../src/cultivation/constellations/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { retell } from '../attributes'
-import { BAG, itemAt, remove, retellItems, type Share, wears } from '../bag'
+import { BAG, itemAt, newPieces, remove, retellItems, type Share, wears } from '../bag'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { levelsOf } from '../items/sets'
@@ -47,7 +47,7 @@ const ROOM = 4
 const constellationAt = (place: number): number => Math.floor(place / ROOM)
 const constant = (name: string): string => String(row('XingXiuConstCfg', name)?.value ?? '')
 
-/** How often a casting is even better than both pieces. */
+/** How often a casting is even better than both pieces, and what lies in the dust than what lies beside it. */
 const LUCK = 0.15
 
 export default feature({
@@ -85,8 +85,9 @@ export default feature({
     }
   },
 
-  fits({ role }, { otherIndex, putSpace }) {
+  fits({ role }, { otherIndex, putSpace, quality }) {
     if (otherIndex !== xingxiuEquip) return undefined
+    if (!quality) throw new Refusal('e_item_wear')
     const { type, lv } = row('XingXiuOpenCfg', putSpace) ?? {}
     if (!type || (role.stars?.[type] ?? 0) < (lv ?? 0)) throw new Refusal('e_star_low')
     return undefined
@@ -104,6 +105,28 @@ export default feature({
         Object.assign(role, { starTrades: trades + 1, starEnergy: (role.starEnergy ?? 0) + energy }),
       )
       return null
+    },
+
+    // what lies in the dust is one of the four things of its constellation
+    [ProtoId.C_893](player, { strValue: realId }) {
+      needSystem(player, constellations.system)
+      const piece = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const price = row('XingXiuJdCfg', piece?.id ?? '')
+      const gear = row('EquipCfg', piece?.id ?? '')
+      if (!piece || !price || !gear) throw new Refusal('e_item')
+      charge(player, { coins: price.needMoney, kind: COST_MONEY_TYPE.MONEY_ALL })
+      const { random } = player.game.settings
+      const slot = gear.putSpace + Math.floor(random() * ROOM)
+      const id = pieceOf(stars, luckily(player, gear.itemLv), slot)
+      const [{ randomMagics = [] } = {}] = newPieces(player, id)
+      Object.assign(piece, { id, randomMagics })
+      retellItems(player, [piece])
+      return {
+        realId: id,
+        piece: realId,
+        place: slot,
+        list: randomMagics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
+      }
     },
 
     [ProtoId.C_894](player, { strValue: realId, intValue: place, intValue2: isGuarded }) {
@@ -145,12 +168,16 @@ export default feature({
   },
 })
 
+/** Now and then the next tier, if somebody finds it by then. */
+const luckily = (player: Player, tier: number): number =>
+  player.game.settings.random() < LUCK && tier < tierAt(stars, player.lv) ? tier + 1 : tier
+
 /** One of the tiers from the one piece's to the other's, and now and then the next one, if somebody finds it by then. */
 function tierOfCast(player: Player, own: number, other: number, isGuarded: boolean): number {
   const { random } = player.game.settings
   const [least, most] = [Math.min(own, other), Math.max(own, other)]
-  const next = most + 1
-  if (random() < LUCK && next <= tierAt(stars, player.lv)) return next
+  const best = luckily(player, most)
+  if (best > most) return best
   const tier = least + Math.floor(random() * (most - least + 1))
   return isGuarded ? Math.max(own, tier) : tier
 }

@@ -43,7 +43,12 @@ export default class ClothespressPanel extends TabPanel {
     { title: '时 装', dots: [RedPointId.shizhuang] },
     { title: '幻 武', dots: [RedPointId.huanwu] },
     { title: '称 号', dots: [RedPointId.chenghao] },
-    { title: '化 形', view: PANEL_ID.ClothespressTransformPanel, dots: [RedPointId.huaxing] },
+    {
+      title: '化 形',
+      view: PANEL_ID.ClothespressTransformPanel,
+      system: 'so_shenquan',
+      dots: [RedPointId.huaxing],
+    },
     { title: '跟 宠', view: PANEL_ID.ClothespressPetPanel, dots: [RedPointId.genchong] },
     { title: '足 迹', view: PANEL_ID.ZuJiView, system: 'so_zuji', dots: [RedPointId.zuji] },
   ]

@@ -1,13 +1,10 @@
 // Fashions and shapes that the player has and wears.
 import { ProtoId } from '../../../protocol/ids'
-import { ATT } from '../../config/ATT'
-import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { updateCritterModel } from '../../world/figures/mapLooks'
 import { ClothesPressManager as press } from './ClothesPressManager'
 
 declare module '../../core/events' {
@@ -35,19 +32,6 @@ function dot(type: 0 | 1, hint: string): RedDot {
 
 export default feature({
   messages: {
-    [ProtoId.S_751]({ intValue }) {
-      if (intValue) GameAPI.selfData?.clothesTransfromList.push(intValue)
-      bus.emit(EventType.CLOTHESPRESSTRANSFORM_JH)
-    },
-    [ProtoId.S_752]({ strValue: skin }) {
-      const look = DataManager.getData('FashionTransfromCfg', skin)?.res ?? 0
-      GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, look)
-      if (GameAPI.selfData) {
-        GameAPI.selfData.clothesTransfromHuanHuaid = skin
-        updateCritterModel(GameAPI.selfData.critterData)
-      }
-      bus.emit(EventType.CLOTHESPRESSTRANSFORM_HH)
-    },
     [ProtoId.S_755](message) {
       GameAPI.selfData?.fashionChange(message)
       bus.emit(EventType.FASHION_CHANGE)

@@ -23,6 +23,8 @@ declare module '../../config/tables' {
     }
     /** What it costs to cast the thing at a place anew, and how many stones protect it. */
     XingXiuChongZhuCfg: { place: number; needGold: number; items: number }
+    /** What it costs to see what a thing in dust is. */
+    XingXiuJdCfg: { itemId: string; needMoney: number }
     XingXiuConstCfg: Param
   }
 }

@@ -10,13 +10,6 @@ import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
 
-/** Stores the new level and tells the old one. */
-function upgrade(att: ATT, event: EventType, level: number): void {
-  const oldlv = GameAPI.getPlayerValue(att)
-  GameAPI.setPlayerValue(att, level)
-  bus.emit(event, { oldlv, oldexp: 0 })
-}
-
 /** Sets the level of the entries that match; says whether there was one. */
 function setLevel<T extends { level: number }>(
   list: T[],
@@ -49,8 +42,6 @@ export default feature({
   },
 
   messages: {
-    [ProtoId.S_314]: ({ intValue }) => upgrade(ATT.net_xuanbing_star, EventType.XUANBING_UPGRADE, intValue),
-    [ProtoId.S_322]: ({ intValue }) => upgrade(ATT.net_yuxi_star, EventType.YUXI_UPGRADE, intValue),
     [ProtoId.S_531]: ({ strValue }) => GameAPI.setPlayerValue(ATT.net_xuanbing_useItem, strValue),
     [ProtoId.S_255]({ strValue, strValue2 }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(strValue))

@@ -1,7 +1,12 @@
+import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** The battle shield. */
+/** What fights beside one: shield, blade and seal. */
 export default class XuanZhanPanelUI extends TabPanel {
-  readonly pages = [{ title: '战 盾', view: PANEL_ID.ZhanDunPanel }]
+  readonly pages = [
+    { title: '战 盾', view: PANEL_ID.ZhanDunPanel, dots: [RedPointId.zhanDun] },
+    { title: '玄 兵', view: PANEL_ID.XuanBingPanel, system: 'so_xuanbingpage', dots: [RedPointId.xuanBing] },
+    { title: '玉 玺', view: PANEL_ID.YuxiPanel, system: 'so_yuxipage', dots: [RedPointId.yuXi] },
+  ]
 }

@@ -29,7 +29,12 @@ const purse: [att: ATT, spent: string, gained: string, flies: number][] = [
   [ATT.attr_rongyubi, Lang.pc_consumerongyubi1, Lang.pc_getrongyubi1, Number.POSITIVE_INFINITY],
 ]
 
-const fashions = [ATT.net_fashion_cloth, ATT.net_fashion_weapon, ATT.net_fashion_wing]
+const fashions = [
+  ATT.net_fashion_cloth,
+  ATT.net_fashion_weapon,
+  ATT.net_fashion_wing,
+  ATT.net_clothespresstransform_res,
+]
 
 /** Keeps the attributes of the player and of all in sight as the server says. */
 export class AttrChangeManager {

@@ -80,11 +80,13 @@ export class SelfDataLooks extends SelfDataGrowth {
   partnerSkinId = 0
   partnerSkinList: IntStrMsg[] = []
 
-  protected initWardrobe({ titleList, fashions, petList, partner }: LoginPrepareResponse): void {
+  protected initWardrobe(message: LoginPrepareResponse): void {
+    const { titleList, fashions, petList, partner, shapeList } = message
     this.initTitle(titleList)
     this.initFashion(fashions)
     this.clothesPetList = petList.map(({ intValue: pet }) => pet)
     this.clothesPetTimeList = petList.map(({ strValue: time }) => time)
+    this.clothesTransfromList = shapeList
     if (partner) this.#initPartner(partner)
   }
 

@@ -1,0 +1,25 @@
+import { realms } from '../authority'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { shapeWorth } from '../wardrobe'
+
+/** An evening's find of what the regalia feed on. */
+const PRICE = 60
+
+// Whoever holds all regalia of a realm can take the shape of its ruler: that of a man, or of a woman.
+export default rows(
+  'FashionTransfromCfg',
+  { points: { needItem: 'ItemCfg' } },
+  realms.flatMap(({ name, robe }, i) =>
+    robe.map((res, woman) => ({
+      id: String(i * 2 + woman + 1),
+      name: `${name}法身`,
+      res,
+      gender: 1 - woman,
+      realm: i + 1,
+      way: `集齐${name}的十件权器`,
+      needItem: [[materialOf('so_shenquan'), PRICE]] as [string, number][],
+      ...shapeWorth(),
+    })),
+  ),
+)

@@ -1,0 +1,59 @@
+// Whole shapes that one can take: those of the realms whose regalia one holds.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { PLACES } from '../../src/cultivation/authority/track'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { climb, given } from '../growth'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import { tellAll } from '../world/attributes'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Rows of `FashionTransfromCfg`: those that it can take, and the one that it has. */
+    shapes?: number[]
+    shape?: string
+  }
+}
+
+const TAKE = 1
+const worn = ({ role }: { role: Role }) => ({ usedSkinId: role.shape ?? '' })
+
+const holdsAll = ({ authority = {} }: Role, realm: number): boolean =>
+  Array.from({ length: PLACES }, (_, slot) => (realm - 1) * PLACES + slot).every(place => authority[place])
+
+export default feature({
+  prepare: ({ role }) => ({ shapeList: role.shapes ?? [] }),
+  record: worn,
+  appearance: worn,
+  *magics({ role }) {
+    for (const id of role.shapes ?? []) yield* given(row('FashionTransfromCfg', id))
+  },
+
+  requests: {
+    [ProtoId.C_751](player, { intValue: id }) {
+      needSystem(player, 'so_shenquan')
+      const { role } = player
+      const shape = row('FashionTransfromCfg', id)
+      if (!shape || shape.gender !== role.sex) throw new Refusal('e_param')
+      if (role.shapes?.includes(id)) throw new Refusal('e_got')
+      if (!holdsAll(role, shape.realm)) throw new Refusal('e_regalia')
+      climb(player, shape, shape)
+      role.shapes = [...(role.shapes ?? []), id]
+      strengthen(player)
+      return { intValue: id }
+    },
+    [ProtoId.C_752](player, { strValue: id, intValue: what }) {
+      const { role } = player
+      if (!role.shapes?.includes(Number(id))) throw new Refusal('e_notget')
+      role.shape = what === TAKE ? id : ''
+      tellAll(player, {
+        [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', role.shape)?.res ?? 0,
+      })
+      return { strValue: role.shape }
+    },
+  },
+})

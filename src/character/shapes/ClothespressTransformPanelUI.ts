@@ -1,0 +1,85 @@
+import '../../cultivation/growth/looks.css'
+import { ProtoId } from '../../../protocol/ids'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import GrowthBox from '../../cultivation/growth/GrowthBox'
+import { LookRow } from '../../cultivation/growth/LookRow'
+import LookStage from '../../cultivation/growth/LookStage'
+import { UIBase } from '../../ui/panels/UIBase'
+import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
+
+const [TAKE, LEAVE] = [1, 2]
+const REGALIA = 10
+/** A shape takes the place of all that one wears. */
+const ALONE = { weaponId: 0, wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
+
+/** Shapes: which the player can take, and the one that he has. */
+export default class ClothespressTransformPanel extends UIBase {
+  readonly listSkin = this.list('listSkin', LookRow)
+  readonly stage = this.part('stage', LookStage)
+  readonly box = this.part('box', GrowthBox)
+  readonly btnTake = this.button('btnTake', () => this.#take())
+  readonly txtWay = this.label('txtWay')
+  #index = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSkin.selectedCallBack = (_row, index) => {
+      this.#index = index
+      this.#drawShape()
+    }
+    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_751, { intValue: Number(this.#shape?.id) })
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.CLOTHESPRESSTRANSFORM_JH, () => {
+      this.box.flash()
+      this.draw()
+    })
+    for (const event of [
+      EventType.CLOTHESPRESSTRANSFORM_HH,
+      EventType.SHENQUAN_CHANGE,
+      EventType.ITEM_CHANGE,
+    ])
+      events.addEvent(event, () => this.draw())
+  }
+
+  get #shape(): Shape | undefined {
+    return shapes()[this.#index]
+  }
+  get #isTaken(): boolean {
+    return this.#shape !== undefined && GameAPI.selfData?.clothesTransfromHuanHuaid === this.#shape.id
+  }
+  #take(): void {
+    const strValue = this.#shape?.id ?? ''
+    NetAPI.sendMsg(ProtoId.C_752, { strValue, intValue: this.#isTaken ? LEAVE : TAKE })
+  }
+
+  override draw(): void {
+    this.listSkin.data = shapes().map(shape => ({
+      name: shape.name,
+      item: shape.needItem[0]?.[0] ?? '',
+      isOwned: hasShape(shape),
+      isDue: isDue(shape),
+    }))
+    this.listSkin.selectedId = this.#index
+    this.#drawShape()
+  }
+
+  #drawShape(): void {
+    const shape = this.#shape
+    if (!shape) return
+    const isOwned = hasShape(shape)
+    const regalia = regaliaOf(shape)
+    this.stage.show({ name: shape.name, look: { ...ALONE, clothId: shape.res } })
+    this.box.showOnce({
+      gives: [shape.magic ?? [], shape.magicPars ?? []],
+      cost: shape.needItem,
+      ...(regalia < REGALIA && { needs: [['权器', regalia, REGALIA]] }),
+      isOwned,
+    })
+    this.btnTake.node.active = isOwned
+    this.btnTake.text = this.#isTaken ? '恢复原身' : '化形'
+    this.txtWay.text = isOwned ? '' : `获取：${shape.way}`
+  }
+}

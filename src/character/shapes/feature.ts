@@ -1,0 +1,45 @@
+// Whole shapes that the player can take.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { updateCritterModel } from '../../world/figures/mapLooks'
+import { isDue, shapes } from './shapes'
+
+declare module '../../core/events' {
+  interface Events {
+    CLOTHESPRESSTRANSFORM_JH: []
+  }
+}
+
+const bus = EventUtils.instance
+
+export default feature({
+  messages: {
+    [ProtoId.S_751]({ intValue }) {
+      if (intValue) GameAPI.selfData?.clothesTransfromList.push(intValue)
+      bus.emit(EventType.CLOTHESPRESSTRANSFORM_JH)
+    },
+    [ProtoId.S_752]({ strValue: skin }) {
+      const look = DataManager.getData('FashionTransfromCfg', skin)?.res ?? 0
+      GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, look)
+      if (GameAPI.selfData) {
+        GameAPI.selfData.clothesTransfromHuanHuaid = skin
+        updateCritterModel(GameAPI.selfData.critterData)
+      }
+      bus.emit(EventType.CLOTHESPRESSTRANSFORM_HH)
+    },
+  },
+  redDots: {
+    huaxing: {
+      system: 'so_shenquan',
+      hint: 'so_huaxing',
+      isDue: () => shapes().some(isDue),
+      events: [EventType.CLOTHESPRESSTRANSFORM_JH, 'TRACK_STEP'],
+      bag: true,
+    },
+  },
+})

@@ -1,0 +1,43 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Thing, Track } from '../growth/Track'
+
+/** A level of what takes forms. */
+interface FormRow {
+  lv: number
+  /** The form that it has by then, of the icon set. */
+  name: string
+  icon: string
+  words: string
+  needLv: number
+  needItem?: Thing[]
+  magic: string[]
+  magicPars: string[]
+}
+declare module '../../config/tables' {
+  interface Tables {
+    LongHunCfg: FormRow
+    XuanBingCfg: FormRow
+    YuxiCfg: FormRow
+  }
+}
+export type FormTable = 'LongHunCfg' | 'XuanBingCfg' | 'YuxiCfg'
+
+export const dragonSoul: Track<'LongHunCfg'> = {
+  system: 'so_longhun',
+  table: 'LongHunCfg',
+  ask: ProtoId.C_315,
+  at: ATT.net_longhun_lv,
+}
+export const mysticBlade: Track<'XuanBingCfg'> = {
+  system: 'so_xuanbingpage',
+  table: 'XuanBingCfg',
+  ask: ProtoId.C_314,
+  at: ATT.net_xuanbing_star,
+}
+export const jadeSeal: Track<'YuxiCfg'> = {
+  system: 'so_yuxipage',
+  table: 'YuxiCfg',
+  ask: ProtoId.C_322,
+  at: ATT.net_yuxi_star,
+}
