@@ -22,7 +22,7 @@ export const realms: readonly Realm[] = [
   {
     name: '天道',
     days: 1,
-    robe: [2803, 2903],
+    robe: [2808, 2908],
     skill: '天罚',
     icon: 'lightning-storm',
     magic: 'baoJiRate',
@@ -32,7 +32,7 @@ export const realms: readonly Realm[] = [
   {
     name: '地道',
     days: 15,
-    robe: [2807, 2907],
+    robe: [2809, 2909],
     skill: '地载',
     icon: 'mountains',
     magic: 'shanBiValue',
@@ -42,7 +42,7 @@ export const realms: readonly Realm[] = [
   {
     name: '人道',
     days: 30,
-    robe: [2804, 2904],
+    robe: [2810, 2910],
     skill: '人和',
     icon: 'three-friends',
     magic: 'mingZhongValue',

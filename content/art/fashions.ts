@@ -148,6 +148,58 @@ const dresses: Dress[] = [
       Iris: '#e0502a',
     },
   },
+  // the rulers of heaven, earth and men
+  {
+    name: 'heaven',
+    garb: 8,
+    cut: 3,
+    hair: silver,
+    hat: 'own',
+    colors: {
+      Cloth: '#eef4ff',
+      Inner: '#4f8ae8',
+      Trim: '#2c4fb0',
+      Metal: '#ffd45a',
+      Sash: '#7fd0ff',
+      Boots: '#2a3a78',
+      Gem: '#9ff0ff',
+      Iris: '#3a7ae0',
+    },
+  },
+  {
+    name: 'earth',
+    garb: 9,
+    cut: 3,
+    hair: black,
+    hat: 'own',
+    colors: {
+      Cloth: '#2f6a4a',
+      Inner: '#d8c07a',
+      Trim: '#5a3a1c',
+      Metal: '#e8a84a',
+      Sash: '#a8d86a',
+      Boots: '#2c2418',
+      Gem: '#ffd45a',
+      Iris: '#4a8a3a',
+    },
+  },
+  {
+    name: 'mankind',
+    garb: 10,
+    cut: 3,
+    hair: black,
+    hat: 'own',
+    colors: {
+      Cloth: '#8a3ac8',
+      Inner: '#ffe8f4',
+      Trim: '#4a1c78',
+      Metal: '#ffcf7a',
+      Sash: '#ff7ab0',
+      Boots: '#2c1440',
+      Gem: '#ffe07a',
+      Iris: '#a04ad8',
+    },
+  },
 ]
 
 /** Hats that the dress itself has leave the hair flat. */

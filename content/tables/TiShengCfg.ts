@@ -43,7 +43,7 @@ export default rows('TiShengCfg', [
   line('so_title', '激活称号', 'so_yichu', wardrobe(2)),
   line('so_title1', '称号升星', 'so_yichu', wardrobe(2)),
   line('so_longmian', '冠冕升级', 'so_yichu', wardrobe(2)),
-  line('so_huaxing', '激活化形', 'so_yichu', wardrobe(3)),
+  line('so_huaxing', '激活化形', 'so_shenquan', wardrobe(3)),
   line('so_genchong', '激活跟宠', 'so_yichu', wardrobe(4)),
   line('so_tujiankaiqi', '开启图鉴', 'so_tujian'),
   line('so_tujianjihuo', '激活图鉴', 'so_tujian'),

@@ -3,7 +3,7 @@
 
 uniform vec3 uHair, uShine, uMetal, uSash, uGem;
 
-const float HAIR = 20., GOLD = 21., RIBBON = 22., STRAW = 23., BUD = 24., LOOSE = 25., CAP = 26.;
+const float HAIR = 20., GOLD = 21., RIBBON = 22., STRAW = 23., BUD = 24., LOOSE = 25., BONNET = 26.;
 #define LONG (STYLE == 2 || STYLE == 4)
 #define HAT (STYLE > 2)
 
@@ -73,8 +73,8 @@ vec2 map(vec3 p) {
   put(r, limb(vec3(abs(c.x), c.yz), vec3(.012, -.128, .268), vec3(.095, -.165, .225), .020, .006), LOOSE);
 #endif
 #ifdef JUDGE
-  put(r, max(egg(c - vec3(0., .10, -.02), vec3(.315, .215, .315)), .115 + .06 * smoothstep(.1, -.2, c.z) * -1. - c.y), CAP); put(r, box(c - vec3(0., .345, -.10), vec3(.185, .115, .130), .07), CAP);
-  vec3 v = vec3(abs(c.x), c.yz) - vec3(.30, .19, -.16); put(r, limb(v, vec3(-.08, 0., 0.), vec3(.14, .02, 0.), .014, .014), GOLD); put(r, egg(v - vec3(.26, .025, 0.), vec3(.150, .062, .022)), CAP);
+  put(r, max(egg(c - vec3(0., .10, -.02), vec3(.315, .215, .315)), .115 + .06 * smoothstep(.1, -.2, c.z) * -1. - c.y), BONNET); put(r, box(c - vec3(0., .345, -.10), vec3(.185, .115, .130), .07), BONNET);
+  vec3 v = vec3(abs(c.x), c.yz) - vec3(.30, .19, -.16); put(r, limb(v, vec3(-.08, 0., 0.), vec3(.14, .02, 0.), .014, .014), GOLD); put(r, egg(v - vec3(.26, .025, 0.), vec3(.150, .062, .022)), BONNET);
   put(r, box(c - vec3(0., .215, .275), vec3(.052, .046, .030), .02), GOLD); put(r, length(c - vec3(0., .215, .305)) - .026, BUD); put(r, ring(c - vec3(0., .132, -.02), .308, .014), GOLD);
 #elif HAT && !defined(HATLESS)
   vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), cone = max((h.y + l * .46 - .235) * .88, -(h.y + l * .46 - .205) * .88);
@@ -97,7 +97,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m == GOLD) return Paint(uMetal, 1., 0., 0.);
   if (m == RIBBON) return Paint(uSash, 0., 0., .2);
   if (m == BUD) return Paint(uGem, .6, .3, .3);
-  if (m == CAP) return Paint(vec3(.13, .11, .16), .5, 0., 0.);
+  if (m == BONNET) return Paint(vec3(.13, .11, .16), .5, 0., 0.);
   vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), a = atan(h.x, h.z);
   vec3 k = mix(vec3(.86, .70, .40), vec3(.70, .50, .26), step(.5, fract(l * 26. + .5 * step(.5, fract(a * 6.4)))) * .6 + .25 * step(.86, fract(a * 6.4)));
   if (abs(l - .445) < .018) k = uSash; if (h.y + l * .46 < .215) k *= .45;

@@ -5,9 +5,9 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
-import { LookRow } from '../../cultivation/growth/LookRow'
 import LookStage from '../../cultivation/growth/LookStage'
 import { UIBase } from '../../ui/panels/UIBase'
+import { WardrobeRow } from '../wardrobe/WardrobeRow'
 import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
 
 const [TAKE, LEAVE] = [1, 2]
@@ -17,7 +17,7 @@ const ALONE = { weaponId: 0, wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -
 
 /** Shapes: which the player can take, and the one that he has. */
 export default class ClothespressTransformPanel extends UIBase {
-  readonly listSkin = this.list('listSkin', LookRow)
+  readonly listSkin = this.list('listSkin', WardrobeRow)
   readonly stage = this.part('stage', LookStage)
   readonly box = this.part('box', GrowthBox)
   readonly btnTake = this.button('btnTake', () => this.#take())
@@ -58,9 +58,12 @@ export default class ClothespressTransformPanel extends UIBase {
   override draw(): void {
     this.listSkin.data = shapes().map(shape => ({
       name: shape.name,
-      item: shape.needItem[0]?.[0] ?? '',
-      isOwned: hasShape(shape),
+      item: '',
+      effect: Number(`9${shape.res}`),
+      isWorn: GameAPI.selfData?.clothesTransfromHuanHuaid === shape.id,
       isDue: isDue(shape),
+      // for good
+      end: hasShape(shape) ? 0 : undefined,
     }))
     this.listSkin.selectedId = this.#index
     this.#drawShape()

@@ -28,6 +28,8 @@ import feature from './feature'
 useFeatures(feature, titleFeature, petFeature)
 
 const sent: unknown[][] = []
+/** A system that the player hasn't reached. */
+let closed = ''
 beforeEach(async () => {
   notes.write = () => {}
   for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
@@ -41,7 +43,8 @@ beforeEach(async () => {
   for (const { name, entries } of [effects, fashions, pets, fashionStars, suits, names, titles])
     DataManager.setTable(name, entries as never)
   GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 90 })
-  fillNow(sysOpenManager, { isOpenById: () => true })
+  closed = ''
+  fillNow(sysOpenManager, { isOpenById: id => id !== closed })
   vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => (id === '300302' ? 1 : 0))
   await startScene()
 })
@@ -65,7 +68,8 @@ const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.Clothe
 test('one takes off what one wears, and may activate what lies in the bag', async () => {
   hear(ProtoId.S_755, { strValue: '105', strValue2: '-1' })
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
-  // shapes have no page, so their tab leads to the first
+  // before one can take shapes, their tab leads to the first
+  closed = 'so_shenquan'
   open({ tab: 3 })
   await expect.poll(buttons).toEqual(['卸下'])
   expect(textOf('.ClothespressPanelUI .title')).toEqual(['时 装'])
