@@ -475,6 +475,9 @@ export const nameOf = (
 /** All pieces of a tier, by their slots. */
 export const piecesOf = (set: GearSet, tier: number): string[] =>
   set.pieces.map((_, slot) => pieceOf(set, tier, slot))
+/** Those of a tier that lie in dust, by their constellations. */
+export const dustyPiecesOf = ({ dusty }: GearSet, tier: number): string[] =>
+  dusty ? dipper.map((_, i) => dustyOf(tier, i)) : []
 
 /** The tier that one finds at a level, from 1; 0 for none. */
 export const tierAt = ({ tiers }: Pick<GearSet, 'tiers'>, level: number): number =>
@@ -554,10 +557,10 @@ export const setsAt = (level: number, chances = 1): Drop[] =>
     .flatMap(set => {
       const tier = tierAt(set, level)
       if (!tier) return []
-      const { dusty = 0 } = set as GearSet
+      const { dusty = 0 }: GearSet = set
       const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100
       return [
         ...piecesOf(set, tier).map((id): Drop => [id, chance(1 - dusty)]),
-        ...(dusty ? dipper.map((_, i): Drop => [dustyOf(tier, i), chance(dusty * roomAt.length)]) : []),
+        ...dustyPiecesOf(set, tier).map((id): Drop => [id, chance(dusty * roomAt.length)]),
       ]
     })

@@ -1,7 +1,7 @@
 import { GEAR } from '../../src/forging/decompose/tables'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { allSets, pieceOf } from '../sets'
+import { allSets, dustyPiecesOf, piecesOf } from '../sets'
 
 // What is left of a piece of a set feeds what makes such pieces stronger.
 
@@ -13,8 +13,8 @@ export default rows(
   { points: { id: 'EquipCfg', item: 'ItemCfg' } },
   allSets.flatMap(set =>
     set.tiers.flatMap((_, tier) =>
-      set.pieces.map((_, slot) => ({
-        id: pieceOf(set, tier + 1, slot),
+      [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(id => ({
+        id,
         type: GEAR,
         isShow: 1 as const,
         index: ++index,

@@ -1,7 +1,7 @@
 import type { RecycleRow } from '../../src/core/tables'
 import { coins } from '../progression'
 import { rows } from '../rows'
-import { allSets, pieceOf } from '../sets'
+import { allSets, dustyPiecesOf, piecesOf } from '../sets'
 
 const BOUND_MONEY = 1
 const SETS = 6
@@ -13,9 +13,9 @@ export default rows(
   { points: { id: 'EquipCfg' } },
   allSets.flatMap(set =>
     set.tiers.flatMap(({ from }, tier) =>
-      set.pieces.map(
-        (_, slot): RecycleRow => ({
-          id: pieceOf(set, tier + 1, slot),
+      [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(
+        (id): RecycleRow => ({
+          id,
           type: 0,
           recyleType: SETS,
           getMoney: coins(WORTH, from),

@@ -83,6 +83,6 @@ export default class ClothespressTransformPanel extends UIBase {
     })
     this.btnTake.node.active = isOwned
     this.btnTake.text = this.#isTaken ? '恢复原身' : '化形'
-    this.txtWay.text = isOwned ? '' : `获取：${shape.way}`
+    this.txtWay.text = regalia < REGALIA ? `获取：${shape.way}` : ''
   }
 }

@@ -1,4 +1,3 @@
-import type { IdentifyResp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { COST_MONEY_TYPE } from '../../config/enums'
@@ -26,55 +25,51 @@ export default class XingXiuJdPanel extends UIPanel {
   readonly btnWear = this.button('btnWear', () => this.#wear())
   readonly btnJd = this.button('btnJd', () => this.#see())
   #item: Item | undefined
-  /** What it has turned out to be. */
-  #found: IdentifyResp | null = null
 
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
   }
   override refresh(item?: Item | null): void {
-    this.#item = item ?? this.#next
-    this.#found = null
+    this.#item = item ?? undefined
     super.refresh()
   }
 
-  get #next(): Item | undefined {
-    return getRealItems().find(({ id }) => isXingXiuWeijianding(id))
-  }
-
   override draw(): void {
-    // it may have been sold or worn meanwhile
-    this.#item = this.#item && latest(this.#item)
+    // it may have been seen, sold or worn meanwhile
+    this.#item = (this.#item && latest(this.#item)) ?? nextInDust()
     const item = this.#item
-    const next = this.#found ? this.#next : item
+    const next = this.#next
+    const isSeen = item !== undefined && item !== next
+    const magics = isSeen ? item.randomMagics : []
     const price = next && DataManager.getData('XingXiuJdCfg', next.id)
     this.cell.init(item)
     this.txtName.text = item ? getItemRichName(item.id) : ''
-    this.txtTips.text = this.#found ? '' : '拂去星尘，方知是何宝物'
+    this.txtTips.text = isSeen ? '' : item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
     this.attributes.init(
-      this.#found?.list.map(({ strValue }) => strValue),
-      this.#found?.list.map(({ strValue2 }) => strValue2),
+      magics.map(({ strValue }) => strValue),
+      magics.map(({ strValue2 }) => strValue2),
     )
     this.cost.node.active = price !== undefined
     if (price) this.cost.init(price.needMoney, COST_MONEY_TYPE.MONEY_ALL)
     this.btnJd.node.active = price !== undefined
-    this.btnJd.text = this.#found ? '继续鉴定' : '鉴 定'
-    this.btnWear.node.active = this.#found !== null && item !== undefined && checkCanPutOn(item)
+    this.btnJd.text = isSeen ? '继续鉴定' : '鉴 定'
+    this.btnWear.node.active = isSeen && checkCanPutOn(item)
   }
 
+  /** What the next press shows: the thing itself, then another one. */
+  get #next(): Item | undefined {
+    return this.#item && isXingXiuWeijianding(this.#item.id) ? this.#item : nextInDust()
+  }
   #see(): void {
-    const item = this.#found ? this.#next : this.#item
-    if (!item) return
-    NetAPI.sendMsgCallBack(ProtoId.C_893, { strValue: item.realId }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
-      this.#item = item
-      this.#found = reply
-      this.draw()
-    })
+    this.#item = this.#next
+    if (this.#item) NetAPI.sendMsg(ProtoId.C_893, { strValue: this.#item.realId })
+    this.draw()
   }
   #wear(): void {
     if (this.#item) putOnEquip(this.#item)
     this.closeSelf()
   }
 }
+
+const nextInDust = (): Item | undefined => getRealItems().find(({ id }) => isXingXiuWeijianding(id))

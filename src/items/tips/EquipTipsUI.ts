@@ -6,7 +6,7 @@ import { menuSet } from '../bag/itemMenus'
 import { rivals } from '../offers/betterEquip'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemInfo, getRealItems } from '../things/queries'
-import { getEquipConfigById, isEquipment } from '../things/rows'
+import { getEquipConfigById, isEquipment, isXingXiuWeijianding } from '../things/rows'
 import type { Item, ShownItem } from '../things/stock'
 import EquipTipsBody2 from './EquipTipsBody'
 import { MenuTips } from './ThingTips'
@@ -75,6 +75,7 @@ export default class EquipTips extends MenuTips {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
     if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
     if (row.typeMain === ItemIndex.xiongshou && row.quality === 0) return null
+    if (isXingXiuWeijianding(item.id)) return null
     // also in the second place of a pair
     const isWorn = !!item.realId && item.currentIndexX === row.otherIndex
     let worn: Item | undefined

@@ -53,6 +53,10 @@ test('a fashion brings its own hat, hair is that of the gender', () => {
   him.getData().setValue(ATT.net_cloth, 2603)
   him.notifyModelChange()
   expect(worn(him)).toEqual(['cloth', 'Hat'])
+  // so does a shape
+  him.getData().setValue(ATT.net_clothespresstransform_res, 2603)
+  him.notifyModelChange()
+  expect(worn(him)).toEqual(['cloth'])
   // who has no such attribute, as a monster, has no hair
   expect(worn(someone({ [ATT.net_hat]: 2210 }, MONSTER, 'wolf'))).toEqual(['cloth'])
 })

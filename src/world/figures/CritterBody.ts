@@ -101,13 +101,15 @@ export abstract class CritterBody extends CritterBase {
   }
 
   /**
-   * A fashion brings its own head, where it isn't replaced by something plainer. Who can't wear any, as a monster,
+   * A fashion brings its own head, and so does a shape, where nothing plainer takes its place. Who can't wear any, as a monster,
    * has no hair either.
    */
   #showsHair(): boolean {
     const bag = this._critterData
     const fashion = bag.getValue<string | number>(ATT.net_fashion_cloth)
     if (fashion === undefined) return false
+    const shape = bag.getNumber(ATT.net_clothespresstransform_res)
+    if (shape > 0 && bag.getNumber(ATT.net_cloth) === shape) return false
     const [gender, job] = [bag.getNumber(ATT.net_gender), bag.getNumber(ATT.net_job)]
     const isKnown = DataManager.getData('FashionCfg', fashion) !== undefined
     return !isKnown || bag.getNumber(ATT.net_cloth) !== fashionModel(fashion, gender, job)
