@@ -276,7 +276,7 @@ export interface FashionPetRow {
   pick?: 0 | 1
 }
 /** A whole body that stands in for the player's own. */
-interface FashionTransfromRow {
+export interface FashionTransfromRow {
   id: string
   res: number
 }

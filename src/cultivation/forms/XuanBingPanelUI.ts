@@ -5,9 +5,6 @@ import GrowthBox from '../growth/GrowthBox'
 import { showForms } from './showForms'
 import { mysticBlade } from './tracks'
 
-/** Named here, so that they are packed. */
-export const icons = ['katana', 'shard-sword', 'sharp-halberd', 'croc-sword', 'energy-sword']
-
 /** A weapon of cold, which fights beside one's own. */
 export default class XuanBingPanel extends UIBase {
   readonly emblem = this.part('emblem', Emblem)

@@ -5,9 +5,6 @@ import GrowthBox from '../growth/GrowthBox'
 import { showForms } from './showForms'
 import { jadeSeal } from './tracks'
 
-/** Named here, so that they are packed. */
-export const icons = ['tortoise', 'gecko', 'lion', 'wyvern']
-
 /** The seal of those who rule. */
 export default class YuxiPanel extends UIBase {
   readonly emblem = this.part('emblem', Emblem)
