@@ -46,6 +46,14 @@ test('what is shown of many characters is not worked out anew at each request', 
   const { list } = await client.ask(ProtoId.C_439)
   expect([list[0]?.list.length, weighed]).toEqual([100, 0])
 
+  // who is away stays as strong as he was
+  const ranking = { strValue: `${12 + player.role.job}` }
+  expect((await client.ask(ProtoId.C_302, ranking)).list).toHaveLength(100)
+  weighed = 0
+  clock.time += 3_600_000
+  expect((await client.ask(ProtoId.C_302, ranking)).list).toHaveLength(100)
+  expect(weighed).toBe(0)
+
   await client.ask(ProtoId.C_149)
   const once = ranked
   for (let i = 0; i < 20; i++) await client.ask(ProtoId.C_149)

@@ -1,6 +1,6 @@
 // Whatever grows step by step: one pays what the row of the own level asks for, and is at the next. What both sides know
 // of such a thing is its `Track`.
-import { step } from '../content/progression'
+import { dueBy } from '../content/progression'
 import { row } from '../content/tables'
 import { ATT } from '../src/config/ATT'
 import type { TableName } from '../src/config/DataConst'
@@ -161,10 +161,8 @@ export function ladder<T extends TableName>({
       let before = 0
       for (const one of ones.map(String)) {
         const top = topOf(one)
-        const due = (level: number) =>
-          (inTurn ? step(system, before + level, all) : step(system, level, top)).level
-        let level = 0
-        while (level < top && due(level + 1) <= player.lv) level++
+        const due = inTurn ? dueBy(system, player.lv, all) - before : dueBy(system, player.lv, top)
+        const level = Math.max(0, Math.min(top, due))
         before += top
         if (level) place.set(player.role, level, one)
       }

@@ -6,7 +6,7 @@ import { botsBetween } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
-import { someone } from '../people'
+import { isHere, someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
@@ -14,6 +14,8 @@ declare module '../Role' {
   interface Role {
     /** When it reached its level. */
     rose?: number
+    /** Its attack as somebody saw it last: to weigh all who are away would hold up the world. */
+    attack?: number
   }
 }
 
@@ -26,7 +28,12 @@ const AHEAD = 10
 type Order = (a: Player, b: Player) => number
 const byLevel: Order = ({ role: a }, { role: b }) =>
   b.lv - a.lv || (a.rose ?? a.created) - (b.rose ?? b.created)
-const byAttack: Order = (a, b) => b.force.attack[1] - a.force.attack[1] || byLevel(a, b)
+const byAttack: Order = (a, b) => attackOf(b) - attackOf(a) || byLevel(a, b)
+function attackOf(player: Player): number {
+  const { role } = player
+  if (isHere(player)) role.attack = player.force.attack[1]
+  return (role.attack ??= player.force.attack[1])
+}
 
 interface Board {
   order: Order
@@ -75,6 +82,9 @@ function placesOn(game: Game, { order, job, tells = () => ({}), takes = () => tr
 export default feature({
   grew({ role, game }) {
     role.rose = game.date()
+  },
+  left(player) {
+    player.role.attack = player.force.attack[1]
   },
   requests: {
     [ProtoId.C_302](player, { strValue: type }) {
