@@ -38,6 +38,7 @@ const settings = {
 /** @type {import('node:child_process').ChildProcess | undefined} */
 let game
 
+/** Whether it runs then. */
 async function startGame() {
   const child = spawn('node', ['--import', 'tsx', 'server/main.ts'], {
     cwd: root,
@@ -46,12 +47,12 @@ async function startGame() {
   })
   game = child
   // it says where it is: here that is another address
-  await new Promise(done => {
+  return new Promise(done => {
     child.stdout.on('data', text => {
       if (!/Ctrl-C ends it|The game is at/.test(text)) process.stdout.write(text)
-      done(undefined)
+      done(true)
     })
-    child.once('exit', done)
+    child.once('exit', () => done(false))
   })
 }
 
@@ -137,10 +138,10 @@ async function again() {
   // the former tables stay until the new ones can be read
   if (wrong) return console.error(wrong)
   await endGame()
-  await startGame()
+  const runs = await startGame()
   // the client reads its tables as it begins
   if (withContent) page.ws.send({ type: 'full-reload' })
-  console.info(`The server is there again after ${Math.round(performance.now() - from)} ms.`)
+  if (runs) console.info(`The server is there again after ${Math.round(performance.now() - from)} ms.`)
 }
 
 /** @param {string} file */
@@ -158,7 +159,8 @@ function onChange(file) {
   }, 50)
 }
 
-await Promise.all([page.listen(), startGame()])
+const [, runs] = await Promise.all([page.listen(), startGame()])
+if (!runs) stop('The server has ended at once: what it says stands above.')
 console.info(`\n  The game is at  http://localhost:${port}`)
 console.info(`  Game masters    http://localhost:${port}/dev?key=${settings.GM_KEY}`)
 console.info('  Ctrl-C ends it.\n')
