@@ -40,6 +40,7 @@ export class Link implements Origin {
   account: Account | undefined
   /** Which edition of the game it is, by its own word. */
   edition = ''
+  isDrovan = false
   player: Player | undefined
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
   delay = 0

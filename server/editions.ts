@@ -8,4 +8,5 @@ const { switches } = JSON.parse(readFileSync(file, 'utf8')) as Pick<EditionConfi
 
 /** Whether a small behaviour holds for the edition that the player has before it. */
 export const isIn = ({ link }: Player, of: EditionSwitch): boolean =>
-  link !== undefined && (switches[of]?.includes(link.edition) ?? false)
+  link !== undefined &&
+  ((of === 'isDrovan' && link.isDrovan) || (switches[of]?.includes(link.edition) ?? false))

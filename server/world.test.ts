@@ -128,6 +128,19 @@ test('a step must lead to a free cell that is one or two away, and in its time',
   expect(player.x).toBeLessThan(12)
 })
 
+test.each([true, false])('where all are fast (%s) steps may come sooner', async isDrovan => {
+  const { server, clock, play } = await startServer()
+  const ann = await play('ann')
+  await ann.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1', isDrovan })
+  stand(server, ann, 0, 10)
+  for (let x = 2; x <= 60; x += 2) {
+    clock.time += 440
+    ann.move(ProtoId.C_451, { dir: 2, x, y: 10, mode: run })
+    await ann.ask(ProtoId.C_41)
+  }
+  expect((await ann.quiet()).some(({ id }) => id === ProtoId.S_452)).toBe(!isDrovan)
+})
+
 test('a thousand damaged frames leave the server running', async () => {
   const { server, play } = await startServer()
   const good = [

@@ -5,7 +5,7 @@ import { areaRow } from './MapAreaCfg'
 
 // Wherever one part of a map is safe and another isn't, one hears it at the border.
 
-const files = readdirSync(import.meta.dirname).filter(file => /^MapCfg\..*\.ts$/.test(file))
+const files = readdirSync(import.meta.dirname).filter(file => /^MapCfg\..*ts$/.test(file))
 const maps = await Promise.all(
   files.map(async file => {
     const { href } = new URL(file, import.meta.url)

@@ -152,7 +152,7 @@ export default feature({
 })
 
 /** The account for which a client has the ticket, or which somebody named where that is allowed. */
-function signIn(link: Link, { accountId, token, serverId, pid }: LoginCheckReq): Account {
+function signIn(link: Link, { accountId, token, serverId, pid, isDrovan }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
   // any page of this machine gets as far as that server, and nobody needs to sign in there
@@ -175,6 +175,7 @@ function signIn(link: Link, { accountId, token, serverId, pid }: LoginCheckReq):
   if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
   link.edition = pid
+  link.isDrovan = isDrovan
   if (account.roles.length) tickets.hold(token)
   return account
 }

@@ -24,6 +24,11 @@ export class Walk {
     this.#player = player
   }
 
+  /** Of a step. */
+  get #time(): number {
+    return isIn(this.#player, 'isDrovan') ? FAST_STEP : STEP
+  }
+
   take(move: Move): void {
     const { region, x, y } = this.#player
     this.#player.shelteredUntil = 0
@@ -64,7 +69,7 @@ export class Walk {
     const begin = Math.max(start === player ? this.#over : this.#from.over, now)
     if (begin - now > BUNCH) return false
     this.#from = { x: start.x, y: start.y, over: begin }
-    this.#over = begin + (isIn(player, 'isDrovan') ? FAST_STEP : STEP)
+    this.#over = begin + this.#time
     player.dir = dir & 7
     region.place(player, x, y)
     player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))
@@ -89,7 +94,7 @@ export class Walk {
       (done <= cells && (off === 0 || (off === 1 && region?.grid.isBlocked(x, y) === false)))
     if (!isOnTheWay) return false
     // a cell takes its whole time, however often somebody stops as soon as it counts
-    if (cells) this.#over = over + (STEP * done) / cells
+    if (cells) this.#over = over + (this.#time * done) / cells
     this.#from = { x, y, over: this.#over }
     player.dir = dir & 7
     region?.place(player, x, y)

@@ -35,6 +35,8 @@ import { SkillManager } from './skills/SkillManager'
 export let told: unknown[][] = []
 export const toldOf = (...names: (string | number)[]) =>
   told.filter(([name]) => names.includes(name as string))
+/** What takes the reply to a request that has one, the latest last. */
+export let answers: ((reply: unknown, result: number) => void)[] = []
 /** Numbers over the fight: font and text. */
 export let floated: [font: string, text: string, delay: number][] = []
 
@@ -54,6 +56,7 @@ export function useFights(): void {
     useGameTables()
     told = []
     floated = []
+    answers = []
     Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, pressedAt: 0, skillLock: false })
     publicCd.since = 0
     hunt.prey = null
@@ -63,6 +66,10 @@ export function useFights(): void {
       emit.call(EventUtils.instance, name, ...args)
     })
     vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void told.push([id, body]))
+    vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
+      told.push([id, body])
+      answers.push(answer as (typeof answers)[number])
+    })
     vi.spyOn(FlyNumComp, 'playBlood').mockImplementation(
       (_whom, font, text, delay) => void floated.push([font.replace('bmfont/', ''), String(text), delay]),
     )

@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import * as stock from '../../items/things/stock'
@@ -9,7 +11,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { add, block } from '../../world/figures/entities.fixture'
 import { SelfControl } from '../auto/SelfControl'
-import { type Fight, monster, pass, player, toldOf, useFights } from '../fights.fixture'
+import { answers, type Fight, monster, pass, player, toldOf, useFights } from '../fights.fixture'
 import { PickManager } from './PickManager'
 
 useFights()
@@ -76,6 +78,21 @@ test('what the player points at he fetches, round a tree and whatever he leaves 
   SelfControl.getInstance().doCritterClick(rag)
   pass(4_000)
   expect(taken()).toEqual(['rag'])
+})
+
+test('what a full bag refused is taken when there is room', () => {
+  const room = vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(1)
+  for (const id of ['first', 'second']) drop(id, 21, 20)
+  PickManager.doAutoPickup()
+  room.mockReturnValue(0)
+  answers.at(-1)?.({ list: ['first'] }, 0)
+  PickManager.remNeedPickItemById('first')
+  CritterManager.instance.removeCritter('first')
+  EventUtils.instance.emit(EventType.ITEM_CHANGE)
+  expect(taken()).toEqual(['first', 'second'])
+  room.mockReturnValue(1)
+  EventUtils.instance.emit(EventType.ITEM_CHANGE)
+  expect(taken()).toEqual(['first', 'second', 'second'])
 })
 
 test('into a full bag goes only what needs no place there', () => {

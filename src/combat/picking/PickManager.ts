@@ -42,6 +42,8 @@ export class PickManager {
   static readonly dropItems = new Map<string, CritterBase>()
   /** Asked for already, or out of reach. */
   static readonly #done = new Set<string>()
+  /** Refused for a full bag. */
+  static readonly #waiting = new Set<string>()
   /** What the player has pointed at he wants, whatever he leaves else. */
   static #meant = ''
   static readonly #events = EventProxy.create()
@@ -51,11 +53,13 @@ export class PickManager {
     PickManager.#events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
       if (id === GameAPI.selfId) PickManager.takeAround()
     })
+    PickManager.#events.addEvent(EventType.ITEM_CHANGE, () => PickManager.#askAgain())
   }
   static destroy(): void {
     PickManager.#events.removeAllEventListeners()
     PickManager.dropItems.clear()
     PickManager.#done.clear()
+    PickManager.#waiting.clear()
   }
 
   // ---- what is wanted ----
@@ -84,6 +88,7 @@ export class PickManager {
   static remNeedPickItemById(id: string): void {
     PickManager.dropItems.delete(id)
     PickManager.#done.delete(id)
+    PickManager.#waiting.delete(id)
     petPickManager.remNeedPickItemById(id)
   }
   /** The server has been asked for it, or it can't be had. */
@@ -183,6 +188,17 @@ export class PickManager {
   static sendPickUpItem(ids: string | readonly string[], _byPet = false): void {
     const list = [ids].flat()
     for (const id of list) PickManager.leave(id)
-    NetAPI.sendMsg(ProtoId.C_512, { list })
+    NetAPI.sendMsgCallBack(ProtoId.C_512, { list }, reply => {
+      if (getLeftBagNum() > 0) return
+      const refused = list.filter(id => PickManager.#done.has(id) && !reply?.list.includes(id))
+      for (const id of refused) PickManager.#waiting.add(id)
+    })
+  }
+  /** There is room again. */
+  static #askAgain(): void {
+    if (!PickManager.#waiting.size || getLeftBagNum() <= 0) return
+    for (const id of PickManager.#waiting) PickManager.#done.delete(id)
+    PickManager.#waiting.clear()
+    PickManager.takeAround()
   }
 }

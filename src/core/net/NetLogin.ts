@@ -1,5 +1,6 @@
 import type { Body, LoginCheckReq } from '../../../protocol/codec'
 import { pfconst } from '../../needs/pfconst'
+import { pfManger } from '../../needs/pfManger'
 import { StringUtils } from '../StringUtils'
 
 /** Marks the account of a developer, who logs in without a channel. */
@@ -7,15 +8,18 @@ const TEST_ACCOUNT = 'brenmartest:'
 
 /** The body of the login check. */
 export function loginCheck(): Body<LoginCheckReq> {
-  const { accountId, code, serverId, pid, channel, os, svrIndex } = pfconst.login()
-  if (accountId.includes(TEST_ACCOUNT)) return testCheck(accountId)
-  return { accountId, token: code, serverId, pid, via: channel, os, svrIndex, ver: '100.0.0' }
+  const { accountId, channel } = pfconst.login()
+  return accountId.includes(TEST_ACCOUNT) ? testCheck(accountId) : check(channel)
 }
 
 /** The body of the check by which a player who is in the world comes back to it. */
-export const reloginCheck = (playerId: string): Body<LoginCheckReq> => {
+export const reloginCheck = (playerId: string): Body<LoginCheckReq> => check(playerId)
+
+function check(via: string): Body<LoginCheckReq> {
   const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
-  return { accountId, token: code, serverId, pid, via: playerId, os, svrIndex, ver: '100.0.0' }
+  // the page's address may say so, too, whatever the edition
+  const isDrovan = pfManger.isDrovan()
+  return { accountId, token: code, serverId, pid, via, os, svrIndex, ver: '100.0.0', isDrovan }
 }
 
 /** The page's address names the server; the token comes from the environment of the developer's build. */

@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../../protocol/ids'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
+import { EventUtils } from '../../../core/EventUtils'
 import { GameAPI } from '../../../core/GameAPI'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../../core/net/NetAPI'
@@ -69,11 +70,14 @@ export default class MainLeftTop extends UIBase {
   #chosen: 'tasks' | 'team' = 'tasks'
   #show(view: 'tasks' | 'team' | 'targets'): void {
     if (view !== 'targets') this.#chosen = view
+    const hasLeft = this.targetNode.active && view !== 'targets'
     this.tasks.active = view === 'tasks'
     this.nodeTeam.active = view === 'team'
     this.targetNode.active = view === 'targets'
     this.btn_team.node.active = view !== 'targets' && hasTeams(PANEL_ID.SocialPanel)
     this.txtTeam.text = view === 'team' ? '任务' : '队伍'
+    // its button hears that it is gone
+    if (hasLeft) EventUtils.instance.emit(EventType.CHANGE_TARGET_LIST, 0)
   }
 
   onMapChange(): void {

@@ -73,6 +73,9 @@ export default class MainRightBottom extends UIBase {
     events.addEvent(EventType.REFRESH_QUICKCELL, this.initQuickBarCell, this)
     events.addEvent(EventType.TISHENG_LIST_CHANGE, this.dealTisheng, this)
     events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
+    events.addEvent(EventType.CHANGE_TARGET_LIST, shown => {
+      this.nodeTarget.active = Boolean(shown)
+    })
 
     // what isn't there yet has no button
     this.btn_target.node.active = prefabs.has('mainui/mobile/TargetList')
@@ -175,7 +178,6 @@ export default class MainRightBottom extends UIBase {
   }
 
   #toggleTargets(): void {
-    this.nodeTarget.active = !this.nodeTarget.active
-    EventUtils.instance.emit(EventType.CHANGE_TARGET_LIST, this.nodeTarget.active ? 1 : 0)
+    EventUtils.instance.emit(EventType.CHANGE_TARGET_LIST, this.nodeTarget.active ? 0 : 1)
   }
 }
