@@ -11,7 +11,7 @@ import { placesOf } from '../src/items/things/pairs'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
-import { owns } from './owned'
+import { isNeedless } from './owned'
 import { Refusal } from './Refusal'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -404,11 +404,11 @@ export function giveAll(player: Player, things: readonly Share[]): void {
   for (const [id, count] of things) give(player, id, count)
 }
 
-/** What is bound to whoever gets it comes as something else when he has all that it could bring. */
+/** What is bound to whoever gets it comes as something else when another one would be of no use to him. */
 export function usefulOf(player: Player, name: string, count: number): Share {
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
-  return instead && owns(player, id) ? [instead[0], instead[1] * count] : [name, count]
+  return instead && isNeedless(player, id) ? [instead[0], instead[1] * count] : [name, count]
 }
 
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */

@@ -71,7 +71,7 @@ export default [
   },
   {
     id: 'kf_hypz',
-    name: '好运铺子',
+    name: '稀世好运',
     desc: '稀世转盘头三日只认好运卷，元宝灵符皆可换得，用不完的周末还能用。',
     picture: 'libao',
     when: fromDay(1, 3),

@@ -15,6 +15,7 @@ import { openStockings } from '../events/double/stockings'
 import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
 import { lift } from '../ladder'
+import { owns } from '../owned'
 import { charge } from '../price'
 import { addTrioFights } from '../pvp/battle3v3/state'
 import { Refusal } from '../Refusal'
@@ -122,7 +123,7 @@ export default feature({
   requests: {
     [ProtoId.C_502](player, { intValue: container, intValue2: slot, strValue: realId }) {
       const item = inBag(player, container, slot, realId)
-      if (!unlock(player, item)) use(player, item)
+      if (!unlock(player, item) && !trade(player, item)) use(player, item)
       return null
     },
 
@@ -205,6 +206,16 @@ function unlock(player: Player, item: Item): boolean {
   spend(player, item)
   remember(player, thing, 1)
   giveAll(player, gains)
+  return true
+}
+
+/** What the player has for good by now becomes what a reward would come as. */
+function trade(player: Player, item: Item): boolean {
+  const gain = row('ItemCfg', item.id)?.instead
+  if (!gain || !owns(player, item.id)) return false
+  needRoomFor(player, [gain], item.count === 1 ? 1 : 0)
+  spend(player, item)
+  giveAll(player, [gain])
   return true
 }
 

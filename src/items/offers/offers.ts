@@ -14,10 +14,10 @@ import UIManager from '../../ui/panels/UIManager'
 import type { ItemRow } from '../tables'
 import { FAKE_ITEM, ItemIndex } from '../things/ItemConst'
 import { getItemRichName } from '../things/names'
+import { isOwned } from '../things/ours'
 import { getItemInfoByRealId, getRealItems } from '../things/queries'
 import {
   bare,
-  checkIsHaveTitle,
   checkIsRechargeRedBag,
   type Id,
   isAutoUseDan,
@@ -94,7 +94,7 @@ export function checkItemCanPop(item: Item): void {
   const isForPlayer = [EVERYBODY, job].includes(offer.master ?? EVERYBODY)
   const isForLevel = level >= (offer.minlevel ?? 0) && level <= (offer.level ?? level)
   if (!isForPlayer || !isForLevel || item.count < (offer.limitCount ?? 0)) return
-  if (!checkIsHaveTitle(item.id) && canUseBook(row) && hasUsesLeft(row)) addItem2Use(item)
+  if (!isOwned(item.id) && canUseBook(row) && hasUsesLeft(row)) addItem2Use(item)
 }
 
 function hasUsesLeft({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow): boolean {

@@ -62,9 +62,9 @@ export function isNeedless(goods: Iterable<Id>): boolean {
 
 /** What its tip says of a thing that the player has for good; nothing of others. */
 export function ownedText(item: ShownItem): string {
-  const { instead } = itemRow(item.id) ?? {}
+  const { instead, canUse } = itemRow(item.id) ?? {}
   if (!isOwned(item.id)) return ''
-  // it may be passed on, or lies in the bag already
-  if (!instead || item.realId || !isBound(item)) return '您已拥有，无法再次使用'
-  return `您已拥有，再次获得时化为${getItemName(instead[0])}×${instead[1]}`
+  // one that lies in the bag already may only be there to be passed on
+  if (!instead || !isBound(item) || (item.realId && canUse === 0)) return '您已拥有，无法再次使用'
+  return `您已拥有，${item.realId ? '使用后' : '再次获得时'}化为${getItemName(instead[0])}×${instead[1]}`
 }
