@@ -95,8 +95,8 @@ export class GameServer {
     game.links.add(link)
     socket.on('message', (data: Buffer, isBinary) => {
       if (!link.mayTake() || !isBinary) return
-      if (link.delay) setTimeout(() => game.receive(link, data), link.delay)
-      else game.receive(link, data)
+      if (link.delay) setTimeout(() => link.take(data), link.delay)
+      else link.take(data)
     })
     for (const sign of ['ping', 'pong']) socket.on(sign, () => link.mayTake())
     socket.on('close', code => game.lose(link, GOODBYE.has(code)))

@@ -24,6 +24,8 @@ export interface Origin {
 
 /** What waits to be sent to a client that doesn't read. So many bytes later nobody believes that it will. */
 const BACKLOG = 1_000_000
+/** After so many ms for one client the others come first. */
+const SHARE = 100
 /** A client that was told why its connection ends has so many ms to read it. */
 const FAREWELL = 1_000
 
@@ -47,6 +49,11 @@ export class Link implements Origin {
   /** Players send ten messages in a busy second, and thirty as they enter the world. */
   readonly #pace = new Pace(50, 500)
   readonly #remarks = new Pace(0.2, 10)
+  readonly #waiting: Uint8Array[] = []
+  #rests = false
+  /** Ms that it has taken from the others, as far as it hasn't rested since. */
+  #taken = 0
+  #workedAt = 0
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
@@ -69,6 +76,26 @@ export class Link implements Origin {
     this.log('cut, for it sends too much')
     this.cut()
     return false
+  }
+
+  /** Answers a message in its turn. Whoever asks for much at once waits for it himself, and nobody else does. */
+  take(bytes: Uint8Array): void {
+    this.#waiting.push(bytes)
+    if (!this.#rests) this.#work()
+  }
+  #work(): void {
+    this.#rests = false
+    for (let next = this.#waiting.shift(); next; next = this.#waiting.shift()) {
+      const begin = performance.now()
+      this.game.receive(this, next)
+      const end = performance.now()
+      this.#taken = Math.max(0, this.#taken - (begin - this.#workedAt)) + end - begin
+      this.#workedAt = end
+      if (this.#taken <= SHARE) continue
+      this.#rests = true
+      setTimeout(() => this.#work(), this.#taken).unref()
+      return
+    }
   }
 
   /** A message of its own accord, or the answer to the request with this serial. */
