@@ -49,8 +49,8 @@ test('a round of the paid wheel has each prize once and costs more and more, and
   const { count, list } = await client.ask(ProtoId.C_201, body)
   expect([count, list.every(({ status }) => status === 1)]).toEqual([`8,${rounds - 1}`, true])
   expect(countOf(player, TICKET)).toBe(5)
-  // the snow blade is on the wheel once a round
-  expect(countOf(player, '300403')).toBe(rounds)
+  // the snow blade is on the wheel once a round, and comes as cloth from the second on
+  expect([countOf(player, '300403'), countOf(player, '261103')]).toEqual([1, 30 * (rounds - 1)])
 })
 
 test('draws are earned by what their wheel counts, and only while it is there', async () => {
