@@ -14,6 +14,8 @@ interface Menu {
   /** On the screen. */
   pos: Point
   itemInfo: Item
+  /** Where it lies: the menu goes with its window. */
+  thing: Node
   parentNode: Node
 }
 
@@ -21,30 +23,34 @@ interface Menu {
 export default class ItemMenusComp extends ItemMenusComp2 {
   static _instance: ItemMenusComp | null = null
   protected override readonly isReachable = true
+  #thing: Node | undefined
 
   override onLoad(): void {
     super.onLoad()
     this.own(this.node.on('escape', () => this.close()))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
-    events.addEvent(EventType.CLOSE_UI, () => this.close())
+    // others close all the time while the player fights on
+    events.addEvent(EventType.CLOSE_UI, () => !this.#thing?.running && this.close())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
   }
 
-  static async showMenus({ type, pos, itemInfo, parentNode }: Menu): Promise<void> {
+  static async showMenus({ type, pos, itemInfo, thing, parentNode }: Menu): Promise<void> {
     try {
       await prefabs.load('items/ItemMenusCompUI')
     } catch (error) {
       MyLog.error(error)
       return
     }
-    if (!parentNode.isValid) return
+    // the window may have been closed meanwhile
+    if (!parentNode.isValid || !thing.running) return
     if (!ItemMenusComp._instance?.isValid) {
       const node = prefabs.get('items/ItemMenusCompUI')?.make()
       ItemMenusComp._instance = node?.getComponent(ItemMenusComp) ?? null
     }
     const menu = ItemMenusComp._instance
     if (!menu) return
+    menu.#thing = thing
     parentNode.addChild(menu.node)
     menu.show({ type, itemInfo })
     const at = parentNode.fromScreen(pos.x, pos.y)

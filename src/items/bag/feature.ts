@@ -30,13 +30,13 @@ function itemAt(node: Node | null): Item | null {
 /** The desktop's tips go with the pointer, so that what one can do with a thing stands in a menu of its own. */
 async function openMenu(touch: Touch): Promise<void> {
   if (ConfigAPI.isMobile || touch.button !== RIGHT) return
-  const item = itemAt(touch.target)
+  const { x, y, target: thing } = touch
+  const item = itemAt(thing)
   const parentNode = UIManager.instance?.TopUILayer
   const type = item?.realId ? menuSet(item, isEquipment(item.id)) : undefined
-  if (!item || !parentNode || type === undefined) return
-  const { x, y } = touch
+  if (!item || !thing || !parentNode || type === undefined) return
   const { default: menus } = await import('./ItemMenusCompUI')
-  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, parentNode })
+  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, thing, parentNode })
 }
 
 export default feature({

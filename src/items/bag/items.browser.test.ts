@@ -5,6 +5,8 @@ import things from '../../../content/tables/ItemCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -92,7 +94,9 @@ test('a slot shows its item, and nothing of the last one when it is used again',
     true,
     true,
   ])
-  slot.init({ id: 'E300' }, { forceShowCount: false, showPoint: true })
+  slot.init({ id: '290001', count: 1 }, { forceShowCount: false })
+  expect(visible('txtNum')).toBe(false)
+  slot.init({ id: 'E300' }, { showPoint: true })
   expect([slot.showBetterIcon(true), visible('iconBetter'), visible('redPoint')]).toEqual([true, true, false])
   slot.showRedPoint(true, true)
   expect(visible('redPoint')).toBe(true)
@@ -166,6 +170,26 @@ test('the bag shows what one has, and a double tap wears or uses it', async () =
   // the server sends the change
   change({ source: 5, removeList: [{ intValue: 0, intValue2: 0 }] })
   expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
+})
+
+test('the menu of the right button stays while others close, and goes before its window', async () => {
+  ConfigAPI.isMobile = false
+  load(item('290001', 0, { count: 5, realId: 'potion' }))
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  const slot = () =>
+    scenes.canvas?.find('UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list')?.children[0]?.find('item')
+  await expect.poll(slot).toBeTruthy()
+  const menu = () => document.querySelector('.ItemMenusCompUI')?.checkVisibility() ?? false
+  const { x, y } = elementOf(slot() as Node).getBoundingClientRect()
+  EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, slot() as Node, x, y, true, 2))
+  await expect.poll(menu, { timeout: 15_000 }).toBe(true)
+  EventUtils.instance.emit(EventType.CLOSE_UI, PANEL_ID.TargetHeadPanel)
+  const isOpen = () => [menu(), UIManager.instance?.isOpened(PANEL_ID.BagPanel)]
+  expect(isOpen()).toEqual([true, true])
+  UIManager.instance?.closeEscPanel()
+  expect(isOpen()).toEqual([false, true])
+  UIManager.instance?.closeEscPanel()
+  expect(isOpen()).toEqual([false, false])
 })
 
 test('a bag that is opened again shows what is in it now', async () => {

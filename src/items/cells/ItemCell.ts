@@ -98,7 +98,10 @@ export default class ItemCell extends ListItemComp {
 
   init(item?: ShownItem | null, option?: Partial<CellOptions>): void {
     const text = item ? JSON.stringify(item) : ''
-    if (text && text === this.#shown) {
+    const isSame = Object.entries(option ?? {}).every(
+      ([name, value]) => Reflect.get(this.option, name) === value,
+    )
+    if (text && text === this.#shown && isSame) {
       this.showRedPoint(this.option.showPoint)
       this.showFlag(false)
       return
