@@ -32,6 +32,7 @@ beforeEach(async () => {
     taskRow('main', { ...kill, type: 1, typeName: '[主线]', docmd: ['gotofight'], commitcmd: ['npc'] }),
     taskRow('side2', { ...kill, type: 10, order: 2 }),
     taskRow('side1', { ...kill, type: 10, order: 1, completeDesc: '完成' }),
+    taskRow('tale', { ...kill, type: 10, order: 3, finishCondition: 'talk' }),
     taskRow('chumo', { ...kill, type: 39 }),
     taskRow('loop', { ...kill, type: 6 }),
     taskRow('page', { ...kill, type: 40 }),
@@ -73,6 +74,10 @@ test('what can be handed in comes first, and a tap leads on', () => {
   expect(rows()[0]).toMatch(/^side2/)
   elementOf(box).querySelectorAll<HTMLElement>('.task')[2]?.click()
   expect(ways.mock.calls).toEqual([[['gotofight']]])
+  // nothing was done yet for who only wants to be heard
+  TaskManager.addTaskById('tale', 2)
+  TimeManager.instance.onFrame(2)
+  expect(rows().findIndex(text => text.startsWith('tale'))).toBe(2)
 })
 
 test('the task that the player is on is marked, and in sight below others', () => {

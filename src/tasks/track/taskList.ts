@@ -17,7 +17,7 @@ export const FRENZY = 'kuangbao'
 /** Nothing leads to this one. */
 const QUIET = 'baguaboss'
 
-const { TASK_CHUMO } = TASK_TYPE
+const { TASK_CHUMO, TASK_MAINLINE } = TASK_TYPE
 
 /** What can be handed in stands first. */
 export function listedTasks(): TaskRecord[] {
@@ -29,8 +29,13 @@ export function listedTasks(): TaskRecord[] {
       if (id === FRENZY && BuffManager.hasKuangbaoBuff()) return false
       return TaskManager.checkTaskShow(type) && openDay <= day
     })
-    .sort((a, b) => b.status - a.status || inOrder(a, b))
+    .sort((a, b) => standing(b) - standing(a) || inOrder(a, b))
 }
+/** Whoever only wants to be heard has nothing that was done for him: he waits behind the story. */
+const standing = ({ status, config }: TaskRecord): number =>
+  config.finishCondition === 'talk' && config.type !== TASK_MAINLINE
+    ? TASK_STATUS.TASK_STATE_ACCEPTED
+    : status
 /** Those without a place of their own come last, or they would mix up the others. */
 const LAST = 999
 const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
