@@ -94,7 +94,7 @@ export class GameServer {
     const link = new Link(game, socket, origin)
     game.links.add(link)
     socket.on('message', (data: Buffer, isBinary) => {
-      if (!link.mayTake() || !isBinary) return
+      if (!link.mayTake(data) || !isBinary) return
       if (link.delay) setTimeout(() => link.take(data), link.delay)
       else link.take(data)
     })

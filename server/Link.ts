@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { type Body, encodeReply, type ReplyOf } from '../protocol/codec'
-import { buildReply } from '../protocol/frames'
+import { buildReply, parseRequest } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import type { DisconnectCase } from '../src/config/enums'
 import type { Game } from './Game'
@@ -26,6 +26,8 @@ export interface Origin {
 const BACKLOG = 1_000_000
 /** After so many ms for one client the others come first. */
 const SHARE = 100
+/** So many of its messages are remembered, to tell what it was that came without end. */
+const LATEST = 100
 /** A client that was told why its connection ends has so many ms to read it. */
 const FAREWELL = 1_000
 
@@ -54,6 +56,9 @@ export class Link implements Origin {
   /** Ms that it has taken from the others, as far as it hasn't rested since. */
   #taken = 0
   #workedAt = 0
+  /** The ids of the messages that came last. */
+  readonly #latest: (number | undefined)[] = []
+  #heard = 0
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
@@ -70,10 +75,11 @@ export class Link implements Origin {
   }
 
   /** Whether one more message counts. A client that sends them without end loses its connection. */
-  mayTake(): boolean {
+  mayTake(frame?: Uint8Array): boolean {
     if (!this.isOpen) return false
+    this.#latest[this.#heard++ % LATEST] = frame && parseRequest(frame)?.id
     if (this.#pace.take()) return true
-    this.log('cut, for it sends too much')
+    this.log('cut, for it sends too much:', this.#habits())
     this.cut()
     return false
   }
@@ -96,6 +102,14 @@ export class Link implements Origin {
       setTimeout(() => this.#work(), this.#taken).unref()
       return
     }
+  }
+
+  /** What it has sent most of late: an honest client has a fault there. */
+  #habits(): string {
+    const counts = new Map<number | undefined, number>()
+    for (const id of this.#latest) counts.set(id, (counts.get(id) ?? 0) + 1)
+    const most = [...counts].sort(([, a], [, b]) => b - a).slice(0, 3)
+    return most.map(([id, count]) => `${count} x ${id === undefined ? 'no request' : `C_${id}`}`).join(', ')
   }
 
   /** A message of its own accord, or the answer to the request with this serial. */

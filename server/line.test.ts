@@ -28,11 +28,14 @@ test('a line that was put out by a new login counts no more, whatever it still s
 })
 
 test('a client that sends without end loses its connection, the others notice nothing', async () => {
-  const { play } = await startServer()
+  const { server, play } = await startServer()
+  const log = vi.spyOn(server.game.settings, 'log')
   const [ann, bob] = [await play('ann'), await play('bob')]
   const cut = new Promise(done => ann.socket.once('close', done))
   for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
   expect(await cut).toBe(1006)
+  // whoever reads it knows where to look
+  expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).strValue).not.toBe('')
 })
 
