@@ -34,4 +34,7 @@ export default class TuJianPanel extends TabPanel {
       RedPointManager.getInstance().checkRedPointById(RedPointId.tujian_open)
     }
   }
+  override draw(): void {
+    if (!this.#isLocked) super.draw()
+  }
 }

@@ -58,8 +58,8 @@ export default class TuJianSubView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.tab_list.selectedCallBack = (_row, _index, _before, group) => {
-      this.boss_list.setData(group, -1, true)
+    this.tab_list.selectedCallBack = (_row, index, before, group) => {
+      this.boss_list.setData(group, -1, index !== before)
       this.#sum()
     }
     const events = EventProxy.create(this.node)

@@ -97,7 +97,8 @@ export default class PrivilegeView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.leftList.selectedCallBack = (_row, _index, _before, row) => row && this.#showLevel(row)
+    this.leftList.selectedCallBack = (_row, index, before, row) =>
+      row && this.#showLevel(row, index !== before)
     // the box beside the joystick is the phone's
     this.showProgress.node.active = ConfigAPI.isMobile
     this.showProgress.isChecked = true
@@ -131,11 +132,11 @@ export default class PrivilegeView extends UIBase {
     })
   }
 
-  #showLevel(row: VipRow): void {
+  #showLevel(row: VipRow, isOther: boolean): void {
     const { lv = 0, name = '', recharge } = row
     const gift = giftsOn(Track.VIP)[lv - 1] ?? Gift.NOT_REACHED
     this.txtLevel.text = `${name} 特权`
-    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, Track.VIP)), -1, true)
+    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, Track.VIP)), -1, isOther)
     this.giftList.data = row.showitems ?? []
 
     const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE

@@ -3,7 +3,6 @@ import { Row } from '../../engine/page/View'
 import { getCfgById } from '../../items/things/rows'
 import { AuctionManager, type Lot, Purse } from './AuctionManager'
 import { LotList } from './LotList'
-import { SORT_TYPE } from './LotSorter'
 import type { AuctionKindRow } from './tables'
 
 type Kind = AuctionKindRow | { name: string; classify?: undefined }
@@ -56,8 +55,6 @@ export default class AuctionListView extends LotList {
   #show(): void {
     const { purse = Purse.GOLD } = this.#params ?? {}
     const { classify } = this.#kind
-    // what ends soon stands first, however often the list comes anew
-    this.sorter.next[SORT_TYPE.TIME] = SORT_TYPE.SORT_UP
     this.take(
       this.#all.filter(({ status, item }) => {
         const kind = getCfgById(item?.id ?? '')?.classify

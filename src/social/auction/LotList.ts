@@ -51,9 +51,8 @@ export abstract class LotList extends UIBase {
   }
 
   protected take(lots: readonly Lot[]): void {
-    this.lots = lots
-    this.rows.setData([])
-    this.sort(SORT_TYPE.TIME)
+    this.lots = this.sorter.keep(lots)
+    this.rows.setData(this.lots)
   }
   protected sort(key: Key): void {
     if (!this.lots.length) return

@@ -23,12 +23,21 @@ const valueBy: Record<Key, (lot: Lot) => number> = {
 /** Each sorting by a key reverses the one before. */
 export class LotSorter {
   readonly next: Record<Key, Order> = { [TIME]: SORT_UP, [PRICE]: SORT_UP, [YIKOUJIA]: SORT_DOWN }
+  #chosen: { key: Key; order: Order } | undefined
 
   sort(lots: readonly Lot[], key: Key): Lot[] {
     if (!lots.length) return []
-    const way = this.next[key] === SORT_UP ? 1 : -1
-    this.next[key] = way > 0 ? SORT_DOWN : SORT_UP
-    const value = valueBy[key]
+    const order = this.next[key]
+    this.next[key] = order === SORT_UP ? SORT_DOWN : SORT_UP
+    this.#chosen = { key, order }
+    return this.keep(lots)
+  }
+
+  /** For lots that come anew: they stand as the player has sorted them, and what ends soon stands first until he does. */
+  keep(lots: readonly Lot[]): Lot[] {
+    if (!this.#chosen) return this.sort(lots, TIME)
+    const { key, order } = this.#chosen
+    const [value, way] = [valueBy[key], order === SORT_UP ? 1 : -1]
     return lots.toSorted((a, b) => way * (value(a) - value(b)))
   }
 }

@@ -217,6 +217,9 @@ test('bids are sorted by their end, and each click on a head turns the order', a
   expect(prices()).toBe('1234')
   click('headPrice')
   expect(prices()).toBe('4321')
+  // so they stay when they come anew
+  hear(ProtoId.S_839, { list } as never)
+  expect(prices()).toBe('4321')
   click('headBuy')
   expect(prices()).toBe('1324')
   expect(seen('.AuctionMyListViewUI [data-node=txtTime]')).toContain('已过期')
