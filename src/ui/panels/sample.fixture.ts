@@ -34,6 +34,13 @@ function sample(type: MessageName, n = 1, depth = 0): Record<string, unknown> {
   )
 }
 
+/** The server says that, by itself or as the answer to the request with this serial. */
+export function hear(id: number, serial = 0): void {
+  const type = replyOf(id)
+  const body = type && encodeReply(id as never, sample(type) as never)
+  NetAPI.getInstance().dealMsg(id, serial, 0, body)
+}
+
 /**
  * The tables of the game, a grown player for whom all is open, and answers to whatever is asked. Hands back what lets
  * those come that are on their way.
@@ -54,11 +61,7 @@ export async function furnish(): Promise<() => void> {
     asked.push([id, serial])
   })
   return () => {
-    for (const [id, serial] of asked.splice(0)) {
-      const type = replyOf(id)
-      const body = type && encodeReply(id as never, sample(type) as never)
-      NetAPI.getInstance().dealMsg(id, serial, 0, body)
-    }
+    for (const [id, serial] of asked.splice(0)) hear(id, serial)
   }
 }
 
