@@ -5,14 +5,13 @@ import { COST_MONEY_TYPE } from '../src/config/enums'
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { incomeOf } from '../src/social/auction/rules'
 import { BAG, type Item, type Piece, split, takeOut } from './bag'
-import { botOf } from './bots'
 import { pay } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
 import { someone } from './people'
 import { collect, needCoins } from './price'
 import { Refusal } from './Refusal'
-import { deliver, type Letter, sendMail } from './social/mail'
+import { deliver, isBoxFull, type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
 
 /** What one trades for; bound coins stay with their owner. */
@@ -91,21 +90,27 @@ function take(player: Player, coin: Coin, amount: number): void {
 }
 
 /** At once, also for who is away. */
+function payTo(game: Game, id: string, coin: Coin, amount: number): void {
+  const player = someone(game, id)
+  if (player?.isBot) townPurse(game)[coin] += amount
+  else if (player) pay(player, coin, amount)
+}
 function giveBack(game: Game, { coin, bid }: Lot): void {
-  if (!bid) return
-  if (botOf(game, bid.by)) townPurse(game)[coin] += bid.price
-  else {
-    const player = someone(game, bid.by)
-    if (player) pay(player, coin, bid.price)
-  }
+  if (bid) payTo(game, bid.by, coin, bid.price)
 }
 
 // ---- selling ----
+
+/** What one buys, and what nobody wants, comes by letter. */
+function needBox({ role, isBot }: Player): void {
+  if (!isBot && isBoxFull(role)) throw new Refusal('e_mail_full')
+}
 
 /** Hands over so many of a stack in the seller's bag. */
 export function putUp(seller: Player, item: Item, count: number, terms: Terms): Lot {
   if (item.currentIndexX !== BAG) throw new Refusal('e_item')
   if (item.isBinded) throw new Refusal('e_item_bind')
+  needBox(seller)
   return enter(seller.game, seller.id, takeOut(seller, item, count), terms)
 }
 
@@ -126,6 +131,7 @@ export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
   if (!(count >= 1 && count <= piece.count)) throw new Refusal('e_lot_count')
   const isWhole = least !== undefined
   if (isWhole && count !== piece.count) throw new Refusal('e_lot_count')
+  needBox(buyer)
   const price = lot.price * (isWhole ? 1 : count)
   // what the buyer has offered already counts
   need(buyer, coin, Math.max(0, price - (bid?.by === buyer.id ? bid.price : 0)))
@@ -143,6 +149,7 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   if (lot.seller === id) throw new Refusal('e_lot_own')
   if (lot.bid?.by === id) throw new Refusal('e_lot_first')
   if (!(price >= leastBid(lot))) throw new Refusal('e_lot_low')
+  needBox(bidder)
   take(bidder, lot.coin, price)
   giveBack(game, lot)
   if (lot.bid) lot.passed = [...(lot.passed ?? []), lot.bid.by]
@@ -161,7 +168,8 @@ function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: numb
   const name = nameOf(piece)
   sendMail(game, buyer, { title: 'mail_bought', text: ['mail_bought_text', name], pieces: [piece] })
   const income = incomeOf(price, fee)
-  if (botOf(game, seller)) townPurse(game)[coin] += income
+  const owner = someone(game, seller)
+  if (!owner || owner.isBot || isBoxFull(owner.role)) payTo(game, seller, coin, income)
   else if (income > 0)
     sendMail(game, seller, {
       title: 'mail_sold',

@@ -98,6 +98,9 @@ function tidy(mails: Mail[]): Mail[] {
     : mails
 }
 
+/** It holds so many letters with something in them that whoever goes on trading has to empty some first. */
+export const isBoxFull = ({ mails = [] }: Role): boolean => mails.filter(isFull).length >= MOST
+
 const listOf = ({ mails = [] }: Role) => ({
   count: mails.length,
   list: mails.map(mail => ({
