@@ -28,6 +28,10 @@ import { Drop } from '../world/Drop'
 import { findNear } from '../world/npc'
 import type { Player } from '../world/Player'
 
+/** So many things at most lie on a screen when somebody throws one more there: all who stand around have to draw them. */
+const LITTER = 30
+const SCREEN = { x: 12, y: 8 }
+
 export default feature({
   /** Members have their storage with them, others go to whoever keeps it. */
   reaches(player, container) {
@@ -76,6 +80,8 @@ export default feature({
       const item = unwanted(player, body)
       const { region } = player
       if (!region || item.isBinded) throw new Refusal('e_item21')
+      const litter = region.near(player, SCREEN).filter(one => one instanceof Drop)
+      if (litter.length >= LITTER) throw new Refusal('e_busy')
       const drop = new Drop(item.id, body.intValue3)
       drop.piece = takeOut(player, item, body.intValue3)
       lay(region, player, [drop])
