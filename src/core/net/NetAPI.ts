@@ -93,6 +93,12 @@ export class NetAPI extends SingleClass {
     NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), callBackFun, args)
   }
 
+  /** Runs once all is answered that was asked before; without a line at once. */
+  static afterAnswers(run: () => void): void {
+    if (NetManager.instance.getCurSocket()?.isConnected) NetAPI.sendMsgCallBack(ProtoId.C_41, null, run)
+    else run()
+  }
+
   /** For what the game asks by itself, and the player needn't know when it is refused. */
   static quietly(ask: () => void): void {
     const before = NetAPI.#isQuiet

@@ -7,6 +7,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
@@ -49,8 +50,8 @@ export interface PanelInfo {
   opening: number
 }
 
-/** Seconds after a return by which all has been told. */
-const TOLD = 0.5
+/** Seconds after a return by which all has been asked. */
+const ASKED = 0.5
 
 async function fetchPrefab(url: string): Promise<void> {
   await app.roomIsHere(prefabs.roomOf(url))
@@ -284,10 +285,12 @@ export default class UIManager extends Component {
       this.#isAway = true
       return
     }
-    this.#renewing = TimeManager.doOnce(() => {
-      for (const layer of [UILayer.UI, UILayer.POP])
-        for (const panel of this.#layers.panels(layer)) if (this.isOpened(panel.panelId)) panel.renew()
-    }, TOLD)
+    this.#renewing = TimeManager.doOnce(() => NetAPI.afterAnswers(() => this.#renew()), ASKED)
+  }
+  #renew(): void {
+    if (!this.isValid) return
+    for (const layer of [UILayer.UI, UILayer.POP])
+      for (const panel of this.#layers.panels(layer)) if (this.isOpened(panel.panelId)) panel.renew()
   }
 
   closePanelByGroup(group: PanelGroup, keepPanelId: string): void {
