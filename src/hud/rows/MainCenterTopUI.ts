@@ -12,6 +12,8 @@ const ELSEWHERE = [0, 3]
 /** In design units: what stands beside the rows, and a button with its gap. */
 const BESIDE = 715
 const BUTTON = 61
+/** On narrower screens the rows share their lines. */
+const WIDE = 1345
 /** Under more lines the head of whom one fights has no room. */
 const LINES = 2
 
@@ -43,8 +45,10 @@ export default class MainCenterTop extends TopRows {
   /** Where one fights they may not reach over the player. */
   protected override get isOpenHere(): boolean {
     const most = Math.floor((stage.width - BESIDE) / BUTTON)
-    const lines = [this.btnbox_0, this.btnbox_1].map(({ children }) => Math.ceil(children.length / most))
-    return !GameUtils.isFieldMap() || lines.reduce((sum, count) => sum + count) <= LINES
+    const [first, second] = [this.btnbox_0.children.length, this.btnbox_1.children.length]
+    const rows = stage.width < WIDE ? [first + second] : [first, second]
+    const lines = rows.reduce((sum, count) => sum + Math.ceil(count / most), 0)
+    return !GameUtils.isFieldMap() || lines <= LINES
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded
