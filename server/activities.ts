@@ -123,7 +123,9 @@ const heard = new WeakMap<Player, Set<string>>()
 export const forget = (player: Player): void => void heard.delete(player)
 
 const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
-export const rewardsOf = (activity: string): SubActiveRow[] => rewards.filter(({ pid }) => pid === activity)
+const byActivity = new Map<string, SubActiveRow[]>()
+for (const reward of rewards) byActivity.set(reward.pid, [...(byActivity.get(reward.pid) ?? []), reward])
+export const rewardsOf = (activity: string): readonly SubActiveRow[] => byActivity.get(activity) ?? []
 /** The activities with rewards that ask for something, by its name. */
 const askers = new Map<string, Set<string>>()
 for (const { pid, conditionMagic = '' } of rewards)
@@ -344,9 +346,10 @@ export function claim(player: Player, id: string, rewardId: string): void {
  * over, else only what comes anew each day.
  */
 export function leftBehind(player: Player, id: string, day: number, isOver: boolean): Share[] {
-  if (!mayJoin(player, id)) return []
-  return rewardsOf(id).flatMap(reward => {
-    if (!(isOver || reward.personDayCount)) return []
+  // on most days there is nothing to look for, and at midnight all characters have their turn at once
+  const due = rewardsOf(id).filter(({ personDayCount }) => isOver || personDayCount)
+  if (!due.length || !mayJoin(player, id)) return []
+  return due.flatMap(reward => {
     if (statusOf(player, reward, day) !== ACTIVE_STATUS.Active_CanGet) return []
     if (isOver) note(player, reward)
     return thingsOf(player, reward)

@@ -117,6 +117,7 @@ function tellAttack(player: Player): void {
 }
 
 boards.set(BOARD, {
+  isForPlayers: true,
   order: (a, b) => climbOf(b).layers - climbOf(a).layers || vereDiAttack(b) - vereDiAttack(a),
   takes: player => climbOf(player).layers >= RANKED,
   tells(player) {

@@ -42,6 +42,8 @@ interface Board {
   tells?(player: Player): Partial<Entry> | undefined
   /** Whether somebody has a place; all of whom it tells have one without it. */
   takes?(player: Player): boolean
+  /** Whom the server plays has no part in it; making them takes a while. */
+  isForPlayers?: true
 }
 /** The rankings by their type; those of a job follow the first. Features add theirs. */
 export const boards = new Map<string, Board>([
@@ -69,10 +71,12 @@ export function rank(game: Game, type: string): Entry[] {
   return standing(game, type, STANDS, () => placesOn(game, board))
 }
 
-function placesOn(game: Game, { order, job, tells = () => ({}), takes = () => true }: Board): Entry[] {
+function placesOn(game: Game, board: Board): Entry[] {
+  const { order, job, tells = () => ({}), takes = () => true, isForPlayers } = board
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
   const top = Math.max(0, ...people.map(({ lv }) => lv)) + AHEAD
-  return [...people.flatMap(({ id }) => someone(game, id) ?? []), ...botsBetween(game, 1, top)]
+  const bots = isForPlayers ? [] : botsBetween(game, 1, top)
+  return [...people.flatMap(({ id }) => someone(game, id) ?? []), ...bots]
     .filter(player => job === undefined || player.role.job === job)
     .filter(player => tells(player) && takes(player))
     .sort(order)
