@@ -4,6 +4,7 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import { Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -48,6 +49,8 @@ export default class GongshaView extends SiegePage {
 
   override onLoad(): void {
     super.onLoad()
+    for (const [office, { txtOffice }] of this.places.entries())
+      txtOffice.text = GameUtils.parseText('gongshaTitle{p{0}}', [String(office)])
     EventProxy.create(this.node).addEvent(ProtoId.S_109, result => {
       if (result === 0) NetAPI.sendMsg(ProtoId.C_108)
     })

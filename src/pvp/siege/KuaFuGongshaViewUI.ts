@@ -32,6 +32,7 @@ export default class KuaFuGongShaView extends SiegePage {
 
   override onLoad(): void {
     super.onLoad()
+    this.lord.txtOffice.text = '天下共主'
     const { fbInfoPanelItems: things = [] } = ActiveConfigManager.getGameActivityById('hd006_3kuafu') ?? {}
     PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
     for (const [i, id] of things.entries()) {

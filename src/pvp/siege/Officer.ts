@@ -8,6 +8,7 @@ type Seen = Parameters<RoleModelComp['showPlayer']>[0] & { name: string }
 export class Officer extends ComponentBase {
   static override readonly className: string = 'Officer'
 
+  readonly txtOffice = this.label('txtOffice')
   readonly model = this.part('model', RoleModelComp)
   readonly imgNoRole = this.child('imgNoRole')
   readonly txtNoRole = this.child('txtNoRole')

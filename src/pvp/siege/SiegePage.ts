@@ -6,13 +6,13 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
+import type { Row as RowOf } from '../../config/tables'
 import { DateDisplay, DateUtils, TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import type { EventHandler } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
 import { NetAPI } from '../../core/net/NetAPI'
-import type { List } from '../../engine/page/List'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -31,6 +31,7 @@ const HOUR = 3_600_000
 /** Until a quarter past eight in the evening. */
 const TODAY = 72_900_000
 
+type TitleRow = RowOf<'TitleCfg'>
 interface Gain {
   name: string
   value: string
@@ -42,6 +43,18 @@ class GainRow extends Row<Gain> {
   show({ name, value }: Gain): void {
     this.txt_magic.text = `${name}：`
     this.txt_par.text = value
+  }
+}
+
+/** A title that victors have. */
+class HonourRow extends Row<TitleRow> {
+  readonly effect = this.part('effect', EffectUIComp)
+  readonly gains = this.list('gains', GainRow)
+
+  show({ resId = 0, magic, magicPars }: TitleRow): void {
+    this.effect.effectId = resId
+    this.effect.startPlay(-1)
+    this.gains.data = MagicManager.getCompareMagicAttr(magic, magicPars)
   }
 }
 
@@ -60,31 +73,29 @@ export abstract class SiegePage extends UIBase {
     return Lang.kf_server_desc
   }
 
-  readonly txt_time = this.label('txt_time')
-  readonly timer = this.part('txt_time', TimerComp)
-  readonly eff_open = this.part('eff_open', EffectUIComp)
-  readonly imgOpen = this.sprite('imgOpen')
-  readonly txt_family = this.label('txt_family')
-  readonly txt_count = this.label('txt_count')
-  readonly txt_lv = this.label('txt_lv')
-  readonly nodeRule = this.child('nodeRule')
-  readonly txtDesc1 = this.part('nodeRule/txtDesc1', TextScaleComp)
+  readonly txt_time = this.label('head/txt_time')
+  readonly timer = this.part('head/txt_time', TimerComp)
+  readonly eff_open = this.part('head/eff_open', EffectUIComp)
+  readonly imgOpen = this.sprite('head/imgOpen')
+  readonly txt_family = this.label('head/txt_family')
+  readonly txt_count = this.label('head/txt_count')
+  readonly txt_lv = this.label('head/txt_lv')
+  readonly nodeRule = this.child('rules')
+  readonly txtDesc1 = this.part('rules/txtDesc1', TextScaleComp)
+  readonly victors = this.list('rules/honours', HonourRow)
   readonly btnTime = this.button('btnTime', () => this.#enter())
-  readonly btnRule = this.button('btnRule', () => this.#toggleRule())
-  readonly txt_rule = this.button('txt_rule', () => this.#toggleRule())
-  readonly txt_link = this.button('txt_link', () => PopManager.openRule(this.levels(), Lang.kf_server_title))
+  readonly btnRule = this.button('head/btnRule', () => this.#toggleRule())
+  readonly txt_rule = this.button('head/txt_rule', () => this.#toggleRule())
+  readonly txt_link = this.button('head/txt_link', () =>
+    PopManager.openRule(this.levels(), Lang.kf_server_title),
+  )
   #isRunning = false
-  #honours: { effect: EffectUIComp; gains: List<Gain, GainRow> }[] = []
 
   /** The city as the server has just told it. */
   protected abstract drawCity(city: Message<'GongshaMsgPanelResp'>): void
 
   override onLoad(): void {
     super.onLoad()
-    this.#honours = this.honours.map((_, i) => ({
-      effect: this.part(`nodeRule/titleNode${i + 1}`, EffectUIComp),
-      gains: this.list(`nodeRule/titleAttList${i + 1}`, GainRow),
-    }))
     const hear = (result: number, city?: Message<'GongshaMsgPanelResp'>) => {
       if (result !== 0 || !city || !this.isValid) return
       this.txt_family.text = city.familyName || NOBODY
@@ -133,14 +144,7 @@ export abstract class SiegePage extends UIBase {
     this.nodeRule.active = !this.nodeRule.active
     if (!this.nodeRule.active) return
     this.txtDesc1.string = this.rules()
-    for (const [i, id] of this.honours.entries()) {
-      const row = DataManager.getData('TitleCfg', id)
-      const { effect, gains } = this.#honours[i] ?? {}
-      if (!row || !effect || !gains) continue
-      effect.effectId = row.resId ?? 0
-      effect.startPlay(-1)
-      gains.data = MagicManager.getCompareMagicAttr(row.magic, row.magicPars)
-    }
+    this.victors.data = this.honours.flatMap(id => DataManager.getData('TitleCfg', id) ?? [])
   }
 
   #enter(): void {
