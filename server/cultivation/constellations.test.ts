@@ -105,6 +105,10 @@ test('what lies in the dust can’t be worn before one has paid to see which thi
     codeOf('e_item_wear'),
     codeOf('e_money'),
   ])
+  // nor does another one take it in
+  player.role.items?.push(make(player, pieceOf(stars, 1, 4), 1, stars.place, 4))
+  const cast = await ann.result(ProtoId.C_894, { strValue: piece.realId, intValue: 4, intValue2: 0 })
+  expect(cast.result).toBe(codeOf('e_item'))
   player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0
   const { realId = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { strValue: piece.realId })
   expect([player.role.bindMoney, piece.id, list.length]).toEqual([0, realId, 2])

@@ -137,8 +137,8 @@ export default feature({
       const other = row('EquipCfg', material?.id ?? '')
       const price = row('XingXiuChongZhuCfg', place)
       if (!piece || !material || !gear || !other || !price) throw new Refusal('e_item')
-      if (other.otherIndex !== xingxiuEquip || constellationAt(other.putSpace) !== constellationAt(place))
-        throw new Refusal('e_item')
+      const isOfKind = other.otherIndex === xingxiuEquip && other.quality > 0
+      if (!isOfKind || constellationAt(other.putSpace) !== constellationAt(place)) throw new Refusal('e_item')
       const guards: Share[] = isGuarded ? [[constant('baohuItemId'), price.items]] : []
       charge(player, { coins: price.needGold, kind: COST_MONEY_TYPE.GOLD_ALL, things: guards })
       remove(player, [material])

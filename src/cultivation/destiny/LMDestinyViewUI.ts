@@ -130,7 +130,7 @@ export default class LMDestinyView extends UIBase {
     const own = (enough: boolean) =>
       HtmlUtils.setColor(String(_exp), enough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
     const exp = !piece ? own(true) : level?.exp ? `${own(_exp >= level.exp)}/${level.exp}` : '已满级'
-    this.exp_txt.text = `命格经验：${exp}`
+    this.exp_txt.text = `命格经验:${exp}`
     mark(this.lieming_btn.node, 'news', canHunt())
     this.#showBag()
   }

@@ -105,7 +105,15 @@ test('a transform takes the place of all that is worn', () => {
   GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, 9999)
   const comp = model()
   comp.changeRes()
-  expect(worn(comp)).toMatchObject({ cloth: 99999, weapon: 90, wing: 0, fabao: 100, halo: 0 })
+  expect(worn(comp)).toMatchObject({
+    cloth: 99999,
+    weapon: 90,
+    wing: 0,
+    fabao: 100,
+    halo: 0,
+    hat: 90,
+    shield: 90,
+  })
 })
 
 test('what is named is tried on; without the rest nothing else changes', () => {

@@ -51,6 +51,7 @@ export interface Look {
 
 const isWorn = (id: unknown): id is Id => Boolean(id) && id !== '0'
 const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const isTransformed = () => own(ATT.net_clothespresstransform_res) > 0
 const ownFashion = () => GameAPI.getPlayerValue<Id>(ATT.net_fashion_cloth)
 const hair = (gender: number): number => HAT_DEFAULT_RES[gender === 0 ? 0 : 1]
 
@@ -135,10 +136,10 @@ export default class RoleModelComp extends ComponentBase {
     if (worn.guangHuanId !== undefined) this.guangHuanId = worn.guangHuanId
     if (worn.hunhuanLv !== undefined) this.#wearRing(worn.hunhuanLv)
     if (look?.hatId !== undefined) this.hatId = hatModel(look.hatId)
-    else if (fill) this.hatId = isWorn(ownFashion()) ? 0 : GameUtils.getSelfHatResId()
+    else if (fill) this.hatId = isWorn(ownFashion()) || isTransformed() ? 0 : GameUtils.getSelfHatResId()
     if (look?.shieldId !== undefined)
       this.shieldId = Number(look.shieldId) === -1 ? 0 : GameUtils.getHatShieldResId(look.shieldId)
-    else if (fill) this.shieldId = GameUtils.getSelfShieldResId()
+    else if (fill) this.shieldId = isTransformed() ? 0 : GameUtils.getSelfShieldResId()
     this.play(action, dir, frameTime)
   }
 
