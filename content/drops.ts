@@ -26,7 +26,7 @@ export const pieces = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36
 const gear = (level: number, chance: number, from = 'E'): Drop[] =>
   pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
 
-/** One of its boss's pieces, as the player wishes: `content/tables/ItemCfg.boxes.ts` has them. */
+/** One of its boss's pieces, as the player wishes: `content/tables/ItemCfg.gains.ts` has them. */
 export const boxOf = (tier: number): string => `3101${String(tier).padStart(2, '0')}`
 
 /** So many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */

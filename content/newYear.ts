@@ -1,5 +1,5 @@
 // The new year: a calendar with a lantern for each day from the kitchen god's leave to the feast of lanterns, goods for
-// charms and for lucky bags, trials, and what recharging brings. `server/events/newYear*` keeps its books.
+// charms and for lucky bags, trials, and what recharging brings. `server/events/newyear/` keeps its books.
 import { SIGN, TRIAL } from '../src/events/newyear/rules'
 import type { GoodsRow, LuckyGoodsRow, SignRow, Thing } from '../src/events/newyear/tables'
 import { TASK_TYPE } from '../src/tasks/records/taskConst'

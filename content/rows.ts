@@ -3,7 +3,7 @@
 //   export default rows('MapCfg', [{ id: 'm1011', name: '青石城', ... }, ...])
 //
 // A feature that adds rows to a table of another feature writes them into a file of its own, for example
-// `ItemCfg.forging.ts`; they follow the rows of `ItemCfg.ts`.
+// `ItemCfg.gems.ts`; they follow the rows of `ItemCfg.ts`.
 import type { TableName } from '../src/config/DataConst'
 import type { Param, Row } from '../src/config/tables'
 

@@ -16,7 +16,7 @@ async function read(file: string): Promise<Source> {
   return source
 }
 
-/** `ItemCfg.ts` comes before `ItemCfg.forging.ts`. */
+/** `ItemCfg.ts` comes before `ItemCfg.gems.ts`. */
 const order = (file: string): string => file.replace(/\.ts$/, '')
 const files = readdirSync(folder).filter(file => /^\w+(\.(?!test)\w+)?\.ts$/.test(file))
 const sources = await Promise.all(files.sort((a, b) => (order(a) < order(b) ? -1 : 1)).map(read))

@@ -6,7 +6,7 @@ export const redPointManager = need('hud', {
   checkAll: (): void => {},
   /** Runs the rule of the dot, which tells its answer by `RED_POINT_CHANGE`. */
   checkRedPointById: (_id: RedPointId, _of?: { mainId: string }): void => {},
-  /** The dots that tell of a feature, by its id (`sysRedDic`). */
+  /** The dots that tell of a feature, by its id. */
   dotsOf: (_sysId: string): readonly RedPointId[] => [],
   /** Looks anew whether something in the bag deserves a dot. */
   checkBag: (): void => {},
