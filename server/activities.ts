@@ -223,10 +223,10 @@ function isShown(player: Player, { showCondition, showConditionsPars: pars }: Su
 // ---- asking and claiming ----
 
 /** The activity runs, and is open to the player. */
-export function mayJoin(player: Player, id: string): boolean {
+export function mayJoin(player: Player, id: string, who = standingOf(player)): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
-  return activity.openType === undefined || holds(activity, standingOf(player))
+  return activity.openType === undefined || holds(activity, who)
 }
 export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')

@@ -1,6 +1,5 @@
 // What a player is told of his character: all of it at the login and after a broken line, and all of it again when a day
 // has begun, or when something is open to him that wasn't, or no more. So nothing else has to tell of these.
-import { table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { mayJoin } from './activities'
 import type { Game } from './Game'
@@ -8,7 +7,7 @@ import { perGame } from './perGame'
 import type { Place } from './Role'
 import { isGame, running } from './schedule'
 import type { Player } from './world/Player'
-import { isOpen } from './world/rules'
+import { allOpenTo, standingOf } from './world/rules'
 
 /** So many players are looked after each second: midnight comes to all, and nobody else should feel it. */
 const AT_ONCE = 50
@@ -23,12 +22,13 @@ const standing = (player: Player) => ({ day: player.game.today, open: openTo(pla
  */
 function openTo(player: Player): string {
   const { openTime, merged, readable = {} } = player.game.store.kept
-  const systems = table('SysOpenCfg').filter(({ id }) => isOpen(player, id))
-  const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id))
+  // everybody is asked about again and again
+  const who = standingOf(player)
+  const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id, who))
   return [
     openTime,
     merged?.time,
-    ...systems.map(({ id }) => id),
+    ...allOpenTo(who),
     ...runs.map(([id, { end }]) => id + end),
     ...Object.keys(readable),
   ].join()

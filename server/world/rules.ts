@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { row, table } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Track } from '../../src/shop/vip/rights'
@@ -36,6 +36,9 @@ export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
   return system !== undefined && meetsRule(system, standingOf(player))
 }
+/** The ids of all features that are open to somebody. */
+export const allOpenTo = (who: Standing): string[] =>
+  table('SysOpenCfg').flatMap(system => (meetsRule(system, who) ? system.id : []))
 /** Refuses a feature that isn't open to the player yet, whatever the client believes. */
 export function needSystem(player: Player, id: string): void {
   if (!isOpen(player, id)) throw new Refusal('e_sysopen')

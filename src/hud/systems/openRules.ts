@@ -8,10 +8,13 @@ type Numbers = readonly [number, number, number]
 const FROM_ANY_LEVEL = [7, 8, 15]
 
 /** The parameters as numbers; tables may write them as texts. One that is missing is never reached. */
-function numbersOf({ openType, openPars }: SysOpenRow): Numbers {
-  const at = (i: number, missing = Number.NaN) => Number(openPars?.[i] ?? missing)
-  return [at(0), at(1, FROM_ANY_LEVEL.includes(openType) ? 0 : Number.NaN), at(2)]
-}
+const numberAt = ({ openPars }: SysOpenRow, i: number, missing = Number.NaN): number =>
+  Number(openPars?.[i] ?? missing)
+const numbersOf = (row: SysOpenRow): Numbers => [
+  numberAt(row, 0),
+  numberAt(row, 1, FROM_ANY_LEVEL.includes(row.openType) ? 0 : Number.NaN),
+  numberAt(row, 2),
+]
 
 /** What the rules want to know of a player. The server asks them too, about anybody. */
 export interface Standing {
