@@ -4,29 +4,20 @@ import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { RankedRow } from '../../ui/widgets/RankedRow'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
 const BOARD = '15'
-const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
 const NO_PLACE = '50层可参与排行'
 const green = (text: string | number) => HtmlUtils.setColorAndText(text, COLOR_CONST.GREEN)
 
-class Climber extends Row<RankPlayerBuilder> {
-  readonly imgRank = this.sprite('imgRank')
-  readonly txtRank = this.label('txtRank')
-  readonly txtName = this.label('txtName')
+class Climber extends RankedRow<RankPlayerBuilder> {
   readonly txtLv = this.label('txtLv')
   readonly txtAttack = this.label('txtAttack')
 
   show({ index, name, lv, count }: RankPlayerBuilder): void {
-    const color = MEDALS[index - 1]
-    this.imgRank.node.active = color !== undefined
-    this.txtRank.node.active = color === undefined
-    if (color) this.imgRank.show({ icon: 'trophy-cup', color })
-    this.txtRank.text = index
-    this.txtName.text = GameUtils.getRealName(name)
+    this.rank(index, name)
     this.txtLv.text = lv
     this.txtAttack.text = count
   }

@@ -1,37 +1,13 @@
 import type { CRActivity } from '../../../protocol/codec'
 import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
-import { Cell, type Share } from '../../activities/pages/RewardRow'
+import { PlaceRow } from '../../activities/pages/contest/PlaceRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { ATT } from '../../config/ATT'
 import { format } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
-import { mark } from '../../engine/page/PageSkin'
-import { Row } from '../../engine/page/View'
 import { gapTo } from './ranking'
-import '../../activities/pages/contest/DengJiJingJiView.css'
-
-interface Place {
-  place: number
-  holder: string
-  rewards: readonly Share[]
-}
-const MEDALS = 3
-
-class PlaceRow extends Row<Place> {
-  readonly img_ranking1 = this.child('img_ranking1')
-  readonly allLevelNum = this.label('img_ranking1/allLevelNum')
-  readonly txt_content = this.label('txt_content')
-  readonly nodeReward = this.list('nodeReward', Cell)
-
-  show({ place, holder, rewards }: Place): void {
-    this.allLevelNum.text = place
-    for (let medal = 1; medal <= MEDALS; medal++) mark(this.img_ranking1, `rank${medal}`, medal === place)
-    this.txt_content.text = holder
-    this.nodeReward.data = rewards
-  }
-}
 
 const yuan = (cents: number): string => `${cents > 0 ? cents / 100 : 0}元`
 /** A place, and the cents that it takes at least. */

@@ -1,7 +1,7 @@
 import type { EyePlayer } from '../../../protocol/codec'
 import { UIBase } from '../../ui/panels/UIBase'
 import { Champion } from './Champion'
-import { type Ranked, RankedRow } from './rows'
+import { LeagueRow, type Ranked } from './rows'
 
 const NONE = '无'
 
@@ -16,14 +16,19 @@ interface Ranking {
 
 /** Who stands highest in a league. */
 export abstract class RankingView extends UIBase {
-  readonly first = [1, 2, 3].map(place => this.part(`top/player_${place}`, Champion))
-  readonly rows = this.list('list', RankedRow)
-  readonly txtOwn = this.label('txtOwn')
-  readonly txtTier = this.label('txtTier')
+  readonly first = [1, 2, 3].map(place => this.part(`body/top/player_${place}`, Champion))
+  readonly rows = this.list('body/list', LeagueRow)
+  readonly txtOwn = this.label('body/txtOwn')
+  readonly txtTier = this.label('body/txtTier')
   /** What tiers are called there. */
   protected abstract readonly caption: string
   /** The first three wear all they have. */
   protected readonly isWhole: boolean = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.label('body/caption').text = this.caption
+  }
 
   protected show({ rows, best, place, tier }: Ranking): void {
     this.rows.data = rows

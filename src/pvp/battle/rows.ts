@@ -1,8 +1,8 @@
 // Rows that the windows of all ranked arenas share.
 import { Cell } from '../../activities/pages/RewardRow'
-import { GameUtils } from '../../core/GameUtils'
 import './league.css'
 import { Row } from '../../engine/page/View'
+import { RankedRow } from '../../ui/widgets/RankedRow'
 import { placeText } from './words'
 
 type Things = readonly (readonly [item: string, count: number])[]
@@ -49,27 +49,17 @@ export class TierRow extends Row<TierPrize> {
   }
 }
 
-const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
-
 export interface Ranked {
   place: number
   name: string
   tier: string
 }
 /** Somebody's place in the league. */
-export class RankedRow extends Row<Ranked> {
-  readonly imgRank = this.sprite('imgRank')
-  readonly txtRank = this.label('txtRank')
-  readonly txtName = this.label('txtName')
+export class LeagueRow extends RankedRow<Ranked> {
   readonly txtTier = this.label('txtTier')
 
   show({ place, name, tier }: Ranked): void {
-    const color = MEDALS[place - 1]
-    this.imgRank.node.active = color !== undefined
-    this.txtRank.node.active = color === undefined
-    if (color) this.imgRank.show({ icon: 'trophy-cup', color })
-    this.txtRank.text = place
-    this.txtName.text = GameUtils.getRealName(name)
+    this.rank(place, name)
     this.txtTier.text = tier
   }
 }

@@ -5,12 +5,11 @@ import { Lang } from '../../config/Lang'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import type { Look } from '../../engine/page/pictures'
-import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
+import { RankedRow } from '../../ui/widgets/RankedRow'
 import { TabComp } from '../../ui/widgets/TabComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
@@ -21,26 +20,12 @@ const HIDDEN = 4
 /** Places that are told by their number. */
 const TOLD = 50
 
-const medals: readonly Look[] = [
-  { icon: 'trophy-cup', color: '#f2c14e' },
-  { icon: 'trophy-cup', color: '#c9d6dc' },
-  { icon: 'trophy-cup', color: '#d98a4e' },
-]
-
-class RankRow extends Row<RankPlayerBuilder> {
-  readonly imgRank = this.sprite('imgRank')
-  readonly txtRank = this.label('txtRank')
-  readonly txtName = this.label('txtName')
+class RankRow extends RankedRow<RankPlayerBuilder> {
   readonly txtGuildName = this.label('txtGuildName')
   readonly txtLv = this.label('txtLv')
 
   show({ index, name, familyname, lv }: RankPlayerBuilder): void {
-    const medal = medals[index - 1]
-    this.imgRank.node.active = medal !== undefined
-    this.txtRank.node.active = medal === undefined
-    if (medal) this.imgRank.show(medal)
-    this.txtRank.text = index
-    this.txtName.text = GameUtils.getRealName(name)
+    this.rank(index, name)
     this.txtGuildName.text = GameUtils.getRealName(familyname) || '无'
     this.txtLv.text = `${lv}级`
   }

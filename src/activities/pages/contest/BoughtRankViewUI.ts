@@ -1,4 +1,3 @@
-import './DengJiJingJiView.css'
 import { hasCome } from '../../checks/bought'
 import type { SubActiveRow } from '../../tables'
 import DengJiJingJiView from './DengJiJingJiView'

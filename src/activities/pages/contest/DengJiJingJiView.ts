@@ -1,40 +1,11 @@
 import type { CRActivity } from '../../../../protocol/codec'
 import { COLOR_CONST } from '../../../config/enums'
 import { GameUtils } from '../../../core/GameUtils'
-import { mark } from '../../../engine/page/PageSkin'
-import { Row } from '../../../engine/page/View'
 import { ActiveConfigManager } from '../../state/ActiveConfigManager'
 import type { SubActiveRow } from '../../tables'
 import { ActivityPage, type ActivityState, type PageParams } from '../ActivityPage'
-import { Cell, type Share } from '../RewardRow'
+import { PlaceRow } from './PlaceRow'
 import { getPaihangTxt, nothingYet } from './values'
-
-/** A place of the ranking, with whoever holds it. */
-interface Place {
-  place: number
-  holder: string
-  value: string
-  rewards: readonly Share[]
-}
-
-const MEDALS = 3
-
-class PlaceRow extends Row<Place> {
-  readonly kf_ranking1 = this.child('kf_ranking1')
-  readonly allLevelNum = this.label('kf_ranking1/allLevelNum')
-  readonly yuTxt = this.label('yuTxt')
-  readonly yuNum = this.label('yuNum')
-  readonly rewardlist = this.list('rewardlist', Cell)
-
-  show({ place, holder, value, rewards }: Place): void {
-    this.allLevelNum.text = place
-    for (let medal = 1; medal <= MEDALS; medal++) mark(this.kf_ranking1, `rank${medal}`, medal === place)
-    this.yuTxt.text = holder || '虚位以待'
-    this.yuNum.text = holder ? value : `${value}可上榜`
-    this.yuNum.color = holder ? COLOR_CONST.GREEN : COLOR_CONST.RED
-    this.rewardlist.data = rewards
-  }
-}
 
 const numbers = (text: string): number[] => (text ? text.split(',').map(Number) : [])
 
@@ -85,10 +56,12 @@ export default class DengJiJingJiView extends ActivityPage {
     this.getGiftList.data = rows.map(row => {
       const [place = 0, ...needed] = (row.conditionMagicPars?.[0] ?? []).map(Number)
       const { str = '', values = '' } = this.rankinfo.get(row.id) ?? {}
+      const value = getPaihangTxt(id, row.desc ?? '', str ? numbers(values) : needed)
       return {
         place,
-        holder: str && GameUtils.getRealName(str),
-        value: getPaihangTxt(id, row.desc ?? '', str ? numbers(values) : needed),
+        holder: GameUtils.getRealName(str) || '虚位以待',
+        value: str ? value : `${value}可上榜`,
+        color: str ? COLOR_CONST.GREEN : COLOR_CONST.RED,
         rewards: row.awardMagicPars ?? [],
       }
     })

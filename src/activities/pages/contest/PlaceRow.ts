@@ -1,0 +1,33 @@
+import { mark } from '../../../engine/page/PageSkin'
+import { Row } from '../../../engine/page/View'
+import { Cell, type Share } from '../RewardRow'
+
+/** A place of a contest, with whoever holds it. */
+export interface Place {
+  place: number
+  holder: string
+  /** What he has done for it, or what it takes. */
+  value?: string
+  color?: string
+  rewards: readonly Share[]
+}
+
+const MEDALS = 3
+
+/** A line of a `PlaceList`. */
+export class PlaceRow extends Row<Place> {
+  readonly medal = this.child('medal')
+  readonly allLevelNum = this.label('medal/allLevelNum')
+  readonly yuTxt = this.label('yuTxt')
+  readonly yuNum = this.label('yuNum')
+  readonly rewardlist = this.list('rewardlist', Cell)
+
+  show({ place, holder, value = '', color = '', rewards }: Place): void {
+    this.allLevelNum.text = place
+    for (let medal = 1; medal <= MEDALS; medal++) mark(this.medal, `rank${medal}`, medal === place)
+    this.yuTxt.text = holder
+    this.yuNum.text = value
+    this.yuNum.color = color
+    this.rewardlist.data = rewards
+  }
+}
