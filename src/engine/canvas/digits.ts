@@ -40,7 +40,12 @@ export class DigitSprites extends Component {
   /** Which part of the number stands left of the node's point. */
   align = 0.5
   readonly #sprites: Node[] = []
+  #width = 0
 
+  /** As it is drawn; 0 before there is a font. */
+  get width(): number {
+    return this.#width
+  }
   get text(): string {
     return this.#text
   }
@@ -56,7 +61,8 @@ export class DigitSprites extends Component {
   redraw(): void {
     const font = this.#font
     const frames = [...(font ? this.#text : '')].flatMap(sign => font?.signs.get(sign) ?? [])
-    let x = -this.align * frames.reduce((width, frame) => width + frame.w, 0)
+    this.#width = frames.reduce((width, frame) => width + frame.w, 0)
+    let x = -this.align * this.#width
     while (this.#sprites.length < frames.length) this.#sprites.push(this.node.addChild(new Node('sign')))
     for (const [i, sprite] of this.#sprites.entries()) {
       const frame = frames[i]

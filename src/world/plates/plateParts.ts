@@ -108,8 +108,8 @@ export class PlateNumber extends DigitSprites {
   readonly height = NUMBER_HEIGHT
   #isInked = false
 
-  get width(): number {
-    return this.text.length * DIGIT_WIDTH
+  override get width(): number {
+    return super.width || this.text.length * DIGIT_WIDTH
   }
 
   override redraw(): void {
