@@ -14,6 +14,7 @@ import { tellAll } from '../world/attributes'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
+import { leaveShape } from './shapes'
 
 declare module '../Role' {
   interface Role {
@@ -102,8 +103,10 @@ export default feature({
       const { role } = player
       if (!role.fashions?.includes(id)) throw new Refusal('e_fail')
       // what isn't worn can't be taken off
-      if (what === WEAR) wear(player, id)
-      else if (role[kindOf(id)] === id) wear(player, id, '')
+      if (what === WEAR) {
+        leaveShape(player)
+        wear(player, id)
+      } else if (role[kindOf(id)] === id) wear(player, id, '')
       return { strValue: role.wornCloth ?? '', strValue2: role.wornWeapon ?? '' }
     },
   },

@@ -9,6 +9,7 @@ import { climb, given } from '../growth'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import { tellAll } from '../world/attributes'
+import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
 declare module '../Role' {
@@ -49,11 +50,20 @@ export default feature({
     [ProtoId.C_752](player, { strValue: id, intValue: what }) {
       const { role } = player
       if (!role.shapes?.includes(Number(id))) throw new Refusal('e_notget')
-      role.shape = what === TAKE ? id : ''
-      tellAll(player, {
-        [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', role.shape)?.res ?? 0,
-      })
-      return { strValue: role.shape }
+      take(player, what === TAKE ? id : '')
+      return { strValue: role.shape ?? '' }
     },
   },
 })
+
+function take(player: Player, id: string): void {
+  player.role.shape = id
+  tellAll(player, { [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', id)?.res ?? 0 })
+}
+
+/** Whoever puts something on wants to see himself in it. */
+export function leaveShape(player: Player): void {
+  if (!player.role.shape) return
+  take(player, '')
+  player.send(ProtoId.S_752, { strValue: '' })
+}
