@@ -131,7 +131,7 @@ export abstract class PlanPage extends UIBase {
       from: { id: data.id, subid: '' },
       check: this.book.check,
       // refused or not, the page shows how it stands now
-      order: () => this.book.buy(data.id, () => this.#ask()),
+      order: () => this.book.buy(data.id, () => this.#ask(() => this.#lookAtDot())),
     })
   }
 
@@ -153,7 +153,10 @@ export abstract class PlanPage extends UIBase {
       this.book.askOpen()
     this.#lookAtDot()
   }
+  /** Also at that of its tab: some tiers are due as soon as one has bought it. */
   #lookAtDot(): void {
+    if (this.data && this.tzstatus === BOUGHT)
+      ActiveManager.instance.updateActiveStatus(this.data.id, null, true)
     RedPointManager.getInstance().checkRedPointById(this.book.dot)
   }
 }
