@@ -39,7 +39,7 @@ class ContainerRow extends Row<Container> {
 class PlaceRow extends Row<AdvanceRow> {
   readonly cell = this.part('cell', ItemCell)
   show({ weidu, place, tabName }: AdvanceRow): void {
-    this.cell.init(getItemInfo(place, weidu) ?? null, { isAuto: false })
+    this.cell.init(getItemInfo(place, weidu) ?? null)
     this.label('txt').text = `${tabName}进阶`
     this.mark('news', JinJieManager.checkLeftTabRed(weidu, place))
   }

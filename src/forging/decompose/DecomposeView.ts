@@ -53,7 +53,7 @@ class EntryRow extends Row<Entry> {
   readonly parts = this.list('parts', PartCell)
 
   show(entry: Entry): void {
-    this.cell.init(shown(entry), { isAuto: false, showBinded: false })
+    this.cell.init(shown(entry), { showBinded: false })
     this.cell.showBetterIcon(true)
     this.name.text = getItemName(entry.id)
     this.name.color = getItemColor(entry.id)

@@ -29,7 +29,7 @@ class SlotRow extends Row<number> {
 
   show(slot: number): void {
     const worn = getItemInfo(slot, WORN)
-    this.cell.init(worn, { isAuto: false, showBinded: false })
+    this.cell.init(worn, { showBinded: false })
     this.what.node.active = !worn
     this.what.frame = ItemConst.rolePlaceImgs[slot] ?? ''
     this.count.text = countOf(slot) || ''

@@ -26,7 +26,7 @@ class OwnLot extends Row<Lot> {
 
   show(lot: Lot): void {
     const { item, x, y, bids, status } = lot
-    this.cell.init(thingOf(lot), { isAuto: false })
+    this.cell.init(thingOf(lot))
     this.txtName.text = getItemName(item?.id ?? '')
     this.txtName.color = getItemColor(item?.id ?? '')
     this.txtBid.text = bids ? Lang.auction_6 : ''

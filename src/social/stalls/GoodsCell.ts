@@ -15,7 +15,7 @@ export class GoodsCell<T extends Goods = Goods> extends Row<T | undefined> {
   readonly txtPrice = this.label('txtPrice')
 
   show(goods: T | undefined): void {
-    if (goods) this.cell.init(goods.item, { isAuto: false })
+    if (goods) this.cell.init(goods.item)
     else this.cell.clear()
     this.txtPrice.text = goods?.price ?? ''
   }
