@@ -5,14 +5,11 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { Row } from '../../engine/page/View'
-import { getItemColor } from '../../items/things/names'
-import { getItemName } from '../../items/things/rows'
+import { GoodsRow } from '../../shop/goods/GoodsRow'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { ItemPlace } from '../../ui/widgets/ItemPlace'
 import { goodsToday, lackOf, leftOf, limitText, tagOf } from './shop'
 import type { BattleShopRow } from './tables'
 
@@ -21,26 +18,20 @@ interface Goods {
   left: number
 }
 
-class GoodsRow extends Row<Goods> {
-  readonly cell = this.part('cell', ItemPlace)
-  readonly txtName = this.label('txtName')
-  readonly txtPrice = this.label('txtPrice')
-  readonly txtLimit = this.label('txtLimit')
-  readonly tag = this.label('tag')
-
+class HonourRow extends GoodsRow<Goods> {
   show({ row, left }: Goods): void {
-    this.cell.init({ id: row.itemId, count: row.count })
-    this.txtName.text = getItemName(row.itemId)
-    this.txtName.color = getItemColor(row.itemId)
-    this.txtPrice.text = row.money
     const lack = lackOf(row)
     const isShut = !left || lack !== undefined
-    this.txtLimit.text = lack === undefined ? limitText(row, left) : `${lack}可购`
-    this.txtLimit.mark('bad', isShut)
-    const tag = tagOf(row)
-    this.tag.text = tag
-    this.tag.node.active = tag !== ''
-    this.mark('shut', isShut)
+    this.draw({
+      id: row.itemId,
+      count: row.count,
+      icon: 'main_rongyu',
+      price: row.money,
+      limit: lack === undefined ? limitText(row, left) : `${lack}可购`,
+      isLimitBad: isShut,
+      isShut,
+      tag: tagOf(row),
+    })
   }
 }
 
@@ -48,7 +39,7 @@ class GoodsRow extends Row<Goods> {
 export default class BattleShopView extends UIBase {
   static override readonly className: string = 'BattleShopView'
 
-  readonly rows = this.list('rows', GoodsRow)
+  readonly rows = this.list('rows', HonourRow)
   readonly txtHonour = this.label('txtHonour')
   readonly #bought = new Map<string, number>()
 

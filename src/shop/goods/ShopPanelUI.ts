@@ -3,9 +3,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
-import { Row } from '../../engine/page/View'
-import { getItemColor } from '../../items/things/names'
-import { getItemName } from '../../items/things/rows'
 import { unitPrice } from '../../ui/costs/goods'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
@@ -14,7 +11,7 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { ShopGoods } from '../../ui/tables'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
-import { ItemPlace } from '../../ui/widgets/ItemPlace'
+import { GoodsRow } from './GoodsRow'
 import { goodsOn, limitText, mayChoose, obstacle } from './state'
 
 interface Page extends TabPage {
@@ -32,32 +29,21 @@ const purses = [
   ['honour', COST_MONEY_TYPE.RONGYU, ''],
 ] as const
 
-class GoodsRow extends Row<ShopGoods> {
-  readonly cell = this.part('cell', ItemPlace)
-  readonly txtName = this.label('txtName')
-  readonly old = this.child('old')
-  readonly oldIcon = this.sprite('old/icon')
-  readonly txtOld = this.label('old/txt')
-  readonly icon = this.sprite('icon')
-  readonly txtPrice = this.label('txtPrice')
-  readonly txtLimit = this.label('txtLimit')
-  readonly badge = this.sprite('badge')
-
+class ShopRow extends GoodsRow<ShopGoods> {
   show(goods: ShopGoods): void {
     const { itemId, itemCount, moneyType, oldPrice, iconType } = goods
-    this.cell.init({ id: itemId, count: itemCount })
-    this.txtName.text = getItemName(itemId)
-    this.txtName.color = getItemColor(itemId)
-    this.oldIcon.frame = this.icon.frame = GameUtils.getMoneyImg(moneyType)
-    this.old.active = Boolean(oldPrice)
-    this.txtOld.text = `x${oldPrice}`
-    this.txtPrice.text = `x${unitPrice(goods)}`
     const reason = obstacle(goods)
-    this.txtLimit.text = reason || limitText(goods)
-    this.txtLimit.mark('bad', reason !== '')
-    this.mark('shut', !mayChoose(goods))
-    this.badge.node.active = Boolean(iconType)
-    this.badge.frame = iconType ?? ''
+    this.draw({
+      id: itemId,
+      count: itemCount,
+      icon: GameUtils.getMoneyImg(moneyType),
+      price: `x${unitPrice(goods)}`,
+      ...(oldPrice && { old: `x${oldPrice}` }),
+      limit: reason || limitText(goods),
+      isLimitBad: reason !== '',
+      isShut: !mayChoose(goods),
+      badge: iconType ?? '',
+    })
   }
 }
 
@@ -70,7 +56,7 @@ export default class ShopPanel extends TabPanel<Page> {
     { title: '礼 包', type: 3, system: 'so_zuanshi', isHidden: true },
     { title: '充 值', view: PANEL_ID.RechargePanel, system: 'so_chongzhi' },
   ]
-  readonly rows = this.list('rows', GoodsRow)
+  readonly rows = this.list('rows', ShopRow)
   readonly btnRecharge = this.button('btnRecharge', () => this.refresh(RECHARGE))
   readonly #purses = purses.map(([name, kind, tip]) => {
     const node = this.child(name)
