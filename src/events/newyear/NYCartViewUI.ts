@@ -7,6 +7,7 @@ import { MyUtils } from '../../core/MyUtils'
 import { rows } from '../../core/rowQueries'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { isNeedless } from '../../items/things/ours'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { NewYearManager } from './NewYearManager'
 import { CART_SIZE } from './rules'
@@ -81,7 +82,7 @@ export default class NYCartView extends ActivityPage {
       .filter(({ openDay }) => openDay <= this.openday)
       .map(row => {
         const left = row.limitCount - (this.counts[row.id] ?? 0) - cart.getCartInfoById(row.id)
-        return { row, left, add: () => this.#add(row.id, left) }
+        return { row, left, add: () => this.#add(row, left) }
       })
     this.cartList.data = Array.from({ length: CART_SIZE }, (_, i) => {
       const id = cart.curCartList[i] ?? ''
@@ -92,8 +93,10 @@ export default class NYCartView extends ActivityPage {
     this.oldPrice.text = `原价：${MyUtils.formatNum(full)}灵符`
     this.nowPrice.text = `现价：${MyUtils.formatNum(pay)}灵符`
   }
-  #add(id: string, left: number): void {
+  #add({ id, itemId }: GoodsRow, left: number): void {
     if (left <= 0) MsgManager.showMsg('库存不足', MsgType.MOUSE_POS)
+    // with it in the cart nothing of that would be sold
+    else if (isNeedless([itemId])) MsgManager.showMsg('您已拥有，无需再购', MsgType.MOUSE_POS)
     else if (NewYearManager.instance.curCartList.length >= CART_SIZE)
       MsgManager.showMsg('购物车已满', MsgType.MOUSE_POS)
     else this.#change(id, 'add')
