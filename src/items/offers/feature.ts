@@ -1,11 +1,16 @@
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
-import { holdOffer, refreshBag, showNext2UseItemOrEquip } from './offers'
+import { holdOffer, offerGrown, offerMissing, refreshBag, showNext2UseItemOrEquip } from './offers'
 
 export default feature({
   // the reborn may wear what was too much for them
   attributes: { own: { [ATT.net_zslevel]: refreshBag } },
   // a window that kept an offer waiting may have closed
-  events: { [EventType.OPEN_UI]: holdOffer, [EventType.CLOSE_UI]: () => void showNext2UseItemOrEquip() },
+  events: {
+    [EventType.OPEN_UI]: holdOffer,
+    [EventType.CLOSE_UI]: () => void showNext2UseItemOrEquip(),
+    [EventType.LEVEL_CHANGE]: offerGrown,
+  },
+  entered: offerMissing,
 })

@@ -2,14 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
 import { choose } from '../../world/map/world.fixture'
+import type { SelfData } from '../../world/player/SelfData'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
 import type { Item } from '../things/stock'
-import { holdOffer } from './offers'
+import { holdOffer, offerGrown, offerMissing } from './offers'
 
 useItems()
 
@@ -63,6 +65,22 @@ test('what is of use is offered, one thing after the other', () => {
   close()
   expect(offered).toEqual(['E200', '290001'])
   expect(told).toEqual(['获得：斩马刀*1', '获得：回春丹*1', '获得：聚灵散*1', '获得：灵草*4'])
+})
+
+test('gear is offered when one has grown into it, and at a login where nothing is worn', () => {
+  const self = GameAPI.selfData as SelfData
+  const level = self.level
+  self.level = 1
+  get('E200', 0)
+  expect(offered).toEqual([])
+  self.level = level
+  offerGrown(1)
+  expect(offered).toEqual(['E200'])
+  close()
+  offerGrown(level)
+  expect(offered).toEqual(['E200'])
+  offerMissing()
+  expect(offered).toEqual(['E200', 'E200'])
 })
 
 test('more of what is offered already only changes the number', () => {

@@ -19,6 +19,7 @@ import { getItemInfoByRealId, getRealItems } from '../things/queries'
 import {
   bare,
   checkIsRechargeRedBag,
+  getEquipConfigById,
   type Id,
   isAutoUseDan,
   isEquipment,
@@ -83,6 +84,20 @@ export function addEquip2Use(item: Item): void {
 export function refreshBag(): void {
   for (const item of getRealItems())
     if (isEquipment(item.id) && isBetter(testBetterWearEquip(item))) enqueue(item)
+}
+
+/** Offers what the player has grown into since that level. */
+export function offerGrown(before: number): void {
+  for (const item of getRealItems())
+    if ((getEquipConfigById(item.id)?.needLv ?? 0) > before) addEquip2Use(item)
+}
+
+/** Offers what came while nobody was there to wear it, where nothing is worn. */
+export function offerMissing(): void {
+  for (const item of getRealItems()) {
+    const verdict = isEquipment(item.id) && testBetterWearEquip(item)
+    if (verdict && verdict[1] === false) addEquip2Use(item)
+  }
 }
 
 export function checkItemCanPop(item: Item): void {
