@@ -93,6 +93,7 @@ class MemberRow extends Row<Member | undefined> {
     this.btn_kick.node.active = !isLeader
     this.btn_kick.text = !member && leads() ? '招募' : '请离'
     mark(this.btn_kick.node, 'red', !!member)
+    mark(this.btn_kick.node, 'others', !leads())
     this.mark('empty', !member)
     if (!member) return
     this.txt_name.text = GameUtils.getRealName(member.playerName)
