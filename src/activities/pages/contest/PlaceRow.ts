@@ -3,7 +3,7 @@ import { Row } from '../../../engine/page/View'
 import { Cell, type Share } from '../RewardRow'
 
 /** A place of a contest, with whoever holds it. */
-export interface Place {
+interface Place {
   place: number
   holder: string
   /** What he has done for it, or what it takes. */
