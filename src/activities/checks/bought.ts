@@ -6,7 +6,6 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { isNeedless } from '../../items/things/ours'
-import { getValyeByJob } from '../../items/things/rows'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
@@ -21,9 +20,6 @@ export function hasCome({ showCondition }: SubActiveRow, day = ServerTimeUtils.g
   return day >= from && (GameAPI.selfData?.zsLevel ?? 0) >= lives
 }
 
-const thingsOf = ({ awardMagicPars = [] }: SubActiveRow) =>
-  awardMagicPars.map(([id]) => getValyeByJob(String(id)))
-
 /** Some of its rewards are bought so. */
 export const checkIsZhiGou = (activity: string): boolean =>
   ActiveConfigManager.getOpenSvrSubActive(activity).some(isForCoins)
@@ -35,7 +31,12 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
     if ((reward && row.id !== reward) || !isForCoins(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
     if (state?.status === undefined) return false
-    if (state.status === Active_HasGet || !hasCome(row) || isNeedless(thingsOf(row))) continue
+    if (
+      state.status === Active_HasGet ||
+      !hasCome(row) ||
+      isNeedless(row.awardMagicPars?.map(([id]) => id) ?? [])
+    )
+      continue
     const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
     const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
     const purse = row.conditionMagic === 'buyGold' ? allGold : allMoney

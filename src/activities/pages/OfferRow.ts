@@ -2,7 +2,6 @@ import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
 import { isNeedless } from '../../items/things/ours'
-import { getValyeByJob } from '../../items/things/rows'
 import type { Price } from '../offers/pay'
 import { canPay, priceText } from '../offers/purchase'
 import type { SubActiveRow } from '../tables'
@@ -44,7 +43,7 @@ export default class OfferRow extends Row<Offer> {
     this.limitNum.text = note ?? limitText(offer)
     this.rewardlist.data = goods
     const isGone = status === ACTIVE_STATUS.Active_HasGet
-    const isSold = isGone || isNeedless(goods.map(([id]) => getValyeByJob(String(id))))
+    const isSold = isGone || isNeedless(goods.map(([id]) => id))
     this.sold.node.active = isSold
     this.sold.text = isGone ? '已售罄' : '已拥有'
     this.getGiftBtn.node.active = !isSold

@@ -2,9 +2,9 @@
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { skillManager } from '../../needs/skillManager'
-import { isOneEnough, isOwnedBy, type Owner } from './owned'
+import { isNeedlessTo, isOwnedBy, type Owner } from './owned'
 import { getAllItemCountById } from './queries'
-import { getItemName, type Id, itemRow } from './rows'
+import { getItemName, getValyeByJob, type Id, itemRow } from './rows'
 import { isBound } from './rules'
 import {
   getBagMaxCount,
@@ -26,39 +26,30 @@ const ours: Owner = {
   hasTitle: id => isForGood(self()?.getTitle(id)),
   hasPet: id => self()?.clothesPetList.includes(Number(id)) ?? false,
   hasSkill: id => skillManager.getSkill(id) !== undefined,
-  hasReached(use, level) {
+  levelOf(lift) {
     const { wingStar = 0, fabaoStar = 0 } = self() ?? {}
     const value = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
-    switch (use) {
-      case 'M_WingZhiSheng':
-        return wingStar >= level
-      case 'M_FaBaoZhiSheng':
-        return fabaoStar >= level
-      case 'M_ZuJiZhiSheng':
-        return value(ATT.net_zuJiLevel) >= level
-      case 'M_YuanShenZhiSheng':
-        return value(ATT.net_yuanshen_lv) >= level
-      case 'M_AddPackage':
-        return getBagMaxCount() >= getBagMaxCount_Top()
-      case 'M_AddStorage':
-        return getStorageMax() >= getStorageMaxCount_Top()
-      default:
-        return false
-    }
+    return {
+      M_WingZhiSheng: wingStar,
+      M_FaBaoZhiSheng: fabaoStar,
+      M_ZuJiZhiSheng: value(ATT.net_zuJiLevel),
+      M_YuanShenZhiSheng: value(ATT.net_yuanshen_lv),
+    }[lift]
   },
+  hasAllSlots: use =>
+    use === 'M_AddPackage'
+      ? getBagMaxCount() >= getBagMaxCount_Top()
+      : getStorageMax() >= getStorageMaxCount_Top(),
+  holds: id => getAllItemCountById(id) > 0,
 }
 /** The player has all that the thing could bring. */
 export const isOwned = (id: Id): boolean => self() !== undefined && isOwnedBy(ours, itemRow(id))
 
-/** Nothing of it would be of use: the server refuses to sell it. */
-export function isNeedless(goods: Iterable<Id>): boolean {
-  const ids = [...goods]
-  const isThere = (id: Id) => {
-    const row = itemRow(id)
-    return row !== undefined && isOneEnough(row) && getAllItemCountById(id) > 0
-  }
-  return ids.length > 0 && ids.every(id => isOwned(id) || isThere(id))
-}
+/** Nothing of it would be of use: the server refuses to sell it. Ids may name one for each job. */
+export const isNeedless = (goods: readonly Id[]): boolean =>
+  self() !== undefined &&
+  goods.length > 0 &&
+  goods.every(id => isNeedlessTo(ours, itemRow(getValyeByJob(String(id)))))
 
 /** What its tip says of a thing that the player has for good; nothing of others. */
 export function ownedText(item: ShownItem): string {
