@@ -1,6 +1,5 @@
 // Dots that stay until the player has looked, whatever there is to claim: on buttons of activities and on the tabs in
 // their windows.
-import { ATT } from '../../config/ATT'
 import { ACTIVE_STATUS, Active_Type } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
@@ -8,6 +7,8 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { type ActivityRow, activeManager } from '../../needs/activeManager'
 import { hasWindow } from '../../ui/panels/windows'
+import { offers } from '../systems/openRules'
+import { standing } from '../systems/standing'
 
 /** When one is due again. */
 enum Red {
@@ -54,13 +55,11 @@ const HOUR = 3_600_000
 const PASSES = ['kf_zhanling', 'hf_zhanling']
 /** The activities that run by the server's word stand in this group too. */
 const FESTIVAL = 'huodong01'
-const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
 
 /** Seen since the client started. */
 const seen = new Set<string>()
 const keyOf = (id: string): string => `${GameAPI.selfId}huodong_red_${id}`
 const markOf = (id: string): number => Number(UserConfigManager.getConfigVal<unknown>(keyOf(id), 0))
-const ownsAllCards = () => cards.every(card => Number(GameAPI.getPlayerValue(card)) === 1)
 
 /** Whether the dot of a button or a group is due, or that of one activity of the group. */
 export function getForceStatus(id: string, subId: string | null = null): boolean {
@@ -77,7 +76,7 @@ export function getForceStatus(id: string, subId: string | null = null): boolean
 function isDue(id: string, { red, hdId = '' }: ForcedDot, marked: string): boolean {
   if (red === Red.EACH_DAY) return markOf(marked) !== ServerTimeUtils.getOpenServerDay()
   if (red === Red.ONCE) return markOf(marked) === 0
-  if (red === Red.EACH_START) return !seen.has(id) && !(id === 'so_zanzhu' && ownsAllCards())
+  if (red === Red.EACH_START) return !seen.has(id) && (offers[id]?.(standing) ?? true)
   if (red === Red.OF_GROUP) return isGroupDue(hdId)
   return red === Red.ALWAYS
 }

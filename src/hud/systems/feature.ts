@@ -4,12 +4,18 @@ import { TimeManager } from '../../core/TimeManager'
 import { fill } from '../../engine/needs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { closeOffers, LOOK } from './offers'
+import { offers } from './openRules'
 import { SysOpenManager } from './SysOpenManager'
+import { standing } from './standing'
 
 let looking = 0
 
 export default feature({
   fills: [fill(sysOpenManager, () => SysOpenManager.instance)],
+  offers: Object.fromEntries(
+    Object.entries(offers).map(([system, hasMore]) => [system, () => hasMore(standing)]),
+  ),
+
   loggedIn: () => SysOpenManager.instance.init(),
   newDay: () => SysOpenManager.instance.triggerByOpenDay(),
   // something may have opened without a word of its own

@@ -35,8 +35,8 @@ export interface Standing {
 
 const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
 
-/** Offers that open with a level, if something else holds as well. */
-const offers: Record<string, (who: Standing) => boolean> = {
+/** Offers that open with a level, as long as something is left of them. */
+export const offers: Record<string, (who: Standing) => boolean> = {
   so_firstrecharge: who => who.value(ATT.attr_ZRMB) > 0,
   so_chaozhigift: () => false,
   so_zanzhu: who => cards.some(card => who.value(card) !== 1),

@@ -13,7 +13,7 @@ import { vipManager } from '../../needs/vipManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { askGifts, isAnyDue, reach } from './gifts'
-import { Luck, Track, tiers } from './rights'
+import { Luck, Track } from './rights'
 import { isRingDue } from './rings'
 import { stepToClaim } from './slaying'
 import { VipManager } from './VipManager'
@@ -48,10 +48,6 @@ export default feature({
     },
   },
 
-  offers: {
-    so_zanzhu: () => tiers.some(tier => VipManager.levelOn(tier) <= 0),
-    so_xingyunxing: () => VipManager.attribute(ATT.zanZhuLuckyStatus) !== Luck.CLAIMED,
-  },
   redDots: {
     vipRights: { system: 'so_tequan', isDue: isAnyDue, attributes: [ATT.net_vip], money: true },
     hunHuan: { system: 'so_tequan', isDue: isRingDue, attributes: [ATT.attr_hunhuan_lv], money: true },

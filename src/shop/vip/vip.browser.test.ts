@@ -4,6 +4,7 @@ import { ATT } from '../../config/ATT'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
+import systems from '../../hud/systems/feature'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import records from '../../tasks/records/feature'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -13,7 +14,6 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { answers, bus, open, setTable, tap, textOf, told, useWindows } from '../../world/npc/panels.fixture'
 import { RechargeManager } from '../recharge/RechargeManager'
-import vip from './feature'
 import type PrivilegeView from './PrivilegeViewUI'
 import { claimStep } from './slaying'
 import type TulongView from './TulongViewUI'
@@ -167,7 +167,7 @@ test('sponsors are led to the next tier, or to the one for which they came; what
   expect(buys.mock.calls).toEqual([['2217']])
 
   // its button goes with the last of them
-  const hasMore = () => vip.offers?.so_zanzhu?.()
+  const hasMore = () => systems.offers?.so_zanzhu?.()
   expect(hasMore()).toBe(true)
   for (const att of [ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]) {
     GameAPI.setPlayerValue(att, 1)
