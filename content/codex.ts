@@ -2,7 +2,7 @@
 // is too much of them, and all of a grade together give more.
 import type { Drop } from '../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from './grounds'
-import { gives, HIGHEST, KILLS, minutesFrom, rising, type Strength } from './progression'
+import { gives, HIGHEST, KILLS, minutesFrom, partAt, rising, type Strength } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import { systems } from './systems'
 
@@ -103,9 +103,7 @@ function cardsOn(ground: Placed, index: number): Card[] {
   ]
   const whole = worthOf(ground)
   const steps = (count: number, ahead: number, all: Strength) =>
-    rising(
-      Array.from({ length: count + 1 }, (_, step) => scaled(step && (step + ahead) / (count + ahead), all)),
-    )
+    rising(Array.from({ length: count + 1 }, (_, step) => scaled(partAt(step, count, ahead), all)))
   return who.map((one, place) => ({
     ...one,
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,

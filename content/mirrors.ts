@@ -1,6 +1,6 @@
 // The mirrors of gods and demons: each holds an old treasure, of which one finds pieces in the treasury. All of them
 // together resonate.
-import { gives, HIGHEST, type Strength } from './progression'
+import { gives, HIGHEST, partAt, type Strength } from './progression'
 import { columnsOf, scaled } from './sets'
 import { systems } from './systems'
 
@@ -50,7 +50,7 @@ export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 
 /** The first level is worth so many more than the others. */
 const AHEAD = 4
 /** The part of what a mirror gives at the top. */
-const grownAt = (level: number): number => (level ? (level + AHEAD) / (LEVELS + AHEAD) : 0)
+const grownAt = (level: number): number => partAt(level, LEVELS, AHEAD)
 
 /** There is a piece for the first level, and so many for the others. */
 const piecesFor = ({ type }: Mirror, level: number): number =>

@@ -193,12 +193,12 @@ export function step(id: SystemId, n: number, of: number) {
   }
 }
 
-/**
- * What a level of something gives whose first is worth as much as others come to after `ahead` more. The last one gives what
- * the system does at the end.
- */
+/** The part of what the last level gives that one has at another: the first is worth `ahead` more than those after it. */
+export const partAt = (level: number, of: number, ahead: number): number =>
+  level ? (level + ahead) / (of + ahead) : 0
+/** What a level gives of something that grows so. */
 export const givesAhead = (id: SystemId, level: number, of: number, ahead: number): Strength =>
-  step(id, (of * (level + ahead)) / (of + ahead), of).gives
+  step(id, of * partAt(level, of, ahead), of).gives
 
 /** How many of so many steps are due by a level. */
 export function dueBy(id: SystemId, level: number, of: number): number {

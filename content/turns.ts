@@ -1,5 +1,5 @@
 // Several things that grow side by side and share one track: each step of it is a level of one of them.
-import { rising, step } from './progression'
+import { partAt, rising, step } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import type { Growing, Rung } from './track'
 
@@ -23,9 +23,7 @@ export function levelsInTurn(track: Growing, { levels, of, place, after = 0 }: S
   const until = (n: number) => (n ? step(system, n, steps).gives : { hp: 0, attack: 0, armour: 0 })
   const whole = scaled(1 / of, beyond(until(after), until(after + levels * of)))
   const given = rising(
-    Array.from({ length: levels + 1 }, (_, level) =>
-      scaled(level ? (level + AHEAD) / (levels + AHEAD) : 0, whole),
-    ),
+    Array.from({ length: levels + 1 }, (_, level) => scaled(partAt(level, levels, AHEAD), whole)),
   )
   /** To begin with one takes a few minutes; what that saves the other levels cost. */
   const piecesOf = ({ price }: Rung, level: number): number =>
