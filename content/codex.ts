@@ -2,7 +2,7 @@
 // is too much of them, and all of a grade together give more.
 import type { Drop } from '../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from './grounds'
-import { gives, HIGHEST, KILLS, minutesFrom, partAt, rising, type Strength } from './progression'
+import { gives, HIGHEST, KILLS, minutesFrom, none, partAt, rising, type Strength } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import { systems } from './systems'
 
@@ -46,7 +46,6 @@ function worthAt(level: number): Strength {
   return gives(SYSTEM, Math.round(FELT + ((level - opens) * (HIGHEST - FELT)) / (HIGHEST - opens)))
 }
 
-const none: Strength = { hp: 0, attack: 0, armour: 0 }
 /** What all cards of a ground give together: what the system has grown by since the ground before. */
 function worthOf(ground: Placed): Strength {
   const start = startOf(ground)

@@ -1,5 +1,5 @@
 // Pieces that one hands in for good: each adds something for ever, and a whole tier more.
-import { gives, type Strength } from './progression'
+import { gives, none, type Strength } from './progression'
 import { beyond, columnsOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, scaled, until } from './sets'
 
 /** What is collected, and the part of the system's gains that all of it brings. */
@@ -10,8 +10,7 @@ const families: readonly (readonly [set: GearSet, part: number])[] = [
 
 /** What is handed in stays, so that a tier adds only what those before it don't give yet. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
-  const total = (tier: number) =>
-    tier ? scaled(part, gives('so_shoucang', until(set, tier))) : { hp: 0, attack: 0, armour: 0 }
+  const total = (tier: number) => (tier ? scaled(part, gives('so_shoucang', until(set, tier))) : none)
   return beyond(total(tier - 1), total(tier))
 }
 

@@ -1,6 +1,6 @@
 // What guilds cost and give, by the plan: a member who donates each day keeps up with his skills, and a handful of them
 // bring the guild to the level that these need.
-import { gives, magics, rising, type Strength, step } from './progression'
+import { gives, magics, none, rising, step } from './progression'
 
 /** The levels of a guild, each of which lets its members learn so many more steps of each skill. */
 export const LEVELS = 10
@@ -34,7 +34,6 @@ const ALL = LEVELS * STEPS
 /** For each step of a skill, from none on: what it gives, and the contribution that the next one takes. */
 export function lessons(attribute: keyof typeof columns) {
   const [column, kind] = columns[attribute]
-  const none: Strength = { hp: 0, attack: 0, armour: 0 }
   const learnt = Array.from({ length: ALL }, (_, i) => ({
     ...none,
     [kind]: step('so_hanghui', i + 1, ALL).gives[kind] * (1 - SHARED),

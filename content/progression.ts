@@ -38,6 +38,7 @@ export interface Strength {
   attack: number
   armour: number
 }
+export const none: Strength = { hp: 0, attack: 0, armour: 0 }
 /** So many times as strong, in whole numbers. */
 export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
   hp: Math.round(hp * by),
@@ -51,7 +52,7 @@ const kinds = ['hp', 'attack', 'armour'] as const
  * too little lies between the two.
  */
 export function rising(steps: readonly Strength[]): Strength[] {
-  const reached: Strength = { hp: 0, attack: 0, armour: 0 }
+  const reached = { ...none }
   return steps.map(exact => {
     const before = { ...reached }
     for (const kind of kinds) reached[kind] = Math.max(before[kind], Math.round(exact[kind]))

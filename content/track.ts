@@ -1,7 +1,7 @@
 // Things that grow step by step until the highest level: `content/tracks/` has one file for each. What a step costs and
 // gives follows from the plan; its material lies with all monsters from the opening on.
 import type { ItemRow } from '../src/items/tables'
-import { given, HIGHEST, rising, type Strength, step, times } from './progression'
+import { given, HIGHEST, none, rising, type Strength, step, times } from './progression'
 import { type SystemId, systems } from './systems'
 
 export interface Material {
@@ -44,7 +44,6 @@ const AHEAD = 10
 export type Growing = ReturnType<typeof track>
 export const track = ({ part = 1, ...plan }: Plan) => {
   const { system, steps, material } = plan
-  const none = { hp: 0, attack: 0, armour: 0 }
   const reached = [
     none,
     ...rising(Array.from({ length: steps }, (_, i) => times(part, step(system, i + 1, steps).gives))),

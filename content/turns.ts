@@ -1,5 +1,5 @@
 // Several things that grow side by side and share one track: each step of it is a level of one of them.
-import { partAt, rising, step } from './progression'
+import { none, partAt, rising, step } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import type { Growing, Rung } from './track'
 
@@ -20,7 +20,7 @@ const AHEAD = 5
 export function levelsInTurn(track: Growing, { levels, of, place, after = 0 }: Side): Rung[] {
   const { system, steps, material } = track
   const rungs = track.rows(rung => rung)
-  const until = (n: number) => (n ? step(system, n, steps).gives : { hp: 0, attack: 0, armour: 0 })
+  const until = (n: number) => (n ? step(system, n, steps).gives : none)
   const whole = scaled(1 / of, beyond(until(after), until(after + levels * of)))
   const given = rising(
     Array.from({ length: levels + 1 }, (_, level) => scaled(partAt(level, levels, AHEAD), whole)),

@@ -1,7 +1,7 @@
 import type { XianQiLevelRow } from '../../src/forging/artifacts/tables'
 import { artifacts, RELICS, STARS } from '../artifacts'
 import { materialOf } from '../materials'
-import { magics, step } from '../progression'
+import { magics, none, step } from '../progression'
 import { rows } from '../rows'
 
 /** All artifacts grow side by side: a star of each, then the next. */
@@ -13,7 +13,7 @@ export default rows(
   { key: ['type', 'star'], points: { items: 'ItemCfg' } },
   artifacts.flatMap(({ gives }, i) =>
     Array.from({ length: STARS + 1 }, (_, star): XianQiLevelRow => {
-      const whole = star ? step('so_xianqi', turn(i + 1, star), ALL).gives : { hp: 0, attack: 0, armour: 0 }
+      const whole = star ? step('so_xianqi', turn(i + 1, star), ALL).gives : none
       const part = (value: number, of: number) => Math.round(value * of * (1 - RELICS))
       const [magic, magicPars] = magics({
         hp: part(whole.hp, gives.hp),
