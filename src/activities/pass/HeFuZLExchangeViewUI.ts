@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { mergedPass } from './books'
 import PassExchange from './PassExchange'
+import { PassPage } from './PassPage'
 
-export default class HeFuZLExchangeView extends UIBase {
+export default class HeFuZLExchangeView extends PassPage {
+  protected readonly book = mergedPass
   readonly body = this.part('body', PassExchange)
-
-  override refresh(): void {
-    this.body.open(mergedPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

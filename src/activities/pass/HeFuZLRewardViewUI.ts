@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { mergedPass } from './books'
+import { PassPage } from './PassPage'
 import PassRewards from './PassRewards'
 
-export default class HeFuZLRewardView extends UIBase {
+export default class HeFuZLRewardView extends PassPage {
+  protected readonly book = mergedPass
   readonly body = this.part('body', PassRewards)
-
-  override refresh(): void {
-    this.body.open(mergedPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

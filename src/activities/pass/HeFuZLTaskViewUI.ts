@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { mergedPass } from './books'
+import { PassPage } from './PassPage'
 import PassTasks from './PassTasks'
 
-export default class HeFuZLTaskView extends UIBase {
+export default class HeFuZLTaskView extends PassPage {
+  protected readonly book = mergedPass
   readonly body = this.part('body', PassTasks)
-
-  override refresh(): void {
-    this.body.open(mergedPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { superPass } from './books'
 import PassExchange from './PassExchange'
+import { PassPage } from './PassPage'
 
-export default class SuperZLExchangeView extends UIBase {
+export default class SuperZLExchangeView extends PassPage {
+  protected readonly book = superPass
   readonly body = this.part('body', PassExchange)
-
-  override refresh(): void {
-    this.body.open(superPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { superPass } from './books'
+import { PassPage } from './PassPage'
 import PassRewards from './PassRewards'
 
-export default class SuperZLRewardView extends UIBase {
+export default class SuperZLRewardView extends PassPage {
+  protected readonly book = superPass
   readonly body = this.part('body', PassRewards)
-
-  override refresh(): void {
-    this.body.open(superPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

@@ -1,14 +1,8 @@
-import { UIBase } from '../../ui/panels/UIBase'
 import { superPass } from './books'
+import { PassPage } from './PassPage'
 import PassTasks from './PassTasks'
 
-export default class SuperZLTaskView extends UIBase {
+export default class SuperZLTaskView extends PassPage {
+  protected readonly book = superPass
   readonly body = this.part('body', PassTasks)
-
-  override refresh(): void {
-    this.body.open(superPass)
-  }
-  override draw(): void {
-    this.body.draw(false)
-  }
 }

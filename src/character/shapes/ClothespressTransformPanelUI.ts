@@ -22,14 +22,10 @@ export default class ClothespressTransformPanel extends UIBase {
   readonly box = this.part('box', GrowthBox)
   readonly btnTake = this.button('btnTake', () => this.#take())
   readonly txtWay = this.label('txtWay')
-  #index = 0
 
   override onLoad(): void {
     super.onLoad()
-    this.listSkin.selectedCallBack = (_row, index) => {
-      this.#index = index
-      this.#drawShape()
-    }
+    this.listSkin.selectedCallBack = () => this.#drawShape()
     this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_751, { intValue: Number(this.#shape?.id) })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOTHESPRESSTRANSFORM_JH, () => {
@@ -45,7 +41,7 @@ export default class ClothespressTransformPanel extends UIBase {
   }
 
   get #shape(): Shape | undefined {
-    return shapes()[this.#index]
+    return shapes()[this.listSkin.selectedId]
   }
   get #isTaken(): boolean {
     return this.#shape !== undefined && GameAPI.selfData?.clothesTransfromHuanHuaid === this.#shape.id
@@ -65,8 +61,7 @@ export default class ClothespressTransformPanel extends UIBase {
       // for good
       end: hasShape(shape) ? 0 : undefined,
     }))
-    this.listSkin.selectedId = this.#index
-    this.#drawShape()
+    this.listSkin.keep()
   }
 
   #drawShape(): void {

@@ -62,7 +62,7 @@ export default class TujianQiangHuaView extends UIBase {
   }
   override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
-    this.tab_list.select(Math.max(0, this.tab_list.selectedId))
+    this.tab_list.keep()
   }
 
   #draw(): void {

@@ -63,7 +63,7 @@ export default class TouBaoPanel extends UIPanel {
 
   override draw(): void {
     this.slots.data = Array.from({ length: SLOTS }, (_, slot) => slot)
-    this.slots.select(Math.max(0, this.slots.selectedId))
+    this.slots.keep()
   }
 
   #show(slot: number): void {

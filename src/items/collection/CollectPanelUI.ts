@@ -80,15 +80,11 @@ export default class CollectPanel extends UIPanel {
     UIManager.instance?.showPanel(PANEL_ID.RulePop, { msg: DataAPI.getLang(RULES), title: '提示' }),
   )
   curTab = -1
-  #selected = 0
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.#showFamily(index)
-    this.suits.selectedCallBack = (_row, index, _before, suit) => {
-      this.#selected = index
-      this.#showSuit(suit)
-    }
+    this.suits.selectedCallBack = (_row, _index, _before, suit) => this.#showSuit(suit)
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.draw())
   }
 
@@ -101,13 +97,13 @@ export default class CollectPanel extends UIPanel {
   #showFamily(index: number): void {
     if (index === this.curTab) return
     this.curTab = index
-    this.#selected = 0
+    this.suits.select(-1)
     this.draw()
   }
 
   override draw(): void {
     this.suits.data = suitsOf(families[this.curTab] ?? families[0])
-    this.suits.select(this.#selected)
+    this.suits.keep()
   }
 
   #showSuit(suit: Suit | undefined): void {

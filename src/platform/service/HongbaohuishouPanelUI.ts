@@ -37,10 +37,7 @@ export default class WelcomeRedPanel extends UIPanel {
     }
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
-    if (isBuiltIn) {
-      this.mark('built-in')
-      this.rich('txtContent').text = builtIn
-    }
+    if (isBuiltIn) this.rich('txtContent').text = builtIn
     // where frames are slow, timers are late and the countdown ends first
     this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9, null, () => this.closeSelf())
     this.countdown.countDown(PATIENCE * 1000)

@@ -50,8 +50,8 @@ export class Offers {
   }
   /** The newest of a window counts, but each piece of news is told. */
   add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
-    this.#forget(offer => offer.panelId === panelId && (!isNews || offer.openPars === openPars))
-    this.#waiting.push({ panelId, openPars, isNews })
+    const isOld = (offer: Offer) => offer.panelId === panelId && (!isNews || offer.openPars === openPars)
+    this.#waiting = [...this.#waiting.filter(offer => !isOld(offer)), { panelId, openPars, isNews }]
     if (!this.#timer) {
       this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
       // what was pressed before isn't known: it may have been this moment
@@ -62,10 +62,10 @@ export class Offers {
   }
   drop(panelId: string): void {
     this.#forget(offer => offer.panelId === panelId)
-    if (!this.#waiting.length) this.clear()
   }
   #forget(isOver: (offer: Offer) => boolean): void {
     this.#waiting = this.#waiting.filter(offer => !isOver(offer))
+    if (!this.#waiting.length) this.clear()
   }
   clear(): void {
     this.#waiting = []
@@ -81,10 +81,7 @@ export class Offers {
 
   #look(): void {
     this.#forget(({ isNews }) => isNews?.() === false)
-    if (!this.#waiting.length) {
-      this.clear()
-      return
-    }
+    if (!this.#waiting.length) return
     // a hand is on its way to the card with something new: no window comes under it
     const isAsked = this.#screen.isBusy || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)
     if (isAsked || !isFree()) this.stir()
@@ -99,7 +96,6 @@ export class Offers {
     if (!isNews) this.#shown = now
     this.#last = panelId
     this.#forget(offer => offer === next)
-    if (!this.#waiting.length) this.clear()
     this.#screen.showPanel(panelId, openPars)
   }
 }

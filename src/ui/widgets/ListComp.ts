@@ -20,7 +20,7 @@ interface Callbacks<T> {
 }
 
 /** Only a list whose entries may be missing can be filled up with empty places. */
-type Places<T> = undefined extends T ? number : -1
+type Filled<T> = undefined extends T ? number : -1
 
 /**
  * The scrolling list of all windows. Its rows are drawn by a row class, by `renderCallback`, or by the
@@ -73,7 +73,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return this.data
   }
   /** With a count above the number of entries the items past the end are filled without one. */
-  setData(entries?: readonly T[] | null, count: Places<T> | -1 = -1, scrollTop = false): void {
+  setData(entries?: readonly T[] | null, count: Filled<T> | -1 = -1, scrollTop = false): void {
     this.fill(entries ?? [], count)
     if (scrollTop) this.scrollTo(0)
   }

@@ -1,0 +1,16 @@
+import { UIBase } from '../../ui/panels/UIBase'
+import type { PassBook } from './books'
+import type { PassPart } from './PassPart'
+
+/** A page in the window of a pass: one part, which both passes have. */
+export abstract class PassPage extends UIBase {
+  protected abstract readonly book: PassBook
+  abstract readonly body: PassPart
+
+  override refresh(): void {
+    this.body.open(this.book)
+  }
+  override draw(): void {
+    this.body.draw(false)
+  }
+}
