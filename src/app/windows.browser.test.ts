@@ -43,11 +43,14 @@ test('what one has chosen in any window stays while the server tells all anew', 
   const panels = built.filter(({ room }) => room !== 'ui')
   await Promise.all(panels.map(({ path }) => prefabs.load(path)))
   const wrong: string[] = []
+  let chosen = 0
   const tryOut = async (panel: UIPanel, page: Node, name: string) => {
     await pass()
+    const usual = choicesIn(panel.node)
     choose(page)
     await pass()
     const before = choicesIn(panel.node)
+    chosen += Object.entries(before).filter(([part, choice]) => choice !== usual[part]).length
     hear(ProtoId.S_42)
     await pass(SHOWN)
     const after = panel.isValid ? choicesIn(panel.node) : before
@@ -69,4 +72,5 @@ test('what one has chosen in any window stays while the server tells all anew', 
     for (const open of ui.panelList.keys()) ui.closePanel(open)
   }
   expect(wrong).toEqual([])
+  expect(chosen).toBeGreaterThan(100)
 }, 200_000)
