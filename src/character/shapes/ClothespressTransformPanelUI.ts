@@ -4,6 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { PLACES } from '../../cultivation/authority/track'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -11,7 +12,6 @@ import { WardrobeRow } from '../wardrobe/WardrobeRow'
 import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
 
 const [TAKE, LEAVE] = [1, 2]
-const REGALIA = 10
 /** A shape takes the place of all that one wears. */
 const ALONE = { weaponId: 0, wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
 
@@ -73,11 +73,11 @@ export default class ClothespressTransformPanel extends UIBase {
     this.box.showOnce({
       gives: [shape.magic ?? [], shape.magicPars ?? []],
       cost: shape.needItem,
-      ...(regalia < REGALIA && { needs: [['权器', regalia, REGALIA]] }),
+      ...(regalia < PLACES && { needs: [['权器', regalia, PLACES]] }),
       isOwned,
     })
     this.btnTake.node.active = isOwned
     this.btnTake.text = this.#isTaken ? '恢复原身' : '化形'
-    this.txtWay.text = regalia < REGALIA ? `获取：${shape.way}` : ''
+    this.txtWay.text = regalia < PLACES ? `获取：${shape.way}` : ''
   }
 }

@@ -72,9 +72,9 @@ export class ChatManager {
     if (!noEmit) EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
   }
 
-  static #isKnown({ type = 0, chrId, time, msg }: ChatRecord): boolean {
-    const lines = time ? (ChatManager.chatHistroyMap.get(type) ?? []) : []
-    return lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg)
+  static #isKnown(record: ChatRecord): boolean {
+    const lines = record.time ? (ChatManager.chatHistroyMap.get(record.type ?? 0) ?? []) : []
+    return isAmong(lines, record)
   }
 
   /** Whoever was talked with is a contact. What a friend says first comes with all that was said before. */
@@ -136,7 +136,6 @@ export class ChatManager {
           : { chrId: id, name, id: me.id, targetName: me.name, serverId }),
       }
     })
-    const key = ({ chrId, time, msg }: ChatRecord) => `${chrId} ${time} ${msg}`
     const byTime = (a: ChatRecord, b: ChatRecord) => (a.time ?? 0) - (b.time ?? 0)
     before.sort(byTime)
     const held = chatHistroyMap.get(CHANNEL_TAG.PRIVATE) ?? []
@@ -150,8 +149,7 @@ export class ChatManager {
       return
     }
     recentContactsIds.add(chrId)
-    const told = new Set(before.map(key))
-    const since = held.filter(record => !told.has(key(record)))
+    const since = held.filter(record => !isAmong(before, record))
     held.splice(0, held.length, ...before, ...since)
   }
 
@@ -247,6 +245,9 @@ export class ChatManager {
     else if (body) NetAPI.sendMsgCallBack(ProtoId.C_401, body, callback)
   }
 }
+
+const isAmong = (lines: readonly ChatRecord[], { chrId, time, msg }: ChatRecord): boolean =>
+  lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg)
 
 function append(list: ChatRecord[], record: ChatRecord, most: number): void {
   list.push(record)
