@@ -1,5 +1,3 @@
-import { GameUtils } from '../../core/GameUtils'
-import { stage } from '../../engine/page/stage'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import type { SysOpenRow } from '../tables'
@@ -8,14 +6,6 @@ import { BOSS, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
-
-/** In design units: what stands beside the rows, and a button with its gap. */
-const BESIDE = 715
-const BUTTON = 61
-/** On narrower screens the rows share their lines. */
-const WIDE = 1345
-/** Under more lines the head of whom one fights has no room. */
-const LINES = 2
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {
@@ -42,14 +32,8 @@ export default class MainCenterTop extends TopRows {
   protected override announce(row: SysOpenRow): void {
     if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
   }
-  /** Where one fights they may not reach over the player. */
-  protected override get isOpenHere(): boolean {
-    const most = Math.floor((stage.width - BESIDE) / BUTTON)
-    const [first, second] = [this.btnbox_0.children.length, this.btnbox_1.children.length]
-    const rows = stage.width < WIDE ? [first + second] : [first, second]
-    const lines = rows.reduce((sum, count) => sum + Math.ceil(count / most), 0)
-    return !GameUtils.isFieldMap() || lines <= LINES
-  }
+  /** Whoever folds them has them back on the next map. */
+  protected override readonly isOpenHere = true
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded
     this.right_btn.node.active = isUnfolded

@@ -102,6 +102,15 @@ test.each(['desktop', 'phone'] as const)('on the %s the rows fold down to three 
   expect(top.active).toBe(true)
 })
 
+test('on the desktop each map has all of them in sight again', async () => {
+  DataManager.setTable('SysStayCfg', [])
+  const top = await openTop('desktop', many(26))
+  tap(element(top, 'right_btn'))
+  expect(buttons(top, 'desktop').flat()).toEqual([])
+  enter('field')
+  expect(buttons(top, 'desktop').flat()).toHaveLength(26)
+})
+
 test('on the phone what finds no room takes its turn, and then the rows fold', async () => {
   DataManager.setTable('SysStayCfg', [])
   const top = await openTop('phone', many(50))

@@ -74,8 +74,9 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.drop('third')
   expect(TimeManager.instance.size).toBe(0)
 
-  // news don't wait for the pause between offers, but soon they are none
+  // news wait neither for the pause between offers nor for safe ground, but soon they are none
   opened.splice(0)
+  safety.mockReturnValue(false)
   offers.add('fourth', 4)
   offers.add('news', 5, () => true)
   offers.add('old news', 6, () => now < 0)

@@ -16,7 +16,7 @@ const BEAT = 1
 interface Offer {
   panelId: string
   openPars: unknown
-  /** What is news has no time to lose: it comes between the others, but only while this is true. */
+  /** What is news has no time to lose: it comes between the others and in the wild, but only while this is true. */
   isNews: (() => boolean) | undefined
 }
 
@@ -28,8 +28,8 @@ interface Screen {
 }
 
 /**
- * Windows that nobody has asked for. One after the other, and minutes apart, they wait until the player is where nobody
- * fights, is in no instance, looks at no other window and has touched nothing for a while.
+ * Windows that nobody has asked for. One after the other, and minutes apart, they wait until the player is on safe ground,
+ * in no fight and no instance, looks at no other window and has touched nothing for a while.
  */
 export class Offers {
   #waiting: Offer[] = []
@@ -87,8 +87,8 @@ export class Offers {
     if (isAsked || !isFree()) this.stir()
     const now = ServerTimeUtils.clientTime
     if (now - this.#stirred < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
-    const isPause = now - this.#shown < APART * 1000
-    const next = this.#waiting.find(({ isNews }) => isNews || !isPause)
+    const isTime = now - this.#shown >= APART * 1000 && mapManager.isSafe()
+    const next = this.#waiting.find(({ isNews }) => isNews || isTime)
     if (!next) return
     const { panelId, openPars, isNews } = next
     // by the time that a slow line has brought it the player may look at something else
@@ -103,5 +103,5 @@ export class Offers {
 function isFree(): boolean {
   const { self, selfData, isRockMove } = GameAPI
   const isAtRest = self?.isDead() === false && !selfData?.isAutoFighting && !isRockMove
-  return isAtRest && !mapManager.isFuBen() && mapManager.isSafe()
+  return isAtRest && !mapManager.isFuBen()
 }
