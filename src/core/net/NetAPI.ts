@@ -80,7 +80,7 @@ export class NetAPI extends SingleClass {
     NetManager.instance.sendPbMsg(id, body && MessageUtil.encodeByPb(id, body))
     // It is answered under any id, or not at all. But the server takes one request after the other, so whoever pressed
     // for it waits for the answer to a further one.
-    if (press.isUnderWay) NetAPI.sendMsgCallBack(ProtoId.C_41, null, () => {})
+    if (press.isUnderWay) NetAPI.afterAnswers(() => {})
   }
 
   static sendMsgCallBack<I extends ProtoId, A extends unknown[]>(

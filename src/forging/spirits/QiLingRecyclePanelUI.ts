@@ -94,7 +94,7 @@ export default class QiLingRecycleView extends UIPanel {
     if (!list.length) MsgManager.showErrorText('请先选中需要回收的装备')
     else
       NetAPI.sendMsgCallBack(ProtoId.C_346, { list }, (_reply, result) => {
-        if (result === 0) this.draw()
+        if (result === 0 && this.isValid) this.draw()
       })
   }
 }
