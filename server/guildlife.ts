@@ -6,7 +6,7 @@ import { CHANNEL_TAG } from '../src/config/enums'
 import { Position } from '../src/social/guild/positions'
 import { strengthen } from './character'
 import type { Game } from './Game'
-import { type Guild, guildOf, guildsOf, leaderOf, type Member, memberOf, present } from './guilds'
+import { type Guild, guildOf, guildsOf, leaderOf, type Member, maySend, memberOf, present } from './guilds'
 import { isHere, someone } from './people'
 import { tellAll } from './world/attributes'
 import type { Player } from './world/Player'
@@ -47,12 +47,25 @@ export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMB
   guild.members.push({ id, rank, given: 0, seen: game.date() })
   // nobody waits at the other doors any more
   for (const other of guildsOf(game))
-    if (other.applicants?.includes(id)) other.applicants = other.applicants.filter(one => one !== id)
+    if (other.applicants?.includes(id)) {
+      other.applicants = other.applicants.filter(one => one !== id)
+      tellWaiting(game, other)
+    }
   tellBelonging(game, id)
   const player = someone(game, id)
   if (player) strengthen(player)
   spread(game, guild)
   if (player && game.players.has(id)) game.announce('ranked', player)
+}
+
+/** Whoever may open the door hears whether somebody waits before it. */
+export function tellWaiting(game: Game, guild: Guild, ...only: Player[]): void {
+  for (const player of only.length ? only : present(game, guild)) {
+    const rank = memberOf(guild, player.id)?.rank
+    const isTold = rank && maySend(rank, ProtoId.C_667)
+    // who was told of them before hears that it is no more his business
+    player.send(ProtoId.S_670, { intValue: isTold && guild.applicants?.length ? 1 : 0 })
+  }
 }
 
 export function release(game: Game, guild: Guild, id: string): void {

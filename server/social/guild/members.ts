@@ -6,7 +6,7 @@ import { each } from '../../again'
 import { inAMoment } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { admit, crown, here, nameOf, note, proclaim, promote, release, roomIn, spread } from '../../guildlife'
+import { admit, crown, here, nameOf, note, proclaim, promote, release, roomIn, spread, tellWaiting } from '../../guildlife'
 import {
   ABSENT,
   constant,
@@ -17,7 +17,6 @@ import {
   guildsOf,
   leaderOf,
   type Member,
-  maySend,
   memberOf,
   needGuild,
   present,
@@ -154,10 +153,12 @@ export default feature({
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_668)
       const named = new Set(list)
+      // somebody else may have been faster
+      if (isAccepted && list.some(id => !guild.applicants?.includes(id) && guildOf(game, id)))
+        notify(player, 'e_family_has')
       for (const id of guild.applicants?.filter(one => named.has(one)) ?? []) {
         if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
         guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
-        // somebody else may have been faster
         if (!isAccepted) remember(guild, id)
         else if (!guildOf(game, id)) {
           welcome(game, guild, id)
@@ -248,16 +249,6 @@ function remember(guild: Guild, id: string): void {
 function applications(game: Game, { applicants = [], isReviewed, joinLevel }: Guild) {
   const list = applicants.flatMap(id => someone(game, id) ?? []).map(personOf)
   return { list, isReviewed: isReviewed ? 1 : 0, limitLv: joinLevel }
-}
-
-/** Whoever may open the door hears whether somebody waits before it. */
-function tellWaiting(game: Game, guild: Guild, ...only: Player[]): void {
-  for (const player of only.length ? only : present(game, guild)) {
-    const rank = memberOf(guild, player.id)?.rank
-    const isTold = rank && maySend(rank, ProtoId.C_667)
-    // who was told of them before hears that it is no more his business
-    player.send(ProtoId.S_670, { intValue: isTold && guild.applicants?.length ? 1 : 0 })
-  }
 }
 
 function tellInvitations(guest: Player): void {

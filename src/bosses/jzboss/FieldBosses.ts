@@ -17,7 +17,7 @@ import { firstOn, goToMap } from './travel'
 const { RED } = COLOR_CONST
 const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
 /** Two stand side by side, and the largest carries an axe. */
-const SIZE = 0.85
+const SIZE = 0.72
 
 interface FieldRules {
   /** Which kinds are its own. */

@@ -63,6 +63,9 @@ interface Following {
   failed?: () => void
 }
 
+/** What a track gives before its first step: all of that is still to be gained. */
+const NOTHING: Gains = [[], []]
+
 /** The flash of a step, and that of one which begins a new tier. */
 export const STEP_FLASH = 26
 export const TIER_FLASH = 25
@@ -126,7 +129,7 @@ export default class GrowthBox extends ComponentBase {
     const own = GameAPI.selfData?.level ?? 0
     const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
     this.show({
-      now: level ? now?.gives : undefined,
+      now: level ? now?.gives : NOTHING,
       next: next?.gives,
       costs: way?.things ?? [],
       money: way?.coins,
