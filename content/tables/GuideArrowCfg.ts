@@ -6,6 +6,9 @@ import { rows } from '../rows'
 const better = 'UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list/BagCell/item/iconBetter/..'
 const tip = 'UILayer/TopLayer/EquipTips/EquipTipsUI'
 
+/** What opens beside the tasks lies over the words about them. */
+const behind = 'UILayer/BottomLayer'
+
 // What the guide points at, and its words: few, and short.
 export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
   {
@@ -60,6 +63,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
   {
     id: 'task',
     ...hand,
+    parentNode: behind,
     desc: '点这里，接着往下走',
     dir: Side.RIGHT,
     node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
@@ -68,6 +72,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
   {
     id: 'again',
     ...hand,
+    parentNode: behind,
     desc: '歇口气，再从这里出发',
     dir: Side.RIGHT,
     tirggerTime: 30,

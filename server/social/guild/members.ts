@@ -6,7 +6,19 @@ import { each } from '../../again'
 import { inAMoment } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { admit, crown, here, nameOf, note, proclaim, promote, release, roomIn, spread, tellWaiting } from '../../guildlife'
+import {
+  admit,
+  crown,
+  here,
+  nameOf,
+  note,
+  proclaim,
+  promote,
+  release,
+  roomIn,
+  spread,
+  tellWaiting,
+} from '../../guildlife'
 import {
   ABSENT,
   constant,
