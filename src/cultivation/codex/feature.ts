@@ -7,7 +7,6 @@ import { COST_MONEY_TYPE } from '../../config/enums'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameUtils } from '../../core/GameUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import {
   checkTuJianJiHuoQuality,
   checkTuJianQiangHuaQuality,
@@ -31,7 +30,6 @@ const isUnlocked = (): boolean => SkillManager.getSkill(SKILL_TUJIANSHEHUN) !== 
 
 export default feature({
   prepared: ({ tuJianInfos }) => TuJianManager.setTuJianData(tuJianInfos),
-  ready: () => NetAPI.sendMsg(ProtoId.C_877),
 
   messages: {
     [ProtoId.S_871](message) {

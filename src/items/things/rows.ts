@@ -5,7 +5,8 @@ import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { equipModel } from '../../core/looks'
 import { MyLog } from '../../core/MyLog'
 import type { EquipRow, ItemRow } from '../tables'
-import { ItemIndex, ItemType } from './ItemConst'
+import { ItemType } from './ItemConst'
+import { isDusty } from './pairs'
 
 export type Id = string | number
 
@@ -75,7 +76,7 @@ export const getResId = (id: Id, gender?: number, job?: number): number => equip
 
 export function isXingXiuWeijianding(id: Id): boolean {
   const row = isEquipment(id) ? getEquipConfigById(id) : undefined
-  return row?.otherIndex === ItemIndex.xingxiuEquip && row.quality === 0
+  return row !== undefined && isDusty(row)
 }
 
 /** They take no place in the bag. */
