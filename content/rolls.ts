@@ -33,7 +33,8 @@ export function rollGear(gear: EquipRow, job: JOB, random: () => number): IntStr
     strValue2,
   })
   if (gear.otherIndex === gearSets.stars.place)
-    return rollStar(gear, job, random).map(([id, value]) => told(id, value))
+    // what lies in the dust has nothing of its own before one has seen it
+    return gear.quality ? rollStar(gear, job, random).map(([id, value]) => told(id, value)) : []
   const open = choices(gear, job)
   return Array.from({ length: Math.min(gear.rolls ?? 0, open.length) }, () => {
     const [[attribute, value] = ['', 0]] = open.splice(Math.floor(random() * open.length), 1)

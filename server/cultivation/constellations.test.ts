@@ -95,9 +95,10 @@ test('what was cast and paid for waits until it is kept, once, and only for its 
 test('what lies in the dust can’t be worn before one has paid to see which thing of its constellation it is', async () => {
   const { ann, player } = await start()
   player.role.stars = { 1: 10, 2: 10 }
-  putIn(player, [newPiece(player, dustyOf(1, 1))])
+  give(player, dustyOf(1, 1))
   const piece = player.role.items?.at(-1)
   if (!piece) throw new Error('nothing there')
+  expect(piece.randomMagics).toBeUndefined()
   const see = () => ann.result(ProtoId.C_893, { strValue: piece.realId })
   const wear = { intValue: 0, intValue2: piece.currentIndexY, intValue3: -1, strValue: piece.realId }
   player.role.bindMoney = 0
