@@ -57,7 +57,7 @@ const dialog = () => ui().getPanelByName<ShopBuyPanel>(PANEL_ID.ShopBuyPanel)
 
 test('each page shows its goods once, whoever opens it and however often', () => {
   fillNow(sysOpenManager, { isOpenById: system => system !== 'so_chongzhi' })
-  const page = () => [seen('.ShopPanelUI .title')[0], seen('.ShopPanelUI .goods').length]
+  const page = () => [seen('.ShopPanelUI .title')[0], seen('.ShopPanelUI .GoodsCard').length]
   ui().showPanel(PANEL_ID.ShopPanel)
   // nothing is sold for honour, and gifts have no tab
   expect([page(), seen('.ShopPanelUI .tab')]).toEqual([
