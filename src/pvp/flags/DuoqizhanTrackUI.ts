@@ -11,7 +11,6 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -51,8 +50,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   readonly btn_go = this.button('btn_go', () => this.#gates.pass(() => this.#seekFlag()))
   readonly btn_rank = this.button('btn_rank', () => this.#look(RANKING))
   readonly btn_reward = this.button('btn_reward', () => this.#look(GOALS))
-  readonly #gates = new Gates(this)
-  #isAnnounced = false
+  readonly #gates = new Gates(this, '{0}后夺旗战活动开始！')
 
   override onLoad(): void {
     super.onLoad()
@@ -63,10 +61,7 @@ export default class DuoqizhanTrack extends TrackPanel {
     EventProxy.create(this.node).addEvent(EventType.CRITTER_DEAD, id => {
       if (id === GameAPI.selfId) showCapture()
     })
-    this.own(() => {
-      showCapture()
-      if (this.#isAnnounced) MsgManager.closeTimeDown()
-    })
+    this.own(() => showCapture())
   }
 
   /** The nearest flag that others hold, or nobody. */
@@ -91,13 +86,6 @@ export default class DuoqizhanTrack extends TrackPanel {
   #show({ time, canUseTime, gear, jifen, dataMsg }: Message<'DuoQiZhanMsgMap'>): void {
     if (time) this.timer.countDown(time)
     this.#gates.openIn(canUseTime)
-    if (canUseTime) {
-      this.#isAnnounced = true
-      const over = () => {
-        this.#isAnnounced = false
-      }
-      MsgManager.showTimeDown('{0}后夺旗战活动开始！', canUseTime, TimeDisplay.Display_10, over)
-    }
     const isReached = gear > 0 && jifen >= gear
     this.btn_reward.node.active = gear > 0
     mark(this.btn_reward.node, 'news', isReached)

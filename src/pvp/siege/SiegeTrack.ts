@@ -4,7 +4,6 @@ import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { Gates } from '../Gates'
 import { storm } from '../march'
@@ -25,9 +24,7 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
   readonly btn_go = this.button('btn_go', () => this.gates.pass(storm))
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
-  protected readonly gates = new Gates(this)
-  /** It was announced when the gates open. */
-  #isAnnounced = false
+  protected readonly gates = new Gates(this, '{0}后Kessrin活动开始！')
 
   override onLoad(): void {
     super.onLoad()
@@ -38,9 +35,6 @@ export abstract class SiegeTrack extends TrackPanel {
     this.timer_closetime.init('{0}', CLOSED, TimeDisplay.Display_2)
     this.timer_staytime.init('{0}', '', TimeDisplay.Display_8)
     this.timer_staytime.countUp()
-    this.own(() => {
-      if (this.#isAnnounced) MsgManager.closeTimeDown()
-    })
   }
 
   /** What a push leaves out is as it was; only nobody's name is told by an empty one. */
@@ -52,7 +46,8 @@ export abstract class SiegeTrack extends TrackPanel {
 
   protected drawState(): void {
     const { dataObj } = this
-    this.#openGates()
+    this.gates.openIn(dataObj.canUseTime)
+    dataObj.canUseTime = 0
     this.timer.countTo(dataObj.time * 1000)
     const left = dataObj.map2CloseTime * 1000 - ServerTimeUtils.getSvrTime()
     if (left > 0) this.timer_closetime.countTo(dataObj.map2CloseTime * 1000)
@@ -62,17 +57,5 @@ export abstract class SiegeTrack extends TrackPanel {
     }
     if (dataObj.map2CloseTime) this.gates.closeIn(left)
     this.txt_familyname.text = dataObj.familyName || NOBODY
-  }
-
-  #openGates(): void {
-    const { canUseTime } = this.dataObj
-    this.gates.openIn(canUseTime)
-    if (!canUseTime) return
-    this.dataObj.canUseTime = 0
-    this.#isAnnounced = true
-    const over = () => {
-      this.#isAnnounced = false
-    }
-    MsgManager.showTimeDown('{0}后Kessrin活动开始！', canUseTime, TimeDisplay.Display_10, over)
   }
 }

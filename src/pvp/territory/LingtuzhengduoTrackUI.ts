@@ -22,7 +22,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
   protected override readonly asks = [ProtoId.C_130]
   readonly timer = this.part('txt_time', TimerComp)
   readonly lands = this.list('lands', GoalRow)
-  readonly #gates = new Gates(this)
+  readonly #gates = new Gates(this, '{0}后领土争夺战开始！')
 
   override onLoad(): void {
     super.onLoad()
