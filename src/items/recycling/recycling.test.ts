@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { dustyOf, gearSets, pieceOf } from '../../../content/sets'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -59,6 +60,20 @@ test('what is better stays, also for a level that the player has yet to reach', 
   expect(gone(3, 'E200')).toEqual([])
   self.level = 5
   expect(gone(3, 'E200')).toEqual([])
+})
+
+test('what lies in the dust stays as long as the player lacks a thing that it may be', () => {
+  put({ id: dustyOf(1, 0), recyleType: 1 })
+  if (GameAPI.selfData) GameAPI.selfData.level = 99
+  const { place } = gearSets.stars
+  const worn = [0, 1, 2, 3].map(slot => item(pieceOf(gearSets.stars, 1, slot), slot, {}, place))
+  const left = [3, 4].map(count => {
+    const rest = Array.from({ length: 56 }, (_, i) => item('290001', 59 - i))
+    load(item(dustyOf(1, 0), 0), ...rest, ...worn.slice(0, count))
+    checkRecycleEquip()
+    return toldOf(ProtoId.C_555).length
+  })
+  expect(left).toEqual([0, 1])
 })
 
 test('nothing goes before the server has told what the player chose, or against that choice', () => {

@@ -20,10 +20,12 @@ export const item = (id: string, slot = 0, more: Partial<Item> = {}, container =
 export const load = (...items: Body<Item>[]): void =>
   ItemManager.getInstance().initItemInfo(
     message('InitPackageItemsResponse', {
-      packageItems: [0, 1, 2, 12].map(type => ({
-        type,
-        addList: items.filter(({ currentIndexX }) => currentIndexX === type),
-      })),
+      packageItems: [...new Set([0, 1, 2, 12, ...items.map(({ currentIndexX }) => currentIndexX)])].map(
+        type => ({
+          type,
+          addList: items.filter(({ currentIndexX }) => currentIndexX === type),
+        }),
+      ),
     }),
   )
 export const change = (body: Body<Message<'ItemChangeResp'>>): void =>
