@@ -308,6 +308,13 @@ test('the servers: the newest, a closed one, the agreement, and notices that are
   replies = {}
   view.nodeNotice.open()
   expect([view.nodeNotice.txtTitle.text, view.nodeNotice.txtNotice.text]).toEqual(['乙', '二'])
+  // a finger beside the window meets nothing that lies under it
+  const chosen = document.querySelector('.server .chosen') as HTMLElement
+  const { right, top, height } = chosen.getBoundingClientRect()
+  const hit = () => document.elementsFromPoint(right - 5, top + height / 2).includes(chosen)
+  expect(hit()).toBe(false)
+  view.nodeNotice.node.active = false
+  expect(hit()).toBe(true)
 })
 
 test('an iPhone stays awake, also after the player was elsewhere', async () => {
