@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { CmdUtils } from '../../core/CmdUtils'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
@@ -22,6 +23,7 @@ import { SelfData } from '../../world/player/SelfData'
 import type HuangjinshuTrack from '../track/HuangjinshuTrackUI'
 import type { GroupPage } from './GroupPage'
 import type JzBossPanel from './JzBossPanelUI'
+import { goToMap } from './travel'
 import type YeWaiBossView from './YeWaiBossViewUI'
 
 let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
@@ -190,6 +192,19 @@ test('a map leads to its boss, and the window closes', async () => {
   groups.ScrollViewMap.selectedId = 0
   expect(fly).toHaveBeenCalledWith('b1', { cmd: 'autofight', pars: { id: 'x', x: 7, y: 8 } }, true, '', true)
   expect(UIManager.instance?.isOpened(PANEL_ID.JzBossPanel)).toBe(false)
+})
+
+test.each([
+  ['m1', 20, ['gotofight', 'm1', 7, 8, 'x']],
+  ['m1', 90, undefined],
+  ['m2', 20, undefined],
+])('from %s at %i one walks to a boss of the field that is near, and is taken to others', (map, x, way) => {
+  const walk = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
+  const fly = vi.spyOn(MapManager.getInstance(), 'flyByTransfer').mockReturnValue(true)
+  Object.assign(GameAPI.selfData as SelfData, { curMapId: map })
+  vi.spyOn(GameAPI, 'self', 'get').mockReturnValue({ logicX: x, logicY: 8 } as never)
+  goToMap('m1')
+  expect([walk.mock.calls[0]?.[0], fly.mock.calls.length]).toEqual([way, way ? 0 : 1])
 })
 
 test('the thieves’ panel follows the raid to its end', async () => {

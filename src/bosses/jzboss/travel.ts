@@ -1,5 +1,7 @@
 // The ways to bosses. Who gets there begins to fight.
 import { DataManager } from '../../config/DataManager'
+import { CmdUtils } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
 import { MapManager } from '../../world/map/MapManager'
 import type { TJBossRow } from '../tables'
 import type { BossEntry } from './groups'
@@ -27,9 +29,21 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
 export const firstOn = (mapId: string): TJBossRow | undefined =>
   DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
 
+/** From so many cells on one is taken to the gate of the map, even if one is there already. */
+const FAR = 50
+
+function isNear({ mapId, at: [x, y] }: TJBossRow): boolean {
+  const { self, curMapId } = GameAPI
+  return mapId === curMapId && !!self && Math.hypot(x - self.logicX, y - self.logicY) < FAR
+}
+
 /** To a map with field bosses, and on to the first of them. */
 export function goToMap(mapId: string): void {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
   const boss = firstOn(mapId)
+  if (boss && isNear(boss)) {
+    CmdUtils.doCmd(['gotofight', mapId, ...boss.at, boss.monConfig])
+    return
+  }
   MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
 }

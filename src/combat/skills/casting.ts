@@ -272,7 +272,7 @@ export function sendCast(
 ): void {
   const { self, selfData } = GameAPI
   if (!self || !selfData) return
-  NetAPI.sendMsg(ProtoId.C_601, {
+  const body = {
     skillId: row.realId,
     mapId: selfData.curMapId,
     attackSpeed: Math.round(100 * selfData.attackSpeed),
@@ -285,7 +285,11 @@ export function sendCast(
     targetY: point.y,
     ...(targetId && { targetId }),
     list,
-  })
+  }
+  const ask = () => NetAPI.sendMsg(ProtoId.C_601, body)
+  // the last blows of a fight that goes by itself may come too late
+  if (selfData.isAutoFighting) NetAPI.quietly(ask)
+  else ask()
   const skill = SkillManager.getSkill(row.id)
   if (!skill || !(row.cd > 0)) return
   skill.cdEndTime = ServerTimeUtils.clientTime + row.cd
