@@ -39,7 +39,7 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '7',
     npcid: 'm1011046',
-    desc: '气色不太好呢，让我替你看看伤势。',
+    desc: '走江湖难免磕碰。坐下，让我替你看看伤势。',
     fun1: '恢复生命',
     funpar1: ['zhiliao'],
     fun2: '清洗红名',
