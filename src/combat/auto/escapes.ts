@@ -2,6 +2,7 @@
 
 import type { CmdOption } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
 import { ItemConst } from '../../items/things/ItemConst'
 import { checkCanUseItem, useItemById } from '../../items/things/useItem'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -18,7 +19,9 @@ function leaveBy(stone: string, refusal: string, tell: boolean, next?: CmdOption
   }
   SelfControl.getInstance().stopMoveAndFight()
   if (next !== undefined && GameAPI.selfData) GameAPI.selfData.targetCmd = next
-  useItemById(stone)
+  // who flees by himself may have fallen meanwhile
+  if (tell) useItemById(stone)
+  else NetAPI.quietly(() => useItemById(stone))
   return true
 }
 
