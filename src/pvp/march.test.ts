@@ -56,3 +56,15 @@ test.each([
   pass(20)
   expect([SelfControl.getInstance().autoMovePos, tell.mock.calls.length]).toEqual([goesTo, goesTo ? 0 : 1])
 })
+
+test('who comes before they open reads when they do, and no longer once he has gone', () => {
+  player(JOB.ZHANSHI, ['10000001'])
+  const shown = vi.spyOn(MsgManager, 'showTimeDown').mockReturnValue()
+  const closed = vi.spyOn(MsgManager, 'closeTimeDown').mockReturnValue()
+  const place = new Node()
+  new Gates(place.addComponent(Track), '{0}后开始').openIn(60_000)
+  expect(shown.mock.calls[0]?.slice(0, 2)).toEqual(['{0}后开始', 60_000])
+  expect(closed).not.toHaveBeenCalled()
+  place.destroy()
+  expect(closed).toHaveBeenCalledOnce()
+})
