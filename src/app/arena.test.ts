@@ -28,4 +28,6 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
     }
     expect(player.role.arena).toMatchObject({ fights: 1, step: 1 })
   },
+  // the first of them loads the whole game
+  60_000,
 )
