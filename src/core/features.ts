@@ -17,6 +17,8 @@ class Features {
   readonly #all = new Set<Feature>()
   readonly #handlers = new Map<number, Handler>()
   readonly #commands = new Map<string, (list: Command) => void>()
+  /** What was found by name: whether a system is open is asked hundreds of times in a moment. */
+  readonly #parts = new Map<keyof Feature, readonly unknown[]>()
   readonly #ends: Disposer[] = []
   /** What was told last at each step of this login. */
   readonly #past = new Map<Moment, unknown[]>()
@@ -28,6 +30,7 @@ class Features {
     const fresh = features
       .flatMap(feature => [...(feature.parts ?? []), feature])
       .filter(feature => !this.#all.has(feature))
+    this.#parts.clear()
     for (const feature of fresh) {
       this.#all.add(feature)
       for (const put of feature.fills ?? []) this.#ends.push(put() ?? (() => {}))
@@ -50,9 +53,13 @@ class Features {
   }
 
   /** What the loaded features have under that name. */
-  parts<K extends keyof Feature>(name: K): NonNullable<Feature[K]>[] {
-    const found: NonNullable<Feature[K]>[] = []
-    for (const { [name]: part } of this.#all) if (part) found.push(part as NonNullable<Feature[K]>)
+  parts<K extends keyof Feature>(name: K): readonly NonNullable<Feature[K]>[] {
+    let found = this.#parts.get(name) as NonNullable<Feature[K]>[] | undefined
+    if (!found) {
+      found = []
+      for (const { [name]: part } of this.#all) if (part) found.push(part as NonNullable<Feature[K]>)
+      this.#parts.set(name, found)
+    }
     return found
   }
   handler(id: number): Handler | undefined {
@@ -92,6 +99,7 @@ class Features {
   /** As before the first one was added. */
   reset(): void {
     this.#all.clear()
+    this.#parts.clear()
     this.#handlers.clear()
     this.#commands.clear()
     for (const end of this.#ends.splice(0)) end()

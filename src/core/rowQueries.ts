@@ -12,14 +12,15 @@ export const rows = <T extends TableName>(table: T): readonly Row<T>[] => DataMa
 const cell = (row: object, column: string): unknown => (row as Record<string, unknown>)[column]
 
 /** A number and its decimal text are the same value. */
-function matches<T extends TableName>(row: Row<T>, match: Match<T>): boolean {
-  return Object.entries(match).every(([column, value]) => String(cell(row, column)) === String(value))
+function matcher<T extends TableName>(match: Match<T>): (row: Row<T>) => boolean {
+  const wanted = Object.entries(match).map(([column, value]) => [column, String(value)] as const)
+  return row => wanted.every(([column, value]) => String(cell(row, column)) === value)
 }
 /** The rows whose columns have those values. */
 export const all = <T extends TableName>(table: T, match: Match<T>): Row<T>[] =>
-  rows(table).filter(row => matches(row, match))
+  rows(table).filter(matcher(match))
 export const first = <T extends TableName>(table: T, match: Match<T>): Row<T> | undefined =>
-  rows(table).find(row => matches(row, match))
+  rows(table).find(matcher(match))
 
 /** The row's list holds that very value: a number doesn't match its text. */
 export const holds = (row: object, column: string, value: unknown): boolean => {

@@ -18,5 +18,5 @@ export const regaliaOf = ({ realm }: Shape): number => getShenQuanSuitDataByType
 /** It can be had now. */
 export const isDue = (shape: Shape): boolean => {
   const [[item, count] = ['', 0]] = shape.needItem
-  return !hasShape(shape) && getShenQuanSuitDataByType(shape.realm)[2] > 0 && checkItemEnough(item, count)
+  return !hasShape(shape) && checkItemEnough(item, count) && getShenQuanSuitDataByType(shape.realm)[2] > 0
 }

@@ -18,8 +18,8 @@ const dot = (deed: Deed, hint: string): RedDot => ({
   ...(deed === 0 && { money: true }),
   isDue() {
     const index = whereDue(deed)
-    const way = `tab=${GodEquipManager.getNpcIdByMapIndex(index)}&tab2=${deed}`
-    TishengManager.showTisheng(hint, index > 0, index ? ['open', 'GodPanel', way] : null)
+    const way = () => `tab=${GodEquipManager.getNpcIdByMapIndex(index)}&tab2=${deed}`
+    TishengManager.showTisheng(hint, index > 0, index ? ['open', 'GodPanel', way()] : null)
     return index > 0
   },
 })

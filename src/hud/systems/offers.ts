@@ -12,6 +12,6 @@ export const areGone = <T>(all: readonly T[], isHad: (one: T) => boolean): boole
 export function closeOffers(): void {
   for (const offers of features.parts('offers'))
     for (const [system, hasMore] of Object.entries(offers))
-      if (!hasMore() && SysOpenManager.instance.checkSysHasOpened(system))
+      if (SysOpenManager.getOpenByDataId(system)?.isOpen && !hasMore())
         SysOpenManager.instance.sysClose(system)
 }

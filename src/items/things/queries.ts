@@ -16,10 +16,15 @@ export const getRealItems = (container: number = packge): Item[] =>
 
 export const getItemInfo = (slot: number, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.currentIndexY === slot)
+/** All of one kind. */
+function itemsOf(id: Id, container: number): Item[] {
+  const kind = bare(id)
+  return getItemsInfo(container).filter(item => item?.id === kind) as Item[]
+}
 export const getItemInfoById = (id: Id, container: number = packge): Item | undefined =>
-  getRealItems(container).find(item => item.id === bare(id))
+  itemsOf(id, container)[0]
 export function getAllItemInfoById(id: Id, container: number = packge): Item[] | undefined {
-  const found = getRealItems(container).filter(item => item.id === bare(id))
+  const found = itemsOf(id, container)
   return found.length ? found : undefined
 }
 export const getItemInfoByRealId = (realId: string, container: number = packge): Item | undefined =>
@@ -33,11 +38,10 @@ export const getItemBuildForPackById = (id: Id): Item | undefined =>
 const total = (items: readonly Item[]): number => items.reduce((sum, { count }) => sum + count, 0)
 
 export function getAllItemCountById(id: Id, container: number = packge): number {
-  const place = bare(id) === SPIRIT ? ItemIndex.qilingBag : container
-  return total(getRealItems(place).filter(item => item.id === bare(id)))
+  return total(itemsOf(id, bare(id) === SPIRIT ? ItemIndex.qilingBag : container))
 }
 export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
-  total(getRealItems(container).filter(item => item.id === bare(id) && item.star === star))
+  total(itemsOf(id, container).filter(item => item.star === star))
 
 /** Filled slots; those of the bag are counted anew. */
 export function getItemCountByIndex(container: number = packge): number {
