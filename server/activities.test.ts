@@ -106,6 +106,26 @@ test('whoever goes on hunting at midnight has what the day before has brought', 
   expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count).toBe('1')
 })
 
+test('midnight pays each for his day once, also beside a character that can’t be reckoned', async () => {
+  const { server, clock, all } = await begin('ann', 'bob', 'cat')
+  const { count } = await import('./activities')
+  for (const { player, grow } of all) {
+    grow(20)
+    count(player, 'eliteKills', 3)
+  }
+  const broken = () => {
+    throw new Error('broken')
+  }
+  Object.defineProperty(all[1]?.player.role, 'activities', { get: broken, enumerable: false })
+  clock.time += DAY
+  for (let second = 0; second < 3; second++) {
+    clock.time += 1000
+    server.game.turn()
+  }
+  const letters = all.map(({ player }) => player.role.mails?.filter(({ title }) => title === '每日猎魔奖励'))
+  expect(letters.map(own => own?.length ?? 0)).toEqual([1, 0, 1])
+})
+
 test('bags are sold for coins up to their limit, and bring a bonus', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all

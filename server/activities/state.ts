@@ -44,21 +44,23 @@ const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
 /** What nobody has claimed in time comes by mail. */
-function sendRest(game: Game, id: string, isOver: boolean): void {
-  const { activityDay: day = game.today, roles } = game.store.kept
+function sendRest(game: Game, id: string, isOver: boolean, day = game.today): void {
   const name = activityOf(id)?.activeName ?? ''
   const letter = { title: `${name}奖励`, text: [isOver ? 'mail_reward' : 'mail_daily', name] as const }
   const since = isOver ? (runOf(game, id)?.start ?? 0) : day
-  for (const role of Object.values(roles)) {
+  for (const role of Object.values(game.store.kept.roles)) {
     // most characters were there long ago, and have earned nothing
-    const player = (role.day ?? 0) + DAY > since ? someone(game, role.id) : undefined
-    const things = player
-      ? [
-          ...leftBehind(player, id, day, isOver),
-          ...game.features.hearing('earned').flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
-        ]
-      : []
-    if (things.length) sendMail(game, role.id, { ...letter, things })
+    if ((role.day ?? 0) + DAY <= since) continue
+    // the others have theirs also when one of them can't be reckoned
+    game.guard(`what ${id} leaves ${role.id}`, () => {
+      const player = someone(game, role.id)
+      if (!player) return
+      const things = [
+        ...leftBehind(player, id, day, isOver),
+        ...game.features.hearing('earned').flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
+      ]
+      if (things.length) sendMail(game, role.id, { ...letter, things })
+    })
   }
 }
 
@@ -70,10 +72,10 @@ export default feature({
       if (closeOf(id, run) <= game.date()) delete game.store.kept.readable?.[id]
     const { today } = game
     const { kept } = game.store
-    if (kept.activityDay === today) return
-    if (kept.activityDay !== undefined)
-      for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false)
+    const { activityDay: day } = kept
+    if (day === today) return
     kept.activityDay = today
+    if (day !== undefined) for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false, day)
   },
 
   begins(game, id) {
@@ -85,7 +87,7 @@ export default feature({
       announce(game, 'e_over', id)
       return
     }
-    sendRest(game, id, true)
+    sendRest(game, id, true, game.store.kept.activityDay)
     // a game master may have ended it early
     const last = { ...run, end: Math.min(run.end, game.date()) }
     if (closeOf(id, last) > game.date())
@@ -119,7 +121,8 @@ const HALL = 'so_huodongdating'
 /** Those that nobody sees there come with another one; newcomers, who have no hall yet, can go to none. */
 function announce(game: Game, text: string, id: string): void {
   const { name = '', isHide } = row('ActiveCfg', id) ?? {}
-  for (const player of game.players.values()) if (!isHide && isOpen(player, HALL)) notify(player, text, name)
+  if (isHide) return
+  for (const player of game.players.values()) if (isOpen(player, HALL)) notify(player, text, name)
 }
 
 const claimsOf = (player: Player) =>
