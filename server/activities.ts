@@ -19,7 +19,7 @@ import type { Game } from './Game'
 import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
-import { charge, needGoods } from './price'
+import { sell } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, isOver, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
@@ -245,7 +245,8 @@ function countOfPage(player: Player, id: string, done: number): string {
   const teller = player.game.features.all.find(({ counts }) => counts && id in counts)
   return teller?.counts?.[id]?.(player, done) ?? String(done)
 }
-const timeLeft = (game: Game, id: string): number => (runOf(game, id)?.end ?? 0) - game.date()
+/** None of what is over and can still be read. */
+const timeLeft = (game: Game, id: string): number => Math.max(0, (runOf(game, id)?.end ?? 0) - game.date())
 
 /** All rewards of an activity, with how far the player has come. */
 export function panelOf(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>> {
@@ -301,14 +302,14 @@ export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
   }
 }
 
-/** Coins, or a thing that its row names. */
-function pay(player: Player, reward: SubActiveRow): void {
+/** For coins, or for a thing that its row names. */
+function sellFor(player: Player, reward: SubActiveRow, things: readonly Share[]): void {
   if (reward.conditionMagic !== 'buyByThing') {
-    payFor(player, priceOf(reward))
+    payFor(player, priceOf(reward), things)
     return
   }
   const [thing = '', count = 0] = reward.conditionMagicPars?.[0] ?? []
-  charge(player, { things: [[String(thing), Number(count)]] })
+  sell(player, { things: [[String(thing), Number(count)]] }, things)
 }
 
 function whyGone(player: Player, reward: SubActiveRow): string {
@@ -331,12 +332,14 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
   if (isForSale(reward)) {
-    needGoods(player, things)
-    const isForSale = !reward.edition || isIn(player, reward.edition)
-    if (!isForSale || !isShown(player, reward)) throw new Refusal('e_notget')
-    pay(player, reward)
-  } else if (status === ACTIVE_STATUS.Active_CanGet) needRoomFor(player, things)
-  else throw new Refusal('e_notget')
+    const isHere = !reward.edition || isIn(player, reward.edition)
+    if (!isHere || !isShown(player, reward)) throw new Refusal('e_notget')
+    sellFor(player, reward, things)
+    note(player, reward)
+    return
+  }
+  if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
+  needRoomFor(player, things)
   note(player, reward)
   giveAll(player, things)
 }

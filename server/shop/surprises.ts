@@ -3,11 +3,10 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
-import { giveAll, needRoomFor } from '../bag'
+import { giveAll } from '../bag'
 import { feature } from '../feature'
 import { payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
-import { needGoods } from '../price'
 import { Refusal } from '../Refusal'
 import { sendMail } from '../social/mail'
 import type { Player } from '../world/Player'
@@ -31,6 +30,7 @@ declare module '../Role' {
 
 /** What a gift asks for. */
 const [GOAL, INGOTS, CHARMS, MONEY] = [1, 2, 3, 4]
+const purses: Record<number, Pay> = { [INGOTS]: Pay.INGOTS, [CHARMS]: Pay.CHARMS }
 const MINUTE = 60_000
 /** Levels. */
 const RECENT = 8
@@ -138,13 +138,11 @@ export default feature({
     [ProtoId.C_229](player, { strValue: id }) {
       const [offer, gift] = find(player, id)
       const { get, getPar, itemId } = gift
-      if (get === MONEY || (get === GOAL && !isReached(player, offer, gift))) throw new Refusal('e_notget')
-      if (get === GOAL) needRoomFor(player, itemId)
-      else needGoods(player, itemId)
-      if (get === INGOTS || get === CHARMS)
-        payFor(player, [get === CHARMS ? Pay.CHARMS : Pay.INGOTS, Number(getPar)])
+      const purse = purses[get]
+      if (purse !== undefined) payFor(player, [purse, Number(getPar)], itemId)
+      else if (isReached(player, offer, gift)) giveAll(player, itemId)
+      else throw new Refusal('e_notget')
       drop(player, id, true)
-      giveAll(player, itemId)
       tell(player)
       return { strValue: id }
     },

@@ -4,10 +4,11 @@ import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
 import { guildSkills } from '../../../src/social/guild/skillTrack'
 import type { FamilyShopRow } from '../../../src/social/guild/tables'
-import { giveAll, needRoomFor } from '../../bag'
+import { giveAll } from '../../bag'
 import { feature } from '../../feature'
 import { constant, needGuild } from '../../guilds'
 import { ladder } from '../../ladder'
+import { needGoods } from '../../price'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { spendContribution } from './money'
@@ -68,7 +69,7 @@ export default feature({
       if (limit && bought > limit) throw new Refusal('e_count')
       // contribution comes from bound coins, too
       const things = [[id, goods.count * times]] as const
-      needRoomFor(player, things)
+      needGoods(player, things)
       spendContribution(player, priceAt(goods, guild.lv) * times)
       role.guildBought ??= { today: {}, ever: {} }
       if (limit) role.guildBought[goods.everyCount ? 'today' : 'ever'][id] = bought
