@@ -2,6 +2,7 @@
 import { livesAt } from '../../src/cultivation/reincarnation/tracks'
 import { look } from '../activities'
 import { feature } from '../feature'
+import { guildOf } from '../guilds'
 import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 
@@ -15,17 +16,21 @@ export const growth = {
   strengthening: role => (role.slots?.strenList_2 ?? []).reduce((sum, level) => sum + level, 0),
 } satisfies Record<string, (role: Role) => number>
 
-const measures = Object.entries(growth)
+const measures: (readonly [what: string, of: (player: Player) => number])[] = [
+  ...Object.entries(growth).map(([what, of]) => [what, ({ role }: Player) => of(role)] as const),
+  // one founds a guild, is let in by others, or rises with them
+  ['guildLevel', ({ game, id }) => guildOf(game, id)?.lv ?? 0],
+]
 /** How far each player was when it was looked at last. */
 const seen = new WeakMap<Player, readonly number[]>()
 
 export default feature({
-  conditions: Object.fromEntries(measures.map(([what, of]) => [what, (player: Player) => of(player.role)])),
+  conditions: Object.fromEntries(measures),
   // one grows by asking for it
   asked(player) {
-    const before = seen.get(player)
-    const now = measures.map(([, of]) => of(player.role))
+    const before = seen.get(player) ?? []
+    const now = measures.map(([, of]) => of(player))
     seen.set(player, now)
-    for (const [i, [what]] of measures.entries()) if (before && before[i] !== now[i]) look(player, what)
+    for (const [i, [what]] of measures.entries()) if ((before[i] ?? 0) !== now[i]) look(player, what)
   },
 })

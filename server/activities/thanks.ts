@@ -1,9 +1,7 @@
-// What the gifts of a server ask for, beside what everybody does: real money that was paid meanwhile, and one's guild.
-import { count, countToday, look } from '../activities'
+// What the gifts of a server ask for, beside what everybody does: real money that was paid meanwhile.
+import { count, countToday } from '../activities'
 import { feature } from '../feature'
-import { guildOf } from '../guilds'
 import { totalsOf } from '../payment/totals'
-import type { Player } from '../world/Player'
 
 declare module '../Role' {
   interface Role {
@@ -12,25 +10,9 @@ declare module '../Role' {
   }
 }
 
-const guildLevel = ({ game, id }: Player): number => guildOf(game, id)?.lv ?? 0
-/** Of the guild of each player, when it was looked at last. */
-const seen = new WeakMap<Player, number>()
-
 export default feature({
-  conditions: {
-    payYuan: 'counted',
-    payCents: 'counted',
-    payDays: 'counted',
-    guildLevel,
-  },
+  conditions: { payYuan: 'counted', payCents: 'counted', payDays: 'counted' },
   counts: { kf_zzhl: (player, days) => `${totalsOf(player).realToday};${days}` },
-
-  // one founds a guild, is let in by others, or rises with them
-  asked(player) {
-    const level = guildLevel(player)
-    if (level !== (seen.get(player) ?? 0)) look(player, 'guildLevel')
-    seen.set(player, level)
-  },
 
   // what was paid before there were these gifts is no news
   came(player) {
