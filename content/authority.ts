@@ -1,15 +1,15 @@
 // Divine authority: over heaven, earth and men, each with ten regalia, and what all of them give together.
+import { PLACES } from '../src/cultivation/authority/track'
 import authority from './tracks/authority'
 import { levelsInTurn } from './turns'
 
-const PLACES = 10
 const LEVELS = 10
 
 interface Realm {
   name: string
   /** The day of the server from which one may reach for it. */
   days: number
-  /** What whoever holds it would wear: the models of a man and of a woman. */
+  /** The shape that whoever holds it can take: the models of a man and of a woman. */
   robe: readonly [man: number, woman: number]
   skill: string
   icon: string

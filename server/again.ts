@@ -1,5 +1,6 @@
 // What need not happen again so soon.
 import type { Game } from './Game'
+import { perGame } from './perGame'
 
 /** Tells once in so many ms that the time has come. */
 export function each(time: number): (game: Game) => boolean {
@@ -24,14 +25,12 @@ export function news<Hearer extends object>(): (hearer: Hearer, text: string) =>
 
 /** Keeps what takes a look at all characters to work out. Whoever asks says how old it may be, in ms. */
 export function lately<T>(): (game: Game, what: string, age: number, make: () => T) => T {
-  const known = new WeakMap<Game, Map<string, { at: number; result: T }>>()
+  const known = perGame(() => new Map<string, { at: number; result: T }>())
   return (game, what, age, make) => {
-    let all = known.get(game)
-    if (!all) known.set(game, (all = new Map()))
-    const last = all.get(what)
+    const last = known(game).get(what)
     if (last && game.now() - last.at <= age) return last.result
     const result = make()
-    all.set(what, { at: game.now(), result })
+    known(game).set(what, { at: game.now(), result })
     return result
   }
 }

@@ -2,8 +2,8 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { PLACES } from '../../src/cultivation/authority/track'
 import { strengthen } from '../character'
+import { regaliaOf } from '../cultivation/authority'
 import { feature } from '../feature'
 import { climb, given } from '../growth'
 import { Refusal } from '../Refusal'
@@ -23,9 +23,6 @@ declare module '../Role' {
 const TAKE = 1
 const worn = ({ role }: { role: Role }) => ({ usedSkinId: role.shape ?? '' })
 
-const holdsAll = ({ authority = {} }: Role, realm: number): boolean =>
-  Array.from({ length: PLACES }, (_, slot) => (realm - 1) * PLACES + slot).every(place => authority[place])
-
 export default feature({
   prepare: ({ role }) => ({ shapeList: role.shapes ?? [] }),
   record: worn,
@@ -41,7 +38,7 @@ export default feature({
       const shape = row('FashionTransfromCfg', id)
       if (!shape || shape.gender !== role.sex) throw new Refusal('e_param')
       if (role.shapes?.includes(id)) throw new Refusal('e_got')
-      if (!holdsAll(role, shape.realm)) throw new Refusal('e_regalia')
+      if (!regaliaOf(role, shape.realm).every(Boolean)) throw new Refusal('e_regalia')
       climb(player, shape, shape)
       role.shapes = [...(role.shapes ?? []), id]
       strengthen(player)

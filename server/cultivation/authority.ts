@@ -4,6 +4,7 @@ import { authority, PLACES } from '../../src/cultivation/authority/track'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { ladder } from '../ladder'
+import type { Role } from '../Role'
 
 declare module '../Role' {
   interface Role {
@@ -13,6 +14,10 @@ declare module '../Role' {
 }
 
 const realms = table('ShenQuanListCfg').map(({ type }) => type)
+
+/** The levels of all regalia of a realm. */
+export const regaliaOf = ({ authority = {} }: Role, realm: number): number[] =>
+  Array.from({ length: PLACES }, (_, slot) => authority[(realm - 1) * PLACES + slot] ?? 0)
 
 export default feature({
   parts: [
@@ -24,16 +29,11 @@ export default feature({
     }),
   ],
 
-  *magics({ role: { authority: levels } }) {
-    if (!levels) return
+  *magics({ role }) {
+    if (!role.authority) return
     for (const type of realms) {
-      const best = Array.from({ length: PLACES }, (_, slot) => levels[(type - 1) * PLACES + slot] ?? 0)
-      best.sort((a, b) => b - a)
-      for (const count of [5, 10]) {
-        const { magic = [], magicPars = [] } =
-          row('ShenQuanSuitCfg', `${type}_${best[count - 1]}_${count}`) ?? {}
-        yield* given({ magic, magicPars })
-      }
+      const best = regaliaOf(role, type).sort((a, b) => b - a)
+      for (const count of [5, 10]) yield* given(row('ShenQuanSuitCfg', `${type}_${best[count - 1]}_${count}`))
     }
   },
 

@@ -30,7 +30,7 @@ export default feature({
     if (!worn) return
     for (const suit of table('ShengShouSuitCfg')) {
       const lowest = Math.min(...suit.position.map(slot => worn.get(Number(slot)) ?? 0))
-      if (lowest === suit.lv) yield* given({ magic: suit.magic ?? [], magicPars: suit.magicPars ?? [] })
+      if (lowest === suit.lv) yield* given(suit)
     }
   },
 

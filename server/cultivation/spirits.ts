@@ -1,5 +1,5 @@
 // Spirits of old weapons: three of each kind are worn, and raised with the dust of others; one heart feeds them all.
-import { step } from '../../content/progression'
+import { dueBy } from '../../content/progression'
 import { gradeAt, LEVELS, spiritOf } from '../../content/spirits'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -47,8 +47,7 @@ export default feature({
   },
   matures(player) {
     if (!isOpen(player, heart.system)) return
-    let lv = 1
-    while (lv < LEVELS && step(heart.system, lv + 1, LEVELS).level <= player.lv) lv++
+    const lv = Math.max(1, Math.min(LEVELS, dueBy(heart.system, player.lv, LEVELS)))
     const grade = Math.max(0, gradeAt(player.lv))
     for (const [kind, group] of groups.entries())
       for (const slot of group)

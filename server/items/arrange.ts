@@ -97,17 +97,12 @@ function bindLoose({ role }: Player): void {
   const loose = items.filter(({ id, isBinded }) => !isBinded && !isTraded(id))
   if (!loose.length) return
   for (const item of loose) item.isBinded = 1
-  const kept: Item[] = []
-  for (const item of [...items.filter(item => !loose.includes(item)), ...loose])
-    if (
-      !loose.includes(item) ||
-      !fillUp(
-        item,
-        kept.filter(({ currentIndexX }) => currentIndexX === item.currentIndexX),
-      )
-    )
-      kept.push(item)
-  role.items = items.filter(item => kept.includes(item))
+  const kept = items.filter(item => !loose.includes(item))
+  for (const item of loose) {
+    const beside = kept.filter(({ currentIndexX }) => currentIndexX === item.currentIndexX)
+    if (!fillUp(item, beside)) kept.push(item)
+  }
+  role.items = kept
 }
 
 /** Puts a stack on an equal one, as far as there is room; false when there is none. */
