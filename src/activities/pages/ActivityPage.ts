@@ -1,5 +1,4 @@
 import type { Message } from '../../../protocol/codec'
-import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS, Active_Type } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -55,7 +54,6 @@ export abstract class ActivityPage extends UIBase {
     events.addEvent('ACTIVE_REWARD', id => {
       if (id === this.data?.id) this.requestRes()
     })
-    events.addEvent(ProtoId.S_12, this.#onReturned, this)
   }
   /** For pages whose progress follows the player's attributes. */
   protected askOnAttributes(): void {
@@ -120,13 +118,6 @@ export abstract class ActivityPage extends UIBase {
   }
   protected onState({ count }: ActivityState): void {
     this.count = count
-  }
-
-  /** What was asked for or claimed as the line broke has no answer any more, but it may have happened. */
-  #onReturned(): void {
-    this.#asked = ''
-    this.#claimed = undefined
-    this.requestRes()
   }
 
   // ---- its rewards ----

@@ -1,5 +1,4 @@
 import type { IntStrMsg, Message } from '../../../protocol/codec'
-import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -52,7 +51,6 @@ export abstract class PlanPage extends UIBase {
         this.#isStale = true
       })
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask(() => this.#lookAtDot()))
-    events.addEvent(ProtoId.S_12, () => this.#ask())
   }
 
   override refresh(params?: PageParams | null): void {

@@ -28,7 +28,6 @@ export default class TongTianJiJinPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_282, result => result === 0 && this.#find())
     events.addEvent(EventType.RECHARGE_SUCCESS, askFund)
-    events.addEvent(ProtoId.S_12, askFund)
   }
   override draw(): void {
     this.txtFloors.text = `当前已通过层数:${GameAPI.selfData?.tongtiantaInfo?.layers || '0层'}`

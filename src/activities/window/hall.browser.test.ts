@@ -187,8 +187,7 @@ test('after a broken line the page asks anew, and can claim again', async () => 
   asked.pop()?.answer(states(Active_CanGet, Active_CanGet))
   loop.step(0.02)
   page.getGiftList.data[0]?.claim()
-  asked = []
-  EventUtils.instance.emit(ProtoId.S_12, 0, undefined)
+  asked.pop()?.answer(undefined, NetAPI.LOST)
   expect(words()).toEqual([[ProtoId.C_201, 'kf_one']])
   asked.pop()?.answer(states(Active_HasGet, Active_CanGet))
   loop.step(0.02)

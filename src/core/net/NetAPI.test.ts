@@ -59,6 +59,23 @@ describe('requests', () => {
     expect(answered.mock.calls).toEqual([['extra', 7, { strValue: 'new' }, 0]])
   })
 
+  test('whoever has asked as the line broke hears that the answer is lost, once the player is back', () => {
+    connect()
+    const results: number[] = []
+    const ask = () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
+    ask()
+    lastWire().drop()
+    ask()
+    const server = connect()
+    ask()
+    expect(results).toEqual([])
+    for (let i = 0; i < 2; i++) NetAPI.getInstance().tellLost()
+    expect(results).toEqual([NetAPI.LOST, NetAPI.LOST])
+    server.say(ProtoId.S_306, { intValue: 0 }, 0, server.sent.at(-1)?.serial)
+    expect(results.at(-1)).toBe(0)
+  })
+
   test('a body that fits in no frame is refused', () => {
     connect()
     const list = Array.from({ length: 4000 }, () => '0123456789')

@@ -33,7 +33,6 @@ type Callback<I extends ProtoId, A extends unknown[]> = (
 
 /** An answer that is awaited. */
 interface MsgCallBack {
-  uuid: number
   /** Lets what was pressed hear the next press. */
   free: (() => void) | undefined
   callBackFun: (...args: never[]) => void
@@ -63,8 +62,13 @@ export class NetAPI extends SingleClass {
   /** Decides what follows when the main connection is lost, or can be taken up again. */
   static reconnect = (): void => {}
 
+  /** The result of what was asked as the line broke. The server may have done it, or never heard of it. */
+  static readonly LOST = -100
+
   #msgUUid = FIRST_SERIAL
   readonly #msgCallBackMap = new Map<number, MsgCallBack>()
+  /** Asked over a line that broke: nobody will answer. */
+  #lost: MsgCallBack[] = []
   #address = ''
   #socketTimerOutId = 0
   #pingTimeId = 0
@@ -124,7 +128,7 @@ export class NetAPI extends SingleClass {
     const uuid = ++this.#msgUUid
     // what is sent over a broken line is lost
     const free = NetManager.instance.getCurSocket()?.isConnected ? press.hold() : undefined
-    this.#msgCallBackMap.set(uuid, { uuid, free, callBackFun, args, isQuiet: NetAPI.#isQuiet })
+    this.#msgCallBackMap.set(uuid, { free, callBackFun, args, isQuiet: NetAPI.#isQuiet })
     NetManager.instance.sendPbMsg(id, body, uuid)
   }
 
@@ -148,6 +152,8 @@ export class NetAPI extends SingleClass {
     this.#pingTimeId = TimeManager.doLoop(() => this.#ping(), PING)
     this.#syncTimeTimerId = TimeManager.doLoop(() => this.#syncClock(), CLOCK_SYNC)
     this.#watchId = TimeManager.doLoop(() => NetManager.instance.watch(), 1)
+    this.#lost.push(...this.#msgCallBackMap.values())
+    this.#msgCallBackMap.clear()
     EventUtils.instance.emit(EventType.SOCKET_CONNECT)
   }
 
@@ -191,6 +197,11 @@ export class NetAPI extends SingleClass {
       // the return to the foreground takes it up
       if (!ConfigAPI.isInBackground) NetAPI.reconnect()
     }
+  }
+
+  /** The player is back: whoever waits for an answer from before goes on without it. */
+  tellLost(): void {
+    for (const waiting of this.#lost.splice(0)) answer(waiting, undefined, NetAPI.LOST)
   }
 
   /** For a screen that can't do without the line: one that broke while the screen was loading breaks now. */
@@ -314,9 +325,7 @@ export class NetAPI extends SingleClass {
     const waiting = this.#msgCallBackMap.get(serial)
     if (waiting) {
       this.#msgCallBackMap.delete(serial)
-      const { free, callBackFun, args } = waiting
-      free?.()
-      guard(() => callBackFun(...([...args, message, result] as never[])))
+      answer(waiting, message, result)
     }
     const handler = features.handler(id)
     if (handler) guard(() => handler(result, message))
@@ -334,5 +343,11 @@ export class NetAPI extends SingleClass {
   override destroy(): void {
     this.disconnect()
     this.#msgCallBackMap.clear()
+    this.#lost = []
   }
+}
+
+function answer({ free, callBackFun, args }: MsgCallBack, message: unknown, result: number): void {
+  free?.()
+  guard(() => callBackFun(...([...args, message, result] as never[])))
 }

@@ -126,6 +126,7 @@ export default feature({
       if (dayNow() !== today) beginDay()
       learn(message)
     },
+    [ProtoId.S_12]: () => NetAPI.getInstance().tellLost(),
     [ProtoId.S_42]: (_result, message) => message && learn(message),
   },
 

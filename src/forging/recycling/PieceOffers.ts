@@ -88,10 +88,6 @@ export default class PieceOffers extends UIBase {
     super.onLoad()
     this.leftList.selectedCallBack = (_row, _index, _before, band) => this.#showBand(band)
     const events = EventProxy.create(this.node)
-    // an answer that was lost with the line doesn't come any more
-    events.addEvent(EventType.LINE_MENDING, () => {
-      this.isClaiming = false
-    })
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || HBManager.isHBEquip(changes)) this.draw()

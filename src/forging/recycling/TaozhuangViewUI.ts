@@ -67,10 +67,6 @@ export default class TaozhuangView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    // an answer that was lost with the line doesn't come any more
-    events.addEvent(EventType.LINE_MENDING, () => {
-      this.isHandingIn = false
-    })
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (changes && HBManager.isHBEquip(changes)) this.draw()

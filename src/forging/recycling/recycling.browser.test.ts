@@ -8,7 +8,6 @@ import packets from '../../../content/tables/ItemCfg.packets'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { EventUtils } from '../../core/EventUtils'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -106,7 +105,7 @@ test('a press hands in the piece of its row once, whatever comes in meanwhile', 
   expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
   // one whose answer is lost with the line doesn't hold the page
   tap(button())
-  EventUtils.instance.emit('LINE_MENDING', true)
+  asked[2]?.answer(null, NetAPI.LOST)
   change({ addList: [item('EB539', 6)], removeList: [{ intValue: 0, intValue2: 5 }] })
   expect(first()).not.toBe('d439')
 })

@@ -53,8 +53,6 @@ export class Composer {
     this.channel = channel
     node.own(() => TimeManager.clearTimer(this.#timer))
     const events = EventProxy.create(node)
-    // the answer was lost with the line
-    events.addEvent(EventType.LINE_MENDING, isMending => isMending || this.#unlock())
     events.addEvent(EventType.CHAT_SEND_MSG, choice => {
       if (choice.type === 0) this.addEmote(choice.id)
       else this.sendThing(choice.id, choice.realId)
@@ -187,10 +185,9 @@ export class Composer {
 
   #unlockAfter(seconds: number): void {
     TimeManager.clearTimer(this.#timer)
-    this.#timer = TimeManager.doOnce(() => this.#unlock(), seconds)
-  }
-  #unlock(): void {
-    this.#isLocked = false
+    this.#timer = TimeManager.doOnce(() => {
+      this.#isLocked = false
+    }, seconds)
   }
 }
 

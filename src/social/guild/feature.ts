@@ -83,7 +83,7 @@ export default feature({
       if (result === DataManager.getData('ErrorCfg', 'e_family_none')?.code)
         UIManager.instance?.showPanel(PANEL_ID.FamilyPanel)
     },
-    // the answer may have been lost with the line
+    // one that was given as the line broke may have arrived
     [EventType.LINE_MENDING]: isMending => isMending || donations.forget(),
   },
 

@@ -96,7 +96,7 @@ export default class TaskLoopPanel extends UIPanel {
   }
   override draw(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_490, null, (info, result) => {
-      if (!this.isValid) return
+      if (!this.isValid || result === NetAPI.LOST) return
       // the player has been told why
       if (result !== 0 || !info) return this.closeSelf()
       this.task_info = info
