@@ -66,7 +66,8 @@ test('a reward is claimed once, by whoever has earned it', async () => {
   expect([await claim(`${LEVEL}_1`), await claim(`${LEVEL}_1`)]).toEqual([0, codeOf('e_got')])
   expect(player.role.bindMoney).toBeGreaterThan(0)
   expect([await status(`${LEVEL}_1`), await status(`${LEVEL}_2`)]).toEqual([HAS, NOT])
-})
+  // the first test loads all features
+}, 60_000)
 
 test('what a day asks for begins anew the next day, and a login counts once a day', async () => {
   const { server, clock, all } = await begin('ann')

@@ -6,7 +6,7 @@ import { row } from '../content/tables'
 import type { ItemBuilder } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import type { EquipRow } from '../src/items/tables'
-import { ItemIndex } from '../src/items/things/ItemConst'
+import { FAKE_ITEM, ItemIndex } from '../src/items/things/ItemConst'
 import { placesOf } from '../src/items/things/pairs'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
@@ -76,11 +76,11 @@ export const SILENT = 5
 
 /** Items that are coins: they go straight into the purse. */
 const coins: Record<string, Currency> = {
-  280001: 'money',
-  280101: 'bindMoney',
-  280201: 'gold',
-  280301: 'bindGold',
-  280701: 'honour',
+  [FAKE_ITEM.MONEY]: 'money',
+  [FAKE_ITEM.MONEY_BIND]: 'bindMoney',
+  [FAKE_ITEM.GOLD]: 'gold',
+  [FAKE_ITEM.GOLD_BIND]: 'bindGold',
+  [FAKE_ITEM.RONGYU]: 'honour',
 }
 
 const HOUR = 3_600_000
@@ -181,6 +181,10 @@ export function* partOf(gear: EquipRow | undefined, share: number): Iterable<Mag
 
 export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
   role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
+
+/** What lies in the bag, by its own id alone. */
+export const itemNamed = ({ role }: Player, realId: string): Item | undefined =>
+  role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
 
 /** The stack that a client names by its place and its own id. */
 export function owned(player: Player, container: number, slot: number, realId: string): Item {

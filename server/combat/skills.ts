@@ -36,19 +36,21 @@ const MOST_SLOTS = 64
 
 export default feature({
   prepare(player) {
-    player.role.skills ??= {}
-    // one that no longer exists
-    for (const [id, { lv }] of Object.entries(player.role.skills))
-      if (!row('SkillCfg', fullId(id, lv))) delete player.role.skills[id]
-    for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0, isNew: true }
-    player.weigh()
-    for (const [id, held] of Object.entries(player.role.skills)) {
+    const skills = (player.role.skills ??= {})
+    // those that no longer exist
+    const gone = Object.entries(skills).filter(([id, { lv }]) => !row('SkillCfg', fullId(id, lv)))
+    for (const [id] of gone) delete skills[id]
+    const learnt = unlearned(player)
+    for (const id of learnt) skills[id] = { lv: 1, exp: 0, isNew: true }
+    // that takes a while, and all is told again at each midnight
+    if (gone.length || learnt.length) player.weigh()
+    for (const [id, held] of Object.entries(skills)) {
       if (held.ready) player.ready.set(Number(id), held.ready)
       delete held.ready
     }
     const now = player.game.now()
     return {
-      skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until, isNew = false }]) => ({
+      skillList: Object.entries(skills).map(([id, { lv, exp, until, isNew = false }]) => ({
         id: fullId(id, lv),
         currentExp: exp,
         // whole seconds

@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { cardLevels, cardStrengths } from '../../src/cultivation/codex/tracks'
-import { BAG, countOf, free, give, giveAll, needRoomFor, type Share, spend } from '../bag'
+import { countOf, free, give, giveAll, itemNamed, needRoomFor, type Share, spend } from '../bag'
 import { giveSkill } from '../combat/skills'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
@@ -94,7 +94,7 @@ export default feature({
     // some of a stack become others: one that was chosen, or each by chance
     [ProtoId.C_873](player, { strValue: realId, strValue2: target, intValue: count }) {
       needCodex(player)
-      const item = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const item = itemNamed(player, realId)
       const change = item && row('TuJianZhuanHuanCfg', item.id)
       if (!item || !change || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
       if (target && !change.targetId.includes(target)) throw new Refusal('e_param')

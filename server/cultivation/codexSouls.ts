@@ -6,7 +6,7 @@ import { ATT } from '../../src/config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { retell } from '../attributes'
-import { BAG, countOf, free, give, needRoomFor, remove, type Share, take } from '../bag'
+import { countOf, free, give, itemNamed, needRoomFor, remove, type Share, take } from '../bag'
 import { feature } from '../feature'
 import { notify } from '../people'
 import { charge } from '../price'
@@ -118,7 +118,7 @@ export default feature({
       needCodex(player)
       const { role } = player
       const things = [...new Set(list)].map(realId => {
-        const item = role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+        const item = itemNamed(player, realId)
         const lesson = item && row('TuJianLianWuCfg', item.id)
         if (!item || !lesson) throw new Refusal('e_item')
         return { item, exp: lesson.exp * item.count }

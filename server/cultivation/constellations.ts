@@ -10,7 +10,7 @@ import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
 import { constellations, exchangeOf } from '../../src/cultivation/constellations/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { retell } from '../attributes'
-import { BAG, itemAt, newPieces, remove, retellItems, type Share, wears } from '../bag'
+import { itemAt, itemNamed, newPieces, remove, retellItems, type Share, wears } from '../bag'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { levelsOf } from '../items/sets'
@@ -110,7 +110,7 @@ export default feature({
     // what lies in the dust is one of the four things of its constellation
     [ProtoId.C_893](player, { strValue: realId }) {
       needSystem(player, constellations.system)
-      const piece = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const piece = itemNamed(player, realId)
       const price = row('XingXiuJdCfg', piece?.id ?? '')
       const gear = row('EquipCfg', piece?.id ?? '')
       if (!piece || !price || !gear) throw new Refusal('e_item')
@@ -121,18 +121,13 @@ export default feature({
       const [{ randomMagics = [] } = {}] = newPieces(player, id)
       Object.assign(piece, { id, randomMagics })
       retellItems(player, [piece])
-      return {
-        realId: id,
-        piece: realId,
-        place: slot,
-        list: randomMagics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
-      }
+      return told({ place: slot, piece: realId, id, magics: randomMagics })
     },
 
     [ProtoId.C_894](player, { strValue: realId, intValue: place, intValue2: isGuarded }) {
       needSystem(player, constellations.system)
       const piece = itemAt(player, xingxiuEquip, place)
-      const material = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const material = itemNamed(player, realId)
       const gear = row('EquipCfg', piece?.id ?? '')
       const other = row('EquipCfg', material?.id ?? '')
       const price = row('XingXiuChongZhuCfg', place)

@@ -2,7 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { placesOf } from '../../src/items/things/pairs'
-import { BAG, giveAll, type Item, itemAt, needRoomFor, type Share } from '../bag'
+import { BAG, giveAll, type Item, itemAt, itemNamed, needRoomFor, type Share } from '../bag'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { mayDo, more, needRight } from '../rights'
@@ -32,7 +32,7 @@ export default feature({
     }),
     [ProtoId.C_518]: (player, { strValue: realId, intValue: count }) => ({
       intValue: takeApart(player, () => {
-        const item = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+        const item = itemNamed(player, realId)
         if (!item || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
         return [[item, count]]
       }),

@@ -8,6 +8,7 @@ import {
   BAG,
   giveAll,
   type Item,
+  itemNamed,
   needRoomFor,
   newPiece,
   owned,
@@ -135,7 +136,7 @@ export default feature({
     /** A gem that is there is destroyed. */
     [ProtoId.C_564](player, { intValue: container, intValue2: slot, strValue: realId, strValue2: gemId }) {
       const [piece] = pieceAt(player, container, slot, realId)
-      const gem = player.role.items?.find(one => one.realId === gemId && one.currentIndexX === BAG)
+      const gem = itemNamed(player, gemId)
       if (!piece.bore) throw new Refusal('e_god_hole')
       if (!gem || !row('GemCfg', gem.id)) throw new Refusal('e_item')
       spend(player, gem)

@@ -39,7 +39,8 @@ export default feature({
   },
 
   prepare(player) {
-    bindLoose(player)
+    // whoever is in the world gets none of them any more
+    if (!player.isWelcomed) bindLoose(player)
     return {}
   },
 

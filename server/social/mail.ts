@@ -128,10 +128,10 @@ const mailOf = ({ role }: Player, id: string): Mail => {
 
 /** Things that are coins, and how a price of them is told. */
 const kinds: Record<string, COST_MONEY_TYPE> = {
-  280001: COST_MONEY_TYPE.MONEY,
-  280101: COST_MONEY_TYPE.MONEY_ALL,
-  280201: COST_MONEY_TYPE.GOLD,
-  280301: COST_MONEY_TYPE.GOLD_ALL,
+  [FAKE_ITEM.MONEY]: COST_MONEY_TYPE.MONEY,
+  [FAKE_ITEM.MONEY_BIND]: COST_MONEY_TYPE.MONEY_ALL,
+  [FAKE_ITEM.GOLD]: COST_MONEY_TYPE.GOLD,
+  [FAKE_ITEM.GOLD_BIND]: COST_MONEY_TYPE.GOLD_ALL,
 }
 
 function empty(player: Player, mail: Mail): void {

@@ -1,6 +1,7 @@
 // The great fire in the desert: when it burns, and who feeds it.
 import { bonfire, tinder } from '../../../content/bonfire'
 import { ProtoId } from '../../../protocol/ids'
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -35,7 +36,7 @@ export default feature({
     [ProtoId.C_181](player, { intValue: torches }) {
       const fire = needFire(player)
       const found = torches ? fire.feed(player, torches) : 0
-      return fire.stateNow(found ? `280101,${found}` : '')
+      return fire.stateNow(found ? `${FAKE_ITEM.MONEY_BIND},${found}` : '')
     },
   },
 })
