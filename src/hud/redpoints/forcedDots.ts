@@ -7,8 +7,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { type ActivityRow, activeManager } from '../../needs/activeManager'
 import { hasWindow } from '../../ui/panels/windows'
-import { offers } from '../systems/openRules'
-import { standing } from '../systems/standing'
+import { hasMore } from '../systems/offers'
 
 /** When one is due again. */
 enum Red {
@@ -76,7 +75,7 @@ export function getForceStatus(id: string, subId: string | null = null): boolean
 function isDue(id: string, { red, hdId = '' }: ForcedDot, marked: string): boolean {
   if (red === Red.EACH_DAY) return markOf(marked) !== ServerTimeUtils.getOpenServerDay()
   if (red === Red.ONCE) return markOf(marked) === 0
-  if (red === Red.EACH_START) return !seen.has(id) && (offers[id]?.(standing) ?? true)
+  if (red === Red.EACH_START) return !seen.has(id) && hasMore(id)
   if (red === Red.OF_GROUP) return isGroupDue(hdId)
   return red === Red.ALWAYS
 }

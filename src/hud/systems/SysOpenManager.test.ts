@@ -11,7 +11,6 @@ import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow, SysStayRow } from '../tables'
-import { closeOffers } from './offers'
 import { SysOpenManager } from './SysOpenManager'
 
 /** What was told, as "+so_x" and "-so_x". */
@@ -249,7 +248,7 @@ test('an offer of which nothing is left closes its button, which stays closed', 
   manager.triggerByOpenEquip()
   told = []
   left.delete('so_shop')
-  closeOffers()
+  manager.closeOffers()
   manager.triggerByOpenEquip()
   expect([told, manager.isOpenById('so_shop'), manager.isOpenById('so_gifts')]).toEqual([
     ['-so_shop'],

@@ -1,13 +1,13 @@
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { features } from '../../core/features'
 import { MyLog } from '../../core/MyLog'
 import { guard } from '../../engine/faults'
 import { activeManager } from '../../needs/activeManager'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { SysOpenRow, SysStayRow } from '../tables'
+import { hasMore } from './offers'
 import {
   aboutDay,
   aboutGm,
@@ -19,16 +19,6 @@ import {
   ofTypes,
 } from './openRules'
 import { standing } from './standing'
-
-declare module '../../core/feature' {
-  interface Feature {
-    /**
-     * Systems that sell or promise something, and whether anything of it is left for the player. Once nothing is, their
-     * button closes by itself and stays closed.
-     */
-    offers?: Record<string, () => boolean>
-  }
-}
 
 /** Of these buttons the folded rows keep the first, where the edition has none of its own. */
 const STAYING = 4
@@ -264,15 +254,17 @@ export class SysOpenManager {
     EventUtils.instance.emit(EventType.SYSTEM_CLOSE, row)
   }
 
+  /** Whoever has taken the last of an offer tells nobody, so they are looked at now and then. */
+  closeOffers(): void {
+    for (const { id } of [...this.hasOpensSys]) if (!hasMore(id)) this.sysClose(id)
+  }
+
   closeByActivity(activityId: string): boolean {
     const row = this.hasOpensSys.find(each => each.activityId === activityId)
     if (row) this.sysClose(row.id)
     return row !== undefined
   }
 }
-
-const hasMore = (sysId: string): boolean =>
-  features.parts('offers').every(offers => offers[sysId]?.() ?? true)
 
 /** "so_x;edition,edition#so_y;edition" */
 function blockList(text: string): Map<string, Set<string>> {

@@ -3,11 +3,12 @@ import { feature } from '../../core/feature'
 import { TimeManager } from '../../core/TimeManager'
 import { fill } from '../../engine/needs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
-import { closeOffers, LOOK } from './offers'
 import { offers } from './openRules'
 import { SysOpenManager } from './SysOpenManager'
 import { standing } from './standing'
 
+/** Seconds between two looks at what offers have left. */
+const LOOK = 1
 let looking = 0
 
 export default feature({
@@ -21,7 +22,7 @@ export default feature({
   // something may have opened without a word of its own
   ready: () => SysOpenManager.instance.triggerByOpenEquip(),
   entered() {
-    looking = TimeManager.doLoop(closeOffers, LOOK)
+    looking = TimeManager.doLoop(() => SysOpenManager.instance.closeOffers(), LOOK)
   },
   ended() {
     TimeManager.clearTimer(looking)
