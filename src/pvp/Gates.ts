@@ -1,6 +1,5 @@
 import { hunt } from '../combat/auto/hunt'
 import { SelfControl } from '../combat/auto/SelfControl'
-import { TimeDisplay } from '../core/DateUtils'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
@@ -8,6 +7,7 @@ import { TimeManager } from '../core/TimeManager'
 import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 import { MapLayer } from '../world/map/MapLayer'
+import { Announcement } from './Announcement'
 import { hasWayIn } from './march'
 
 /** The area of a map's gates. */
@@ -27,13 +27,11 @@ export class Gates {
   #errand: (() => void) | undefined
   /** He fell on the way there, or fighting by himself, and goes again as soon as he is back. */
   #goesOn = false
-  readonly #notice: string | undefined
-  /** The notice is on the screen. */
-  #isAnnounced = false
+  readonly #notice: Announcement | undefined
 
-  /** With a notice that counts down to their opening over the map; "{0}" stands for the time left. */
+  /** With a notice it is announced when they open. */
   constructor(owner: UIBase, notice?: string) {
-    this.#notice = notice
+    if (notice) this.#notice = new Announcement(owner, notice)
     const events = EventProxy.create(owner.node)
     // whoever comes late may be told before the map is there
     events.addEvent(EventType.MAP_LOADED, () => this.#set())
@@ -49,7 +47,6 @@ export class Gates {
     owner.own(() => {
       TimeManager.clearTimer(this.#timer)
       TimeManager.clearTimer(this.#end)
-      if (this.#isAnnounced) MsgManager.closeTimeDown()
       // what he held is on this map
       if (hunt.prey?.isPost) hunt.prey = null
     })
@@ -61,21 +58,12 @@ export class Gates {
     this.#isClosed = ms > 0
     this.#set()
     if (ms > 0) {
-      this.#announce(ms)
+      this.#notice?.show(ms)
       this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
       return
     }
     this.#plan?.()
     this.#plan = undefined
-  }
-
-  #announce(ms: number): void {
-    if (!this.#notice) return
-    this.#isAnnounced = true
-    const over = () => {
-      this.#isAnnounced = false
-    }
-    MsgManager.showTimeDown(this.#notice, ms, TimeDisplay.Display_10, over)
   }
 
   /** They fall shut in so many ms, and stay so. */

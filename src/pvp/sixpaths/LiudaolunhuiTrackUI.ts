@@ -18,6 +18,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
+import { Announcement } from '../Announcement'
 
 type State = Message<'SixTowerPanelResp'>
 type Title = State['titleList'][number]
@@ -71,7 +72,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   readonly titles = this.list('titles', TitleRow)
   type = -1
   isShowList = false
-  #isAnnounced = false
+  readonly #notice = new Announcement(this, '活动开启倒计时{0}', TimeDisplay.Display_9)
 
   override onLoad(): void {
     super.onLoad()
@@ -92,7 +93,6 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     this.own(() => {
       fightsOn = GameAPI.selfData?.isAutoFighting === true && GameAPI.curMapId === map
       GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')
-      if (this.#isAnnounced) MsgManager.closeTimeDown()
     })
   }
 
@@ -123,12 +123,8 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     this.#unfold(isTop)
   }
   #announce(ms: number): void {
-    if (!this.#isAnnounced) MsgManager.showErrorText(Lang.sixtower3)
-    this.#isAnnounced = true
-    const over = () => {
-      this.#isAnnounced = false
-    }
-    MsgManager.showTimeDown('活动开启倒计时{0}', ms, TimeDisplay.Display_9, over)
+    if (!this.#notice.isShown) MsgManager.showErrorText(Lang.sixtower3)
+    this.#notice.show(ms)
   }
   #unfold(isShown: boolean): void {
     this.isShowList = isShown

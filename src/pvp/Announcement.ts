@@ -1,0 +1,27 @@
+import { TimeDisplay } from '../core/DateUtils'
+import { MsgManager } from '../ui/notices/MsgManager'
+import type { UIBase } from '../ui/panels/UIBase'
+
+/**
+ * Counts down over the map until a contest begins; "{0}" in its text stands for the time left. It goes with the panel that
+ * follows the contest.
+ */
+export class Announcement {
+  readonly #text: string
+  readonly #display: string
+  isShown = false
+
+  constructor(owner: UIBase, text: string, display: string = TimeDisplay.Display_10) {
+    this.#text = text
+    this.#display = display
+    owner.own(() => {
+      if (this.isShown) MsgManager.closeTimeDown()
+    })
+  }
+  show(ms: number): void {
+    this.isShown = true
+    MsgManager.showTimeDown(this.#text, ms, this.#display, () => {
+      this.isShown = false
+    })
+  }
+}
