@@ -1,7 +1,6 @@
 import type { Int2StrMsg, Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventProxy } from '../../core/EventProxy'
-import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -39,7 +38,6 @@ export default class ChaoZhiShuangKaView extends UIBase {
     events.addEvent(ProtoId.S_235, show)
     events.addEvent(ProtoId.S_237, show)
     events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
-    events.addEvent(EventType.DAY_UPDATE, () => this.draw())
   }
   override draw(): void {
     // the newest type stands first

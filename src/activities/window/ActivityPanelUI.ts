@@ -20,8 +20,7 @@ export default class ActivityPanel extends ActivityHall {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    for (const change of [EventType.DAY_UPDATE, EventType.ACTIVE_UPDATE_PANEL] as const)
-      events.addEvent(change, () => this.node.running && this.draw())
+    events.addEvent(EventType.ACTIVE_UPDATE_PANEL, () => this.node.running && this.draw())
     events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
   }
   protected override offerTabs(): void {

@@ -128,14 +128,13 @@ export default class AutoHangUpView extends UIBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SET_CHANGE, () => this.renderList())
-    events.addEvent(EventType.DAY_UPDATE, () => this.showBtnText())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if ([ATT.guajiTimeLingQu, ATT.guajiTime, ATT.guijiday].some(att => att in changes)) this.showBtnText()
     })
-    this.showBtnText()
   }
   override draw(): void {
     this.renderList()
+    this.showBtnText()
   }
 
   renderList(): void {

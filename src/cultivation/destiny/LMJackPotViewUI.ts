@@ -106,7 +106,6 @@ export default class LMJackPotView extends UIBase {
       EventType.ITEM_CHANGE,
       () => this.node.running && !this.lieminging && this.bag.updateAll(),
     )
-    events.addEvent(EventType.DAY_UPDATE, () => this.node.running && !this.lieminging && this.draw())
   }
   override refresh(): void {
     this.#stop()
