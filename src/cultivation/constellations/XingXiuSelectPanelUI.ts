@@ -24,10 +24,10 @@ class PieceRow extends Row<Item> {
 
 /** What may go into something that is cast anew: things of the same constellation. */
 export default class XingXiuSelectPanel extends UIPanel {
-  #places: readonly number[] = []
   readonly listComp = this.list('listComp', PieceRow)
   readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())
   readonly btn_submit = this.button('btn_submit', () => this.#submit())
+  #places: readonly number[] = []
 
   override onLoad(): void {
     super.onLoad()

@@ -25,10 +25,10 @@ class MemberRow extends Row<Member & { office: number }> {
 
 /** The lord of the city gives an office to a member of his guild. */
 export default class GongShaAppointPanel extends UIPanel {
-  #taken: ReadonlySet<string> = new Set()
-  #office = 1
   readonly txtTitle = this.label('txtTitle')
   readonly members = this.list('list', MemberRow)
+  #taken: ReadonlySet<string> = new Set()
+  #office = 1
 
   override onLoad(): void {
     super.onLoad()

@@ -19,6 +19,7 @@ import { ACTIVITY, askPacks, isBought, packRows } from './packs'
 
 const LEVEL = '003'
 const { PINK, DEFAULT_MAIN } = COLOR_CONST
+const pink = (text: string): string => HtmlUtils.setColor(text, PINK)
 const packs = [
   {
     skills: SKILL_DAODAOQIEGE,
@@ -33,9 +34,6 @@ const packs = [
     words: [pink('护体神盾lv3'), '：被攻击时有', pink('10%概率'), '形成护体神盾格挡', pink('3次伤害')],
   },
 ] as const
-function pink(text: string): string {
-  return HtmlUtils.setColor(text, PINK)
-}
 
 type Wish = string | { tab?: number | string } | null | undefined
 

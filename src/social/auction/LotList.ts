@@ -32,7 +32,7 @@ export abstract class LotList extends UIBase {
       sortable(this.child(head), () => this.sort(key))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_money in changes || ATT.attr_gold in changes) this.showPurse()
+      if (ATT.attr_money in changes || ATT.attr_gold in changes) this.#showPurse()
     })
     // the player has done something here, or somebody else has offered more than he
     for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
@@ -41,10 +41,10 @@ export abstract class LotList extends UIBase {
   /** Asks for what the page shows. */
   protected abstract ask(): void
   override draw(): void {
-    this.showPurse()
+    this.#showPurse()
     this.ask()
   }
-  private showPurse(): void {
+  #showPurse(): void {
     const { money = 0, gold = 0 } = GameAPI.selfData ?? {}
     this.txtMoney.text = MyUtils.formatNum(money)
     this.txtGold.text = MyUtils.formatNum(gold)
