@@ -5,6 +5,7 @@ import type { JOB } from '../src/config/enums'
 import { anyOf, seeded } from './dice'
 import { feature } from './feature'
 import type { Game } from './Game'
+import { perGame } from './perGame'
 import { Bot, spotOn } from './world/Bot'
 import type { Cell } from './world/cells'
 import { entrance, home } from './world/maps'
@@ -66,15 +67,13 @@ interface Population {
   /** What they will do in a moment. */
   soon: { at: number; act: () => void }[]
 }
-const populations = new WeakMap<Game, Population>()
-
-function populationOf(game: Game): Population {
-  const known = populations.get(game)
-  if (known) return known
-  const population = { lives: new Map(livesOf(game).map(life => [life.id, life])), bots: new Map(), soon: [] }
-  populations.set(game, population)
-  return population
-}
+const populationOf = perGame(
+  (game): Population => ({
+    lives: new Map(livesOf(game).map(life => [life.id, life])),
+    bots: new Map(),
+    soon: [],
+  }),
+)
 
 function livesOf({ settings: { bots }, server }: Game): Life[] {
   const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`

@@ -7,6 +7,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { Pace } from '../Pace'
+import { perGame } from '../perGame'
 import { codeOf, Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Account } from '../Store'
@@ -23,7 +24,7 @@ const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
 /** Nobody needs more over one connection. */
 const MOST_ON_ONE = 10
 const made = new WeakMap<Link, number>()
-const makers = new WeakMap<Game, Map<string, Pace>>()
+const makers = perGame(() => new Map<string, Pace>())
 
 export default feature({
   /** Whoever finds one of two characters gone has to know why. */
@@ -185,10 +186,8 @@ const isName = (name: string): boolean =>
   /^[\p{L}\p{N}]{1,12}$/u.test(name) && !/\p{Default_Ignorable_Code_Point}/u.test(name)
 
 function mayMake({ game, address, isMaster }: Link): boolean {
-  const here = makers.get(game) ?? new Map<string, Pace>()
-  makers.set(game, here)
-  const pace = here.get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
-  here.set(address, pace)
+  const pace = makers(game).get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
+  makers(game).set(address, pace)
   return isMaster || pace.take()
 }
 

@@ -2,6 +2,7 @@
 // for who has left them, or lost the line.
 import { row } from '../../content/tables'
 import type { Game } from '../Game'
+import { perGame } from '../perGame'
 import { gridOf } from './grids'
 import type { Player } from './Player'
 import { PATIENCE, Region } from './Region'
@@ -13,12 +14,7 @@ interface Copy {
   /** When somebody was there last. */
   usedAt: number
 }
-const open = new WeakMap<Game, Set<Copy>>()
-function copiesOf(game: Game): Set<Copy> {
-  const known = open.get(game) ?? new Set<Copy>()
-  open.set(game, known)
-  return known
-}
+const copiesOf = perGame(() => new Set<Copy>())
 
 /** Nobody gets there unless a copy is open for him. */
 export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall === 1

@@ -2,9 +2,9 @@
 import { guildMaps } from '../../../content/guildHunts'
 import { botOf, inAMoment } from '../../bots'
 import { feature } from '../../feature'
-import type { Game } from '../../Game'
 import { guildOf } from '../../guilds'
 import { isHere, notify } from '../../people'
+import { perGame } from '../../perGame'
 import type { Bot } from '../../world/Bot'
 import { entrance, home } from '../../world/maps'
 import type { Player } from '../../world/Player'
@@ -16,7 +16,7 @@ const PARTY = 4
 /** Who is so many levels above a player has better things to do. */
 const ABOVE = 10
 
-const along = new WeakMap<Game, Set<Bot>>()
+const along = perGame(() => new Set<Bot>())
 
 /** Who has called for help elsewhere, and where that was. */
 const callers = new WeakMap<Player, Region>()
@@ -46,11 +46,9 @@ export function comradesFor({ game, region, lv, id }: Player): Bot[] {
 function join(player: Player): void {
   const { game, lv } = player
   if (!fightsThere(player)) return
-  const helpers = along.get(game) ?? new Set()
-  along.set(game, helpers)
   for (const bot of comradesFor(player)) {
     bot.accompany(player, lv - 1)
-    helpers.add(bot)
+    along(game).add(bot)
   }
 }
 
@@ -67,13 +65,12 @@ export default feature({
         notify(player, 'e_family_none')
         travel(player, player.role.back ?? entrance(home))
       }
-    const helpers = along.get(game)
-    for (const bot of helpers ?? []) {
+    for (const bot of along(game)) {
       if (!bot.role.team && fightsThere(bot.company)) {
         bot.follow()
         continue
       }
-      helpers?.delete(bot)
+      along(game).delete(bot)
       // a team has its own ways
       if (!bot.role.team) bot.accompany(undefined)
     }
