@@ -8,6 +8,10 @@ import type { Player } from './world/Player'
 const slots = { M_AddPackage: ['bag', 'packExpand'], M_AddStorage: ['storage', 'storeExpand'] } as const
 const constant = (name: string) => Number(row('ConstCfg', name)?.value ?? 0)
 
+/** One lies there, be it in the storage. */
+export const holds = ({ role }: Pick<Player, 'role'>, id: string): boolean =>
+  role.items?.some(item => item.id === id) ?? false
+
 const ownerOf = ({ role, game }: Player): Owner => ({
   job: role.job,
   hasFashion: id => Boolean(role.fashions?.includes(id)) && role.fashionEnds?.[id] === undefined,
@@ -27,7 +31,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
     const [kind, gained] = slots[use]
     return (role[gained] ?? 0) >= constant(`${kind}Max`) - constant(`${kind}Init`)
   },
-  holds: id => role.items?.some(item => item.id === id) ?? false,
+  holds: id => holds({ role }, id),
 })
 
 /** The player has all that the thing could bring. */

@@ -4,11 +4,12 @@ import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
-import { countOf, give, hasRoomFor, partOf, WORN } from '../bag'
+import { give, hasRoomFor, partOf, WORN } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { ladder } from '../ladder'
+import { holds } from '../owned'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Magic } from '../world/force'
@@ -154,7 +155,7 @@ function* suits({
 function welcome(player: Player): void {
   const { role, isBot } = player
   const item = String(row('FashionCfg', FIRST_DRESS)?.itemid ?? '')
-  if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || countOf(player, item))
+  if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || holds(player, item))
     return
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
 }

@@ -3,10 +3,11 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { partnerLevels, partnerSkins } from '../../src/character/partner/tracks'
-import { countOf, give, hasRoomFor } from '../bag'
+import { give, hasRoomFor } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { ladder } from '../ladder'
+import { holds } from '../owned'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
@@ -72,7 +73,7 @@ function owner(player: Player): Player {
 /** Whoever may have a partner and has none gets what calls it. */
 function invite(player: Player): void {
   const { role, isBot } = player
-  if (isBot || role.partner || !isOpen(player, SYSTEM) || countOf(player, ACTIVATION_ITEM)) return
+  if (isBot || role.partner || !isOpen(player, SYSTEM) || holds(player, ACTIVATION_ITEM)) return
   if (hasRoomFor(player, [[ACTIVATION_ITEM, 1]])) give(player, ACTIVATION_ITEM)
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { FIRST_DRESS } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
-import { give } from '../bag'
+import { give, STORE } from '../bag'
 import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
@@ -48,6 +48,24 @@ test('the first dress comes with the wardrobe, is on when it is used, and grows 
   // it is all there at the next login
   server.game.players.delete(ann.id)
   expect(player.role.fashionStars).toEqual({ [FIRST_DRESS]: 1 })
+})
+
+test('gifts for newcomers come once, also for who keeps them in his storage', async () => {
+  const { ann, player } = await playing(60)
+  const gifts = [row('FashionCfg', FIRST_DRESS)?.itemid, '260101']
+  const sums = () => {
+    const all: Record<string, number> = {}
+    for (const { id, count } of player.role.items ?? []) all[id] = (all[id] ?? 0) + count
+    return all
+  }
+  const before = sums()
+  for (const id of gifts) {
+    const gift = player.role.items?.find(item => item.id === id)
+    if (!gift) throw new Error(`no ${id}`)
+    Object.assign(gift, { currentIndexX: STORE, currentIndexY: gifts.indexOf(id) })
+  }
+  for (let i = 0; i < 3; i++) await ann.result(ProtoId.C_5)
+  expect(sums()).toEqual(before)
 })
 
 test('titles come by deeds; two may be worn once one is known, each in its place', async () => {
