@@ -10,8 +10,8 @@ import { type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
 
-/** Who is back so soon, in ms, still wants to know. */
-const SOON = 30_000
+/** As long as his figure waits for who has lost his line, in ms, he still wants to know. */
+const SOON = 60_000
 
 interface Outcome {
   until: number

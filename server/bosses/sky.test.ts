@@ -50,6 +50,9 @@ test('layers are won one after the other, each by its own fight, and their rewar
   const [item = '', count = 0] = layers[0]?.reward[0] ?? []
   expect(countOf(player, item)).toBe(count)
   expect(await client.next(ProtoId.S_185)).toMatchObject({ state: 1, layers: 1, status: 1 })
+  // whatever is told anew while one still stands there, that isn't
+  client.send(ProtoId.C_5)
+  expect((await client.quiet()).some(({ id }) => id === ProtoId.S_185)).toBe(false)
   // its time is over when it is won
   pass(LIMIT * 1000 + 5_000)
   expect(player.role.sky?.layers).toBe(1)

@@ -9,6 +9,7 @@ import { giveAll } from '../bag'
 import { feature } from '../feature'
 import { godlyStrength, vereDiAttack } from '../godlyAttack'
 import { bring, openCopy, sendOut } from '../instances'
+import { conclude } from '../outcomes'
 import { Refusal } from '../Refusal'
 import { deliver, sendMail } from '../social/mail'
 import { boards, rank } from '../social/ranks'
@@ -66,17 +67,12 @@ const recordOf = (player: Player) => {
   return { layers, status, rewards }
 }
 
-function tellEnd(player: Player): void {
-  const end = player.region && fights.get(player.region)?.end
-  if (end !== undefined) player.send(ProtoId.S_185, { ...recordOf(player), state: end })
-}
-
 function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): void {
   fight.end = end
   for (const player of region.players) {
     if (end === WON) win(player, fight.layer)
     if (player.isDead) player.revive()
-    tellEnd(player)
+    conclude(player, ProtoId.S_185, { ...recordOf(player), state: end }, region)
   }
 }
 
@@ -133,7 +129,6 @@ export default feature({
     // who comes back after the fight has read of it already
     if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
   },
-  ready: tellEnd,
   dressed(player, container) {
     if (container === ItemIndex.vereDiEquip || container === BEASTS) tellAttack(player)
   },
