@@ -11,7 +11,7 @@ import type { SelfData } from '../../world/player/SelfData'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
 import type { Item } from '../things/stock'
-import { holdOffer, offerGrown, offerMissing } from './offers'
+import { holdOffer, offerGrown, offerMissing, refreshBag } from './offers'
 
 useItems()
 
@@ -81,6 +81,15 @@ test('gear is offered when one has grown into it, and at a login where nothing i
   expect(offered).toEqual(['E200'])
   offerMissing()
   expect(offered).toEqual(['E200', 'E200'])
+})
+
+test('who is reborn while a piece waits for its turn is offered it once', () => {
+  get('290001', 1)
+  get('E200', 0)
+  refreshBag()
+  close()
+  close()
+  expect(offered).toEqual(['290001', 'E200'])
 })
 
 test('more of what is offered already only changes the number', () => {

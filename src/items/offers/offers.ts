@@ -82,8 +82,7 @@ export function addEquip2Use(item: Item): void {
 
 /** Offers all that is better than what is worn. */
 export function refreshBag(): void {
-  for (const item of getRealItems())
-    if (isEquipment(item.id) && isBetter(testBetterWearEquip(item))) enqueue(item)
+  for (const item of getRealItems()) addEquip2Use(item)
 }
 
 /** Offers what the player has grown into since that level. */
