@@ -14,7 +14,6 @@ import type { PassTaskRow } from './tables'
 type State = Message<'ZhanLingResponse'>
 type Tracks = [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
 
-const bus = EventUtils.instance
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
 
 /** All tasks of the list are done. */
@@ -49,12 +48,17 @@ export const hasReward = (): boolean =>
 export const hasHFReward = (): boolean =>
   rows('HeFuZhanLingRewardCfg').some(row => getHeFuZLRewardStatus(row).includes(Active_CanGet))
 
+const passes = [
+  [ACTIVE_IDS.Activity_kfzl, ProtoId.C_222, 'cjzlData', EventType.CHAO_JI_ZHANLING],
+  [ACTIVE_IDS.Activity_hfzl, ProtoId.C_243, 'hfzlData', EventType.HE_FU_ZHANLING],
+] as const
+
 /** One that is over, or not open to the player, has nothing to claim. */
 export function askPasses(): void {
-  const isOpen = (pass: string) => ActiveManager.instance.activeOpenByCfg(pass)
-  const { Activity_kfzl, Activity_hfzl } = ACTIVE_IDS
-  if (isOpen(Activity_kfzl)) NetAPI.sendMsg(ProtoId.C_222, { strValue: Activity_kfzl })
-  else if (caches.cjzlData) bus.emit(EventType.CHAO_JI_ZHANLING, (caches.cjzlData = null))
-  if (isOpen(Activity_hfzl)) NetAPI.sendMsg(ProtoId.C_243, { strValue: Activity_hfzl })
-  else if (caches.hfzlData) bus.emit(EventType.HE_FU_ZHANLING, (caches.hfzlData = null))
+  for (const [pass, request, cache, told] of passes)
+    if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { strValue: pass })
+    else if (caches[cache]) {
+      caches[cache] = null
+      EventUtils.instance.emit(told, null)
+    }
 }
