@@ -45,20 +45,25 @@ function tellPage({ type, id = '' }: Partial<TaskRow>): boolean {
 
 // ---- the login ----
 
-/** All tasks anew. One that the tables don't know has an empty row. Who knew others before hears what has changed. */
+/**
+ * All tasks anew. One that the tables don't know has an empty row. Who knew others before hears what has changed; a task
+ * that goes on keeps its record, since windows that show it go on to read from there.
+ */
 export function initTask({
   finishTaskList,
   acceptTaskList,
 }: Pick<Message<'LoginPrepareResponse'>, 'finishTaskList' | 'acceptTaskList'>): void {
   const self = GameAPI.selfData
   if (!self) return
-  const before = new Map(self.tasks)
+  const records = new Map(self.tasks)
+  const before = new Map([...records].map(([id, task]) => [id, { ...task }]))
   self.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
   self.tasks.clear()
   for (const { id, status, lasttime, list } of acceptTaskList) {
     const count = list.map(() => 0)
     for (const { intValue: index, intValue2: progress } of list) ArrayUtils.put(count, index, progress)
-    self.tasks.set(id, { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime })
+    const now = { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime }
+    self.tasks.set(id, Object.assign(records.get(id) ?? {}, now))
   }
   if (before.size) tellChanges(before, self.tasks)
 }

@@ -80,6 +80,15 @@ test('what can be handed in comes first, and a tap leads on', () => {
   expect(rows().findIndex(text => text.startsWith('tale'))).toBe(2)
 })
 
+test('progress can be seen also after all tasks were told anew', () => {
+  TaskManager.addTaskById('side1')
+  rows()
+  const acceptTaskList = [{ id: 'side1', status: 1, lasttime: 0, list: [] }]
+  TaskManager.initTask({ finishTaskList: [], acceptTaskList })
+  update('side1', 1, 3)
+  expect(rows()).toEqual(['side1狼（3/8）'])
+})
+
 test('the task that the player is on is marked, and in sight below others', () => {
   for (const id of ['side1', 'side2', 'chumo', 'main']) TaskManager.addTaskById(id)
   for (const id of ['side1', 'side2', 'chumo']) update(id, 2, 8)
