@@ -7,6 +7,7 @@ import { mark } from '../../engine/page/PageSkin'
 import { onTouch } from '../../engine/touch'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
 import { TabComp } from '../../ui/widgets/TabComp'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatItem } from './ChatItem'
@@ -73,7 +74,9 @@ export default class ChatView extends UIBase {
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
     events.addEvent(EventType.KEY_DOWN, code => {
-      if (code === ENTER && this.box.active) this.#returns = true
+      // the window has a box of its own, and perhaps somebody there to whom alone the player speaks
+      if (code === ENTER && this.box.active && !UIManager.instance?.isOpened(PANEL_ID.ChatPanel))
+        this.#returns = true
     })
   }
 

@@ -122,3 +122,19 @@ test('the box on the desktop speaks by the return key, and its edge keeps to its
   loop.step(0.02)
   expect(document.activeElement).not.toBe(box('inputMsg'))
 })
+
+test('the return key leads into the window while that is open, not into the box behind it', () => {
+  const view = prefabs.get('ChatView')?.make()
+  if (!view) throw new Error('no box')
+  UIManager.instance?.MiddleUILayer.addChild(view)
+  const enter = () => {
+    EventUtils.instance.emit(EventType.KEY_DOWN, 13)
+    loop.step(0.02)
+    return document.activeElement
+  }
+  expect(enter()).toBe(box('inputMsg'))
+  UIManager.instance?.showPanel(PANEL_ID.ChatPanel, 3)
+  expect(enter()).toBe(box('input'))
+  UIManager.instance?.closePanel(PANEL_ID.ChatPanel)
+  expect(enter()).toBe(box('inputMsg'))
+})
