@@ -40,7 +40,7 @@ export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until' | 'least
 
 declare module './feature' {
   interface Feature {
-    /** Somebody has offered more for a lot, or has it now, or it goes back to its seller. */
+    /** A lot is new, somebody has offered more for it or has it now, or it goes back to its seller. */
     dealt?(game: Game, lot: Lot): void
   }
 }
@@ -120,6 +120,7 @@ export function enter(game: Game, seller: string, piece: Piece, terms: Terms): L
   kept.lastLot = (kept.lastLot ?? 0) + 1
   const lot = { id: `l${kept.lastLot}`, seller, piece, ...terms }
   all(game)[lot.id] = lot
+  game.announce('dealt', game, lot)
   return lot
 }
 

@@ -7,6 +7,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { bid, buy, type Coin, type Lot, leastBid, lotNamed, lotsAt, putUp, withdraw } from '../lots'
 import { notify } from '../people'
+import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
@@ -71,17 +72,22 @@ export const raise = (bidder: Player, lot: Lot, price: number): void =>
 export const take = (buyer: Player, lot: Lot): void =>
   outdo(buyer, lot, lot.price, 'e_lot_lost', () => buy(buyer, lot))
 
+/** Who has read all lots since one of them last changed. Those who still look read them again, and are told again. */
+const readers = perGame(() => new Set<string>())
+
 export default feature({
-  /** The seller's shelf may be open. */
+  /** The seller's shelf may be open, and the list of whoever has read it. */
   dealt(game, { at, id, seller, bid }) {
     if (at !== AUCTION) return
     const told = { intValue: Standing.NONE, intValue2: bid?.price ?? 0, strValue: id }
-    game.players.get(seller)?.send(ProtoId.S_840, told)
+    for (const one of new Set([...readers(game), seller])) game.players.get(one)?.send(ProtoId.S_840, told)
+    readers(game).clear()
   },
 
   requests: {
     [ProtoId.C_831](player) {
       needSystem(player, SYSTEM)
+      readers(player.game).add(player.id)
       return listFor(player, () => true)
     },
     [ProtoId.C_832]: shelfOf,

@@ -162,6 +162,24 @@ test('who has offered most hears of it when another buys the thing at once', asy
   expect(await ann.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 2 })
 })
 
+test('who has the list open hears once of a change, until he reads it again', async () => {
+  const { come, codeFor, stackOf } = await market()
+  const [ann, bob] = [await come('ann'), await come('bob')]
+  const putUp = async () => {
+    const { realId, currentIndexY: indexY } = stackOf(ann.player)
+    const wish = { realId, indexY, count: 1, status: 1, x: 100, y: 1_000 }
+    return (await ann.client.ask(ProtoId.C_834, wish)).list[0]?.id ?? ''
+  }
+  const told = async () => (await bob.client.quiet()).filter(({ id }) => id === ProtoId.S_840).length
+  const read = async () => (await bob.client.ask(ProtoId.C_831, {})).list.map(({ id }) => id)
+  expect(await read()).toEqual([])
+  const lots = [await putUp(), await putUp()]
+  expect(await told()).toBe(1)
+  expect(await read()).toContain(lots[0])
+  expect(await codeFor(ann, ProtoId.C_835, { strValue: lots[0] ?? '' })).toBe(0)
+  expect(await told()).toBe(1)
+})
+
 test('who plays alone finds goods at the market, and buyers for what is cheap', async () => {
   let seed = 3
   const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
