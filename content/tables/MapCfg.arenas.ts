@@ -24,6 +24,8 @@ export default rows(
         hideActiveBtn: 1,
         trackPanel: track,
         index: 460 + i,
+        // where both sides meet, also when nobody leads them by hand
+        allMapGuaji: 1,
         hangupPoints: [[...middle]],
       }) as const,
   ),
