@@ -1,9 +1,11 @@
 // What takes another form every so many levels. Each form is worn, too: a piece beside hat and shield that comes with its
 // level, and that nobody takes off.
 import { ItemPlace, TYPE2_LONGHUN, TYPE2_XUANBING, TYPE2_YUXI } from '../src/items/things/ItemConst'
+import type { SystemId } from './systems'
 import type { Growing } from './track'
 
 interface Forms {
+  system: SystemId
   /** What its pieces' ids begin with, and their slot. */
   mark: string
   slot: ItemPlace
@@ -16,6 +18,7 @@ interface Forms {
 
 export const forms = {
   mysticBlade: {
+    system: 'so_xuanbingpage',
     mark: 'FB',
     slot: ItemPlace.XUANBING,
     kind: TYPE2_XUANBING,
@@ -31,6 +34,7 @@ export const forms = {
   },
   /** How a dragon comes into the sky, line by line. */
   dragonSoul: {
+    system: 'so_longhun',
     mark: 'FL',
     slot: ItemPlace.LONGHUN,
     kind: TYPE2_LONGHUN,
@@ -47,6 +51,7 @@ export const forms = {
   },
   /** By the beast that sits on it. */
   jadeSeal: {
+    system: 'so_yuxipage',
     mark: 'FY',
     slot: ItemPlace.YUXI,
     kind: TYPE2_YUXI,

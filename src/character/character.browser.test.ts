@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import gear from '../../content/tables/EquipCfg'
+import forms from '../../content/tables/EquipCfg.forms'
+import places from '../../content/tables/EquipTipsCfg.forms'
 import effects from '../../content/tables/FakeSkillCfg.wings'
 import names from '../../content/tables/ItemMACfg'
 import sheets from '../../content/tables/ItemMACfg.sheets'
@@ -11,10 +13,12 @@ import skins from '../../content/tables/WingSkinCfg'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
+import { ConfigAPI } from '../core/ConfigAPI'
 import { hear, useFeatures } from '../core/features.fixture'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
 import { TimeManager } from '../core/TimeManager'
+import { loop } from '../engine/loop'
 import { emptySlots, fillNow, notes } from '../engine/needs'
 import { scenes } from '../engine/page/scenes'
 import { SysOpenManager } from '../hud/systems/SysOpenManager'
@@ -78,6 +82,21 @@ test('one sees what one wears and can do, and of others only what they wear', as
   UIManager.instance?.showPanel(PANEL_ID.RolePanel, { player: { eyePlayer, addList }, tab: 0 })
   await expect.poll(() => textOf('.RolePanelUI .title')).toEqual(['陌生人'])
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备'])
+})
+
+test('a finger on an empty slot is told what belongs there', async () => {
+  onTestFinished(() => {
+    ConfigAPI.isMobile = false
+  })
+  ConfigAPI.isMobile = true
+  DataManager.setTable('EquipCfg', [...gear.entries, ...forms.entries] as never)
+  DataManager.setTable('EquipTipsCfg', places.entries as never)
+  UIManager.instance?.showPanel(PANEL_ID.RolePanel)
+  await expect.poll(() => all('.GearBoard .below .ItemCell').length).toBe(3)
+  all('.GearBoard .below .ItemCell')[0]?.click()
+  // a second tap may still come
+  loop.step(0.3)
+  await expect.poll(() => textOf('.NormalTipsUI').join()).toContain('玄兵')
 })
 
 test('wings: the next star, its price, the look of each tier, and bonds of three', async () => {

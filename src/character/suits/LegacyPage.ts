@@ -135,7 +135,8 @@ export abstract class LegacyPage extends UIPanel {
       cell.txtSkill.text = isActive ? (skillDesc[i] ?? '') : `全套${from}阶激活`
       cell.txtSkill.color = isActive ? COLOR_CONST.GREEN : ''
       this.loadRemoteImg(SkillManager.getSkillIcon(row.icon ?? id, true), cell.imgSkill)
-      cell.tips.setData(`${row.name}<br/>${row.desc}`, TIPS_TYPE.NORMAL_TIPS)
+      const content = `${row.name}<br/>${row.desc}`
+      cell.tips.setData({ content, forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
     }
   }
 

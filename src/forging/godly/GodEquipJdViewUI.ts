@@ -50,7 +50,7 @@ export default class GodEquipJdView extends WorkshopPage {
   protected showPlace(piece: BestPiece, anew: boolean): void {
     if (anew) this.result.active = false
     this.rough.show(roughOf(piece.place), anew)
-    this.tip.setData(bestTip(piece), TIPS_TYPE.NORMAL_TIPS)
+    this.tip.setData({ content: bestTip(piece), forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
   }
 
   #show(piece: Item | undefined): void {

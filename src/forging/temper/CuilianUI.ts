@@ -44,7 +44,7 @@ export default class CuilianView extends PiecesPage {
       txt_lv.color = isLearned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
       skill_img.gray = !isLearned
       this.loadRemoteImg(SkillManager.getSkillIcon(row.skillIcon, true), skill_img)
-      tips.setData(row.skilldesc, TIPS_TYPE.NORMAL_TIPS)
+      tips.setData({ content: row.skilldesc, forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
     }
     if (!this.btnUp.node.active) this.txtStatus.text = ''
   }

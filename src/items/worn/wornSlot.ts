@@ -35,7 +35,7 @@ export function showWorn(
   const [container, slot] = at
   const hint = DataManager.getData('EquipTipsCfg', `${container}_${slot}`)?.desc
   // a piece tells of itself
-  if (hint && !item) tip.setData(hint, TIPS_TYPE.NORMAL_TIPS)
+  if (hint && !item) tip.setData({ content: hint, forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
   else tip.unRegisterTips()
   cell.registerHandler(
     () => {},

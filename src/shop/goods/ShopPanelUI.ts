@@ -60,7 +60,8 @@ export default class ShopPanel extends TabPanel<Page> {
   readonly btnRecharge = this.button('btnRecharge', () => this.refresh(RECHARGE))
   readonly #purses = purses.map(([name, kind, tip]) => {
     const node = this.child(name)
-    if (tip) this.part(name, TipsComp).setData({ content: tip, maxWidth: 300 }, TIPS_TYPE.NORMAL_TIPS)
+    const shown = { content: tip, maxWidth: 300, forceShow: true }
+    if (tip) this.part(name, TipsComp).setData(shown, TIPS_TYPE.NORMAL_TIPS)
     return { node, kind, txt: this.label(`${name}/txt`) }
   })
   /** How far each page was scrolled. */
