@@ -34,8 +34,8 @@ export const onlineRewards: OnlineReward[] = online.map(([minutes, ...things]) =
 const hunts: [count: number, charms: number][] = [
   [100, 5],
   [300, 10],
-  [600, 15],
-  [1000, 10],
+  [600, 10],
+  [1000, 15],
 ]
 export const dailyHunts: TaskRow[] = hunts.map(([count, charms], i) => {
   const done = `今日击败${count}只妖兽`

@@ -6,7 +6,7 @@ export default {
     main_hbrecycle: { icon: 'envelope', color: '#ffd9a0' },
     com_start0: { icon: 'round-star', color: '#4b5557' },
     com_start1: { icon: 'round-star', color: GOLD },
-    com_start2: { icon: 'round-star', color: BLUE },
+    com_start2: { icon: 'round-star', color: '#4b5557' },
     com_start3: { icon: 'round-star', color: RED },
     com_start4: { icon: 'round-star', color: '#c77df5' },
     star_0: { icon: 'round-star', color: '#4b5557' },
