@@ -8,7 +8,8 @@ import { hasWindow } from '../../ui/panels/windows'
 /** Shows the button of an offer, if one is named, and its window. False when that is open already, or isn't there. */
 export function bring(system: string | null, panel: PANEL_ID): boolean {
   const row = system ? SysOpenManager.getOpenByDataId(system) : undefined
-  if (row) EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)
+  if (row && !SysOpenManager.instance.triggerByOffer(row.id))
+    EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)
   const ui = UIManager.instance
   if (!ui || !hasWindow(panel) || ui.isOffered(panel)) return false
   ui.offerPanel(panel)

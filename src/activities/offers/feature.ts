@@ -2,7 +2,7 @@
 import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
-import { hasGift, showGifts } from './surprises'
+import { hasGift, mayHaveGifts, showGifts } from './surprises'
 import { checkAnQiFuli, showWeapons } from './weapons'
 
 declare module '../../core/events' {
@@ -14,6 +14,7 @@ declare module '../../core/events' {
 
 export default feature({
   results: { [ProtoId.S_228]: showGifts, [ProtoId.S_263]: showWeapons },
+  offers: { so_xianshifuli: mayHaveGifts },
   redDots: {
     xianshijingxi_red: { isDue: hasGift, events: ['EVENT_XIANSHIJINGXI'], money: true },
   },

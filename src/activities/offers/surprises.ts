@@ -44,6 +44,8 @@ export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
   if (get === 1) return status === 1
   return (get === 2 && allMoney >= Number(getPar)) || (get === 3 && allGold >= Number(getPar))
 }
+/** Until the server has told them nobody knows. */
+export const mayHaveGifts = (): boolean => caches.xianShiJingXi_list?.length !== 0
 export const hasGift = (): boolean => caches.xianShiJingXi_list?.some(checkGiftRed) ?? false
 
 /** Brings the window up for something new, or for a gift that can be had. */

@@ -22,6 +22,8 @@ const SMALL = 0.5
 
 /** Open while there is something for the player, of which the server tells after each login: weapons, investments. */
 const OFFERS = [30, 31]
+/** Gifts for a short time, which come again and again. */
+const SURPRISES = 'so_xianshifuli'
 
 type P = { x: number; y: number }
 
@@ -31,6 +33,7 @@ const isNews = (row: SysOpenRow): boolean =>
   Boolean(buttonOf(row).btnId) &&
   !row.activityId &&
   !OFFERS.includes(row.openType) &&
+  row.id !== SURPRISES &&
   row.needOpen !== 1 &&
   row.type !== 2 &&
   (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])

@@ -231,6 +231,12 @@ export class SysOpenManager {
     if (row) this.#open(row)
     return row ?? null
   }
+  /** Opens a feature that was closed for want of anything in it; nothing when it is open already. */
+  triggerByOffer(sysId: string): SysOpenRow | null {
+    const row = this.needTriggers.find(each => each.id === sysId && !each.isOpen && this.isOpenById(sysId))
+    if (row) this.#open(row)
+    return row ?? null
+  }
   /** The guild itself is the rule. */
   triggerByFamilyLv(guildLevel: number): void {
     this.#grant(aboutGuild(guildLevel))

@@ -1,0 +1,42 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { put } from '../../core/tables.fixture'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { SelfData } from '../../world/player/SelfData'
+import { forgetCaches } from '../checks/caches'
+import offers from './feature'
+
+useFeatures(offers)
+afterEach(() => {
+  SysOpenManager.destroyInstace()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+test('the button of the surprises is there while there are any, however often all is told anew', () => {
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  forgetCaches()
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 70 })
+  put('SysOpenCfg', { id: 'so_xianshifuli', name: '惊喜', openType: 0, openPars: [62] })
+  SysOpenManager.instance.init()
+  const told: string[] = []
+  const end = EventUtils.instance.on(EventType.SYSTEM_OPEN, ({ id }) => told.push(id))
+  const tell = (...gifts: string[]) => {
+    told.length = 0
+    const timeLimit = gifts.map(giftId => ({ giftId, times: 60, select: 1, status: 0, count: [] }))
+    for (let i = 0; i < 2; i++) {
+      hear(ProtoId.S_228, { timeLimit })
+      SysOpenManager.instance.triggerByOpenEquip()
+    }
+    return [told.length, SysOpenManager.instance.checkSysHasOpened('so_xianshifuli')]
+  }
+  expect(tell()).toEqual([0, false])
+  expect(tell('1')).toEqual([1, true])
+  expect(tell()).toEqual([0, false])
+  end()
+})
