@@ -41,22 +41,27 @@ export default class TianGuanPop extends UIPanel {
   override refresh(params?: Won | null): void {
     const { items, isSet } = params ?? {}
     this.isSet = items && isSet === 0 ? 0 : 1
-    this.curFloor = cleared()
-    this.nextData = nextFloor()
     this.won.active = items !== undefined
     if (items) this.cell.init({ id: items.strValue, count: items.intValue }, { showBinded: false })
+    super.refresh()
+  }
 
+  /** At midnight the climb begins anew, also for whoever stands before the next floor. */
+  override draw(): void {
+    this.curFloor = cleared()
+    this.nextData = nextFloor()
     const isOpen = this.nextData !== undefined && this.isSet === 1
     this.ways.active = isOpen
     this.foot.active = !isOpen
     if (isOpen && this.nextData) this.#showPrices(this.nextData)
-    this.txt_desc.text = this.#words(items !== undefined)
+    this.txt_desc.text = this.#words()
   }
 
-  #words(hasWon: boolean): string {
+  #words(): string {
     if (this.isSet === 0) return Lang.tianguan_setOne_desc
     if (!this.nextData) return Lang.tianguan_3
-    return hasWon ? NEXT : format(Lang.tianguan_enter_desc, this.curFloor + 1)
+    const isOnTheWay = this.won.active && this.curFloor > 0
+    return isOnTheWay ? NEXT : format(Lang.tianguan_enter_desc, this.curFloor + 1)
   }
 
   /** The colours are advice: the server has the last word. */

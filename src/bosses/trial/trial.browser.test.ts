@@ -89,3 +89,14 @@ test.each([
   expect(send.mock.calls).toEqual(isOpen ? [[ProtoId.C_118, { intValue: at + 1, intValue2: 1 }]] : [])
   expect(leave.mock.calls.length).toBe(isOpen ? 0 : 1)
 })
+
+test('whoever stands before the next floor at midnight is asked for the first one', async () => {
+  floor = 3
+  const pop = await open<TianGuanPop>(PANEL_ID.TianGuanPop, { ...won, isSet: 1 })
+  floor = 0
+  pop.renew()
+  expect(pop.txt_desc.text).toContain('第<color=#64ea1a>1</color>层')
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  elementOf(pop.btn_gold.node)?.click()
+  expect(send.mock.calls).toEqual([[ProtoId.C_118, { intValue: 1, intValue2: 1 }]])
+})
