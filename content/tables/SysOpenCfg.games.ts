@@ -2,9 +2,10 @@ import { nian } from '../events'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import games from './ActiveCfg'
+import fires from './ActiveCfg.bonfire'
 
 /** The tower is open all day: one goes there from one's gems. */
-const rare = games.entries.filter(([id]) => id !== gemTower.id)
+const rare = [...games.entries, ...fires.entries].filter(([id]) => id !== gemTower.id)
 
 // Each game that comes at its hour has a button while it runs, with the time that is left, and a word as it begins.
 export default rows(
