@@ -8,7 +8,7 @@ export default rows('ErrorCfg', [
   { id: 'e_boss_back', code: 461, value: '您关注的p{0}已在p{1}重现！', pos },
   { id: 'e_boss_comes', code: 462, value: '血气惊动了p{0}，它现身于此！', pos },
   { id: 'e_patron_comes', code: 468, value: '财气引来了p{0}，它现身于此！', pos },
-  { id: 'e_event_over', code: 464, value: '时辰已到，此地即将关闭', pos },
+  { id: 'e_event_over', code: 464, value: '时辰已到，活动已经结束', pos },
   { id: 'e_king_comes', code: 465, value: '黄金魔盗王现身了！', pos },
   { id: 'e_boss_mark', code: 463, value: '红色地面即将遭袭，快离开！', pos },
 ])

@@ -7,10 +7,7 @@ import { notify } from '../../people'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
-function sendBack(player: Player): void {
-  sendOut(player)
-  notify(player, 'e_event_over')
-}
+const sayItIsOver = (player: Player): void => notify(player, 'e_event_over')
 const LAST_LOOK = 3_000
 /** The game of the schedule while which a map is open; others always are. */
 function gameOf(map: string): string | undefined {
@@ -23,14 +20,20 @@ export default feature({
   // somebody who was away comes back to a map that has closed
   arrived(player) {
     const id = gameOf(player.place.map)
-    if (id && !runOf(player.game, id)) player.region?.after(0, () => sendBack(player))
+    if (!id || runOf(player.game, id)) return
+    player.region?.after(0, () => {
+      sendOut(player)
+      sayItIsOver(player)
+    })
   },
   ends(game: Game, id) {
     for (const region of game.world.regions)
-      if (gameOf(region.map) === id)
+      if (gameOf(region.map) === id) {
+        for (const player of region.players) sayItIsOver(player)
         // they see how it ended
         region.after(LAST_LOOK, () => {
-          for (const player of [...region.players]) sendBack(player)
+          for (const player of [...region.players]) sendOut(player)
         })
+      }
   },
 })
