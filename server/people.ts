@@ -53,3 +53,9 @@ export function personOf(player: Player) {
 /** One line for a player to read; `text` is a row of `ErrorCfg`. */
 export const notify = (player: Player, text: string, ...param: string[]): void =>
   player.send(ProtoId.S_9, { errorNum: codeOf(text), param })
+
+/** Whoever is in the game reads at once where he came in an event; his prize is in a letter. */
+export function tellPlace(game: Game, id: string, event: string, place: number): void {
+  const player = game.players.get(id)
+  if (player) notify(player, 'e_event_place', event, String(place))
+}

@@ -1,5 +1,6 @@
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
+import { outcome } from './ErrorCfg.wars'
 
 // What is said of bosses, over everything else.
 const pos = [MsgType.TOP_SAID]
@@ -9,6 +10,7 @@ export default rows('ErrorCfg', [
   { id: 'e_boss_comes', code: 462, value: '血气惊动了p{0}，它现身于此！', pos },
   { id: 'e_patron_comes', code: 468, value: '财气引来了p{0}，它现身于此！', pos },
   { id: 'e_event_over', code: 464, value: '时辰已到，活动已经结束', pos },
+  { id: 'e_event_place', code: 469, value: 'p{0}落幕，名列第p{1}名，奖励已寄出', ...outcome },
   { id: 'e_king_comes', code: 465, value: '黄金魔盗王现身了！', pos },
   { id: 'e_boss_mark', code: 463, value: '红色地面即将遭袭，快离开！', pos },
 ])

@@ -51,6 +51,6 @@ test('a gem room opens at its hour; all there hear how its keeper is, and the fi
   expect(await stateOf()).toEqual([2, 1])
 
   rest(game, gemRooms.id)
-  pass(4)
+  pass(6)
   expect(player.place).toEqual(from)
 })

@@ -111,7 +111,7 @@ test('the door closes at eleven, the tower half an hour later; whoever is inside
   await client.ask(ProtoId.C_164)
   expect(await floor()).toBe(5)
   at(23, 30)
-  pass(4)
+  pass(6)
   expect(player.place).toEqual(from)
 })
 

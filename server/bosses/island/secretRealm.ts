@@ -10,7 +10,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes } from '../../guildFoes'
 import { sharedRegion } from '../../lairs'
-import { levelNow, notify, someone } from '../../people'
+import { levelNow, notify, someone, tellPlace } from '../../people'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import { sendMail } from '../../social/mail'
@@ -103,12 +103,13 @@ function payAll(game: Game): void {
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
   for (const [place, [id, score]] of ranking.entries()) {
     const player = someone(game, id)
-    if (player)
-      sendMail(game, id, {
-        title: `${realm.name}奖励`,
-        text: ['mail_realm', place + 1, score],
-        things: thanks(player.lv, place, left(game, id)),
-      })
+    if (!player) continue
+    sendMail(game, id, {
+      title: `${realm.name}奖励`,
+      text: ['mail_realm', place + 1, score],
+      things: thanks(player.lv, place, left(game, id)),
+    })
+    tellPlace(game, id, realm.name, place + 1)
   }
   forget(game)
 }

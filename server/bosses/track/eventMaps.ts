@@ -8,7 +8,8 @@ import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
 const sayItIsOver = (player: Player): void => notify(player, 'e_event_over')
-const LAST_LOOK = 3_000
+/** They see how it ended, and read that it has. */
+const LAST_LOOK = 5_000
 /** The game of the schedule while which a map is open; others always are. */
 function gameOf(map: string): string | undefined {
   const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
@@ -30,7 +31,6 @@ export default feature({
     for (const region of game.world.regions)
       if (gameOf(region.map) === id) {
         for (const player of region.players) sayItIsOver(player)
-        // they see how it ended
         region.after(LAST_LOOK, () => {
           for (const player of [...region.players]) sendOut(player)
         })

@@ -7,7 +7,7 @@ import { strengthen } from '../../character'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { sharedRegion } from '../../lairs'
-import { levelNow, notify, someone } from '../../people'
+import { levelNow, notify, someone, tellPlace } from '../../people'
 import { charge } from '../../price'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
@@ -82,12 +82,14 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
 }
 
 function payAll(game: Game): void {
-  for (const [place, [id]] of rankingOf(game).entries())
+  for (const [place, [id]] of rankingOf(game).entries()) {
     sendMail(game, id, {
       title: 'mail_giant',
       text: ['mail_giant_text', place + 1],
       things: prizeOf(place + 1, someone(game, id)?.lv ?? 1),
     })
+    tellPlace(game, id, giant.name, place + 1)
+  }
   delete game.store.kept.giant
 }
 

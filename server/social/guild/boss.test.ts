@@ -204,7 +204,7 @@ test('the trial calls its judge, its champions grow, and its end pays everybody 
     player.role.mails?.filter(({ title }) => title.startsWith(trial.name)),
   )
   expect(letters.map(list => list?.length)).toEqual([1, 1])
-  pass(4)
+  pass(6)
   expect(ann.player.place.map).toBe('m1011')
 })
 

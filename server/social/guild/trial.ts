@@ -8,7 +8,7 @@ import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
 import { spread } from '../../guildlife'
 import { monstersOn, sharedRegion } from '../../lairs'
-import { someone } from '../../people'
+import { someone, tellPlace } from '../../people'
 import { tell as tellSelf } from '../../world/attributes'
 import { openDay } from '../../world/calendar'
 import { Monster } from '../../world/Monster'
@@ -98,6 +98,7 @@ function payAll(game: Game): void {
         text: ['mail_guildtrial', place + 1, contribution],
         things: thanks(player.lv, place),
       })
+      tellPlace(game, id, trial.name, place + 1)
     }
     spread(game, guild)
   }
