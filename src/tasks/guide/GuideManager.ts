@@ -5,6 +5,7 @@ import type { AttrChanges, ItemChanges } from '../../core/events'
 import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
+import { MapManager } from '../../world/map/MapManager'
 import {
   BEAT,
   beat,
@@ -65,8 +66,9 @@ export class GuideManager {
   static onEnterMap(): void {
     triggerGuildByType(Trigger.mapenter, GameAPI.curMapId)
   }
+  /** In a contest one simply fights on. */
   static onRevival(id: string): void {
-    if (id === GameAPI.selfId) triggerGuildByType(Trigger.revived, '')
+    if (id === GameAPI.selfId && !MapManager.getInstance().isFuBen()) triggerGuildByType(Trigger.revived, '')
   }
   static onItems(changes: ItemChanges = {}): void {
     for (const id of Object.keys(changes)) triggerGuildByType(Trigger.item, id)

@@ -116,6 +116,17 @@ test('a guide comes when its window opens, a map is entered or money comes', () 
   expect(said()).toEqual(['a'])
 })
 
+test('whoever has fallen is shown where to go on, but not in a contest', () => {
+  DataManager.setTable('MapCfg', [['m9', { id: 'm9', isSpecial: 1 } as never]])
+  start(guide(1, { trigger: [[Trigger.revived]] }))
+  self.curMapId = 'm9'
+  bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
+  expect(said()).toEqual([])
+  self.curMapId = 'm1'
+  bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
+  expect(said()).toEqual(['a'])
+})
+
 test.each<[string, boolean, Partial<GuideRow>]>([
   ['a level above', false, { maxLv: 4 }],
   ['its own levels', true, { minLv: 5, maxLv: 5 }],
