@@ -58,7 +58,8 @@ export class AuctionManager {
   ): void {
     NetAPI.sendMsgCallBack(ProtoId.C_834, wish, (_reply, result) => result === 0 && done())
   }
+  /** A lot that can't be taken back any more has a buyer: what the player sees of it is old, too. */
   static takeDown(strValue: string, done: Done): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_835, { strValue }, (_reply, result) => result === 0 && done())
+    NetAPI.sendMsgCallBack(ProtoId.C_835, { strValue }, () => done())
   }
 }

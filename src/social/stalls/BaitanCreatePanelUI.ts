@@ -30,10 +30,10 @@ export default class BaitanCreatePanel extends UIPanel {
     super.onLoad()
     this.inputName.maxLength = LONGEST_NAME
     EventProxy.create(this.node).addEvent(EventType.STALL_UPDATE, ({ intValue, strValue }) => {
-      const { stallId } = this.#place ?? {}
-      if (intValue !== stallId || !strValue || strValue !== GameAPI.selfId) return
+      if (intValue !== this.#place?.stallId || !strValue) return
       this.closeSelf()
-      UIManager.instance?.showPanel(PANEL_ID.BaitanPanel, this.#place)
+      if (strValue === GameAPI.selfId) UIManager.instance?.showPanel(PANEL_ID.BaitanPanel, this.#place)
+      else MsgManager.showErrorText('该摊位已有人')
     })
   }
 

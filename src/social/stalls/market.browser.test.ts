@@ -9,6 +9,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
 import { ItemManager } from '../../items/things/ItemManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { find, seen } from '../../ui/notices/notices.fixture'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
@@ -142,6 +143,14 @@ test('a stall needs a name, and opens when the server has set it up', async () =
   await expect
     .poll(() => [PANEL_ID.BaitanCreatePanel, PANEL_ID.BaitanPanel].map(isOpen))
     .toEqual([false, true])
+})
+
+test('whoever thinks about a stall whose place another takes hears of it, and opens no stranger’s', async () => {
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  await open(PANEL_ID.BaitanCreatePanel)
+  hear(ProtoId.S_800, stall('other'))
+  await expect.poll(() => isOpen(PANEL_ID.BaitanCreatePanel)).toBe(false)
+  expect([told.mock.calls, isOpen(PANEL_ID.BaitanPanel)]).toEqual([[['该摊位已有人']], false])
 })
 
 test('who thinks about how many to buy keeps his number when somebody else buys some', async () => {
