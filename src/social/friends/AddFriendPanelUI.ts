@@ -1,11 +1,13 @@
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { openMenu } from '../menu/openMenu'
 import { type PlayerInfo, PlayerMenu } from '../menu/PlayerMenuManager'
@@ -54,8 +56,13 @@ export default class AddFriendPanel extends UIPanel {
     this.listComp.selectedCallBack = (_row, _index, _before, who) => {
       if (who && who.id !== GameAPI.selfId) openMenu(who, MENU)
     }
-    EventProxy.create(this.node).addEvent(ProtoId.S_440, (result, reply) => {
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_440, (result, reply) => {
       if (result === 0) this.listComp.data = reply?.list ?? []
+    })
+    // whom one speaks with or looks at would be behind this window
+    events.addEvent(EventType.OPEN_UI, id => {
+      if (id === PANEL_ID.ChatPanel || id === PANEL_ID.RolePanel) this.closeSelf()
     })
   }
 

@@ -123,6 +123,15 @@ test('the return key looks for the name in the box, in both windows', async () =
   expect(names().at(-1)).toEqual({ strValue: 'bob', intValue: 1 })
 })
 
+test('whoever speaks with somebody he has looked for sees the chat', async () => {
+  await open(PANEL_ID.AddFriendPanel)
+  const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.AddFriendPanel)
+  EventUtils.instance.emit(EventType.OPEN_UI, PANEL_ID.PlayerMenuTips)
+  expect(isOpen()).toBe(true)
+  EventUtils.instance.emit(EventType.OPEN_UI, PANEL_ID.ChatPanel)
+  expect(isOpen()).toBe(false)
+})
+
 test('a wound of a member asks for no other teams; only the leader can invite', async () => {
   const page = await open<TeamPanel>(PANEL_ID.TeamPanel)
   expect([page.noMyTeamTips.active, page.btnCreateTeam.node.active]).toEqual([true, true])
