@@ -28,7 +28,9 @@ export default class ActivityPop extends UIPanel {
     events.addEvent(EventType.MAP_ENTER, () => this.#closeWhenThere())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#closeWhenThere())
     events.addEvent(EventType.OPEN_UI, panel => this.#closeWhenThere(panel))
-    events.addEvent(EventType.SYSTEM_CLOSE, ({ id }) => id === this.#row?.id && this.closeSelf())
+    events.addEvent(EventType.SYSTEM_CLOSE, ({ id, activityId }) => {
+      if (this.#row && [id, activityId].includes(this.#row.id)) this.closeSelf()
+    })
   }
 
   override refresh(id?: string | number | null): void {
