@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, onClosed, onDead, onOpened, prey, resume } from './mainTask'
+import { auto, currentTask, onArrived, onClosed, onDead, onLeft, onOpened, prey, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { hunt, travel } from './travel'
@@ -37,7 +37,7 @@ export default feature({
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = auto.followed = ''
-    auto.isLeading = auto.isWaiting = auto.isHeld = false
+    auto.isLeading = auto.isWaiting = auto.isHeld = auto.isBack = false
   },
 
   messages: {
@@ -50,6 +50,8 @@ export default feature({
   events: {
     [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
+    [EventType.MAP_WILL_CHANGE]: onLeft,
+    [EventType.MAP_ENTER]: onArrived,
     // he has somewhere else to go
     SET_OUT() {
       auto.isLeading = auto.isWaiting = false

@@ -229,6 +229,21 @@ test('who comes back goes on, but not from where no way leads out', () => {
   expect([comeBack(''), comeBack('当前地图不允许传送')]).toEqual([1, 0])
 })
 
+test('who has left a place that one only visits goes on, but nobody who only went through a gate', () => {
+  DataManager.setTable('MapCfg', [['den', { id: 'den', isSpecial: 1 }]] as never)
+  vi.spyOn(MapManager.getInstance(), 'canFly').mockReturnValue('')
+  setTasks(taskRow('TZ002', { docmd: ['goto'] }))
+  TaskManager.addTaskById('TZ002')
+  const arrive = (last: string) => {
+    ways.mockClear()
+    EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'land', last)
+    EventUtils.instance.emit(EventType.MAP_ENTER, 'land', 'land')
+    TimeManager.instance.onFrame(5)
+    return ways.mock.calls.length
+  }
+  expect(['wood', 'den', 'land'].map(arrive)).toEqual([0, 1, 0])
+})
+
 test('the player knows when it heads for whom the main task ends at', () => {
   const npcs = ['elder', 'smith'].map(id => [id, { id }])
   DataManager.setTable('NpcCfg', npcs as never)

@@ -40,6 +40,8 @@ export const auto = {
   map: '',
   /** It goes on when the boss has fallen that the player is after. */
   isHeld: false,
+  /** The player comes out of a place that one only visits. */
+  isBack: false,
 }
 
 const windows: readonly unknown[] = ['open', 'show']
@@ -203,6 +205,15 @@ export function resume(): void {
     const isStuck = MapManager.getInstance().canFly() !== '' && !prey()
     if (isIdle && !isWelcome && !isStuck && now?.x === at?.x && now?.y === at?.y) beginAutoMainTask()
   }, PAUSE)
+}
+
+export function onLeft(map: string, last: string): void {
+  auto.isBack = map !== last && DataManager.getData('MapCfg', last)?.isSpecial === 1
+}
+/** After a visit nobody is left standing among the beasts. */
+export function onArrived(): void {
+  if (auto.isBack) resume()
+  auto.isBack = false
 }
 
 /** The player is on the way to the townsperson who takes the main task back. */
