@@ -493,6 +493,16 @@ test('when the boss has fallen the hunt goes on with others, unless a task still
   AIManager.getInstance().destroy()
 })
 
+test('on another map one fights who lives there, whomever one was after before', () => {
+  control().startAutoFight(false, { id: 'wolf', x: 80, y: 80 })
+  control().stopMoveAndFight()
+  EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm2', 'm1')
+  monster('bull', 22, 20)
+  CmdUtils.doCmdOption({ cmd: 'autofight' })
+  pass(1000)
+  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['bull']))
+})
+
 test('who falls to a boss is not sent back to it', () => {
   const { self, data } = fight
   DataManager.setTable('MonsterCfg', [

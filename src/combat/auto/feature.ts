@@ -15,7 +15,7 @@ import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
 import { markAll, setOwner } from './claims'
-import type { Prey } from './hunt'
+import { hunt, type Prey } from './hunt'
 import { SelfControl } from './SelfControl'
 
 type Id = string | number
@@ -75,6 +75,10 @@ export default feature({
     [ProtoId.S_619]: (result, message) =>
       result === 0 && message && setOwner(message as Message<'PickPlayerChangeResp'>),
     [EventType.USER_SETTING_CHANGE]: key => key === UserConst.attack_other_monster && markAll(),
+    /** Whom a task has the player fight lives on its own map. */
+    [EventType.MAP_WILL_CHANGE](map, last) {
+      if (map !== last) hunt.prey = null
+    },
   },
 
   commands: {
