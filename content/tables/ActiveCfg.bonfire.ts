@@ -7,8 +7,8 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId:
   {
     id: bonfire.id,
     name: bonfire.name,
-    nameRes: 'gouhuo',
-    nameIcon: 'gouhuo',
+    nameRes: 'huoba',
+    nameIcon: 'huoba',
     enterlv: [bonfire.opens],
     openTime: when,
     openTimePanel: when,

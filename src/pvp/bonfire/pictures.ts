@@ -1,0 +1,7 @@
+import type { Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    huoba: ['primitive-torch', '#f0a050'],
+  },
+} satisfies Pictures
