@@ -120,7 +120,7 @@ export const combat = {
     '4.药品使用、回收和拾取按照您的设置自动进行<br/>' +
     '5.再次登录时可查看离线期间的挂机收益',
   lixianguaji_panel_show: {
-    txt1: '剩余挂机时长：<color=#64ea1a>%s</color>  云挂机卡剩余<color=#64ea1a>%s</color>天',
+    txt1: '剩余挂机时长：<color=#64ea1a>%s</color><br/>云挂机卡剩余<color=#64ea1a>%s</color>天',
     txt2: '您可以免费领取一次云挂机时长，体验离线挂机',
     txt3: '开通云挂机卡，离线也能继续升级打宝',
   },
