@@ -16,6 +16,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { Places } from '../../ui/widgets/Places'
 import { claim } from './claims'
 import { HBManager } from './HBManager'
 import { isDue, offersOf, State, stateOf, stockOf, timesHad } from './offers'
@@ -83,10 +84,14 @@ export default class PieceOffers extends UIBase {
   kind = Kind.SINGLE
   /** A claim is on its way: what it takes out of the bag says nothing new. */
   isClaiming = false
+  readonly #places = new Places()
 
   override onLoad(): void {
     super.onLoad()
-    this.leftList.selectedCallBack = (_row, _index, _before, band) => this.#showBand(band)
+    this.leftList.selectedCallBack = (_row, _index, _before, band) => {
+      this.#places.begin()
+      this.#showBand(band)
+    }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
@@ -98,6 +103,7 @@ export default class PieceOffers extends UIBase {
   open(kind: Kind): void {
     this.kind = kind
     this.isClaiming = false
+    this.#places.begin()
     const bands = [...grouped(offersOf(kind), ({ type1 }) => type1)].sort(([a], [b]) => a - b)
     this.leftList.data = bands.map(([band, offers]) => ({ name: nameOf(band, offers), offers }))
     // a single band needs no choice
@@ -112,9 +118,9 @@ export default class PieceOffers extends UIBase {
     this.#showBand(this.leftList.selected)
   }
   #showBand(band: Band | undefined): void {
-    const ranks = new Map(band?.offers.map(offer => [offer, rankOf(offer)]))
-    const rank = (offer: Offer) => ranks.get(offer) ?? 0
-    this.rightList.data = [...(band?.offers ?? [])].sort((a, b) => rank(a) - rank(b) || a.index - b.index)
+    const places = new Map(band?.offers.map(offer => [offer, this.#places.of(offer.id, rankOf(offer))]))
+    const place = (offer: Offer) => places.get(offer) ?? 0
+    this.rightList.data = [...(band?.offers ?? [])].sort((a, b) => place(a) - place(b) || a.index - b.index)
     this.onDrawn?.()
   }
 }

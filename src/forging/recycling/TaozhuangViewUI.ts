@@ -10,6 +10,7 @@ import { testBetterWearEquip } from '../../items/offers/betterEquip'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
 import { ListComp } from '../../ui/widgets/ListComp'
+import { Places } from '../../ui/widgets/Places'
 import { claim, handIn } from './claims'
 import { HBManager } from './HBManager'
 import { handedIn, held, missing, offersOf, stockOf, timesHad } from './offers'
@@ -63,6 +64,7 @@ export default class TaozhuangView extends UIBase {
   kind = Kind.SUIT
   /** A suit is on its way: what it takes out of the bag says nothing new. */
   isHandingIn = false
+  readonly #places = new Places()
 
   override onLoad(): void {
     super.onLoad()
@@ -76,14 +78,15 @@ export default class TaozhuangView extends UIBase {
   override refresh(kind?: Kind): void {
     this.kind = kind ?? Kind.SUIT
     this.isHandingIn = false
+    this.#places.begin()
     super.refresh()
   }
   override draw(): void {
     if (this.isHandingIn || !this.node.running) return
     const offers = offersOf(this.kind).filter(({ type1 }) => type1 === 1)
-    const ranks = new Map(offers.map(offer => [offer, rankOf(offer)]))
-    const rank = (offer: Offer) => ranks.get(offer) ?? 0
-    this.rows.data = offers.sort((a, b) => rank(a) - rank(b) || a.index - b.index)
+    const places = new Map(offers.map(offer => [offer, this.#places.of(offer.id, rankOf(offer))]))
+    const place = (offer: Offer) => places.get(offer) ?? 0
+    this.rows.data = offers.sort((a, b) => place(a) - place(b) || a.index - b.index)
   }
 
   handIn(offer: Offer): void {

@@ -87,27 +87,31 @@ async function open<V extends UIBase>(tab: number | string, name: string): Promi
 const shownTabs = () => [0, 1, 2, 3, 4, 5].filter(i => panel()?.tab.getToggleActive(i))
 const worn = ['EB839', 'EB839'].map((id, i) => item(id, 9 + i, {}, 2))
 
-test('a press hands in the piece of its row once, whatever comes in meanwhile', async () => {
-  load(item('EB539', 0), ...worn)
+test('a press hands in the piece of its row once, and no other comes under the finger', async () => {
+  load(item('EB539', 0), item('EB439', 5), ...worn)
   const { offers } = await open<DanjianView>(0, 'DanjianViewUI')
-  const first = () => offers.rightList.data[0]?.id
-  const button = () => offers.rightList.getItemByListId(0)?.find('buyBackBtn')
-  expect(first()).toBe('d539')
-  tap(button())
-  change({ addList: [item('EB439', 5)] })
-  expect(first()).toBe('d539')
-  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_219, { strValue: 'd539' }]])
+  const button = (row: number) => offers.rightList.getItemByListId(row)?.find('buyBackBtn')
+  const shown = () => [
+    offers.rightList.data.slice(0, 2).map(({ id }) => id),
+    GameAPI.selfData?.recycleSelfInfo,
+  ]
+  const both = shown()[0] as string[]
+  expect([...both].sort()).toEqual(['d439', 'd539'])
+  const [first = '', second = ''] = both
+  tap(button(0))
+  change({ addList: [item('EB339', 7)] })
+  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_219, { strValue: first }]])
   asked[0]?.answer(null, 0)
-  expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
+  expect(shown()).toEqual([both, { [first]: 1 }])
   // one that was refused changes nothing
-  tap(button())
+  tap(button(1))
   asked[1]?.answer(null, 2191)
-  expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
+  expect(shown()).toEqual([both, { [first]: 1 }])
   // one whose answer is lost with the line doesn't hold the page
-  tap(button())
+  tap(button(1))
   asked[2]?.answer(null, NetAPI.LOST)
-  change({ addList: [item('EB539', 6)], removeList: [{ intValue: 0, intValue2: 5 }] })
-  expect(first()).not.toBe('d439')
+  tap(button(1))
+  expect(asked.slice(1).map(({ body }) => body)).toEqual(Array(3).fill({ strValue: second }))
 })
 
 test('a suit comes in by pieces, then its red packet can be had', async () => {
@@ -140,7 +144,11 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
   asked[2]?.answer(null, 0)
   expect(asked.map(({ id }) => id)).toEqual([ProtoId.C_221, ProtoId.C_221, ProtoId.C_219])
   expect(GameAPI.selfData?.recycleSelfTaoZhuang.t7).toBe('')
-  expect(view.rows.data[0]?.id).not.toBe('t7')
+  // it sinks at the next opening, and not under the finger
+  const first = () => view.rows.data[0]?.id
+  expect(first()).toBe('t7')
+  view.refresh(view.kind)
+  expect(first()).not.toBe('t7')
 })
 
 test('only pages with something to do have a tab; the offer of twice as much ends by itself', async () => {
