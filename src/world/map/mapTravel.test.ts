@@ -71,6 +71,21 @@ test('whom the server lets stay here does nothing on the next arrival, unless it
   expect(self?.targetCmd).toBe(newer)
 })
 
+test.each([
+  ['fights on', -1, null, 1],
+  ['and does something else by now does that', -1, { cmd: 'npc' }, 0],
+  ['once he has left fights where he arrives, if he likes', 0, null, 0],
+])('who was fighting by himself and has to stay %s', (_, result, newer, fights) => {
+  const self = Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
+  const fight = vi.spyOn(selfControl, 'startAutoFight').mockReturnValue()
+  vi.spyOn(selfControl, 'stopMoveAndFight').mockImplementation(() => void (self.isAutoFighting = false))
+  manager.fly2Npc('m1011004')
+  if (newer) Object.assign(self, { targetCmd: newer })
+  EventUtils.instance.emit(ProtoId.C_454, result, undefined)
+  EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
+  expect(fight).toHaveBeenCalledTimes(fights)
+})
+
 test('where one may not leave, only some requests stop the player first', () => {
   goTo('m3011')
   expect([manager.fly2Npc('m1011004', null, false), told]).toEqual([false, []])

@@ -61,17 +61,35 @@ function keep(command: Command): void {
   kept = command
   if (GameAPI.selfData) GameAPI.selfData.targetCmd = command
 }
-/** The server's answer: without a journey there is no arrival, and the next one has nothing to do with it. */
+
+/** It was fighting by itself as it asked to leave. */
+let wasFighting = false
+function pause(): void {
+  wasFighting = GameAPI.selfData?.isAutoFighting === true
+  selfControl.stopMoveAndFight()
+}
+
+/**
+ * The server's answer: without a journey there is no arrival, and the next one has nothing to do with it. Who has to stay
+ * fights on, unless he does something else by now.
+ */
 export function onAnswer(result: unknown): void {
   const { selfData } = GameAPI
-  if (result !== 0 && selfData?.targetCmd === kept) selfData.targetCmd = null
+  const fightsOn = result !== 0 && wasFighting
+  wasFighting = false
+  if (result === 0 || !selfData) return
+  if (selfData.targetCmd === kept) selfData.targetCmd = null
+  const isIdle = !selfData.targetCmd && !selfData.isAutoMoving && !GameAPI.isRockMove
+  if (fightsOn && isIdle) selfControl.startAutoFight()
 }
 
 export function fly2Npc(npcId: Id, extra: unknown = null, tell = true, check = true): boolean {
   if (check && isRefused(canFlyOut(), tell)) return false
-  selfControl.stopMoveAndFight()
   const npc = DataManager.getData('NpcCfg', npcId)
-  if (!npc) return false
+  if (!npc) {
+    selfControl.stopMoveAndFight()
+    return false
+  }
   const command: CmdOption = { cmd: 'npc', pars: String(npcId), parsEx: extra }
   return flyByTransfer(npc.transferId, command, true, '', check)
 }
@@ -83,7 +101,7 @@ export function flyByTransfer(
   extra = '',
   check = true,
 ): boolean {
-  selfControl.stopMoveAndFight()
+  pause()
   if (check && isRefused(canFlyOut(), tell)) return false
   keep(command)
   const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
@@ -108,7 +126,7 @@ export function flyByMapId(mapId: string, command: Command = null, tell = true):
 const ask =
   (id: ProtoId.C_457 | ProtoId.C_458) =>
   (mapId: Id, command: Command = null): void => {
-    selfControl.stopMoveAndFight()
+    pause()
     keep(command)
     NetAPI.sendMsg(id, { strValue: String(mapId) })
   }
