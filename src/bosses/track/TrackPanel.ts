@@ -18,7 +18,7 @@ export function huntAt(id: string): void {
   const [place] = DataManager.getData('MonsterCfg', id)?.referPoints ?? []
   if (!place) return
   const [x, y] = place
-  const command = { cmd: 'autofight', pars: { id, x, y } }
+  const command = { cmd: 'autofight', pars: { id, x, y, isRare: true } }
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, command)
 }
 

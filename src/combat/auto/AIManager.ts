@@ -121,8 +121,9 @@ export class AIManager extends SingleClass {
     const { self, selfData } = GameAPI
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     if (!self || !map) return
-    // a boss that has fallen takes long to come back
-    if (hunt.prey && isBoss(hunt.prey.id) && taskManager.prey()?.id !== hunt.prey.id) hunt.prey = null
+    const { prey } = hunt
+    const isRare = prey && (prey.isRare || isBoss(prey.id))
+    if (isRare && taskManager.prey()?.id !== prey.id) hunt.prey = null
     // others will soon be where they live
     if (hunt.prey) return
     const isIdle = selfData?.isAutoFighting && !selfData.targetId

@@ -237,6 +237,18 @@ test('who dodges by hand fights on, who walks away doesn’t', () => {
   expect(data.isAutoFighting).toBe(false)
 })
 
+test('who steps aside from a boss and leaves doesn’t fight on elsewhere', () => {
+  DataManager.setTable('MonsterCfg', [['king', { id: 'king', quality: 3 }]] as never)
+  const leaveFor = (map: string) => {
+    control().startAutoFight(false, { id: 'king', x: 22, y: 21 })
+    control().stopMoveAndFight(true)
+    EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, map, 'm1')
+    pass(1500)
+    return fight.data.isAutoFighting
+  }
+  expect(['m1', 'm2'].map(leaveFor)).toEqual([true, false])
+})
+
 test('a tap on a monster is an attack, one on a townsman a talk', () => {
   const talk = vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
   const wolf = monster('wolf', 23, 20)
@@ -478,11 +490,14 @@ test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
   expect(used).toHaveBeenCalledTimes(1)
 })
 
-test('when the boss has fallen the hunt goes on with others, unless a task still waits for it', () => {
+test.each([
+  ['a boss', { quality: 3 }, {}],
+  ['somebody who is long in coming back', { quality: 2 }, { isRare: true as const }],
+])('when %s has fallen the hunt goes on with others, unless a task still waits for it', (_, row, rare) => {
   DataManager.setTable('MapCfg', [mapOf('m1', { allMapGuaji: 1, hangupPoints: [[30, 20]] })])
-  DataManager.setTable('MonsterCfg', [['boss', { id: 'boss', quality: 3 }]] as never)
+  DataManager.setTable('MonsterCfg', [['boss', { id: 'boss', ...row }]] as never)
   AIManager.getInstance().init()
-  const prey = { id: 'boss', x: 20, y: 20 }
+  const prey = { id: 'boss', x: 20, y: 20, ...rare }
   const wanted = vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
   control().startAutoFight(false, prey)
   pass(1500)

@@ -11,6 +11,8 @@ export interface Prey {
   y: number
   /** It is a place to be held: one fights whoever comes near it, and follows nobody. */
   isPost?: true
+  /** It is long in coming back, as every boss: when it has fallen one goes on to others. */
+  isRare?: true
 }
 
 export const hunt = {
