@@ -23,6 +23,8 @@ export class MapAreas {
   current = -1
   /** One may not fight here. */
   isSafe = true
+  /** What the last one had to say. It is remembered on the way to the next map. */
+  #heard = ''
 
   onAreaChange(area: number, mayFight: boolean): void {
     const last = this.current
@@ -33,10 +35,11 @@ export class MapAreas {
     const isAtTheFire = map === CITY && (area === FIRE_AREA || last === FIRE_AREA)
     NetAPI.sendMsg(ProtoId.C_461, { intValue: isAtTheFire ? AROUND_THE_FIRE : area, strValue: map })
     if (isAtTheFire) return
-    const before = rowOf(map, last)
-    doAreaEvent(before, false)
-    // who goes from one wild part of a land into the next doesn't leave its camp again
-    doAreaEvent(rowOf(map, area), true, before?.enterPars)
+    doAreaEvent(rowOf(map, last), false)
+    const next = rowOf(map, area)
+    // who goes from one wild place to the next, on foot or by magic, doesn't leave a camp again
+    doAreaEvent(next, true, this.#heard)
+    this.#heard = next?.enterPars ?? ''
     EventUtils.instance.emit(EventType.AREA_CHANGE, mayFight)
   }
 

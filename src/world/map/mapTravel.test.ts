@@ -143,6 +143,8 @@ test('the border of an area tells the player, and the server which one it is', (
     ['m1011_7', { ...wild, areaId: 7 }],
   ])
   expect(enter(6, true)).toEqual([6, 1, ['e_area_fight']])
-  // its neighbour is as wild
+  // its neighbour is as wild, and so is where magic takes one
   expect(enter(7, true)).toEqual([7, 1, []])
+  manager.areas.changeAreaByLeaveMap('m1011')
+  expect(enter(6, true)).toEqual([6, 1, []])
 })
