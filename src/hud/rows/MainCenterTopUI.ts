@@ -6,6 +6,8 @@ import { BOSS, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
+/** So many buttons in one line reach over the middle of the screen. */
+const LONG = 4
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {
@@ -34,6 +36,10 @@ export default class MainCenterTop extends TopRows {
   }
   /** Whoever folds them has them back on the next map. */
   protected override readonly isOpenHere = true
+  /** On most screens both rows share their lines. */
+  protected override arrange(): void {
+    this.mark('long', this.btnbox_0.children.length + this.btnbox_1.children.length >= LONG)
+  }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded
     this.right_btn.node.active = isUnfolded

@@ -26,11 +26,16 @@ const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visi
 const nameOf = (el: Element) =>
   `${el.closest('.prefab')?.className.split(' ')[0]} ${el.getAttribute('data-node') ?? el.className}`
 
+/** What the first levels bring into the rows at the top. */
+const first = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qirichengshen', 'so_xuanshangBOSS']
+const early = () => everything().filter(({ id, aid }) => aid !== 0 || first.includes(id))
+
 test.each([
-  [1334, 750],
-  [1180, 820],
-  [1920, 1080],
-])('with all features of the game nothing covers anything at %i x %i', async (width, height) => {
+  ['all features of the game', 1334, 750, everything, [70, 50]],
+  ['all features of the game', 1180, 820, everything, [70, 50]],
+  ['all features of the game', 1920, 1080, everything, [70, 50]],
+  ['the first activities', 1334, 750, early, [45, 45]],
+] as const)('with %s nothing covers anything at %i x %i', async (_name, width, height, features, least) => {
   const policy = stage.policy
   stage.policy = () => designSizeFor({ width, height }, false)
   stage.fit()
@@ -49,7 +54,7 @@ test.each([
       ]),
     ),
   })
-  const node = await open('mainui/MainUI', everything())
+  const node = await open('mainui/MainUI', features())
   for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
   pass(0.1)
 
@@ -62,10 +67,10 @@ test.each([
   expect(log.bottom).toBeLessThan(screen.bottom)
 
   const hero = heroOn(node)
-  const inTown = troubles(node, { 'the player': hero }, 70)
+  const inTown = troubles(node, { 'the player': hero }, least[0])
   // in a fight the rows make room for the head of whom one fights
   const target = fightOn(node)
-  const inFight = troubles(node, { 'the player': hero, target }, 50)
+  const inFight = troubles(node, { 'the player': hero, target }, least[1])
   stage.policy = policy
   stage.fit()
   expect([inTown, inFight]).toEqual([[], []])
