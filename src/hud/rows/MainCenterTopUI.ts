@@ -2,12 +2,10 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
-import { BOSS, openBosses, TopRows } from './TopRows'
+import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
-/** So many buttons in one line reach over the middle of the screen. */
-const LONG = 4
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {

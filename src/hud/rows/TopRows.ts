@@ -15,6 +15,8 @@ import { buttonOf } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 import { type ActivityButtons, activityOf } from './ActivityButtons'
 
+/** So many buttons in one line reach over the middle of the screen. */
+export const LONG = 4
 /** Of each row so many stay when they are folded. */
 const STAYING = 3
 /** Seconds for which they stay when the player unfolds them there. */

@@ -4,7 +4,7 @@ import { GameUtils } from '../../../core/GameUtils'
 import { stage } from '../../../engine/page/stage'
 import type { SysOpenRow } from '../../tables'
 import { ActivityButtons } from '../ActivityButtons'
-import { TopRows } from '../TopRows'
+import { LONG, TopRows } from '../TopRows'
 
 /** The bosses of the guild call all members at once. */
 const CALLING = ['so_familyboss1', 'so_familyboss2']
@@ -62,6 +62,10 @@ export default class MainCenterTop2 extends TopRows {
     const end = this.#passed + this.#room
     for (const [i, node] of all.entries()) node.active = i >= this.#passed && i < end
     this.more.active = all.length > end
+    this.mark(
+      'long',
+      this.boxes.some(({ children }) => children.length >= LONG),
+    )
   }
 
   protected override announce(row: SysOpenRow): void {
