@@ -114,3 +114,15 @@ test('a slot begins with its first hole, and offers a gem that fits until the pl
   view.draw()
   expect(view.gems.selected?.gem.id).toBe('270101')
 })
+
+test('the last hole takes universal gems, and offers no other', async () => {
+  const universal = gemRows.entries.find(([, { gemType }]) => gemType === 10)?.[0] ?? ''
+  load(item('270101', 0), item(universal, 1))
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 3 })
+  const view = await open()
+  tap(view.holes.rowAt(3))
+  const shown = () => [view.txtOpen.text, view.btnSet.node.active]
+  expect(shown()).toEqual(['此孔位可镶嵌全能宝石', false])
+  view.groups.open(1)
+  expect(shown()).toEqual(['待镶嵌：1级七彩石', true])
+})
