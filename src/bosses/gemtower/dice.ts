@@ -35,10 +35,16 @@ export function showFreeRolls(label: Label): void {
   label.color = left ? COLOR_CONST.GREEN : COLOR_CONST.RED
 }
 
-/** From a map up to the floor that was rolled there. The same request leads into the tower: who has left stays outside. */
+/**
+ * From a map up to the floor that was rolled there. The same request leads into the tower: who has left stays outside. Who
+ * fights by himself does so up there, too.
+ */
 export function goUp(map: string, seconds = 0): void {
   const go = () => {
-    if (GameAPI.curMapId === map) NetAPI.sendMsg(ProtoId.C_164)
+    const { selfData, curMapId } = GameAPI
+    if (curMapId !== map) return
+    if (selfData?.isAutoFighting) selfData.targetCmd = { cmd: 'autofight' }
+    NetAPI.sendMsg(ProtoId.C_164)
   }
   if (seconds) TimeManager.doOnce(go, seconds)
   else go()

@@ -136,8 +136,9 @@ test('the way up is asked for once the die was read, also with the window closed
     [],
   ])
   pass(1.2)
-  expect(sent).toEqual([ProtoId.C_164])
+  expect([sent, GameAPI.selfData?.targetCmd]).toEqual([[ProtoId.C_164], null])
 
+  Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
   roll()
   pass(0.3)
   if (GameAPI.selfData) GameAPI.selfData.curMapId = 'town'
@@ -149,7 +150,7 @@ test('the way up is asked for once the die was read, also with the window closed
   pass(0.3)
   UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
   pass(1.2)
-  expect(sent.length).toBe(2)
+  expect([sent.length, GameAPI.selfData?.targetCmd]).toEqual([2, { cmd: 'autofight' }])
 })
 
 test.each([
