@@ -57,7 +57,7 @@ test('who holds a spring earns several times as much, until he falls; the end br
 
   await ann.client.quiet()
   rest(game, springs.id)
-  pass(4)
+  pass(6)
   expect(people.map(({ player }) => [player.place.map, player.isDead, player.role.attackMode])).toEqual([
     ['m1011', false, 0],
     ['m1011', false, 0],
@@ -109,7 +109,7 @@ test('once all thieves have fallen their king comes, and who fought him has his 
   expect([ann.player.region === region, monstersOn(ann.player.region).length]).toEqual([false, 0])
   await ann.client.quiet()
   rest(game, tree.id)
-  pass(4)
+  pass(6)
   expect(await ann.client.next(ProtoId.S_111)).toMatchObject({ status: 0, time: '0' })
   expect(ann.player.place.map).toBe('m1011')
 })
