@@ -8,7 +8,7 @@ import { battleManager } from '../../needs/battleManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
-import { arrive, invite } from './invitation'
+import { arrive, forget, invite } from './invitation'
 import type { BATTLE_TYPE } from './kinds'
 
 declare module '../../core/events' {
@@ -66,6 +66,7 @@ export default feature({
     },
     [ProtoId.S_154]: result => result === 0 && BattleManager.addTelsonEff(),
   },
+  ended: forget,
   events: { BATTLE_INFO_CHANGE: invite, SYSTEM_OPEN: invite, SYSTEM_CLOSE: invite, MAP_ENTER: arrive },
   redDots: {
     BattleOneView: {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { useFeatures } from '../../core/features.fixture'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import UIManager from '../../ui/panels/UIManager'
@@ -39,4 +40,7 @@ test('whoever may come to a round of the great battle is told once, and not afte
   expect(tell('hd_dfzc_js', 0)).toEqual([])
   // the next day
   expect([tell('', 0), tell('hd_dfzc_bm', 1)]).toEqual([[], ['hd_dfzc_bm']])
+  // another character signs in
+  features.tell('ended')
+  expect(tell('hd_dfzc_bm', 1)).toEqual(['hd_dfzc_bm'])
 })

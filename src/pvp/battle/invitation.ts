@@ -32,6 +32,11 @@ export function invite(): void {
   if (round) UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, round, () => invitation() === round)
 }
 
+/** For the next character all of it is news. */
+export function forget(): void {
+  told = visited = undefined
+}
+
 /** Whoever has been there knows the way. */
 export function arrive(map: string): void {
   if (map === BattleMapType.Battle_50) visited = roundNow()

@@ -86,6 +86,15 @@ test.each([
   expect(fight).toHaveBeenCalledTimes(fights)
 })
 
+test('a hunt that a refusal has ended is not taken up by the answer to a later journey', () => {
+  Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
+  const fight = vi.spyOn(selfControl, 'startAutoFight').mockReturnValue()
+  goTo('m3011')
+  expect(manager.flyByTransfer('t1')).toBe(false)
+  EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
+  expect(fight).not.toHaveBeenCalled()
+})
+
 test('where one may not leave, only some requests stop the player first', () => {
   goTo('m3011')
   expect([manager.fly2Npc('m1011004', null, false), told]).toEqual([false, []])

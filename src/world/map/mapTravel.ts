@@ -102,7 +102,10 @@ export function flyByTransfer(
   check = true,
 ): boolean {
   pause()
-  if (check && isRefused(canFlyOut(), tell)) return false
+  if (check && isRefused(canFlyOut(), tell)) {
+    wasFighting = false
+    return false
+  }
   keep(command)
   const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
   NetAPI.sendMsg(ProtoId.C_454, body)
