@@ -49,7 +49,7 @@ export class Link implements Origin {
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
   delay = 0
   /** Players send ten messages in a busy second, and thirty as they enter the world. */
-  readonly #pace = new Pace(50, 500)
+  readonly #pace: Pace
   readonly #remarks = new Pace(0.2, 10)
   readonly #waiting: Uint8Array[] = []
   #rests = false
@@ -62,6 +62,7 @@ export class Link implements Origin {
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
+    this.#pace = new Pace(50, 500, () => game.settings.clock.steady())
     this.#socket = socket
     this.address = origin.address
     this.host = origin.host

@@ -17,7 +17,8 @@ export class Pace {
   /** False when it is too much. */
   take(): boolean {
     const now = this.#now()
-    this.#left = Math.min(this.#atOnce, this.#left + ((now - this.#last) / 1000) * this.#perSecond)
+    const rest = Math.max(0, now - this.#last) / 1000
+    this.#left = Math.min(this.#atOnce, this.#left + rest * this.#perSecond)
     this.#last = now
     if (this.#left < 1) return false
     this.#left--

@@ -53,7 +53,7 @@ async function start(level = 1) {
 }
 
 test('the main line can be played from the first task to the last', async () => {
-  const { server, play } = await startServer({ story: true })
+  const { server, play, clock } = await startServer({ story: true })
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
@@ -62,6 +62,8 @@ test('the main line can be played from the first task to the last', async () => 
   for (;;) {
     const task = main.find(({ id }) => player.role.tasks?.[id] !== undefined)
     if (!task) break
+    // nobody does them all at once
+    clock.time += 1_000
     const npc = row('NpcCfg', task.relayNpcId ?? '')
     const before = player.role.exp + player.lv
     // those who are there already have nothing to prove

@@ -151,12 +151,15 @@ const frames: Frame[][] = Array.from({ length: 8 }, () =>
 )
 const actions = Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's', dirs: frames }]))
 
-let ended = 0
+/**
+ * When the last game has ended; the client remembers moments of it. The first begins on a quiet morning: by the machine's
+ * clock midnight would fall into some of the tests.
+ */
+let ended = new Date(2030, 0, 1, 10).getTime()
 
 /** A new character of that job and level in its first moment. Nothing is kept afterwards. */
 export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } = {}): Promise<Played> {
-  // the client remembers moments of the game before
-  vi.useFakeTimers({ toFake: ['Date', 'performance'], now: Math.max(Date.now(), ended) })
+  vi.useFakeTimers({ toFake: ['Date', 'performance'], now: ended })
   useStorage(memoryStorage())
   useGameTables()
   for (const [owner, method] of [
