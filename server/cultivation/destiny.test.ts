@@ -91,3 +91,14 @@ test('destinies and other things stay in their own bags', async () => {
   const potion = player.role.items?.find(({ currentIndexX }) => currentIndexX === 0)
   expect(await move(potion?.realId ?? '', 0, potion?.currentIndexY ?? 0, mingGePackge)).toBe(codeOf('e_item'))
 })
+
+test('a slot costs its price, what grows needs points, and a locked piece stays as it is', async () => {
+  const { player, result, put } = await start()
+  Object.assign(player.role, { reincarnation: 30, gold: 100, bindGold: 0 })
+  player.role.destiny = { slots: 3, cells: 20, exp: 0, crystals: 0, stage: 0, times: 0 }
+  expect([await result(ProtoId.C_813), player.role.gold]).toEqual([0, 40])
+  const { realId: strValue } = put(3, 1)
+  expect(await result(ProtoId.C_817, { intValue: 1, strValue })).toBe(0)
+  expect(await result(ProtoId.C_815, { intValue: mingGePackge, strValue })).toBe(codeOf('e_destiny_locked'))
+  expect(await result(ProtoId.C_816, { strValue: 'MG15' })).toBe(codeOf('e_points'))
+})
