@@ -53,6 +53,7 @@ export function tidings(player: Player, place: Place = player.place) {
       vocation: role.job,
       sex: role.sex,
       gm: player.gm,
+      group: player.camp,
       createTime: role.created,
       openServerTime: openTime,
       birthOpenServerTime: openTime,
