@@ -9,7 +9,12 @@ export interface Sheet {
   readonly height: number
   /** Pixels of the image for one of the sheet's size; 1 where it isn't given. */
   readonly ratio?: number
+  /** May be a coarse copy, for those who don't read it. */
   readonly image: ImageBitmap | HTMLImageElement | HTMLCanvasElement
+  /** False while the image is a coarse copy. */
+  readonly isWhole?: boolean
+  /** Keeps the image whole until the disposer is called; `ready` is called later if it isn't yet. */
+  read?(ready: () => void): Disposer
   /** Runs the disposer when the picture is freed; what draws it keeps copies of its own. */
   own?(release: Disposer): void
 }

@@ -8,10 +8,26 @@ interface Clock {
   next(frame: () => void): () => void
 }
 
+/** Milliseconds. Screens that are faster, as those of 120 frames a second, leave some out: more than 60 only cost power. */
+const SHORTEST_FRAME = 9.5
+
+let drawnAt = 0
+
 const pageClock: Clock = {
   now: () => performance.now(),
   next: frame => {
-    const id = requestAnimationFrame(frame)
+    let id = 0
+    const wait = () => {
+      id = requestAnimationFrame(now => {
+        if (now > drawnAt && now - drawnAt < SHORTEST_FRAME) {
+          wait()
+          return
+        }
+        drawnAt = now
+        frame()
+      })
+    }
+    wait()
     return () => cancelAnimationFrame(id)
   },
 }

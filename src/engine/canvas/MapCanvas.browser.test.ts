@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { assets, type Picture } from '../assets'
 import { Drawn } from '../Drawn'
 import { loop } from '../loop'
 import { Node } from '../Node'
@@ -296,6 +297,71 @@ test('the picture comes back after the graphics card was lost', async () => {
   card?.restoreContext()
   await restored
   expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
+})
+
+/** A picture of stripes from a file, large enough that its image doesn't stay in memory. */
+async function pictureOf(...colors: string[]): Promise<Picture> {
+  const canvas = document.createElement('canvas')
+  canvas.width = canvas.height = 300
+  const paint = canvas.getContext('2d')
+  for (const [i, color] of colors.entries()) {
+    if (!paint) break
+    paint.fillStyle = color
+    paint.fillRect((i * 300) / colors.length, 0, 300 / colors.length, 300)
+  }
+  const loading = assets.picture(canvas.toDataURL())
+  const steps = setInterval(() => loop.step(0), 10)
+  const picture = (await loading).hold()
+  await expect.poll(() => picture.isWhole).toBe(false)
+  clearInterval(steps)
+  return picture
+}
+
+test('pictures are shown, touched, greyed and drawn in windows though only the graphics card has them', async () => {
+  const picture = await pictureOf('#f00', '#0000', '#00f')
+  const node = add(layer, 0, 0, picture)
+  expect(seen([-100, 0], [0, 0], [100, 0])).toEqual([RED, BLACK, BLUE])
+  expect([50, 150, 250].map(x => isSolid(picture, x, 150))).toEqual([true, false, true])
+  node.skin?.tint({ gray: true })
+  const isGray = () => /^(\d+),\1,\1$/.test(seen([-100, 0])[0] ?? '') && seen([0, 0])[0] === BLACK
+  expect(isGray()).toBe(true)
+  await expect.poll(() => picture.isWhole).toBe(false)
+  expect(isGray()).toBe(true)
+
+  const inWindow = place.addChild(new Node())
+  inWindow.skin?.showFrame(picture, null)
+  await expect.poll(() => picture.isWhole).toBe(true)
+  const canvas = document.querySelector<HTMLCanvasElement>('canvas.frame')
+  const colorAt = (x: number) => canvas?.getContext('2d')?.getImageData(x, 150, 1, 1).data.join()
+  expect([98, 102, 198, 202].map(colorAt)).toEqual(['255,0,0,255', '0,0,0,0', '0,0,0,0', '0,0,255,255'])
+  inWindow.destroy()
+  loop.sweep()
+  await expect.poll(() => picture.isWhole).toBe(false)
+  picture.release()
+})
+
+test('pictures come back from their files when the graphics card was lost, and for the next map', async () => {
+  const picture = await pictureOf('#f00')
+  add(layer, 0, 0, picture)
+  expect(seen([0, 0])).toEqual([RED])
+  const canvas = document.querySelector('canvas')
+  const card = canvas?.getContext('webgl2')?.getExtension('WEBGL_lose_context')
+  const heard = (event: string) => new Promise(done => canvas?.addEventListener(event, done, { once: true }))
+  const lost = heard('webglcontextlost')
+  card?.loseContext()
+  await lost
+  await new Promise(requestAnimationFrame)
+  const restored = heard('webglcontextrestored')
+  card?.restoreContext()
+  await restored
+  await expect.poll(() => seen([0, 0])).toEqual([RED])
+
+  map.root.destroy()
+  loop.sweep()
+  map = await MapCanvas.create(place)
+  add(map.root.addChild(new Node('layer')), 0, 0, picture)
+  await expect.poll(() => seen([0, 0])).toEqual([RED])
+  picture.release()
 })
 
 test('it ends with its place on the page', () => {

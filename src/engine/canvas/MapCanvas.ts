@@ -10,6 +10,7 @@ import {
 } from 'pixi.js'
 import 'pixi.js/unsafe-eval'
 import { assets, type Picture } from '../assets'
+import type { Disposer } from '../Emitter'
 import { loop } from '../loop'
 import { Node } from '../Node'
 import { elementOf } from '../page/PageSkin'
@@ -17,13 +18,15 @@ import { stage } from '../page/stage'
 import { Camera } from './Camera'
 import { CanvasSkin } from './CanvasSkin'
 import { ink } from './ink'
-import { copyOf } from './textures'
+import { send } from './textures'
 
 // of all the kit's helpers only what lets a figure fade as a whole
 extensions.add(FilterSystem, FilterPipe)
 
 /** More pixels than this for one of the design are not seen, only paid for. */
 const SHARPEST = 2
+/** Nor are those of phones whose pixels are finer than this, and there they cost the most. */
+const DENSEST = 2
 /** A frame takes on new pictures for so many milliseconds, but always one. */
 const UPLOAD = 4
 
@@ -51,7 +54,7 @@ async function startRenderer(): Promise<WebGLRenderer> {
   return renderer
 }
 
-const sharpness = (): number => Math.min(stage.scale * devicePixelRatio, SHARPEST)
+const sharpness = (): number => Math.min(stage.scale * Math.min(devicePixelRatio, DENSEST), SHARPEST)
 
 /**
  * The canvas behind the windows on which the map is drawn. Below its root, x runs to the right and y upward from
@@ -62,8 +65,10 @@ export class MapCanvas {
   readonly camera: Camera
   readonly #world = new Container({ isRenderGroup: true })
   readonly #renderer: WebGLRenderer
-  /** Pictures on their way to the graphics card. */
-  readonly #uploads: { picture: Picture; done: () => void }[] = []
+  /** Pictures on their way to the graphics card, read until they are there. */
+  readonly #uploads: { picture: Picture; end: Disposer; done: () => void }[] = []
+  /** Sent in the last frame. */
+  #sent: Disposer[] = []
 
   /** A renderer that nobody has a place for yet. */
   static #awake: Promise<WebGLRenderer> | null = null
@@ -91,12 +96,18 @@ export class MapCanvas {
     elementOf(place).prepend(canvas)
 
     this.root = new Node('map', new CanvasSkin(this, this.#world))
-    const prepare = (picture: Picture) =>
-      document.hidden ? Promise.resolve() : new Promise<void>(done => this.#queue(picture, done))
+    const prepare = (picture: Picture) => new Promise<void>(done => this.#queue(picture, done))
     assets.prepare = prepare
+    assets.prepareAll()
+    // the card comes back empty
+    canvas.addEventListener('webglcontextrestored', () => assets.prepareAll())
     this.root.own(() => {
       if (assets.prepare === prepare) assets.prepare = null
-      for (const { done } of this.#uploads.splice(0)) done()
+      for (const { end, done } of this.#uploads.splice(0)) {
+        end()
+        done()
+      }
+      for (const end of this.#sent) end()
     })
     this.root.own(loop.onDraw(() => this.#upload()))
     this.root.own(loop.onDraw(() => this.draw()))
@@ -119,19 +130,27 @@ export class MapCanvas {
   }
 
   #queue(picture: Picture, done: () => void): void {
-    this.#uploads[assets.urgent.has(picture.key) ? 'unshift' : 'push']({ picture, done })
+    const wait = () =>
+      void this.#uploads[assets.urgent.has(picture.key) ? 'unshift' : 'push']({ picture, end, done })
+    const end = picture.read(wait)
+    if (picture.isWhole) wait()
+    // a hidden page has few frames
+    if (document.hidden) done()
   }
 
   /** Many new pictures at once would hold up the frame that first shows them. */
   #upload(): void {
-    const end = performance.now() + UPLOAD
+    // whoever waited for one, and reads it himself, does so by now
+    for (const end of this.#sent.splice(0)) end()
+    if (this.#renderer.context.isLost) return
+    const late = performance.now() + UPLOAD
     do {
       const next = this.#uploads.shift()
       if (!next) return
-      if (!this.#renderer.context.isLost)
-        this.#renderer.texture.initSource(copyOf(next.picture, 'plain').source)
+      send(next.picture, this.#renderer)
+      this.#sent.push(next.end)
       next.done()
-    } while (performance.now() < end)
+    } while (performance.now() < late)
   }
 
   draw(): void {

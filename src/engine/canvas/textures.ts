@@ -1,4 +1,4 @@
-import { groupD8, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js'
+import { groupD8, ImageSource, Rectangle, Texture, type TextureSource, type WebGLRenderer } from 'pixi.js'
 import type { Frame } from '../frames'
 import type { Sheet } from '../Skin'
 
@@ -15,6 +15,9 @@ export interface Copy {
 
 const copies = new WeakMap<Sheet, Partial<Record<Shade, Copy>>>()
 
+/** In place of an image that only the graphics card has. */
+const NOTHING = document.createElement('canvas')
+
 export function copyOf(sheet: Sheet, shade: Shade): Copy {
   let shades = copies.get(sheet)
   if (!shades) {
@@ -23,14 +26,32 @@ export function copyOf(sheet: Sheet, shade: Shade): Copy {
     sheet.own?.(() => drop(sheet))
   }
   shades[shade] ??= {
-    source: new ImageSource({
-      resource: shade === 'plain' ? sheet.image : shaded(sheet, shade),
-      resolution: sheet.ratio ?? 1,
-    }),
+    source: shade === 'plain' ? plain(sheet) : shaded(sheet, shade),
     frames: new Map(),
     sized: new Map(),
   }
   return shades[shade]
+}
+
+/** One that doesn't keep its image is clear until it is sent. */
+function plain(sheet: Sheet): TextureSource {
+  const { width, height, image, ratio = 1 } = sheet
+  if (!sheet.read) return new ImageSource({ resource: image, resolution: ratio })
+  const source = new ImageSource({ resource: NOTHING, width, height })
+  source.autoGarbageCollect = false
+  return source
+}
+
+/** Gives the graphics card the image of a sheet, which is whole just now. */
+export function send(sheet: Sheet, { texture }: WebGLRenderer): void {
+  const { source } = copyOf(sheet, 'plain')
+  if (sheet.read) {
+    source.resource = sheet.image
+    source.resolution = sheet.ratio ?? 1
+    source.update()
+  }
+  texture.initSource(source)
+  if (sheet.read) source.resource = NOTHING
 }
 
 /** Lets go of what was cut for a frame that is no more. */
@@ -47,24 +68,39 @@ function drop(sheet: Sheet): void {
 }
 
 /** Grey and bright figures are rare: a copy of their sheet costs less than a shader that all would pay for. */
-function shaded(sheet: Sheet, shade: 'gray' | 'bright'): HTMLCanvasElement {
+function shaded(sheet: Sheet, shade: 'gray' | 'bright'): TextureSource {
+  const { pixelWidth, pixelHeight, resolution } = copyOf(sheet, 'plain').source
   const canvas = document.createElement('canvas')
-  canvas.width = sheet.image.width
-  canvas.height = sheet.image.height
+  canvas.width = pixelWidth
+  canvas.height = pixelHeight
+  paintShade(canvas, sheet, shade)
+  const source = new ImageSource({ resource: canvas, resolution })
+  if (sheet.read && !sheet.isWhole) {
+    const end = sheet.read(() => {
+      paintShade(canvas, sheet, shade)
+      source.update()
+      end()
+    })
+  }
+  return source
+}
+
+function paintShade(canvas: HTMLCanvasElement, { image }: Sheet, shade: 'gray' | 'bright'): void {
+  const { width, height } = canvas
   const paint = canvas.getContext('2d')
-  if (!paint) return canvas
+  if (!paint) return
   const cover = (mode: GlobalCompositeOperation, color: string): void => {
     paint.globalCompositeOperation = mode
     paint.fillStyle = color
-    paint.fillRect(0, 0, canvas.width, canvas.height)
+    paint.fillRect(0, 0, width, height)
   }
-  paint.drawImage(sheet.image, 0, 0)
+  paint.globalCompositeOperation = 'copy'
+  paint.drawImage(image, 0, 0, width, height)
   if (shade === 'gray') cover('saturation', '#808080')
   else cover('lighter', '#3c3428')
   // the colours above also filled what was clear
   paint.globalCompositeOperation = 'destination-in'
-  paint.drawImage(sheet.image, 0, 0)
-  return canvas
+  paint.drawImage(image, 0, 0, width, height)
 }
 
 /**

@@ -1,3 +1,4 @@
+import type { Disposer } from '../Emitter'
 import { type Frame, wholeOf } from '../frames'
 import type { Sheet } from '../Skin'
 
@@ -8,6 +9,8 @@ export class Picture {
   #sheet: Sheet | null = null
   #frame: Frame | null = null
   #color = 0xffffff
+  /** Lets go of the sheet's image. */
+  #end: Disposer | undefined
 
   constructor(parent: HTMLElement) {
     this.#canvas.className = 'frame'
@@ -17,12 +20,25 @@ export class Picture {
   tint(color: number): void {
     if (color === this.#color) return
     this.#color = color
-    this.show(this.#sheet, this.#frame)
+    this.#draw()
   }
 
-  show(sheet: Sheet | null, cut: Frame | null): void {
-    this.#sheet = sheet
-    this.#frame = cut
+  show(sheet: Sheet | null, frame: Frame | null): void {
+    this.#frame = frame
+    if (sheet !== this.#sheet) {
+      this.#end?.()
+      this.#sheet = sheet
+      this.#end = sheet?.read?.(() => this.#draw())
+    }
+    this.#draw()
+  }
+
+  end(): void {
+    this.#end?.()
+  }
+
+  #draw(): void {
+    const [sheet, cut] = [this.#sheet, this.#frame]
     const canvas = this.#canvas
     canvas.hidden = !sheet
     const pen = this.#pen

@@ -123,6 +123,7 @@ export abstract class CritterBody extends CritterBase {
     dress.setGray(this.#isGray)
     dress.company = this.#company
     dress.isEager = this.type === CritterType.SELF
+    dress.isOfMany = this.type === CritterType.PLAYER
     if (this.type !== CritterType.SELF) dress.rank = () => this.#distance() + (beside[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isThere => {

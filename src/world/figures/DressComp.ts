@@ -83,6 +83,8 @@ export class DressComp extends Component {
   company: Company | null = null
   /** What is needed for all actions comes before it is asked for. */
   isEager = false
+  /** Of a crowd, who may be coarser than others. */
+  isOfMany = false
   /** Told whenever its sheet has come, or has to be waited for. */
   onSheet: ((isThere: boolean) => void) | null = null
 
@@ -197,6 +199,7 @@ export class DressComp extends Component {
           this.#tell()
           done()
         },
+        this.isOfMany,
       )
     const { rank } = this
     if (delay === AT_ONCE || (this.isEager && !delay)) held.release = load(() => {})

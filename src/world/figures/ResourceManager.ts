@@ -15,17 +15,19 @@ export function usePatiently(
   url: string,
   ready: (picture: Picture) => void,
   failed: (error: unknown, isLast: boolean) => void,
+  isOfMany = false,
 ): Disposer {
   let end: Disposer = () => {}
   const load = (attempt: number) => {
-    end = assets.use(url, ready, error => {
+    const retry = (error: unknown) => {
       const wait = WAITS[attempt]
       if (wait !== undefined) {
         const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
         end = () => TimeManager.clearTimer(timer)
       }
       failed(error, wait === undefined)
-    })
+    }
+    end = assets.use(url, ready, retry, isOfMany)
   }
   load(0)
   return () => end()
