@@ -38,7 +38,7 @@ export const materials: Partial<Record<SystemId, Material>> = {
   so_chibang: of('261102', '灵羽', 'feather', 2, '培养翅膀'),
   so_yichu: of('261103', '云锦', 'rolled-cloth', 2, '时装升星'),
   so_chongwu: of('261104', '兽灵丹', 'animal-hide', 2, '培养伙伴'),
-  so_baoshi: of('261105', '琢玉砂', 'powder', 2, '开凿宝石孔位'),
+  so_baoshi: of('261105', '开孔石', 'powder', 2, '开凿宝石孔位'),
   so_fabao: of('261106', '法宝精魄', 'magic-swirl', 3, '培养法宝'),
   so_shenzhuang1: of('261117', '神铁', 'anvil-impact', 4, '打造神装'),
   so_fumo: of('261107', '附魔尘', 'sparkles', 3, '附魔'),

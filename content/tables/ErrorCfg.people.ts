@@ -11,7 +11,7 @@ const news = (id: string, code: number, text: string) => ({
 
 // Friends, teams and mails.
 export default rows('ErrorCfg', [
-  { id: 'e_friend_is', code: 441, value: '你们已经是好友了' },
+  { id: 'e_friend_is', code: 441, value: '您与对方已经是好友了' },
   news('e_friend_new', 442, 'p{0}成为了您的好友'),
   { id: 'e_team_mine', code: 443, value: '您已有队伍' },
   { id: 'e_team_young', code: 444, value: '对方尚未开启组队' },

@@ -16,7 +16,7 @@ export default rows('ErrorCfg', [
   {
     id: 'e_damaged',
     code: 131,
-    value: '你的角色存档已损坏，原文另行保管，请联系客服',
+    value: '您的角色存档已损坏，原档已另行保管，请联系客服',
     pos: [MsgType.CENTER_BOTTOM],
     time: 8_000,
   },

@@ -18,7 +18,7 @@ export default rows('ErrorCfg', [
   { id: 'e_zhuansheng', code: 11, value: '转生等级不足' },
   { id: 'e_count', code: 12, value: '今日次数已用完' },
   { id: 'e_cd', code: 13, value: '冷却中，请稍后再试' },
-  { id: 'e_vip', code: 14, value: '会员等级不足' },
+  { id: 'e_vip', code: 14, value: 'VIP等级不足' },
   { id: 'e_max', code: 15, value: '已达到最高等级' },
   { id: 'e_got', code: 16, value: '奖励已经领取' },
   { id: 'e_notget', code: 17, value: '尚未达到领取条件' },
@@ -39,7 +39,7 @@ export default rows('ErrorCfg', [
   // ---- maps and fights ----
   { id: 'e_map', code: 201, value: '无法进入该地图' },
   { id: 'e_map_fly', code: 202, value: '当前地图无法传送' },
-  { id: 'e_map_random', code: 203, value: '当前地图无法使用随机石' },
+  { id: 'e_map_random', code: 203, value: '当前地图无法使用随机传送石' },
   { id: 'e_far', code: 204, value: '距离太远' },
   { id: 'e_dead', code: 205, value: '死亡状态下无法进行此操作' },
   { id: 'e_target', code: 206, value: '目标不存在' },
@@ -103,7 +103,7 @@ export default rows('ErrorCfg', [
   { id: 'e_touzi5', value: '请先购买投资' },
   { id: 'e_vip11', value: '请先领取当前礼包' },
   { id: 'e_places', code: 503, value: '名额已被领完，下次请早' },
-  { id: 'e_sqcwdisappear', code: 502, value: '神宠体验时间已到，成为会员可永久获得神宠' },
+  { id: 'e_sqcwdisappear', code: 502, value: '神宠体验时间已到，购买后可永久拥有' },
   { id: 'e_battle_count', code: 870, value: '今日剩余场次不足' },
   { id: 'e_battle_rank', code: 1145, value: '对方段位不在可邀请的范围内' },
 ])

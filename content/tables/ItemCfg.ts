@@ -41,7 +41,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   money('280701', '荣誉', 'laurel-crown', 4, '荣誉商城中的钱币，秘境与沙城之战可得。'),
   ...potions.map(({ id, name, from: needLv, part }, quality) =>
     potion(id, name, `health-potion_${quality + 1}`, {
-      desc: `立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,
+      desc: `瞬回药，立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,
       quality,
       needLv,
       useAttr: ['M_AddHp'],
@@ -51,7 +51,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     }),
   ),
   potion('290101', '聚灵散', 'potion-ball', {
-    desc: '立即恢复四成魔法。',
+    desc: '瞬回药，立即恢复四成魔法。',
     useAttr: ['M_AddMp'],
     useAttrPars: [0.4],
     useCD: 'mp',
@@ -62,7 +62,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttr: ['M_GoHome'],
     useCDPars: 3_000,
   }),
-  potion('290302', '随机石', 'portal', {
+  potion('290302', '随机传送石', 'portal', {
     desc: '传送到当前地图的任意一处。',
     useAttr: ['M_RandomFly'],
     useCDPars: 3_000,

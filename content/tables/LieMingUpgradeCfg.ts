@@ -16,7 +16,7 @@ export default rows(
         return {
           id: pieceOf(kind, i),
           lv,
-          name: `${grade.name}·${name}${lv}级`,
+          name: `${grade.name}·${name}${lv}阶`,
           tsexp,
           iconRight: `${lv}j`,
           ...gainsOf(kind, i, lv),

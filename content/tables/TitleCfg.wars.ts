@@ -38,7 +38,7 @@ export default rows(
       sortIndex: 100 + i,
       resId: pictureOf(warTitles[id].id),
       th: 56,
-      desc: `${ways[id]}可得，一周之内有效。`,
+      desc: `${ways[id]}。一周之内有效。`,
       way: ways[id],
     }
   }),

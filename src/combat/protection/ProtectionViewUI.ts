@@ -121,7 +121,7 @@ export default class ProtectionView extends SettingsPage {
   onHangCheckEvents(scope: Scope): void {
     AudioManager.playClick()
     if (scope === Scope.ALL && !vipManager.checkPermission('AllMapHangUp')) {
-      MsgManager.showErrorText(`开通${vipManager.getPermissionWithMinLv('AllMapHangUp')}可激活全通挂机`)
+      MsgManager.showErrorText(`开通${vipManager.getPermissionWithMinLv('AllMapHangUp')}可激活全图挂机`)
       this.near.isChecked = true
       this.change(UserConst.autoGameScope, Scope.NEAR)
     } else this.change(UserConst.autoGameScope, scope)

@@ -79,7 +79,7 @@ test('the whole map is for those with the right to it', () => {
   expect([all?.textContent, isOn(near), isOn(all)]).toEqual(['全图挂机（VIP3解锁）', false, false])
   ;(all as HTMLElement).click()
   expect([told.mock.calls, isOn(near), value(UserConst.autoGameScope)]).toEqual([
-    [['开通VIP3可激活全通挂机']],
+    [['开通VIP3可激活全图挂机']],
     true,
     1,
   ])

@@ -77,8 +77,7 @@ export const growth = {
   tujian_lianhua_desc1: '炼化图鉴可获得图鉴精华',
   tjlianhua_title_1: '提示',
   tjlianhua_title_2: '炼化进行中可以花费灵符立即完成，完成后即可领取奖励',
-  tjzhuanhua_desc:
-    '1.放入多余的图鉴可转换为同品质的其他图鉴\n2.转换消耗对应的材料，转换后的图鉴等级为初始等级',
+  tjzhuanhua_desc: '1.放入多余的图鉴可转化为同品质的其他图鉴\n2.转化消耗灵符，数量不变',
   shehun_tishi: '对生命较低的首领使用摄魂，有几率获得图鉴',
   xingxiuDuiHuantxt1: '星能不足',
   xingxiuDuiHuantxt2: '今日剩余兑换次数：%s',

@@ -47,7 +47,7 @@ export default class ZhuanzhiPanel extends UIPanel {
     const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
     const [name, held] = kind === LINGFU ? ['灵符', allGold] : ['元宝', allMoney]
     const amount = HtmlUtils.setColor(Math.trunc(price), price > held ? COLOR_CONST.RED : COLOR_CONST.GREEN)
-    const text = `${ABOUT.map(line => `${line}<br/>`).join('')}本次转职需要消耗需${amount}${name}`
+    const text = `${ABOUT.map(line => `${line}<br/>`).join('')}本次转职需消耗${amount}${name}`
     this.txtDesc.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
   }
 

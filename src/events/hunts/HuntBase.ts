@@ -92,7 +92,7 @@ export abstract class HuntBase extends ActivityPage {
     else if ((GameAPI.selfData?.allGold ?? 0) < price) MsgManager.showErrorText('灵符不足')
     else
       PopManager.openPop(
-        `是否消耗${times}把寻宝钥匙进行${times}次寻宝，钥匙不足自动时消耗灵符获取`,
+        `是否消耗${times}把寻宝钥匙进行${times}次寻宝，钥匙不足时自动消耗灵符购买`,
         hunt,
         null,
         { check: POP_CHECK_CONST.XUNBAO_ATERT },

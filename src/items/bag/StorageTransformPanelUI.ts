@@ -34,7 +34,7 @@ export default class StorageTransformPanel extends UIPanel {
     this.txtTitle.text = this.#service?.title ?? ''
     const hasMembers = hasWindow(PANEL_ID.VipPanel)
     const there = `前往青石城找${this.#service?.name ?? ''}办理。`
-    this.txtDesc.text = (hasMembers ? '会员可随时使用此功能，也可' : '请') + there
+    this.txtDesc.text = (hasMembers ? 'VIP可随时使用此功能，也可' : '请') + there
     this.btnVip.node.active = hasMembers
   }
 

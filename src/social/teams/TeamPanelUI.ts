@@ -88,7 +88,7 @@ class TeamRow extends Row<Entry> {
 function apply({ id, list: [leader] }: NearbyTeam): void {
   AudioManager.playClick()
   if (GameAPI.selfData?.teamId) MsgManager.showErrorText('当前已有队伍')
-  else if (asked.has(id)) MsgManager.showErrorText('以发送过申请，请稍后再试')
+  else if (asked.has(id)) MsgManager.showErrorText('已发送过申请，请稍后再试')
   else if (leader) {
     asked.add(id)
     NetAPI.sendMsg(ProtoId.C_411, { strValue: leader.id })

@@ -43,7 +43,7 @@ const looks: Record<Exclude<Hurt_Font, ''>, [ink: InkName, size: number, words?:
   [Hurt_Font.tulong]: [
     'gold',
     42,
-    { h: '生命', b: '暴伤', y: '神魔爆伤', z: '神魔攻击', t: '攻击', k: ' 屠龙', _: '/' },
+    { h: '生命', b: '暴伤', y: '神魔暴伤', z: '神魔攻击', t: '攻击', k: ' 屠龙', _: '/' },
   ],
 }
 

@@ -81,7 +81,7 @@ export class AttrChangeManager {
     const together = changes[ATT.huoban_heti_skill_lv]
     const level = Number(together?.newValue ?? 0)
     const skill = level >= 2 ? DataManager.getData('HuoBanHeTiCfg', level) : undefined
-    if (skill) MsgManager.showMsg(`获得您${skill.skillname}技能提升了`, MsgType.CENTER_BOTTOM)
+    if (skill) MsgManager.showMsg(`恭喜您，${skill.skillname}技能提升了`, MsgType.CENTER_BOTTOM)
     else if (level === 1 && Number(together?.oldValue) === 0) MsgManager.showSkillMsg('scht')
   }
 }
