@@ -24,7 +24,7 @@ export default async function contest() {
   // whoever listens takes what he is sent
   const socket = { OPEN: 1, readyState: 1, bufferedAmount: 0, send() {}, close() {}, terminate() {} }
   const join = (name: string): Player => {
-    const link = new Link(game, socket as never, { address: name, host: '', isMaster: false, cross: false })
+    const link = new Link(game, socket as never, { address: name, host: '', port: 80, isMaster: false })
     game.links.add(link)
     const ask = <I extends number>(id: I, body: Body<RequestOf<I>>) =>
       game.receive(link, buildRequest(id, encodeRequest(id, body), 1))

@@ -4,6 +4,7 @@ import { spawn } from 'node:child_process'
 import { createServer as createProbe, request } from 'node:http'
 import { connect } from 'node:net'
 import { join, relative } from 'node:path'
+import { createInterface } from 'node:readline'
 import { install, root, stop } from './install.mjs'
 
 await install()
@@ -25,9 +26,7 @@ const freePort = () =>
 
 const port = Number(process.env.PORT ?? 8080)
 const inner = await freePort()
-/** Stays, so that whoever is connected with the cross-server map finds it again. */
 const settings = {
-  CROSS_PORT: String(await freePort()),
   // the browser keeps the key that it was given
   GM_KEY: process.env.GM_KEY ?? 'at-the-desk',
   ...process.env,
@@ -37,6 +36,7 @@ const settings = {
 
 /** @type {import('node:child_process').ChildProcess | undefined} */
 let game
+let isKnown = false
 
 /** Whether it runs then. */
 async function startGame() {
@@ -46,10 +46,12 @@ async function startGame() {
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   game = child
-  // it says where it is: here that is another address
   return new Promise(done => {
-    child.stdout.on('data', text => {
-      if (!/Ctrl-C ends it|The game is at/.test(text)) process.stdout.write(text)
+    createInterface(child.stdout).on('line', line => {
+      // it says once where it is, and players find it at the port of the page
+      const isAddress = /^( {2}\S|$)/.test(line)
+      if (!isAddress || !isKnown) console.info(line.replace(`:${inner}`, `:${port}`))
+      if (/Ctrl-C ends it/.test(line)) isKnown = true
       done(true)
     })
     child.once('exit', () => done(false))
@@ -99,16 +101,21 @@ const services = {
     // what belongs to neither the page nor its code is the game's to answer
     return () => {
       server.middlewares.use((asked, answer, next) => {
-        const path = (asked.originalUrl ?? '/').split('?')[0]
-        if (path === '/' || path === '/index.html') return next()
-        const { method, headers } = asked
-        const passed = request(
-          { host: '127.0.0.1', port: inner, path: asked.originalUrl, method, headers },
-          reply => {
-            answer.writeHead(reply.statusCode ?? 500, reply.headers)
-            reply.pipe(answer)
-          },
-        )
+        const { originalUrl: path = '/', method, headers } = asked
+        const there = { host: '127.0.0.1', port: inner, path, headers }
+        if (/^\/(index\.html)?(\?|$)/.test(path)) {
+          // the browser keeps the key that the address has
+          const look = request({ ...there, method: 'HEAD' }, ({ headers: { 'set-cookie': cookie } }) => {
+            if (cookie) answer.setHeader('Set-Cookie', cookie)
+            next()
+          })
+          look.on('error', () => next()).end()
+          return
+        }
+        const passed = request({ ...there, method }, reply => {
+          answer.writeHead(reply.statusCode ?? 500, reply.headers)
+          reply.pipe(answer)
+        })
         passed.on('error', () => answer.writeHead(502).end())
         asked.pipe(passed)
       })
@@ -119,7 +126,7 @@ const services = {
 const page = await createServer({
   root,
   appType: 'mpa',
-  server: { port, strictPort: true, host: process.env.LAN === '1' ? true : '127.0.0.1' },
+  server: { port, strictPort: true, host: process.env.LAN ? true : '127.0.0.1' },
   plugins: [services],
 })
 
@@ -161,6 +168,3 @@ function onChange(file) {
 
 const [, runs] = await Promise.all([page.listen(), startGame()])
 if (!runs) stop('The server has ended at once: what it says stands above.')
-console.info(`\n  The game is at  http://localhost:${port}`)
-console.info(`  Game masters    http://localhost:${port}/dev?key=${settings.GM_KEY}`)
-console.info('  Ctrl-C ends it.\n')

@@ -48,8 +48,6 @@ export class Game {
   /** No new connections; for trying that out. */
   refusing = false
   readonly server = { id: 's1', index: 1, name: '青石城' }
-  /** Where the cross-server server listens. */
-  crossPort = 0
   #day: number
   #nextSecond = 0
   readonly #began: number
@@ -183,7 +181,7 @@ export class Game {
     }
     player.lostAt = this.now()
     // a client never takes up its line to the other server: it comes back by a new login, as long as its figure waits
-    if (link.cross && player.isAbroad) player.main?.cut()
+    if (link.isCross && player.isAbroad) player.main?.cut()
   }
 
   // ---- players ----

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { longestRequest } from '../protocol/frames'
+import { DisconnectCase } from '../src/config/enums'
 import { loadFeatures } from './features'
 import { Game } from './Game'
 import { dev } from './http/dev'
@@ -26,8 +27,7 @@ const GOODBYE = new Set([1000, 1001, 1005])
 export class GameServer {
   readonly game: Game
   readonly gate: Gate
-  readonly #home = createServer((request, response) => void this.#serve(request, response))
-  readonly #cross = createServer((_request, response) => void response.writeHead(404).end())
+  readonly #server = createServer((request, response) => void this.#serve(request, response))
   readonly #sockets = new WebSocketServer({
     noServer: true,
     maxPayload: longestRequest,
@@ -48,27 +48,25 @@ export class GameServer {
 
   private constructor(game: Game) {
     this.game = game
-    this.gate = new Gate(game.settings)
+    this.gate = new Gate(game.settings, game.store.kept)
     this.#page = new Files(game.settings.page)
-    for (const [server, cross] of [[this.#home, false] as const, [this.#cross, true] as const])
-      server.on('upgrade', (request, socket, head) => {
-        const origin = this.gate.admit(request, cross)
-        if (!origin || this.game.refusing) socket.destroy()
-        else this.#sockets.handleUpgrade(request, socket, head, client => this.#connect(client, origin))
-      })
+    this.#server.on('upgrade', (request, socket, head) => {
+      const origin = this.gate.admit(request)
+      if (this.game.refusing || !this.gate.isOurs(request)) socket.destroy()
+      else
+        this.#sockets.handleUpgrade(request, socket, head, client =>
+          origin ? this.#connect(client, origin) : this.#turnAway(client),
+        )
+    })
   }
 
   get port(): number {
-    return (this.#home.address() as AddressInfo).port
+    return (this.#server.address() as AddressInfo).port
   }
 
   async #listen(): Promise<void> {
-    const { port, crossPort, lan } = this.game.settings
-    const host = lan ? undefined : '127.0.0.1'
-    await listen(this.#home, port, host, 'PORT')
-    await listen(this.#cross, crossPort, host, 'CROSS_PORT')
-    this.game.crossPort = (this.#cross.address() as AddressInfo).port
-    const { clock } = this.game.settings
+    const { port, lan, clock } = this.game.settings
+    await listen(this.#server, port, lan ? undefined : '127.0.0.1')
     this.#stops = [
       clock.every(TURN, () => this.game.turn()),
       clock.every(SAVE, () => this.game.save()),
@@ -80,10 +78,8 @@ export class GameServer {
   async close(): Promise<void> {
     if (!this.#stops.length) return
     for (const stop of this.#stops.splice(0)) stop()
-    for (const server of [this.#home, this.#cross]) {
-      server.close()
-      server.closeAllConnections()
-    }
+    this.#server.close()
+    this.#server.closeAllConnections()
     // without a goodbye the clients try again, and are back as soon as the next server is there
     for (const client of this.#sockets.clients) client.terminate()
     await this.game.close()
@@ -102,6 +98,13 @@ export class GameServer {
     socket.on('close', code => game.lose(link, GOODBYE.has(code)))
     // what follows is always a close
     socket.on('error', error => link.log(error.message))
+  }
+
+  /** A browser tells no page why it got no connection, so it gets one that says it. */
+  #turnAway(socket: WebSocket): void {
+    const nobody = { address: '', host: '', port: 0, isMaster: false }
+    socket.on('error', () => {})
+    new Link(this.game, socket, nobody).end(DisconnectCase.noKey)
   }
 
   async #serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -158,15 +161,11 @@ function read(address = '/'): { path: string; query: URLSearchParams } | undefin
   }
 }
 
-function listen(server: Server, port: number, host: string | undefined, setting: string): Promise<void> {
+function listen(server: Server, port: number, host: string | undefined): Promise<void> {
   return new Promise((done, fail) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
       const isTaken = error.code === 'EADDRINUSE'
-      fail(
-        isTaken
-          ? new Trouble(`Port ${port} is taken. Choose another one with ${setting}=${port + 10}.`)
-          : error,
-      )
+      fail(isTaken ? new Trouble(`Port ${port} is taken. Choose another one with PORT=${port + 10}.`) : error)
     })
     server.listen(port, host, done)
   })

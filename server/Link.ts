@@ -14,12 +14,11 @@ import type { Player } from './world/Player'
 export interface Origin {
   /** The machine that it came from. */
   address: string
-  /** The name by which the client calls this machine. */
+  /** Where the client finds the game: behind a proxy these are the proxy's. */
   host: string
+  port: number
   /** Whether it has the key of whoever started the server. */
   isMaster: boolean
-  /** Whether it is a link to the cross-server server. */
-  cross: boolean
 }
 
 /** What waits to be sent to a client that doesn't read. So many bytes later nobody believes that it will. */
@@ -36,8 +35,10 @@ export class Link implements Origin {
   readonly id = randomUUID().slice(0, 8)
   readonly address: string
   readonly host: string
+  readonly port: number
   readonly isMaster: boolean
-  readonly cross: boolean
+  /** Whether it leads to the cross-server maps, as its first request says. */
+  isCross = false
   readonly game: Game
   readonly #socket: WebSocket
   /** Set by a login check that went well. */
@@ -66,8 +67,8 @@ export class Link implements Origin {
     this.#socket = socket
     this.address = origin.address
     this.host = origin.host
+    this.port = origin.port
     this.isMaster = origin.isMaster
-    this.cross = origin.cross
   }
 
   /** False from the moment on in which it was ended, whatever its client still sends. */

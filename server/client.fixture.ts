@@ -30,7 +30,7 @@ export interface Running {
   clock: HandClock
   folder: string
   get(path: string, init?: RequestInit): Promise<Response>
-  connect(cross?: boolean): Promise<Client>
+  connect(): Promise<Client>
   /** Signs in, creates a character when the account has none, and enters the world. */
   play(name: string): Promise<Client>
   /** The same as a character of that level. */
@@ -61,7 +61,6 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
   const folder = settings.data ?? mkdtempSync(join(tmpdir(), 'game-'))
   const server = await GameServer.start({
     port: 0,
-    crossPort: 0,
     lan: false,
     data: folder,
     page: folder,
@@ -83,7 +82,7 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
     grids.clear()
     if (!settings.data) rmSync(folder, { recursive: true })
   })
-  const connect = (cross = false) => Client.open(cross ? server.game.crossPort : server.port)
+  const connect = () => Client.open(server.port)
   const play = async (name: string) => {
     const client = await connect()
     const { list } = await client.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })

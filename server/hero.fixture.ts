@@ -93,7 +93,7 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
   }
   const follow = async (hero: Hero) => {
     if (!hero.goal) return
-    const cross = await connect(true)
+    const cross = await connect()
     await cross.ask(ProtoId.C_632, { token: game.passes.give(hero.id), chrId: hero.id })
     cross.id = hero.id
     hero.client = cross

@@ -79,7 +79,7 @@ test('ticket, account, character and pass belong together', async () => {
   const noRole = codeOf('e_login_role')
   expect((await client.result(ProtoId.C_2, { strValue: bob.id })).result).toBe(noRole)
   expect((await client.result(ProtoId.C_11, { ...account('ann', ticket), via: bob.id })).result).toBe(noRole)
-  const abroad = await connect(true)
+  const abroad = await connect()
   const pass = server.game.passes.give('somebody')
   expect((await abroad.result(ProtoId.C_632, { token: pass, chrId: bob.id })).result).toBe(refused)
 

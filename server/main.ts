@@ -3,6 +3,9 @@ import { networkInterfaces } from 'node:os'
 import { GameServer } from './GameServer'
 import { fromEnvironment, type Settings, Trouble } from './settings'
 
+/** The offset of the time that the players' devices have, as a `Date` tells it. */
+const CHINA = -480
+
 /** Starts the server as a command: prints where it is, and ends with everything saved. */
 export async function run(settings: Partial<Settings> = {}): Promise<void> {
   let server: GameServer
@@ -13,11 +16,17 @@ export async function run(settings: Partial<Settings> = {}): Promise<void> {
     process.exit(1)
   }
   const { masterKey, guestKey } = server.gate
-  console.info(`\n  The game is at  http://localhost:${server.port}`)
-  if (guestKey)
+  const key = guestKey ? `/?key=${guestKey}` : ''
+  console.info(`\n  The game is at  http://localhost:${server.port}${key}`)
+  if (key) {
     for (const address of addresses())
-      console.info(`  From a phone    http://${address}:${server.port}/?key=${guestKey}`)
+      console.info(`  From a phone    http://${address}:${server.port}${key}`)
+    console.info('  Whoever has this address and types the name of an account has its characters.')
+  }
   console.info(`  Game masters    http://localhost:${server.port}/dev?key=${masterKey}`)
+  const zone = Intl.DateTimeFormat().resolvedOptions().timeZone
+  if (new Date().getTimezoneOffset() !== CHINA)
+    console.info(`  Time zone       ${zone}: events begin by its clock. TZ=Asia/Shanghai is that of China.`)
   console.info('  Ctrl-C ends it.\n')
 
   // the terminal may be closed while the players play on

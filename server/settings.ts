@@ -4,10 +4,8 @@ import { join } from 'node:path'
 export interface Settings {
   /** Of the pages, the login services and the game; 0 takes a free one. */
   port: number
-  /** Of the cross-server server; the clients are told. */
-  crossPort: number
-  /** Whether other machines in the network may come in, with the key that is printed at start. */
-  lan: boolean
+  /** Whether other machines may come in, with the key that is printed at start. `new` makes another key. */
+  lan: boolean | 'new'
   /** The folder of the characters. */
   data: string
   /** The folder of the built page. */
@@ -69,8 +67,7 @@ function masterKey(): string {
 export function fromEnvironment(): Settings {
   return {
     port: port('PORT', 8080),
-    crossPort: port('CROSS_PORT', 0),
-    lan: process.env.LAN === '1',
+    lan: process.env.LAN === 'new' ? 'new' : process.env.LAN === '1',
     story: true,
     data: process.env.DATA ?? join(import.meta.dirname, '../.data'),
     page: join(import.meta.dirname, '../dist/client'),

@@ -224,7 +224,7 @@ test('the cross-server server takes a player over and gives it back', async () =
   gm.send(ProtoId.C_13, { strValue: 'gmswitch;m201' })
   const { address, port, token } = await gm.next(ProtoId.S_631)
   expect(address).toBe('127.0.0.1')
-  const abroad = await connect(true)
+  const abroad = await connect()
   abroad.send(ProtoId.C_632, { token, serverId: 's1', chrId: gm.id })
   expect(await abroad.next(ProtoId.S_632)).toMatchObject({ mapId: 'm201' })
   expect(port).toBeGreaterThan(0)
@@ -237,7 +237,7 @@ test('the cross-server server takes a player over and gives it back', async () =
 
   gm.send(ProtoId.C_13, { strValue: 'gmswitch m201' })
   const pass = await gm.next(ProtoId.S_631)
-  const second = await connect(true)
+  const second = await connect()
   second.send(ProtoId.C_632, { token: pass.token, serverId: 's1', chrId: gm.id })
   await second.next(ProtoId.S_632)
   gm.socket.close()

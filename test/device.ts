@@ -32,7 +32,6 @@ export async function startServer(settings: Partial<Settings> = {}) {
   const server = await GameServer.start({
     ...fromEnvironment(),
     port: 0,
-    crossPort: 0,
     data,
     typedLogin: true,
     // nobody else takes names or stands in the way

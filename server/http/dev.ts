@@ -29,9 +29,9 @@ export async function dev(
       said,
       accounts: game.settings.gmAccounts,
       words: [...words].map(([word, { hint }]) => `${word} ${hint}`),
-      links: [...game.links].map(({ id, account, player, cross }) => ({
+      links: [...game.links].map(({ id, account, player, isCross }) => ({
         id,
-        name: `${account?.name ?? '未登录'} ${player?.role.name ?? ''}${cross ? '（跨服）' : ''}`,
+        name: `${account?.name ?? '未登录'} ${player?.role.name ?? ''}${isCross ? '（跨服）' : ''}`,
       })),
     }),
   )

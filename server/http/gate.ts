@@ -1,43 +1,58 @@
 import { createHash, randomBytes, timingSafeEqual } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { NO_KEY } from '../../src/core/net/farewell'
 import type { Origin } from '../Link'
+import type { Kept } from '../Store'
 import type { Settings } from '../settings'
+
+declare module '../Store' {
+  interface Kept {
+    /** What the guests' address has: it stays the same, so that they are back after a restart. */
+    guestKey?: string
+  }
+}
 
 const here = new Set(['localhost', '127.0.0.1', '[::1]'])
 
 /**
- * Who may come in, and as what. This machine may always play. Others in the network need the guests' key, since
- * anybody who gets in can sign in under any name. Whoever has the master's key may also try everything out.
+ * Who may come in, and as what. Alone, this machine may play. Once others may come in, all need the guests' key: anybody
+ * who gets in can sign in under any name, and those whom a proxy brings look like this machine. Whoever has the master's
+ * key may also try everything out.
  */
 export class Gate {
   readonly masterKey: string
   /** None while only this machine may come in. */
-  readonly guestKey: string | undefined
+  readonly guestKey?: string
   readonly #cookie: string
 
-  constructor({ lan, masterKey, port }: Pick<Settings, 'lan' | 'masterKey' | 'port'>) {
+  constructor({ lan, masterKey, port }: Pick<Settings, 'lan' | 'masterKey' | 'port'>, kept: Partial<Kept>) {
     this.masterKey = masterKey || randomBytes(16).toString('hex')
-    this.guestKey = lan ? randomBytes(6).toString('hex') : undefined
+    if (lan === 'new') delete kept.guestKey
+    if (lan) this.guestKey = kept.guestKey ??= randomBytes(6).toString('hex')
     // servers on other ports of this machine share the cookies
     this.#cookie = `key-${port}`
   }
 
-  /** Where a request comes from; none for one that stays outside. */
-  admit(request: IncomingMessage, cross = false): Origin | undefined {
-    const { host = '', origin } = request.headers
+  /** A page from elsewhere has no business here, whatever its name leads to, and neither has one from another port. */
+  isOurs(request: IncomingMessage): boolean {
+    const { host, origin } = request.headers
     const own = addressOf(`http://${host}`)
     const page = origin === undefined ? own : addressOf(origin)
-    // A page from elsewhere has no business here, whatever its name leads to, and neither has one from another port.
-    // Only the cross-server server is spoken to by the pages of this one.
-    if (!own || page?.hostname !== own.hostname || (page.host !== own.host && !cross)) return undefined
-    if (isFromElsewhere(request) && !cross) return undefined
-    const { hostname } = own
+    return own !== undefined && page?.host === own.host && !isFromElsewhere(request)
+  }
+
+  /** Where a request comes from; none for one that stays outside. */
+  admit(request: IncomingMessage): Origin | undefined {
+    if (!this.isOurs(request)) return undefined
+    const { host, origin = `http://${host}` } = request.headers
+    const { hostname, port, protocol } = new URL(origin)
     const { remoteAddress: address = '' } = request.socket
-    const isNear = here.has(hostname) && /^(::ffff:)?127\.|^::1$/.test(address)
+    const isNear = !this.guestKey && here.has(hostname) && /^(::ffff:)?127\.|^::1$/.test(address)
     const keys = [keyIn(request.url), this.#kept(request)]
     const isMaster = keys.some(key => isSame(key, this.masterKey))
     const isGuest = keys.some(key => isSame(key, this.guestKey))
-    return isNear || isGuest || isMaster ? { address, host: hostname, isMaster, cross } : undefined
+    if (!isNear && !isGuest && !isMaster) return undefined
+    return { address, host: hostname, port: Number(port) || (protocol === 'https:' ? 443 : 80), isMaster }
   }
 
   /** The page is asked for with a key; what the browser asks for then has it too. */
@@ -85,5 +100,7 @@ function addressOf(url: string): URL | undefined {
 /** Tells somebody who has no key which door to take. */
 export function refuse(response: ServerResponse): void {
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' })
-  response.end('请用启动时显示的完整地址打开。\nOpen the whole address that was printed at start.\n')
+  response.end(
+    `${NO_KEY}。\nThis address has no key, or a former one. Ask for the whole address that was printed at start.\n`,
+  )
 }

@@ -6,6 +6,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { DisconnectCase } from '../../src/config/enums'
+import { NO_KEY } from '../../src/core/net/farewell'
 import { Client, KEY, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 import { Files } from './files'
@@ -77,12 +79,12 @@ type Headers = { host?: string; origin?: string; cookie?: string }
 
 test('this machine may play, others need the key, and pages from elsewhere have no business here', () => {
   const settings = { port: 8080, masterKey: 'the-master-key' }
-  const closed = new Gate({ ...settings, lan: false })
-  const open = new Gate({ ...settings, lan: true })
+  const closed = new Gate({ ...settings, lan: false }, {})
+  const open = new Gate({ ...settings, lan: true }, {})
   const request = (remoteAddress: string, headers: Headers, url = '/') =>
     ({ url, headers: { host: 'localhost:8080', ...headers }, socket: { remoteAddress } }) as never
   const near = (headers: Headers = {}, url?: string) => closed.admit(request('127.0.0.1', headers, url))
-  expect(near()).toEqual({ address: '127.0.0.1', host: 'localhost', isMaster: false, cross: false })
+  expect(near()).toEqual({ address: '127.0.0.1', host: 'localhost', port: 8080, isMaster: false })
   expect(near({ origin: 'http://localhost:8080' })).toBeDefined()
   // names from elsewhere that lead to this machine, and other programs' pages on it
   for (const headers of [
@@ -102,12 +104,48 @@ test('this machine may play, others need the key, and pages from elsewhere have 
   expect(far(open, {}, guest)).toEqual({
     address: '192.168.0.9',
     host: '192.168.0.2',
+    port: 8080,
     isMaster: false,
-    cross: false,
+  })
+  // somebody whom a proxy on this machine brings
+  expect(open.admit(request('127.0.0.1', {}))).toBeUndefined()
+  expect(open.admit(request('127.0.0.1', { host: 'my.game', origin: 'https://my.game' }, guest))).toEqual({
+    address: '127.0.0.1',
+    host: 'my.game',
+    port: 443,
+    isMaster: false,
   })
   const cookie = open.cookie(request('192.168.0.9', {}, guest))
   expect(cookie).toContain('HttpOnly; SameSite=Strict')
   expect(far(open, { cookie: `a=b; ${cookie?.split(';')[0]}` })?.isMaster).toBe(false)
+})
+
+test('the key of the guests outlives the server until another one is wanted', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'key-'))
+  onTestFinished(() => rmSync(data, { recursive: true, force: true }))
+  const keyOf = async (lan: true | 'new') => {
+    const { server } = await startServer({ lan, data })
+    const { guestKey } = server.gate
+    await server.close()
+    return guestKey
+  }
+  const first = await keyOf(true)
+  expect(await keyOf(true)).toBe(first)
+  const second = await keyOf('new')
+  expect(second).not.toBe(first)
+  expect(await keyOf(true)).toBe(second)
+})
+
+test('without the key one reads why there is no way in, on the page and on a line that was open before', async () => {
+  const { server, get } = await startServer({ lan: true })
+  const page = await get('/')
+  expect([page.status, await page.text()]).toEqual([403, expect.stringContaining(NO_KEY)])
+  const client = await Client.open(server.port, '/')
+  const ended = new Promise(done => client.socket.once('close', done))
+  client.send(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  expect(await client.next(ProtoId.S_8)).toEqual({ intValue: DisconnectCase.noKey })
+  await ended
+  expect(client.heard).toEqual([])
 })
 
 test("the master's key makes a master, from wherever it comes, and leaves the address at once", async () => {

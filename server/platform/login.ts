@@ -129,7 +129,8 @@ export default feature({
 
     [ProtoId.C_632](link, { token, chrId }) {
       const player = link.game.players.get(chrId)
-      if (!link.cross || !player?.goal || !link.game.passes.take(token, chrId))
+      // one line is for signing in, and another one for this
+      if (link.account || !player?.goal || !link.game.passes.take(token, chrId))
         throw new Refusal('e_login_token')
       // what he was on his way to may be over
       const place = reachable(player, player.goal)
@@ -138,6 +139,7 @@ export default feature({
         if (!player.region) travel(player, place)
         throw new Refusal('e_contest_closed')
       }
+      link.isCross = true
       link.player = player
       player.cross = link
       arrive(player, player.goal, ProtoId.S_632)
@@ -156,8 +158,7 @@ export default feature({
 function signIn(link: Link, { accountId, token, serverId, pid, isDrovan }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
-  // any page of this machine gets as far as that server, and nobody needs to sign in there
-  if (link.cross) throw new Refusal('e_login_token')
+  if (link.isCross) throw new Refusal('e_login_token')
   const isTyped = settings.typedLogin && (!token || token === settings.testToken)
   // the store could not tell such names from others
   if (/[\0\p{Cs}]/u.test(accountId)) throw new Refusal('e_login_token')

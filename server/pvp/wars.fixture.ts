@@ -13,7 +13,7 @@ import type { Player } from '../world/Player'
 export interface Fighter {
   client: Client
   player: Player
-  connect(cross?: boolean): Promise<Client>
+  connect(): Promise<Client>
 }
 
 /** Each name with a guild of its own, unless it stands behind another: "ann", "ben+" is in ann's. */
@@ -53,7 +53,7 @@ export async function enter(one: Fighter, map: string): Promise<void> {
 /** As a client does when it is invited to the other server. */
 export async function cross(one: Fighter): Promise<void> {
   const { token } = await one.client.next(631)
-  one.client = await one.connect(true)
+  one.client = await one.connect()
   await one.client.ask(632, { token, chrId: one.player.id })
 }
 /** The notices that somebody has had since he was asked last. */

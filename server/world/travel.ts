@@ -28,8 +28,8 @@ export function rescue(player: Player, to: Place): void {
 /** The way to the cross-server server. The player stays where it is until its client has got there. */
 export function invite(player: Player, to: Place): { address: string; port: number; token: string } {
   player.goal = to
-  const { game, main } = player
-  return { address: main?.host ?? '127.0.0.1', port: game.crossPort, token: game.passes.give(player.id) }
+  const { host: address = '', port = 0 } = player.main ?? {}
+  return { address, port, token: player.game.passes.give(player.id) }
 }
 
 /** Puts a player on a map. What is in sight there follows the message that names the map, never the other way. */

@@ -81,7 +81,7 @@ class Line implements Wire {
       close: () => line.cut(),
       terminate: () => line.cut(),
     }
-    const origin = { address: 'here', host: 'here', isMaster: false, cross: false }
+    const origin = { address: 'here', host: 'here', port: 80, isMaster: false }
     this.#link = new Link(game, socket as never, origin)
   }
 
@@ -177,7 +177,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   const data = mkdtempSync(join(tmpdir(), 'game-'))
   const random = seeded(7)
   const clock = { now: Date.now, steady: () => performance.now(), every: () => () => {} }
-  const settings = { port: 0, crossPort: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
+  const settings = { port: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
   const game = new Game(
     {
       ...settings,

@@ -27,6 +27,8 @@ export enum DisconnectCase {
   skillDisconnect = 5,
   changeProfession = 6,
   serverClose = 7,
+  /** The address by which one came has no key, or a former one. */
+  noKey = 8,
   timeOut = 101,
   netDisconnect = 102,
 }

@@ -102,7 +102,7 @@ test('alone one has a team and a fight within 20 seconds; a line cut at the gate
     // her figure waits there; a new login leads back to it
     expect(player.place.map).toBe(trioField.map)
     await play('ann')
-    ann.client = await ann.connect(true)
+    ann.client = await ann.connect()
     await ann.client.ask(ProtoId.C_632, { token: game.passes.give(player.id), chrId: player.id })
     const { dataMsg } = await ann.client.next(ProtoId.S_947)
     expect(dataMsg).toHaveLength(6)

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { NetSocket } from './NetSocket'
 import { lastWire, useFakeServer, wires } from './net.fixture'
 
@@ -22,6 +22,13 @@ test('another address gets a connection of its own', () => {
   const { socket, heard } = connected()
   socket.connectSocket('two:2', open => heard.push(open))
   expect([heard, wires[0]?.readyState, lastWire().url]).toEqual([[true], 3, 'ws://two:2'])
+})
+
+test('a page that came over https opens sealed lines', () => {
+  vi.stubGlobal('location', { protocol: 'https:' })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  connected()
+  expect(lastWire().url).toBe('wss://one:1')
 })
 
 test('a lost connection is told, one that is closed on request is not', () => {

@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { LoaderManager } from '../../core/loading/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
+import { farewell } from '../../core/net/farewell'
 import { NetAPI } from '../../core/net/NetAPI'
 import { NetManager } from '../../core/net/NetManager'
 import { stage } from '../../engine/page/stage'
@@ -78,7 +79,7 @@ export class ServerView extends ComponentBase {
     events.addEvent(EventType.SOCKET_CONNECT_ERROR, reason => {
       this.#wait(false)
       // whoever gave up trying knows of it
-      if (reason !== DisconnectCase.netDisconnect) say('与服务器失去连接,请重新登录')
+      if (reason !== DisconnectCase.netDisconnect) say(farewell(reason))
     })
 
     // whoever comes back from the characters has a line that nobody needs any more

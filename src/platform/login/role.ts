@@ -5,6 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { LoaderManager } from '../../core/loading/LoaderManager'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { farewell } from '../../core/net/farewell'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { hasSwitch } from '../channel/editions'
@@ -33,7 +34,7 @@ export default class RoleSence extends RoadScene {
     EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
       // whoever gave up trying knows of it
       if (reason === DisconnectCase.netDisconnect) go('server')
-      else say('与服务器失去连接,请重新登录', () => go('server'))
+      else say(farewell(reason), () => go('server'))
     })
   }
 

@@ -11,6 +11,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
 import { TextureCache } from '../../core/loading/TextureCache'
 import { MyLog } from '../../core/MyLog'
+import { NO_KEY } from '../../core/net/farewell'
 import { SingleClass } from '../../core/SingleClass'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
@@ -46,6 +47,7 @@ const reasons: Partial<Record<DisconnectCase, string>> = {
   [DisconnectCase.gmDisconnect]: 'GM后重新登录',
   [DisconnectCase.changeProfession]: '转职成功，请重新登录',
   [DisconnectCase.serverClose]: '服务器连接已断开，请重新登录',
+  [DisconnectCase.noKey]: NO_KEY,
   [DisconnectCase.timeOut]: '网络连接超时，请重新尝试连接',
 }
 
