@@ -8,6 +8,7 @@ import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
 import type { Link } from './Link'
+import { PATIENCE } from './patience'
 import { codeOf, Refusal } from './Refusal'
 import { type Account, Store } from './Store'
 import type { Settings } from './settings'
@@ -18,8 +19,6 @@ import { World } from './world/World'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
-/** A player whose connection broke stays in the world this long, for the client to come back. */
-const PATIENCE = 60_000
 /** Until the next try to save the last of it, in ms. */
 const RETRY = 1_000
 /** The client knows this result by its number. */
@@ -169,16 +168,12 @@ export class Game {
     if (answer !== undefined && player && !common) this.announce('asked', player, id)
   }
 
-  /** A connection is gone. A player who closed the game leaves; one whose line broke may come back. */
-  lose(link: Link, isClosed: boolean): void {
+  /** A connection is gone. Its player may come back. */
+  lose(link: Link): void {
     this.links.delete(link)
     const { player } = link
     if (!player || (player.main !== link && player.cross !== link)) return
     if (player.cross === link) player.cross = undefined
-    if (isClosed) {
-      this.leave(player)
-      return
-    }
     player.lostAt = this.now()
     // a client never takes up its line to the other server: it comes back by a new login, as long as its figure waits
     if (link.isCross && player.isAbroad) player.main?.cut()
@@ -195,6 +190,11 @@ export class Game {
     if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
     // what somebody begins now might be lost; who is in the world already may come back to it
     if (this.store.trouble && !this.players.has(roleId)) throw new Refusal('e_unsaved')
+    // who comes as another of his characters has left with the first
+    for (const id of link.account.roles) {
+      const other = this.players.get(id)
+      if (id !== roleId && other && !other.link?.isOpen) this.leave(other)
+    }
     const player = this.players.get(roleId) ?? Player.of(this, role)
     this.players.set(roleId, player)
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)

@@ -20,8 +20,6 @@ const TURN = 100
 /** What the server had done this long ago is kept, however it ends; and that long ago, should the power fail. */
 const SAVE = 500
 const TEND = 5_000
-/** How a client says goodbye, as opposed to a line that breaks. */
-const GOODBYE = new Set([1000, 1001, 1005])
 
 /** The game with everything around it: pages, services, connections, and the time that passes. */
 export class GameServer {
@@ -80,7 +78,7 @@ export class GameServer {
     for (const stop of this.#stops.splice(0)) stop()
     this.#server.close()
     this.#server.closeAllConnections()
-    // without a goodbye the clients try again, and are back as soon as the next server is there
+    // cut off without a word, the clients try again, and are back as soon as the next server is there
     for (const client of this.#sockets.clients) client.terminate()
     await this.game.close()
   }
@@ -95,7 +93,7 @@ export class GameServer {
       else link.take(data)
     })
     for (const sign of ['ping', 'pong']) socket.on(sign, () => link.mayTake())
-    socket.on('close', code => game.lose(link, GOODBYE.has(code)))
+    socket.on('close', () => game.lose(link))
     // what follows is always a close
     socket.on('error', error => link.log(error.message))
   }

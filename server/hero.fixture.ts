@@ -9,6 +9,7 @@ import { seeded } from './dice'
 import type { Game } from './Game'
 import { monstersOn } from './lairs'
 import { drink } from './learner.fixture'
+import { PATIENCE } from './patience'
 import type { Role } from './Role'
 import { Bot } from './world/Bot'
 import { distance } from './world/cells'
@@ -20,7 +21,7 @@ const GRAVE = 15_000
 /** More than anybody needs. */
 const POTIONS = 999
 /** Who has no line for so long has left the world, in ms. */
-export const GONE = 61_000
+export const GONE = PATIENCE + 1_000
 
 export class Hero extends Bot {
   override readonly isBot = false

@@ -104,8 +104,7 @@ test('nobody gets ahead faster by stopping, by coming anew, or by setting the ca
       run()
       run(at + 4)
       await ann.quiet()
-      ann.socket.close()
-      await expect.poll(() => server.game.players.has(ann.id)).toBe(false)
+      server.game.leave(player)
       ann = await play('ann')
     },
     calendar() {
@@ -140,8 +139,7 @@ test('coming anew ends neither the wait for a potion nor a poison', async () => 
   player.hp = 1
   player.buffs.add('DS_ShiDuShu', 10_000, player)
   expect([await drink(), await drink()]).toEqual([0, codeOf('e_cd')])
-  ann.socket.close()
-  await expect.poll(() => server.game.players.has(ann.id)).toBe(false)
+  server.game.leave(player)
   ann = await play('ann')
   expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
 })

@@ -11,6 +11,7 @@ import { BAG, countOf, give } from './bag'
 import { pay, teach } from './character'
 import { type Client, startServer } from './client.fixture'
 import { codeOf } from './Refusal'
+import type { Player } from './world/Player'
 
 const account = (accountId: string, token = '') => ({ accountId, token, serverId: 's1' })
 
@@ -240,8 +241,7 @@ test('while nothing can be saved players are told once, and nobody new comes in'
   const { game } = server
   const ann = await play('ann')
   const bob = await play('bob')
-  bob.socket.close()
-  await vi.waitUntil(() => game.players.size === 1)
+  game.leave(game.players.get(bob.id) as Player)
   const waiting = await connect()
   await waiting.ask(ProtoId.C_1, account('bob'))
 

@@ -4,14 +4,12 @@ import { ProtoId } from '../protocol/ids'
 import type { Share } from './bag'
 import { feature } from './feature'
 import type { Link } from './Link'
+import { PATIENCE } from './patience'
 import { perGame } from './perGame'
 import { codeOf } from './Refusal'
 import { type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
-
-/** As long as his figure waits for who has lost his line, in ms, he still wants to know. */
-const SOON = 60_000
 
 interface Outcome {
   until: number
@@ -34,7 +32,7 @@ export function conclude<I extends ProtoId>(
 ): void {
   const tell = (to: Player) => to.send(id, body)
   tell(player)
-  outcomes(player.game).set(player.id, { until: player.game.now() + SOON, over: player.link, on, tell })
+  outcomes(player.game).set(player.id, { until: player.game.now() + PATIENCE, over: player.link, on, tell })
 }
 
 /** An outcome that is told in words, by a row of `ErrorCfg`. */

@@ -32,11 +32,10 @@ test('a monster hunts who attacked it, hits, and goes home when that one is far 
 })
 
 test('who comes back among monsters is left alone until it does something', async () => {
-  const { gm, player, monster, pass } = await fight()
+  const { server, play, player, monster, pass } = await fight()
   player.role.lv = 5
-  const { id } = player
-  gm.send(ProtoId.C_2, { strValue: id })
-  await gm.quiet()
+  server.game.leave(player)
+  const gm = await play('gm')
   player.shift({ x: 50, y: 50 })
   const wolf = monster('102101', 51, 50)
   wolf.suffer(1, player)
@@ -47,6 +46,14 @@ test('who comes back among monsters is left alone until it does something', asyn
   wolf.suffer(1, player)
   pass(4_000)
   expect(player.hp).toBeLessThan(player.force.maxHp)
+
+  // coming anew without having been away is no shelter
+  gm.send(ProtoId.C_2, { strValue: player.id })
+  await gm.quiet()
+  const { hp } = player
+  wolf.suffer(1, player)
+  pass(4_000)
+  expect(player.hp).toBeLessThan(hp)
 })
 
 test('the ground breaks a moment after it was marked, and throws back who still stands there', async () => {

@@ -8,6 +8,7 @@ import type { TableName } from '../src/config/DataConst'
 import { countOf, give } from './bag'
 import { giveFashion } from './character/fashion'
 import { type Client, startServer } from './client.fixture'
+import { PATIENCE } from './patience'
 import { codeOf } from './Refusal'
 
 const { walk, run, stop } = MoveMode
@@ -38,7 +39,7 @@ function stand(
 }
 
 test('others see a player come, move, dress and go', async () => {
-  const { server, play } = await startServer()
+  const { server, clock, play } = await startServer()
   const bob = await play('bob')
   const { x, y } = stand(server, bob, 50, 50)
   const ann = await play('ann')
@@ -65,7 +66,14 @@ test('others see a player come, move, dress and go', async () => {
   const { id, list } = await bob.next(ProtoId.S_603)
   expect([id, list[0]]).toEqual([ann.id, { intValue: ATT.net_fashion_cloth, strValue: 'f1' }])
 
+  // her page may only load anew
   ann.socket.close()
+  await expect.poll(() => player?.lostAt).toBeLessThanOrEqual(server.game.now())
+  clock.time += PATIENCE
+  server.game.turn()
+  expect(server.game.players.has(ann.id)).toBe(true)
+  clock.time += 1
+  server.game.turn()
   expect(await bob.next(ProtoId.S_456)).toEqual({ strValue: ann.id })
 })
 

@@ -59,5 +59,6 @@ test('two players see each other move, dress, fight and leave', async () => {
   for (const { part } of [ann, bob]) await part(wolf.id).waitFor({ state: 'detached' })
 
   await bob.context.close()
+  b.game.leave(b)
   await ann.part(b.id).waitFor({ state: 'detached' })
 })

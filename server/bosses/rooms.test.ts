@@ -7,10 +7,12 @@ import { countOf } from '../bag'
 import { type Client, startServer } from '../client.fixture'
 import { seeded } from '../dice'
 import { monstersOn } from '../lairs'
+import { PATIENCE } from '../patience'
 import { codeOf } from '../Refusal'
 import { rest } from '../schedule'
 import { wound } from '../world/hits'
 import type { Player } from '../world/Player'
+import { PATIENCE as MAP_PATIENCE } from '../world/Region'
 
 const [tomb, abyss] = dungeons
 if (!tomb || !abyss) throw new Error('no dungeons')
@@ -104,15 +106,18 @@ test('a room outlives its leader; who walks out of the fight has left it', async
 
   // a broken line is no farewell, unless it lasts
   const { region } = ben.player
-  ben.client.socket.close()
-  await expect.poll(() => game.players.has(ben.player.id)).toBe(false)
-  pass(30)
+  const cut = async ({ socket }: Client) => {
+    socket.close()
+    await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
+  }
+  await cut(ben.client)
+  pass(90)
+  expect(game.players.has(ben.player.id)).toBe(false)
   const back = await play('ben')
   pass(1)
   expect([game.players.get(back.id)?.region, (await roomOf(back)).roomStatus]).toEqual([region, 1])
-  back.socket.close()
-  await expect.poll(() => game.players.has(ben.player.id)).toBe(false)
-  pass(70)
+  await cut(back)
+  pass((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
   expect((await ann.client.ask(ProtoId.C_569, { strValue: map })).list).toEqual([])
 
   // outside of its hours nobody begins

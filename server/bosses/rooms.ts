@@ -21,10 +21,9 @@ import { endCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
+import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
 
-/** Who has lost the line for so long has left, in ms. */
-const ABSENCE = 60_000
 /**
  * Until the next one comes whom the server plays: usually, and as long as the places are for friends of a player who has
  * founded a room or sent somebody away, or nobody is free.
@@ -46,7 +45,7 @@ interface Room {
   /** The leader first. */
   members: string[]
   ready: Set<string>
-  /** Since when members are away, by their ids. */
+  /** Since when members are out of the world, by their ids. */
   away: Map<string, number>
   /** When the next one comes whom the server plays. */
   guestAt: number
@@ -273,16 +272,20 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
 
 // ---- the course of time ----
 
-/** Those who are away for long have left, and so has who walked out of the fight. */
+/**
+ * Who is out of the world has left the room, too; a fight waits for him as long as its map does. Who walked out of it has
+ * left at once.
+ */
 function tendMembers(game: Game, room: Room): void {
   const { away, raid } = room
+  const patience = raid ? PATIENCE : 0
   for (const one of membersOf(game, room)) {
     const isGone = one.isBot
       ? !raid && (one.company ?? one.role.team ?? one.camp) !== undefined
       : raid && !raid.isWon && one.region && one.region !== raid.region
     if (isHere(one)) away.delete(one.id)
     else if (!away.has(one.id)) away.set(one.id, game.now())
-    if (isGone || game.now() - (away.get(one.id) ?? game.now()) > ABSENCE) quit(game, room, one)
+    if (isGone || game.now() - (away.get(one.id) ?? game.now()) > patience) quit(game, room, one)
   }
 }
 

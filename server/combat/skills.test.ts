@@ -15,8 +15,7 @@ test('a skill that came by a level is told as new until it has stood on the quic
   await client.result(ProtoId.C_41)
   client.send(ProtoId.C_513, { list: [{ intValue: 2, intValue2: 1, strValue: placed }] })
   await client.result(ProtoId.C_41)
-  client.socket.close()
-  await expect.poll(() => server.game.players.has(client.id)).toBe(false)
+  server.game.leave(player)
 
   const again = await connect()
   await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })

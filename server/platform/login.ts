@@ -90,11 +90,12 @@ export default feature({
 
     [ProtoId.C_2](link, { strValue: id }) {
       const { game } = link
+      const wasHere = game.players.has(id)
       const player = game.join(link, id)
       const { role } = player
       player.isWelcomed = false
-      // beginners begin where nobody bites
-      if (role.lv > 1) player.shelteredUntil = game.now() + SHELTER
+      // beginners begin where nobody bites, and who loads his page anew is no safer than before
+      if (role.lv > 1 && !wasHere) player.shelteredUntil = game.now() + SHELTER
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const last = reachable(player, player.place)

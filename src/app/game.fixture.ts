@@ -89,7 +89,7 @@ class Line implements Wire {
     this.#queue.push(['client', bytes])
   }
   close(): void {
-    if (this.readyState === 1) this.#game.lose(this.#link, true)
+    if (this.readyState === 1) this.#game.lose(this.#link)
     this.readyState = 3
   }
   /** It breaks after the server has heard all that was said, while its answers are on their way. */
@@ -101,7 +101,7 @@ class Line implements Wire {
   cut(): void {
     if (this.readyState === 3) return
     this.readyState = 3
-    this.#game.lose(this.#link, false)
+    this.#game.lose(this.#link)
     this.onclose?.({} as never)
   }
 
