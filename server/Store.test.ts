@@ -190,6 +190,16 @@ test('a copy comes every ten minutes; the last three stay, and the last one of e
   const names = readdirSync(join(data, 'copies')).map(name => name.slice(8, 16))
   const days = ['03', '04', '05', '06', '07', '08'].map(day => `${day}_12-33`)
   expect(names).toEqual([...days, '09_12-11', '09_12-22', '09_12-33'])
+
+  // a clock that was set back: copies go on at their pace, and the last one is the newest
+  const copies = () => readdirSync(join(data, 'copies')).length
+  time.mockReturnValue(new Date(2030, 0, 9, 11, 40).getTime())
+  await store.tend()
+  expect(new Copies(data).newest).toMatch(/^2030-01-09_11-40/)
+  time.mockReturnValue(new Date(2030, 0, 9, 11, 41).getTime())
+  const before = copies()
+  await store.tend()
+  expect([copies(), new Copies(data).newest]).toEqual([before, expect.stringContaining('11-40')])
   vi.restoreAllMocks()
   await store.close()
 })

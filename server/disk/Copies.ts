@@ -23,13 +23,12 @@ export class Copies {
     mkdirSync(this.#folder, { recursive: true })
   }
 
-  /** By their dates, the last first. */
+  /** The last one first. Their dates alone don't tell: clocks are set back, if only at the end of summer. */
   get #dates(): string[] {
     const names = readdirSync(this.#folder).filter(name => name.endsWith(SUFFIX))
     return names
       .map(name => name.slice(0, -SUFFIX.length))
-      .sort()
-      .reverse()
+      .sort((a, b) => numberOf(b) - numberOf(a) || (a < b ? 1 : -1))
   }
   #file(date: string): string {
     return join(this.#folder, date + SUFFIX)
@@ -54,14 +53,15 @@ export class Copies {
     const now = Date.now()
     const date = nameOf(now)
     const [last = ''] = this.#dates
-    if (!isNeeded && last >= nameOf(now - (now % OFTEN)) && last <= date) return
+    const lastDate = last.slice(0, date.length)
+    if (!isNeeded && lastDate >= nameOf(now - (now % OFTEN)) && lastDate <= date) return
     const draft = join(this.#folder, 'draft')
     try {
       rmSync(draft, { force: true })
       await write(draft)
       const file = await open(draft, 'r+')
       await file.sync().finally(() => file.close())
-      renameSync(draft, this.#file(date))
+      renameSync(draft, this.#file(`${date}.${numberOf(last) + 1}`))
     } finally {
       // half a copy would take the room that the store may need
       rmSync(draft, { force: true })
@@ -96,6 +96,9 @@ export class Copies {
     }
   }
 }
+
+/** They are counted, after their dates: 2030-01-31_18-50-00.12 is the twelfth. */
+const numberOf = (name: string): number => Number(name.split('.')[1] ?? 0)
 
 /** As it is where the server runs: 2030-01-31_18-50-00. */
 function nameOf(time: number): string {
