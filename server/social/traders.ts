@@ -24,6 +24,8 @@ const TO = 72
 /** So many kinds of goods lie at each of their stalls, and so many of their lots in the auction. */
 const KINDS = 9
 const LOTS = 14
+/** Whoever comes in finds so many at each stall, and so many lots, that are of use to him. */
+const FITTING = 4
 /** How often something old makes room for something else, and how often somebody has a mind to buy. */
 const CHANGE = 1 / 20
 const MOOD = 0.4
@@ -46,16 +48,21 @@ export default feature({
       purse[coin] = Math.max(purse[coin], Math.min(purse[coin] + wage[coin], wage[coin] * FULL))
   },
 
-  second(game) {
-    if (!game.settings.bots || !isTime(game)) return
-    const people = botsBetween(game, FROM, TO)
+  /** Most was put up while nobody was there, or for others. */
+  came(player) {
+    const { game } = player
+    const people = traders(game)
     if (!people.length) return
-    for (const [i, { id }] of table('BaitanCfg')
-      .filter(({ type }) => type === 1)
-      .entries()) {
-      const keeper = people[i % people.length]
-      if (keeper) mind(game, id, keeper, names[i % names.length] ?? '')
-    }
+    for (const { id } of ownStalls()) makeRoom(player, lotsAt(game, wordOf(id)))
+    keepStalls(game, people, player)
+    const own = auctioned(game).filter(({ seller }) => isTown(game, seller))
+    for (let i = makeRoom(player, own); i > 0; i--) auction(game, anyOf(game, people), player)
+  },
+
+  second(game) {
+    const people = isTime(game) ? traders(game) : []
+    if (!people.length) return
+    keepStalls(game, people)
     const lots = auctioned(game)
     const own = lots.filter(({ seller }) => isTown(game, seller))
     for (let i = own.length; i < LOTS; i++) auction(game, anyOf(game, people))
@@ -66,16 +73,46 @@ export default feature({
   },
 })
 
+const traders = (game: Game): Player[] => (game.settings.bots ? botsBetween(game, FROM, TO) : [])
+const ownStalls = () => table('BaitanCfg').filter(({ type }) => type === 1)
+
 // ---- selling ----
 
-/** Things that some player there is can use by now. */
-function wares(game: Game): typeof goods {
+/** Whether somebody can use it now or soon, and doesn't have better for long. */
+function suits({ lv, role }: Player, id: string): boolean {
+  const gear = row('EquipCfg', id)
+  if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && [3, role.job].includes(gear.needJob ?? 3)
+  const from = row('ItemCfg', id)?.needLv ?? 0
+  return from <= lv + 10 && from >= lv - 50
+}
+
+/** Things for somebody, or that some player there is can use by now. */
+function wares(game: Game, buyer?: Player): typeof goods {
   const level = levelNow(game, 1)
-  return goods.filter(({ id }) => (row('ItemCfg', id)?.needLv ?? 0) <= level + 10)
+  return goods.filter(({ id }) =>
+    buyer ? suits(buyer, id) : (row('ItemCfg', id)?.needLv ?? 0) <= level + 10,
+  )
+}
+
+/** What nobody who is there can use goes, as far as somebody lacks things of use to him. Says how many went. */
+function makeRoom(player: Player, lots: readonly Lot[]): number {
+  const { game } = player
+  const wanted = FITTING - lots.filter(({ piece }) => suits(player, piece.id)).length
+  const isOfUse = ({ piece }: Lot) => [...game.players.values()].some(one => suits(one, piece.id))
+  const old = lots.filter(lot => !lot.bid && !isOfUse(lot)).slice(0, Math.max(0, wanted))
+  returnLots(game, old)
+  return old.length
+}
+
+function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void {
+  for (const [i, { id }] of ownStalls().entries()) {
+    const keeper = people[i % people.length]
+    if (keeper) mind(game, id, keeper, names[i % names.length] ?? '', buyer)
+  }
 }
 
 /** Keeps a stall full, with something else now and then. */
-function mind(game: Game, id: string, keeper: Player, name: string): void {
+function mind(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
   if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const lots = lotsAt(game, wordOf(id))
   const old = lots[0]
@@ -87,7 +124,7 @@ function mind(game: Game, id: string, keeper: Player, name: string): void {
   for (; left > 0; left--) {
     const choice = anyOf(
       game,
-      wares(game).filter(one => !there.has(one.id)),
+      wares(game, buyer).filter(one => !there.has(one.id)),
     )
     if (!choice) break
     there.add(choice.id)
@@ -98,11 +135,13 @@ function mind(game: Game, id: string, keeper: Player, name: string): void {
   show(game, Number(id))
 }
 
-/** A fine piece of gear, for somebody who is there. */
-function auction(game: Game, seller: Player | undefined): void {
+/** A fine piece of gear for somebody, or for anybody who is there. */
+function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!seller) return
-  const level = (anyOf(game, [...game.players.values()]) ?? seller).lv
-  const id = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}${anyOf(game, pieces)}`
+  const level = (buyer ?? anyOf(game, [...game.players.values()]) ?? seller).lv
+  const kind = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}`
+  const all = pieces.map(piece => kind + piece)
+  const id = anyOf(game, buyer ? all.filter(one => suits(buyer, one)) : all) ?? ''
   give(seller, free(id))
   const item = seller.role.items?.findLast(one => one.id === id)
   if (!item) return
