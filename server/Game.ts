@@ -26,8 +26,12 @@ const FROZEN = -4
 
 declare module './Store' {
   interface Kept {
-    /** How far the time for waits has come, to the minute. */
+    /** How far the time for waits has come, to the minute, and by how much it is ahead of a clock that was set back. */
     lived?: number
+    lead?: number
+    /** The last day that began, and how many the server has seen by then. */
+    day?: number
+    days?: number
   }
 }
 
@@ -47,9 +51,8 @@ export class Game {
   /** No new connections; for trying that out. */
   refusing = false
   readonly server = { id: 's1', index: 1, name: '青石城' }
-  #day: number
   #nextSecond = 0
-  readonly #began: number
+  #began: number
 
   constructor(settings: Settings, features: Features) {
     this.settings = settings
@@ -65,16 +68,23 @@ export class Game {
     })
     this.store = new Store(settings.data, fresh, settings.log)
     const { clock } = settings
-    this.#began = Math.max(clock.now(), this.store.kept.lived ?? 0) - clock.steady()
-    this.#day = this.today
-    this.store.kept.tickets ??= {}
-    this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
+    const { kept } = this.store
+    // a clock that once stood ahead would keep the doors shut until then
+    if (kept.openTime > this.date()) kept.openTime = startOfDay(this.date())
+    this.#began = Math.max(clock.now() + (kept.lead ?? 0), kept.lived ?? 0) - clock.steady()
+    this.#followClock()
+    if (kept.day !== this.today) this.#beginDay()
+    kept.tickets ??= {}
+    this.tickets = new Tickets(() => this.now(), DAY, kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
     // what runs already is no news to those who come
     this.announce('second', this)
   }
 
-  /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */
+  /**
+   * The time for steps, waits and turns, in milliseconds. It goes on while the machine sleeps or the server is off, and never
+   * runs backwards.
+   */
   now(): number {
     return this.#began + this.settings.clock.steady()
   }
@@ -84,9 +94,15 @@ export class Game {
     return this.settings.clock.now() + this.store.kept.ahead
   }
 
-  /** Changes at midnight. */
+  /**
+   * Changes at midnight. It stays while a clock that was set back comes to that midnight again, so that nobody is paid twice
+   * for a day.
+   */
   get today(): number {
-    return startOfDay(this.date())
+    const day = startOfDay(this.date())
+    const { day: last = 0 } = this.store.kept
+    // a day far ahead was the clock's mistake
+    return last > day && last - day < 2 * DAY ? last : day
   }
 
   /** The account of this name, which begins with its first use. */
@@ -232,13 +248,25 @@ export class Game {
 
   // ---- time ----
 
+  /** Takes up what the calendar has gone on by itself: only that clock knows how long the machine slept. */
+  #followClock(): void {
+    const { kept } = this.store
+    const behind = this.settings.clock.now() + (kept.lead ?? 0) - this.now()
+    if (behind > MINUTE) this.#began += behind
+    if (behind < -MINUTE) kept.lead = (kept.lead ?? 0) - behind
+  }
+
   /** One turn of everything that moves by itself. */
   turn(): void {
+    this.#followClock()
     const now = this.now()
     this.guard('turn', () => this.world.turn(now))
     for (const player of this.players.values())
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
-    if (this.today !== this.#day) this.#nextDay()
+    if (this.today !== this.store.kept.day) {
+      this.#beginDay()
+      for (const player of this.players.values()) this.#newDay(player)
+    }
     if (now < this.#nextSecond) return
     // a turn comes a little late each time, and the next second must not wait for that
     this.#nextSecond = now + 1_000 - ((now - this.#nextSecond) % 1_000)
@@ -246,9 +274,10 @@ export class Game {
     this.guard('tidings', () => spreadTidings(this))
   }
 
-  #nextDay(): void {
-    this.#day = this.today
-    for (const player of this.players.values()) this.#newDay(player)
+  #beginDay(): void {
+    const { kept } = this.store
+    kept.day = this.today
+    kept.days = (kept.days ?? 0) + 1
   }
 
   save(): void {
@@ -269,8 +298,9 @@ export class Game {
     await this.store.tend().catch(error => this.settings.log('no copy was made:', error))
   }
 
-  /** Ends once all is saved, however long the disk stays full. */
+  /** Everybody leaves. Ends once all is saved, however long the disk stays full. */
   async close(): Promise<void> {
+    for (const player of this.players.values()) this.leave(player)
     this.save()
     if (this.store.trouble)
       this.settings.log(

@@ -14,8 +14,9 @@ export interface Member {
   rank: Position
   /** All that it has ever contributed here. */
   given: number
-  /** When it was last in the world, and how strong. */
+  /** When it was last in the world, on which of the server's days, and how strong. */
   seen?: number
+  day?: number
   power?: number
 }
 /** A line of the diary: the key of its text, when, and what is filled in. */

@@ -20,6 +20,8 @@ declare module './Store' {
     /** What a game master has started, and until when something rests that one has ended. */
     called?: Record<string, Span>
     resting?: Record<string, number>
+    /** When the last run began that came to its end: it was paid for, and doesn't come again when a clock is set back. */
+    over?: Record<string, number>
   }
 }
 declare module './feature' {
@@ -50,7 +52,8 @@ export function keepSchedule(game: Game): void {
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
     // whatever has made room waits for its next time
-    if (activityOf(id)?.weekdays && run.end > game.date()) kept.resting = { ...kept.resting, [id]: run.end }
+    if (run.end <= game.date()) kept.over = { ...kept.over, [id]: run.start }
+    else if (activityOf(id)?.weekdays) kept.resting = { ...kept.resting, [id]: run.end }
   }
   for (const [id, run] of due) {
     // an end may have moved
@@ -64,11 +67,11 @@ export function keepSchedule(game: Game): void {
 
 function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
-  const { called = {}, resting = {} } = game.store.kept
+  const { called = {}, resting = {}, over = {} } = game.store.kept
   const due = new Map<string, Span>()
   const plan = ({ id, within }: { id: string; within?: string }, usual: Span | undefined) => {
     const run = [called[id], within && !due.has(within) ? undefined : usual].find(span => isIn(span, now))
-    if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
+    if (run && run.start !== over[id] && !((resting[id] ?? 0) > now)) due.set(id, run)
   }
   const rows = table('OpenSvrActiveCfg')
   const again = rows.filter(({ weekdays }) => weekdays !== undefined)
@@ -102,7 +105,8 @@ function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
 }
 
 /** Whole days; those side by side are one run. */
-function onWeekdays({ today }: Game, days: readonly number[] = []): Span | undefined {
+function onWeekdays(game: Game, days: readonly number[] = []): Span | undefined {
+  const today = dateOf(game)
   const monday = later(today, -((new Date(today).getDay() + 6) % 7))
   if (days.length === 7) return { start: monday, end: later(monday, 7) }
   const isOn = (moment: number) => days.includes(new Date(moment).getDay())
@@ -118,7 +122,8 @@ function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, clos
   const [day, merged] = [openDay(game), mergedDay(game)]
   const effective = merged >= 1 && merged <= YOUNG ? merged : day
   if (closeOpenDay && effective >= closeOpenDay) return undefined
-  const weekday = new Date(game.today).getDay()
+  const today = dateOf(game)
+  const weekday = new Date(today).getDay()
   const isToday = (on: number): boolean => {
     if (openType === 0) return true
     if (openType === 2) return on === effective
@@ -129,11 +134,13 @@ function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, clos
     .map(text => {
       const [on = '', hours = on] = text.split(',')
       const [from = '', to = ''] = hours.split('-')
-      return isToday(Number(on)) ? { start: at(game.today, from), end: at(game.today, to) } : undefined
+      return isToday(Number(on)) ? { start: at(today, from), end: at(today, to) } : undefined
     })
     .find(run => isIn(run, game.date()))
 }
 
+/** The day that the calendar has, also after its clock was set back. */
+const dateOf = (game: Game): number => new Date(game.date()).setHours(0, 0, 0, 0)
 function at(day: number, time: string): number {
   const [hour = 0, minute = 0] = time.split(':').map(Number)
   return new Date(day).setHours(hour, minute, 0, 0)
@@ -160,6 +167,7 @@ export function call(game: Game, id: string, ms: number): void {
   const start = kept.running?.[id]?.start ?? game.date()
   kept.called = { ...kept.called, [id]: { start, end: game.date() + ms } }
   delete kept.resting?.[id]
+  delete kept.over?.[id]
   keepSchedule(game)
 }
 /** Ends what runs; it comes again at its next time. */

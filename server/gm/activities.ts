@@ -62,7 +62,10 @@ export default {
     run({ game }, text) {
       const day = Number(text)
       if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
-      game.store.kept.openTime = game.today - (day - 1) * DAY
+      const { kept } = game.store
+      kept.openTime = game.today - (day - 1) * DAY
+      // whoever tries a day out again finds what runs on it
+      delete kept.over
       keepSchedule(game)
       return undefined
     },

@@ -213,7 +213,10 @@ test('a leader who stays away can be replaced, and one who is lost is followed',
   playerOf(bob).role.bindGold = 150
   expect(await code(bob, ProtoId.C_664)).toBe(-1)
   game.leave(playerOf(ann))
-  clock.time += 71 * HOUR
+  for (let hour = 0; hour < 71; hour++) {
+    clock.time += HOUR
+    game.turn()
+  }
   expect(await code(bob, ProtoId.C_664)).toBe(-1)
   clock.time += HOUR
   expect([await code(bob, ProtoId.C_664), playerOf(bob).role.bindGold]).toEqual([0, 50])

@@ -157,5 +157,5 @@ function isLed(game: Game, guild: Guild, isNow: boolean): boolean {
 
 function remember({ game, id, force }: Player): void {
   const member = guildOf(game, id)?.members.find(one => one.id === id)
-  if (member) Object.assign(member, { seen: game.date(), power: force.attack[1] })
+  if (member) Object.assign(member, { seen: game.date(), day: game.store.kept.days, power: force.attack[1] })
 }

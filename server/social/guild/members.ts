@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase } from '../../../src/config/enums'
 import { hoursToWait, Position } from '../../../src/social/guild/positions'
 import { each } from '../../again'
-import { inAMoment } from '../../bots'
+import { botOf, inAMoment } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import {
@@ -43,6 +43,7 @@ import { levelsToJoin, lineOf } from './guild'
 import { refundAll } from './packets'
 
 const HOUR = 3_600_000
+const DAY = 24 * HOUR
 const APPLICANTS = 50
 const isHour = each(HOUR)
 
@@ -218,8 +219,9 @@ function needLower(player: Player, request: ProtoId, id: string) {
 
 function needPatience({ game, role }: Player): void {
   const hours = hoursToWait(constant('exitApplyHours'), openDay(game))
-  if (role.leftGuild !== undefined && game.date() < role.leftGuild + hours * HOUR)
-    throw new Refusal('e_family_wait', hours)
+  // one who left in the future did so by a wrong clock
+  const since = game.date() - (role.leftGuild ?? 0)
+  if (since >= 0 && since < hours * HOUR) throw new Refusal('e_family_wait', hours)
 }
 
 /** Somebody knocks; some doors are open. */
@@ -296,19 +298,27 @@ function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) 
 
 // ---- a leader who is lost ----
 
-/** Not there for so long; nobody knows since when a lost character is away. */
-function isAway(game: Game, { id, seen = 0 }: Member, time: number): boolean {
-  return !someone(game, id) || (!here(game, id) && game.date() - seen >= time)
+/**
+ * Not there for so long. Days without the server are nobody's absence, and nobody knows since when a lost character is
+ * away.
+ */
+function isAway(game: Game, { id, seen = 0, day = 0 }: Member, time: number): boolean {
+  if (!someone(game, id)) return true
+  const days = (game.store.kept.days ?? 0) - day
+  return !here(game, id) && Math.min(game.date() - seen, days * DAY) >= time
 }
 
 /** Whoever was there today comes first. */
-const absence = (game: Game, member: Member): number => Number(isAway(game, member, 24 * HOUR))
+const absence = (game: Game, member: Member): number => Number(isAway(game, member, DAY))
 
 function follow(game: Game, guild: Guild): void {
   const leader = leaderOf(guild)
   if (leader && !isAway(game, leader, ABSENT)) return
+  // bots never take a guild from a player
+  const isPlayers = leader && (game.store.kept.roles[leader.id] || game.store.isDamaged('roles', leader.id))
+  const mayLead = ({ id }: Member) => !isPlayers || !botOf(game, id)
   const [heir] = guild.members
-    .filter(member => member !== leader && !isAway(game, member, ABSENT))
+    .filter(member => member !== leader && mayLead(member) && !isAway(game, member, ABSENT))
     .sort((a, b) => absence(game, a) - absence(game, b) || a.rank - b.rank || b.given - a.given)
   if (heir) crown(game, guild, heir)
 }

@@ -1,0 +1,171 @@
+// What becomes of everybody while the server is off, the machine sleeps, or its clock is wrong.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+import { row } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { HandClock, type Running, startServer } from './client.fixture'
+import { seeded } from './dice'
+import { guildOf, leaderOf } from './guilds'
+import { lotsAt } from './lots'
+import { running, runOf } from './schedule'
+import { found } from './social/guild/guild'
+import { welcome } from './social/guild/members'
+import { stallsOf, wordOf } from './social/stalls'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** A server that can be started again with what it kept; `noon` is the first one's time. */
+function house() {
+  const data = mkdtempSync(join(tmpdir(), 'game-'))
+  onTestFinished(() => rmSync(data, { recursive: true }))
+  const clock = new HandClock()
+  let running: Running | undefined
+  const start = async (bots = 0) => {
+    await running?.server.close()
+    running = await startServer({ data, clock, bots, random: seeded(7) })
+    return { ...running, game: running.server.game }
+  }
+  return { clock, start }
+}
+
+test('whoever has the game open as the server ends has left: the figure hunts, the stall stays a day', async () => {
+  const { clock, start } = house()
+  const evening = await start()
+  const { client, player } = await evening.join('ann', 31)
+  await client.ask(ProtoId.C_33)
+  await client.ask(ProtoId.C_31, { map: 'm1041' })
+  const last = evening.game.now() + 5 * HOUR
+  evening.game.store.kept.stalls = {
+    1: { owner: player.id, by: 'ann', name: '山货', until: last, sales: [] },
+  }
+  await evening.server.close()
+  clock.time += 9 * HOUR
+  const morning = await start()
+  expect(stallsOf(morning.game)[1]?.until).toBe(last + 19 * HOUR)
+  const { client: back } = await morning.join('ann')
+  back.send(ProtoId.C_5)
+  expect((await back.ask(ProtoId.C_32)).guajiTime).toBe(8 * HOUR)
+})
+
+test("days without the server are nobody's absence, and bots never take a guild from a player", async () => {
+  const { clock, start } = house()
+  const first = await start(12)
+  const [{ player: ann }, { player: bob }] = [await first.join('ann', 40), await first.join('bob', 40)]
+  const guild = found(first.game, '青云阁', ann.id, { isReviewed: false, joinLevel: 1 })
+  for (let i = 0; i < 400; i++) {
+    clock.time += 60_000
+    first.game.turn()
+  }
+  expect(guild.members.length).toBeGreaterThan(3)
+  welcome(first.game, guild, bob.id)
+  clock.time += 14 * DAY
+  const { game, join } = await start(12)
+  const leader = () => leaderOf(guildOf(game, bob.id) ?? guild)?.id
+  expect(leader()).toBe(ann.id)
+  const { client, player } = await join('bob')
+  player.role.bindGold = 1_000
+  expect((await client.result(ProtoId.C_664)).result).not.toBe(0)
+
+  // one by one they count, and then the other player leads
+  const live = (days: number) => {
+    for (let hour = 0; hour < days * 24; hour++) {
+      clock.time += HOUR
+      game.turn()
+    }
+  }
+  game.leave(player)
+  live(9)
+  expect(leader()).toBe(ann.id)
+  await join('bob')
+  live(1)
+  expect(leader()).toBe(bob.id)
+})
+
+test('the market has something for whoever comes, whatever was put up before', async () => {
+  const { start } = house()
+  const { game, join } = await start(12)
+  const enter = async (name: string, lv: number) => {
+    const { client, player } = await join(name, lv)
+    client.send(ProtoId.C_5)
+    await client.quiet()
+    return player
+  }
+  for (const lv of [150, 40]) {
+    const { role } = await enter(`a${lv}`, lv)
+    const gear = lotsAt(game, 'auction').map(({ piece }) => row('EquipCfg', piece.id))
+    const fitting = gear.filter(
+      one => one && Math.abs((one.needLv ?? 0) - lv) < 10 && [3, role.job].includes(one.needJob ?? 3),
+    )
+    expect(fitting.length, `auction at ${lv}`).toBeGreaterThanOrEqual(4)
+    const goods = lotsAt(game, wordOf(2)).map(({ piece }) => row('ItemCfg', piece.id)?.needLv ?? 0)
+    expect(goods).toHaveLength(9)
+    expect(goods.filter(from => from <= lv + 10 && from > lv - 60).length).toBeGreaterThanOrEqual(4)
+  }
+})
+
+test('a clock that once stood a year ahead leaves nothing behind', async () => {
+  const { clock, start } = house()
+  clock.shift = 365 * DAY
+  const wrong = await start()
+  await wrong.play('ann')
+  const before = wrong.game.now()
+  clock.shift = 0
+  const { game, join } = await start()
+  expect(game.now()).toBeGreaterThanOrEqual(before)
+  const { player } = await join('bob')
+  expect(player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
+  // waits pass over the next night
+  const evening = game.now()
+  clock.time += 9 * HOUR
+  const next = await start()
+  expect(next.game.now() - evening).toBeGreaterThanOrEqual(9 * HOUR - 60_000)
+})
+
+test('what ends at midnight ends once, also when the clock is set back over it', async () => {
+  const { clock, start } = house()
+  const { game, join } = await start()
+  const { player } = await join('ann')
+  let days = 0
+  const announce = game.announce.bind(game)
+  game.announce = (event, ...of) => {
+    if (event === 'newDay') days++
+    announce(event, ...of)
+  }
+  const ends = running(game).map(([, { end }]) => end)
+  const midnight = Math.min(...ends.filter(end => new Date(end).getHours() === 0))
+  const to = (minutes: number) => {
+    clock.time += 1_000
+    clock.shift = midnight + minutes * 60_000 - clock.time
+    game.turn()
+  }
+  // by one day after the other
+  to(-5)
+  const ending = running(game).flatMap(([id, { end }]) => (end === midnight ? id : []))
+  expect(ending).not.toEqual([])
+  days = 0
+  to(5)
+  to(-5)
+  expect(days).toBe(1)
+  expect(ending.filter(id => runOf(game, id))).toEqual([])
+  to(1)
+  expect([days, player.role.day]).toEqual([1, midnight])
+  to(24 * 60)
+  expect(days).toBe(2)
+})
+
+test('waits pass while the machine sleeps', async () => {
+  const { clock, start } = house()
+  const { game } = await start()
+  const before = game.now()
+  // the steady clock stands still meanwhile
+  clock.shift += 8 * HOUR
+  game.turn()
+  expect(game.now() - before).toBe(8 * HOUR)
+  clock.shift -= HOUR
+  clock.time += 1_000
+  game.turn()
+  expect(game.now() - before).toBe(8 * HOUR + 1_000)
+})
