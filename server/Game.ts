@@ -3,7 +3,7 @@ import { decodeRequest, type ReplyOf } from '../protocol/codec'
 import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { DisconnectCase } from '../src/config/enums'
-import { fits, tame } from './bounds'
+import { fits, once, tame } from './bounds'
 import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
@@ -178,6 +178,7 @@ export class Game {
       link.log(`request ${id} is longer than the bounds of its feature`)
       throw new Refusal('e_long')
     }
+    if (!bounds?.isCounted) once(body)
     const named = common || bounds?.isSpeech ? body : tame(body)
     const answer = handler(common ? link : player, named) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)

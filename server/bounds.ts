@@ -6,10 +6,12 @@ export interface Bounds {
   entries: number
   /** It carries what somebody writes, in any words. */
   isSpeech?: true
+  /** Its lists name a thing as often as it is wanted. */
+  isCounted?: true
 }
 
 /** What nearly all requests keep to. A feature that needs more says so in its `bounds`. */
-const usual: Bounds = { text: 100, entries: 200 }
+export const usual: Bounds = { text: 100, entries: 200 }
 
 /** Whether a value, with all that is in it, keeps to its bounds. */
 export function fits(value: unknown, { text, entries }: Bounds = usual): boolean {
@@ -21,6 +23,14 @@ export function fits(value: unknown, { text, entries }: Bounds = usual): boolean
     return typeof part !== 'object' || part === null || Object.values(part).every(isFine)
   }
   return isFine(value)
+}
+
+/** Lists of texts name people and things. Whoever is named twice is meant once. */
+export function once<T>(body: T): T {
+  for (const [key, part] of Object.entries(body ?? {}))
+    if (Array.isArray(part) && typeof part[0] === 'string')
+      Object.assign(body as object, { [key]: [...new Set(part)] })
+  return body
 }
 
 /** What every object has without anybody's doing: "constructor", "__proto__" and so on. */

@@ -1,6 +1,6 @@
 // What one connection can do to the others: nothing.
 import { expect, test, vi } from 'vitest'
-import { MoveMode } from '../protocol/frames'
+import { buildRequest, longestBody, MoveMode } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { fits } from './bounds'
 import { startServer } from './client.fixture'
@@ -37,6 +37,31 @@ test('a client that sends without end loses its connection, the others notice no
   // whoever reads it knows where to look
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).strValue).not.toBe('')
+})
+
+test('lines take turns, and what waits for one has an end', async () => {
+  const { server, connect } = await startServer()
+  const { game } = server
+  const [eve, ann] = [await connect(), await connect()]
+  await eve.ask(ProtoId.C_41)
+  const [greedy] = game.links
+  const turns: string[] = []
+  vi.spyOn(game, 'receive').mockImplementation(link => {
+    turns.push(link === greedy ? 'eve' : 'ann')
+    for (const end = performance.now() + 2; performance.now() < end; );
+  })
+  for (let i = 0; i < 30; i++) eve.send(ProtoId.C_41)
+  ann.send(ProtoId.C_41)
+  await expect.poll(() => turns.length).toBe(31)
+  expect(turns.indexOf('ann')).toBeLessThan(20)
+
+  // each takes a long time, and more come meanwhile
+  vi.mocked(game.receive).mockImplementation(() => {
+    for (const end = performance.now() + 110; performance.now() < end; );
+  })
+  const cut = new Promise(done => eve.socket.once('close', done))
+  for (let i = 0; i < 60; i++) eve.socket.send(buildRequest(ProtoId.C_5, new Uint8Array(longestBody)))
+  expect(await cut).toBe(1006)
 })
 
 test('what is too long is refused before anybody keeps it', async () => {

@@ -4,6 +4,7 @@ import { ATTACK_MODE } from '../../src/config/enums'
 import { allBots } from '../bots'
 import { type Client, startServer } from '../client.fixture'
 import { huntersOf, leftByHelpers } from '../hunt'
+import { codeOf } from '../Refusal'
 import type { Player } from '../world/Player'
 import { mayHarm } from '../world/relations'
 
@@ -63,6 +64,23 @@ test('a team grows by invitations and applications, up to five', async () => {
   expect(near.list.map(({ name, list }) => [name, list.length])).toEqual([['s1.ann', 5]])
   expect((await ann.result(ProtoId.C_417, { id: fay.id })).result).not.toBe(0)
   expect((await fay.result(ProtoId.C_411, { strValue: ann.id })).result).not.toBe(0)
+})
+
+test('who comes and goes without end waits in between, and so do those who are invited in vain', async () => {
+  const { clients, pass, join } = await meet(['ann', 'bob', 'cat'])
+  const [ann, bob, cat] = clients as [Client, Client, Client]
+  await join(ann, bob)
+  const apply = async () => (await cat.result(ProtoId.C_411, { strValue: ann.id })).result
+  const busy = codeOf('e_busy')
+  expect(await apply()).toBe(0)
+  await ann.result(ProtoId.C_420, { id: cat.id, type: 1 })
+  await cat.result(ProtoId.C_419)
+  expect(await apply()).toBe(busy)
+  pass(5)
+  expect(await apply()).toBe(0)
+  const results: number[] = []
+  for (let i = 0; i < 20; i++) results.push((await ann.result(ProtoId.C_417, { id: cat.id })).result)
+  expect([results[0], results.at(-1)]).toEqual([0, busy])
 })
 
 test('only the leader sends away and hands over; whoever leads and leaves has an heir', async () => {

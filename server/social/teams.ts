@@ -7,6 +7,7 @@ import { inAMoment } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
+import { Pace } from '../Pace'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
@@ -19,6 +20,8 @@ const SYSTEM = 'so_zudui'
 const YES = 1
 /** Who is away so long has left. */
 const ABSENCE = 3 * 60_000
+/** Who has left a team applies again after so many ms. */
+const REST = 5_000
 /** How often members are told where the others are. */
 const PLACES = 3_000
 /** Whom the server plays helps nobody who is so many levels below. */
@@ -83,6 +86,14 @@ const forget = (game: Game, id: string): void =>
     wishesOf(game).filter(({ from, to }) => from !== id && to !== id),
   )
 
+/** The clients of those whom somebody asks often answer by themselves, so he asks no faster than they can. */
+const paces = new WeakMap<Player, Pace>()
+function needPace(player: Player): void {
+  const pace = paces.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
+  paces.set(player, pace)
+  if (!pace.take()) throw new Refusal('e_busy')
+}
+
 function tellWish(player: Player, from: Player, isInvitation: boolean): void {
   const { id, name, lv, familyName } = personOf(from)
   if (isInvitation) player.send(ProtoId.S_417, { id: from.role.team ?? '', chrId: id, name, lv, familyName })
@@ -113,9 +124,12 @@ function enter(team: Team, player: Player): void {
   tellTeam(game, team)
 }
 
+const leftAt = new WeakMap<Player, number>()
+
 function leave(player: Player): void {
   const { game, role } = player
   const team = teamOf(player)
+  leftAt.set(player, game.now())
   delete role.team
   announce(player)
   player.send(ProtoId.S_416, {})
@@ -303,6 +317,7 @@ export default feature({
       if (!isHere(guest)) throw new Refusal('e_offline')
       if (ignores(guest, player)) throw new Refusal('e_refused')
       if (!guest.isBot && !isOpen(guest, SYSTEM)) throw new Refusal('e_team_young')
+      needPace(player)
       wish(game, player.id, guest.id)
       tellWish(guest, player, true)
       notify(player, 'e_team_invited', guest.role.name)
@@ -371,6 +386,8 @@ function apply(player: Player, id: string): void {
   if (!leader) throw new Refusal('e_target')
   if (team.members.length >= size()) throw new Refusal('e_team_full')
   if (ignores(leader, player)) throw new Refusal('e_refused')
+  if (game.now() < (leftAt.get(player) ?? 0) + REST) throw new Refusal('e_busy')
+  needPace(player)
   wish(game, player.id, team.id)
   tellWish(leader, player, false)
   notify(player, 'e_team_asked')

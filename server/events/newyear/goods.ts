@@ -8,6 +8,7 @@ import { CART, CART_SIZE, cartPrice, SHOP } from '../../../src/events/newyear/ru
 import type { LuckyGoodsRow } from '../../../src/events/newyear/tables'
 import { needActivity } from '../../activities'
 import type { Share } from '../../bag'
+import { usual } from '../../bounds'
 import { draw } from '../../draws'
 import { feature } from '../../feature'
 import { needUse, sell } from '../../price'
@@ -97,6 +98,7 @@ export default feature({
     add(player, SHOP, CALLED, calls)
     return draw(player, { id: SHOP, prizes: blessings }, calls).flatMap(({ things }) => things)
   },
+  bounds: { [ProtoId.C_272]: { ...usual, isCounted: true } },
   requests: {
     [ProtoId.C_272](player, { id, goods }) {
       if (id !== CART) throw new Refusal('e_param')

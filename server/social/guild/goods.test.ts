@@ -100,11 +100,10 @@ test('gear that somebody gives can be taken once, for a score', async () => {
   const [first = '', second = ''] = real(fine)
   const push = (...list: string[]) => code(ann.client, ProtoId.C_1501, { list })
   const refused = codeOf('e_item')
-  expect([await push(), await push(first, first), await push(...real(plain)), await push('nothing')]).toEqual(
-    Array(4).fill(refused),
-  )
+  expect([await push(), await push(...real(plain)), await push('nothing')]).toEqual(Array(3).fill(refused))
   const magics = ann.player.role.items?.find(({ realId }) => realId === first)?.randomMagics
-  expect(await push(first)).toBe(0)
+  // named twice it is given once
+  expect(await push(first, first)).toBe(0)
   const worth = row('EquipCfg', fine)?.equipmentdonation ?? 0
   const cost = row('EquipCfg', fine)?.equipmentacquisition ?? 0
   expect([ann.player.role.storeScore, real(fine)]).toEqual([worth, [second]])

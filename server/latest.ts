@@ -1,0 +1,30 @@
+// What others can change as often as they like, and what a client may answer by itself.
+import { feature } from './feature'
+import { Pace } from './Pace'
+import { perGame } from './perGame'
+import type { Player } from './world/Player'
+
+/** Says all there is of something, as it is now. */
+type Tell = (player: Player) => void
+
+const paces = new WeakMap<Player, Map<Tell, Pace>>()
+const waiting = perGame(() => new Map<Player, Set<Tell>>())
+
+/** Tells a few times at once, and then once a second: what has changed meanwhile is in the last one. */
+export function tellLatest(player: Player, tell: Tell): void {
+  const { game } = player
+  const own = paces.get(player) ?? new Map<Tell, Pace>()
+  paces.set(player, own)
+  const pace = own.get(tell) ?? new Pace(1, 5, () => game.now())
+  own.set(tell, pace)
+  if (pace.take()) tell(player)
+  else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
+}
+
+export default feature({
+  second(game) {
+    const due = [...waiting(game)]
+    waiting(game).clear()
+    for (const [player, tells] of due) for (const tell of tells) tellLatest(player, tell)
+  },
+})
