@@ -3,6 +3,7 @@ import { box, boxes, KEY, LOTUS, prices, ROOM, ROUND, TOKEN, treasure } from '..
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { wallTime } from '../../src/core/wallTime'
 import { count, mayJoin, needActivity } from '../activities'
 import { carry, countOf, HUNTED, itemAt, needRoom, newPieces, putIn, type Share } from '../bag'
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
@@ -25,7 +26,7 @@ const keys = { [box.id]: KEY, [treasure.id]: TOKEN }
 /** A box is filled as it opens: midnight changes nothing in it. */
 function dayOf(game: Game): number {
   const { start = game.date() } = runOf(game, box.id) ?? {}
-  return Math.max(1, Math.floor((start - game.store.kept.openTime) / 86_400_000) + 1)
+  return Math.max(1, Math.floor(wallTime(game.store.kept.openTime, start) / 86_400_000) + 1)
 }
 /** Of what there is so little, everybody hopes for it. */
 const RARE = 4

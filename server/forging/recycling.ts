@@ -2,6 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { wallLater } from '../../src/core/wallTime'
 import {
   ACCOUNT,
   DOUBLE,
@@ -142,7 +143,7 @@ const DAY = 86_400_000
 function saleLeft({ role, game }: Player): number {
   const day = openDay(game)
   if (role.packets?.isDoubled || day < SOLD.from || day > SOLD.to) return 0
-  return game.store.kept.openTime + SOLD.to * DAY - game.date()
+  return wallLater(game.store.kept.openTime, SOLD.to * DAY) - game.date()
 }
 
 export default feature({

@@ -1,6 +1,7 @@
 // Words about the calendar: days, merges, and what runs.
 import { type FestivalId, festivals } from '../../content/festivals'
 import { row, table } from '../../content/tables'
+import { wallLater } from '../../src/core/wallTime'
 import { activityOf, call, keepSchedule, rest, running } from '../schedule'
 import type { Words } from '../word'
 
@@ -63,7 +64,7 @@ export default {
       const day = Number(text)
       if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
       const { kept } = game.store
-      kept.openTime = game.today - (day - 1) * DAY
+      kept.openTime = wallLater(game.today, (1 - day) * DAY)
       // whoever tries a day out again finds what runs on it
       delete kept.over
       keepSchedule(game)

@@ -1,3 +1,5 @@
+import { wallLater, wallTime } from './wallTime'
+
 const DAY = 86_400_000
 const HOUR = 3_600_000
 
@@ -54,7 +56,7 @@ export class ServerTimeUtils {
   }
 
   static getOpenSvrTime(): number {
-    return ServerTimeUtils.svrCurTime - ServerTimeUtils.svrOpenTime
+    return wallTime(ServerTimeUtils.svrOpenTime, ServerTimeUtils.svrCurTime)
   }
   static getOpenServerDay(): number {
     return dayAfter(ServerTimeUtils.getOpenSvrTime())
@@ -64,15 +66,15 @@ export class ServerTimeUtils {
   }
 
   static getBirthOpenServerDay(): number {
-    return dayAfter(ServerTimeUtils.svrCurTime - ServerTimeUtils.birthOpenServerTime)
+    return dayAfter(wallTime(ServerTimeUtils.birthOpenServerTime, ServerTimeUtils.svrCurTime))
   }
   /** What is left until that day after the first opening ends. */
   static getBrithLeftTimeToDay(day: number): number {
-    return ServerTimeUtils.birthOpenServerTime + day * DAY - ServerTimeUtils.svrCurTime
+    return wallLater(ServerTimeUtils.birthOpenServerTime, day * DAY) - ServerTimeUtils.svrCurTime
   }
 
   static getMergerSvrTime(): number {
-    return ServerTimeUtils.svrCurTime - ServerTimeUtils.mergerServerTime
+    return wallTime(ServerTimeUtils.mergerServerTime, ServerTimeUtils.svrCurTime)
   }
   static getMergerServerDay(): number {
     return ServerTimeUtils.mergerServerTime > 0 ? dayAfter(ServerTimeUtils.getMergerSvrTime()) : 0

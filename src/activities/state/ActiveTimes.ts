@@ -1,6 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallLater } from '../../core/wallTime'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { standing } from '../../hud/systems/standing'
 import { PfManger } from '../../platform/channel/PfManger'
@@ -90,7 +91,7 @@ export abstract class ActiveTimes {
 
   /** The merge came so many days after the opening, or later. */
   static showHeFuHuodong(days: number): boolean {
-    return ServerTimeUtils.mergerServerTime >= ServerTimeUtils.openServerTime + days * DAY
+    return ServerTimeUtils.mergerServerTime >= wallLater(ServerTimeUtils.openServerTime, days * DAY)
   }
   static readonly getOpenServerDayYuGao = sieges.getOpenServerDayYuGao
   static readonly getTodayHourMinTime = sieges.getTodayHourMinTime

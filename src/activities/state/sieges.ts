@@ -1,5 +1,6 @@
 // When the next siege begins, by its rows in the list of scheduled games.
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallTime } from '../../core/wallTime'
 import type { GameActivityRow } from '../tables'
 
 const DAY = 86_400_000
@@ -22,7 +23,8 @@ export const getTodayHourMinTime = (hour: number, minute: number): number => at(
 /** The day of the server at that moment of today. */
 export const getOpenServerDayYuGao = (hour: number, minute: number): number =>
   dayOf(getTodayHourMinTime(hour, minute))
-export const dayOf = (moment: number): number => Math.ceil((moment - ServerTimeUtils.openServerTime) / DAY)
+export const dayOf = (moment: number): number =>
+  Math.ceil(wallTime(ServerTimeUtils.openServerTime, moment) / DAY)
 
 /** Of a game that comes each day: today's hours, or those of tomorrow when they are over. */
 export function GetTimeStamp(range: string, openType: number): [start: number, end: number] {

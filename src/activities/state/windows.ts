@@ -1,5 +1,6 @@
 // When activities run. The server decides by these rules, and the client knows by them what is to come.
 import { Active_Type } from '../../config/enums'
+import { wallLater } from '../../core/wallTime'
 import type { OpenSvrActiveRow } from '../tables'
 
 const HOUR = 3_600_000
@@ -18,8 +19,8 @@ export interface Span {
 /** From the start of a day of the server on, or between two dates. */
 export function windowOf({ type, showTime, endTime }: OpenSvrActiveRow, { opened, merged }: ServerAge): Span {
   if (type === Active_Type.limitTime) return { start: showTime * 1000, end: endTime * 1000 }
-  const start = (type === Active_Type.merageSvr ? merged : opened) + (showTime - 1) * DAY
-  return { start, end: start + endTime * HOUR }
+  const start = wallLater(type === Active_Type.merageSvr ? merged : opened, (showTime - 1) * DAY)
+  return { start, end: wallLater(start, endTime * HOUR) }
 }
 
 /** Those for merged servers, for servers that never were, and those at their dates. */
@@ -27,7 +28,7 @@ export function concerns(row: OpenSvrActiveRow, age: ServerAge, now: number): bo
   const { type, hfshow, hfVersion } = row
   const { opened, merged } = age
   if (type === Active_Type.openSvr) return hfshow !== 1 || merged === 0
-  if (type === Active_Type.merageSvr) return merged > 0 && merged >= opened + (hfVersion ?? 0) * DAY
+  if (type === Active_Type.merageSvr) return merged > 0 && merged >= wallLater(opened, (hfVersion ?? 0) * DAY)
   if (type !== Active_Type.limitTime) return true
   const { start, end } = windowOf(row, age)
   const second = Math.floor(now / 1000) * 1000

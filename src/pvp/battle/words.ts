@@ -1,6 +1,7 @@
 import { DataAPI } from '../../core/DataAPI'
 import { DateDisplay, DateUtils } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallLater } from '../../core/wallTime'
 import BattleManager from './BattleManager'
 
 const DAY = 86_400_000
@@ -9,7 +10,7 @@ const DAY = 86_400_000
 export function seasonText(): string {
   const days = BattleManager.getBattleConstInt('seasonDays') || 1
   const season = Math.max(1, Math.ceil(ServerTimeUtils.getOpenServerDay() / days))
-  const end = ServerTimeUtils.openServerTime + season * days * DAY - 1
+  const end = wallLater(ServerTimeUtils.openServerTime, season * days * DAY) - 1
   return DataAPI.getLangArgs(10, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_4))
 }
 
