@@ -11,10 +11,16 @@ interface Wait {
 }
 
 const PATIENCE = 10_000
+/** Ms in which a finger that is on its way comes down. */
+const ON_ITS_WAY = 500
 
 const waits = new Set<Wait>()
 /** Whose press is carried out at this moment. */
 let pressed: Node | null = null
+/** So is one, perhaps with work that nobody waits for. */
+let isCarriedOut = false
+/** Where something else has come by itself to what one would press for, and until when buttons there rest. */
+const changed = new WeakMap<Node, number>()
 
 function within(node: Node | null, work: () => void): void {
   const before = pressed
@@ -36,7 +42,14 @@ function free(wait: Wait): void {
 export const press = {
   /** Carries out a press, unless what was pressed still waits. */
   run(node: Node, work: () => void): void {
-    if (!press.isWaiting(node)) within(node, work)
+    if (press.isWaiting(node)) return
+    const before = isCarriedOut
+    isCarriedOut = true
+    try {
+      within(node, work)
+    } finally {
+      isCarriedOut = before
+    }
   },
 
   isWaiting(node: Node): boolean {
@@ -63,6 +76,19 @@ export const press = {
     waits.add(wait)
     pressed.skin?.wait?.(true)
     return () => free(wait)
+  },
+
+  /**
+   * What the buttons within this node are about has become something else: a finger that is on its way means what was
+   * there before. Nothing rests when the player's own press has changed it.
+   */
+  rest(node: Node): void {
+    if (!isCarriedOut) changed.set(node, performance.now() + ON_ITS_WAY)
+  },
+  isResting(node: Node): boolean {
+    const now = performance.now()
+    for (let at: Node | null = node; at; at = at.parent) if ((changed.get(at) ?? 0) > now) return true
+    return false
   },
 
   /** Work that belongs to this press, however much later it comes, such as after a question to the player. */

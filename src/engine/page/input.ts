@@ -2,6 +2,7 @@ import { keys } from '../keys'
 import type { Node } from '../Node'
 import { press } from '../press'
 import { hearerOf, pointer, Touch } from '../touch'
+import { Button } from './Button'
 import { Drag } from './drag'
 import { moveFocus } from './focus'
 import { followKeyboard, writeIn } from './keyboard'
@@ -95,6 +96,7 @@ function click(e: MouseEvent): void {
   const node = hearerOf(nodeUnder(e))
   // what the finger pressed has gone since, and this only lay behind it
   if (!node || (touch?.target && !touch.isOn(node))) return
+  if (node.getComponent(Button) && press.isResting(node)) return
   const heard = touch ?? new Touch(-1, node, x, y, true)
   press.run(node, () => {
     node.emit('click', heard)

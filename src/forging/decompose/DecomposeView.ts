@@ -101,6 +101,7 @@ export default class DecomposeView extends UIBase {
       this.#chosen = undefined
       this.draw()
     }
+    this.entries.keyOf = keyOf
     this.entries.selectedCallBack = (_row, _index, _before, entry) => {
       if (!entry || entry === this.#chosen) return
       this.#chosen = entry

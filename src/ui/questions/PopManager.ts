@@ -12,6 +12,7 @@ import { press } from '../../engine/press'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
+import { viewOf } from '../panels/viewOf'
 import { isPayingOpen } from '../panels/windows'
 import type { Help } from '../tables'
 
@@ -169,9 +170,5 @@ export class PopManager {
   }
 }
 
-function viewOf(node: Node | null): Node | undefined {
-  for (let at = node; at; at = at.parent) if (at.getComponent('UIBase')) return at
-  return undefined
-}
 const isOpen = (): boolean => UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) ?? false
 const open = (request: PopRequest): void => UIManager.instance?.showPanel(PANEL_ID.CommonPop, request)

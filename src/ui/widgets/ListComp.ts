@@ -4,7 +4,9 @@ import type { Node } from '../../engine/Node'
 import { List } from '../../engine/page/List'
 import { mark } from '../../engine/page/PageSkin'
 import type { Row } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { onTouch } from '../../engine/touch'
+import { viewOf } from '../panels/viewOf'
 import type { ListItemComp } from './ListItemComp'
 
 export enum SelectedType {
@@ -53,7 +55,17 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   /** The chosen entry stays chosen, also where others have come or gone before it. */
   protected override fill(entries: readonly T[], count = 0): void {
-    if (this.#isTold) this.#selected = this.#placeIn(entries)
+    const isOther = (index: number, other: number) =>
+      index in this.data && other in entries && !this.#isSame(this.data[index] as T, entries[other] as T)
+    for (const row of this.rowNodes) {
+      const index = this.indexOf(row)
+      if (isOther(index, index)) press.rest(row)
+    }
+    if (this.#isTold) {
+      const before = this.#selected
+      this.#selected = this.#placeIn(entries)
+      if (isOther(before, this.#selected)) press.rest(viewOf(this.node) ?? this.node)
+    }
     super.fill(entries, count)
   }
   /** By what an entry is known among others that were made anew. */
@@ -62,11 +74,14 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   #placeIn(entries: readonly T[]): number {
     const before = this.#selected
     const chosen = this.data[before] as T
-    const key = this.keyOf(chosen)
-    const isSame = (other: T) => other === chosen || (key !== undefined && this.keyOf(other) === key)
+    const isSame = (other: T) => this.#isSame(chosen, other)
     if (before in entries && isSame(entries[before] as T)) return before
     const now = entries.findIndex(isSame)
     return now < 0 ? before : now
+  }
+  #isSame(one: T, other: T): boolean {
+    const key = this.keyOf(one)
+    return other === one || (key !== undefined && this.keyOf(other) === key)
   }
 
   get dataList(): readonly T[] {

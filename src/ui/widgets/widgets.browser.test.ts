@@ -8,8 +8,10 @@ import { Node } from '../../engine/Node'
 import { Label } from '../../engine/page/Label'
 import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
+import { Row } from '../../engine/page/View'
 import { binManager } from '../../needs/binManager'
 import { show, startScene } from '../panels/testing'
+import { UIBase } from '../panels/UIBase'
 import { CdMaskComp } from './CdMaskComp'
 import { EffectUIComp, EndAction } from './EffectUIComp'
 import { ListComp, SelectedType } from './ListComp'
@@ -85,6 +87,46 @@ test('a box is ticked by its caption', async () => {
 
 const LIST = `<div class="list scroll" style="height: 300px"><template>
 <div style="height: 30px"><i data-node="selectedFlag">*</i><span data-node="name"></span></div></template></div>`
+
+test('when the thing that one presses for goes by itself, a finger on its way spares the next one', async () => {
+  const PAGE = `<section><div class="list" data-node="list"><template><p><button data-node="take">取</button></p>
+</template></div><button data-node="use">用</button></section>`
+  const taken: unknown[] = []
+  class Thing extends Row<{ id: string }> {
+    readonly take = this.button('take', () => taken.push(this.data.id))
+    show(): void {}
+  }
+  class Page extends UIBase {
+    readonly things = this.list('list', Thing)
+    readonly use = this.button('use', () => taken.push(this.things.selected?.id))
+  }
+  const { things: list, use } = (await show(PAGE)).addComponent(Page)
+  const things = ['a', 'b', 'c', 'd'].map(id => ({ id }))
+  const tap = (node?: Node | null) => node && elementOf(node).click()
+  list.selectedCallBack = () => {}
+  list.data = things
+  list.select(0)
+  const now = vi.spyOn(performance, 'now')
+  let time = performance.now()
+  now.mockImplementation(() => time)
+  const both = () => {
+    tap(use.node)
+    tap(list.rows[1]?.take.node)
+    return taken.splice(0)
+  }
+  expect(both()).toEqual(['a', 'b'])
+  list.data = things.slice(1)
+  expect(both()).toEqual([])
+  time += 600
+  expect(both()).toEqual(['b', 'c'])
+  // the same things anew, and what the player has changed himself
+  list.data = things.slice(1).map(thing => ({ ...thing }))
+  expect(both()).toEqual(['b', 'c'])
+  use.onClick(() => (list.data = things))
+  tap(use.node)
+  tap(list.rows[0]?.take.node)
+  expect(taken).toEqual(['b', 'a'])
+})
 
 test('a list with selection: padded slots, refused choices, repeated callbacks', async () => {
   const list = (await show(LIST)).addComponent(ListComp<string | undefined>)
