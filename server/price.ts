@@ -37,6 +37,11 @@ export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYP
   if (!(coins >= 0 && coins <= owned)) throw new Refusal(lacks[purse?.at(-1) ?? 'money'] ?? 'e_money')
 }
 
+/** Refuses what has become dearer since the player was shown its price. */
+export function needPrice(shown: number, now: number): void {
+  if (shown > 0 && now > shown) throw new Refusal('e_price', now)
+}
+
 /** Refuses to sell what would be of no use to the player. */
 export function needUse(player: Player, things: readonly Share[]): void {
   if (things.length && things.every(([name]) => isNeedless(player, thingOf(name).id)))

@@ -6,4 +6,5 @@ export default rows('ErrorCfg', [
   { id: 'e_shop_today', code: 524, value: '今日购买次数不足' },
   { id: 'e_shop_ever', code: 525, value: '终身购买次数不足' },
   { id: 'e_shop_all', code: 526, value: '全服剩余数量不足' },
+  { id: 'e_price', code: 528, value: '价格已变为p{0}，请确认后再购买' },
 ])

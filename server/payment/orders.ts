@@ -9,7 +9,7 @@ import { couponIn, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/r
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../bag'
 import type { Game } from '../Game'
-import { charge, needUse } from '../price'
+import { charge, needPrice, needUse } from '../price'
 import { codeOf, Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
@@ -125,12 +125,13 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
 const BOUGHT = '280401'
 
 /** Vouchers are paid at once. */
-export function payWithVouchers(player: Player, wish: Wish): void {
+export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
   const { purchase, sale } = offerFor(player, wish)
   // nobody buys them with themselves
   if (purchase.product.goodsType === GoodsType.TOKEN_AMOUNT) throw new Refusal('e_pay_sold')
   const cost = costOf(player, purchase, 'vouchers')
   const yuan = cost.price / 100
+  needPrice(shown, yuan)
   const voucher = VOUCHERS.find(item => countOf(player, item) >= yuan)
   if (!voucher) throw new Refusal('e_pay_short')
   needRoomFor(player, sale.things ?? [])

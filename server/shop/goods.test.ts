@@ -122,4 +122,7 @@ test('what an activity makes cheaper costs that only while it runs', async () =>
   expect(await paid()).toBe(price)
   rest(server.game, String(activity))
   expect(await paid()).toBe(currPrice)
+  // nobody pays more than he was shown
+  const late = { strValue: String(goods.shopId), intValue: 1, price: Number(price) }
+  expect((await client.result(ProtoId.C_523, late)).result).not.toBe(0)
 })

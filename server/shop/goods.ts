@@ -6,7 +6,7 @@ import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
 import { mayJoin } from '../activities'
 import { feature } from '../feature'
-import { sell as sellThings } from '../price'
+import { needPrice, sell as sellThings } from '../price'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -87,13 +87,14 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
     if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
 }
 
-/** Sells so many of it, or refuses. */
-export function sell(player: Player, shopId: string, count: number): ShopGoods {
+/** Sells so many of it, at most for the price that was shown, or refuses. */
+export function sell(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
-  const price = { coins: priceOf(player, goods) * count, kind: goods.moneyType }
-  sellThings(player, price, [[String(goods.itemId), goods.itemCount * count]])
+  const coins = priceOf(player, goods) * count
+  needPrice(shown, coins)
+  sellThings(player, { coins, kind: goods.moneyType }, [[String(goods.itemId), goods.itemCount * count]])
   remember(player, goods, count)
   return goods
 }
@@ -110,8 +111,8 @@ export default feature({
   requests: {
     [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
 
-    [ProtoId.C_523](player, { strValue: shopId, intValue: count }) {
-      const [intValue, intValue2, intValue3] = leftOf(player, sell(player, shopId, count))
+    [ProtoId.C_523](player, { strValue: shopId, intValue: count, price }) {
+      const [intValue, intValue2, intValue3] = leftOf(player, sell(player, shopId, count, price))
       return { strValue: shopId, intValue, intValue2, intValue3 }
     },
   },

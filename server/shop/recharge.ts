@@ -71,7 +71,7 @@ export default feature({
       needSystem(player, 'so_chongzhi')
       const now = player.game.now()
       if (now < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
-      payWithVouchers(player, wishOf(body))
+      payWithVouchers(player, wishOf(body), body.price)
       player.ready.set('vouchers', now + gapFor(player.gm))
       return {}
     },

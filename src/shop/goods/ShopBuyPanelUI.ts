@@ -58,6 +58,7 @@ export default class ShopBuyPanel extends UIPanel {
         ShopManager.buy(
           String(shopId),
           many,
+          many * price,
           (left, result) => {
             if (!notclosepanel && this.isValid) this.closeSelf()
             callBack?.(left, result)

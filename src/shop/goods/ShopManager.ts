@@ -77,11 +77,14 @@ export class ShopManager {
 
   // ---- buying ----
 
-  /** `done` hears of success alone, when what is left is known already; `end` of any answer. */
-  static buy(shopId: string, count: number, done?: Done, end?: () => void): void {
+  /**
+   * `price` is what all of them cost as far as the player knows: if it has risen, nothing is bought. `done` hears of
+   * success alone, when what is left is known already; `end` of any answer.
+   */
+  static buy(shopId: string, count: number, price: number, done?: Done, end?: () => void): void {
     NetAPI.sendMsgCallBack(
       ProtoId.C_523,
-      { intValue: Math.max(1, count), strValue: shopId },
+      { intValue: Math.max(1, count), strValue: shopId, price },
       (left, result) => {
         if (result === 0) {
           if (left) ShopManager.buyRespose(left)
@@ -106,7 +109,7 @@ export class ShopManager {
       if (lack) MsgManager.showErrorText(lack)
       return
     }
-    ShopManager.buy(String(shopId), most, done)
+    ShopManager.buy(String(shopId), most, most * unitPrice(goods), done)
   }
 }
 

@@ -81,7 +81,7 @@ export class RechargeManager extends SingleClass {
   }
 
   /** False when the last payment with vouchers was only a moment ago. */
-  static payWithVouchers({ recharge_id, gift_id, rechargeInfo }: VoucherOffer): boolean {
+  static payWithVouchers({ recharge_id, gift_id, rechargeInfo, rmb }: VoucherOffer): boolean {
     const now = ServerTimeUtils.clientTime
     const left = gapFor(GameAPI.selfData?.gm ?? 0) - (now - RechargeManager.lastItem2Recharge)
     if (left > 0) {
@@ -89,7 +89,7 @@ export class RechargeManager extends SingleClass {
       return false
     }
     RechargeManager.lastItem2Recharge = now
-    NetAPI.sendMsg(ProtoId.C_313, wish(recharge_id, gift_id, rechargeInfo))
+    NetAPI.sendMsg(ProtoId.C_313, { ...wish(recharge_id, gift_id, rechargeInfo), price: rmb })
     return true
   }
 

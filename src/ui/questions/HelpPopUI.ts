@@ -43,6 +43,8 @@ export default class HelpPop extends UIPanel {
   readonly listWay = this.list('box_get/listWay', WayRow)
   data: Help | null = null
   shopCfg: ShopGoods | null = null
+  /** What the player was shown. */
+  #total = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -93,6 +95,7 @@ export default class HelpPop extends UIPanel {
     const goods = this.shopCfg
     if (!goods) return
     const total = count * unitPrice(goods)
+    this.#total = total
     const isEnough = GameUtils.checkMoneyEnough(goods.moneyType, total)
     this.txt_price.text = count > 1 ? '总价：' : '单价：'
     this.price.text = HtmlUtils.setColor(`x${total}`, isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
@@ -102,7 +105,7 @@ export default class HelpPop extends UIPanel {
     const shopId = String(this.data?.shopId ?? '')
     NetAPI.sendMsgCallBack(
       ProtoId.C_523,
-      { intValue: this.numstep.value, strValue: shopId },
+      { intValue: this.numstep.value, strValue: shopId, price: this.#total },
       (left, result) => {
         if (result === 0 && left)
           shopManager.setShopData(left.strValue, left.intValue, left.intValue2, left.intValue3, true)

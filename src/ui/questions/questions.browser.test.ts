@@ -221,7 +221,7 @@ test('the discount holds for every count, and the purchase reaches the shop', ()
   expect(price()).toBe('总价：x240')
   find('.HelpPopUI [data-node=btn_buy]')[0]?.click()
   const [id, body, answer] = send.mock.calls[0] ?? []
-  expect([id, body, panel()]).toEqual([ProtoId.C_523, { intValue: 3, strValue: '7' }, undefined])
+  expect([id, body, panel()]).toEqual([ProtoId.C_523, { intValue: 3, strValue: '7', price: 240 }, undefined])
   const reply = { strValue: '7', intValue: 1, intValue2: 2, intValue3: 3 }
   answer?.(reply as never, 0 as never)
   answer?.(undefined as never, -5 as never)
