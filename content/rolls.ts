@@ -25,6 +25,15 @@ function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
   ]
 }
 
+/** What a piece has beyond its kind, for that profession: 1 for each attribute that is neither weak nor strong. */
+export function rolledWorth(gear: EquipRow, job: JOB, rolls: readonly IntStr2Msg[]): number {
+  const usual = new Map(choices(gear, job))
+  return rolls.reduce((sum, { strValue, strValue2 }) => {
+    const value = usual.get(strValue)
+    return sum + (value ? Number(strValue2) / value : 0)
+  }, 0)
+}
+
 /** As many different attributes as the piece has room for, each between half and one and a half of its worth. */
 export function rollGear(gear: EquipRow, job: JOB, random: () => number): IntStr2Msg[] {
   const told = (strValue: string, strValue2: string) => ({

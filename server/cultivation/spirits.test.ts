@@ -75,7 +75,9 @@ test('spirits grow by the dust of others, which comes back with them', async () 
   await wear(0)
   give(player, spiritOf(0, 0))
   const recycle = (...slots: number[]) =>
-    result(ProtoId.C_346, { list: slots.map(intValue => ({ intValue })) })
+    result(ProtoId.C_346, {
+      list: slots.map(intValue => ({ intValue, strValue: itemAt(player, qilingBag, intValue)?.realId })),
+    })
   expect([await recycle(), await recycle(0, 7)]).toEqual([codeOf('e_param'), codeOf('e_item')])
   expect(await recycle(0, 1, 0)).toBe(0)
   expect(countOf(player, DUST)).toBe(price + (grades[0]?.dust ?? 0) + (grades[1]?.dust ?? 0))

@@ -84,7 +84,9 @@ test('things leave the warehouse as far as the bag has room, and none come there
   expect([await move(own, HUNTED, 50), await move(first, BAG, own.currentIndexY)]).toEqual(
     Array(2).fill(codeOf('e_item')),
   )
-  expect((await client.result(ProtoId.C_254, { intValue: first.currentIndexY })).result).toBe(0)
+  expect(
+    (await client.result(ProtoId.C_254, { intValue: first.currentIndexY, strValue: first.realId })).result,
+  ).toBe(0)
   expect(found(player)).toHaveLength(items.length - 1)
 
   // three slots are free

@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { wallTime } from '../../src/core/wallTime'
 import { count, mayJoin, needActivity } from '../activities'
-import { carry, countOf, HUNTED, itemAt, needRoom, newPieces, putIn, type Share } from '../bag'
+import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share } from '../bag'
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -163,10 +163,8 @@ export default feature({
     [ProtoId.C_253]: (player, { strValue: id }) => recordsOf(player, id),
     [ProtoId.C_288]: (player, { strValue: id }) => recordsOf(player, id),
 
-    [ProtoId.C_254](player, { intValue: slot }) {
-      const item = itemAt(player, HUNTED, slot)
-      if (!item) throw new Refusal('e_item')
-      carry(player, [item])
+    [ProtoId.C_254](player, { intValue: slot, strValue: realId }) {
+      carry(player, [owned(player, HUNTED, slot, realId)])
     },
     [ProtoId.C_252](player) {
       const items = player.role.items?.filter(({ currentIndexX }) => currentIndexX === HUNTED) ?? []

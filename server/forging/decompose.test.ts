@@ -41,6 +41,28 @@ test('what is taken apart yields what the table says, each piece once', async ()
   expect(await ann.ask(ProtoId.C_521, { items: twice.slice(1) })).toEqual({ intValue: 1 })
 })
 
+test('of equal pieces the bound one goes first, then the one that is worth least', async () => {
+  const { ann, player } = await begin()
+  setLevel(player, 30)
+  const worth: [hp: string, isBinded: number][] = [
+    ['900', 0],
+    ['10', 0],
+    ['500', 1],
+  ]
+  give(player, 'E100', worth.length)
+  const pieces = player.role.items?.filter(({ id }) => id === 'E100') ?? []
+  for (const [i, [strValue2, isBinded]] of worth.entries())
+    Object.assign(pieces[i] ?? {}, {
+      isBinded,
+      randomMagics: [{ intValue: 5, strValue: 'hpValue', strValue2 }],
+    })
+  const left = async () => {
+    await ann.ask(ProtoId.C_517, { strValue: 'E100', intValue: 1 })
+    return pieces.filter(piece => player.role.items?.includes(piece)).map(piece => pieces.indexOf(piece))
+  }
+  expect([await left(), await left()]).toEqual([[0, 1], [0]])
+})
+
 test('by itself goes only what comes in, of the kinds that were chosen, and never what is better', async () => {
   const { ann, player, pass } = await begin()
   setLevel(player, 30)

@@ -45,9 +45,11 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
+    [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, isFree, ...wanted }) {
       const item = inBag(player, currentIndexX, currentIndexY, realId)
       needReach(player, indexX)
+      const isTaken = isFree && itemAt(player, indexX, wanted.indexY)
+      const indexY = isTaken ? freeSlot(player, indexX) : wanted.indexY
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       if (indexX !== currentIndexX && !belongs(item.id, indexX)) throw new Refusal('e_item')

@@ -69,14 +69,8 @@ export const itemManager = need('items', {
   takeOffEquip: (_item: ItemRecord): void => {},
   /** Moves the stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
-  /** Asks the player, then throws the item away. */
-  dropDelete: (_place: {
-    posX: number
-    posY: number
-    itemId: string | number
-    /** The finger may have slipped: it asks in any case. */
-    isSlip?: boolean
-  }): void => {},
+  /** Asks the player, then throws the item away; in any case where the finger may have slipped. */
+  dropDelete: (_item: ItemRecord, _isSlip: boolean): void => {},
   /** Items worn there show no mark that they are bound. */
   isWornContainer: (_container: number): boolean => false,
   /** The effect that stands for the item's icon; 0 for none. */

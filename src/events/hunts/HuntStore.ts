@@ -8,6 +8,7 @@ import { SortButton } from '../../items/bag/SortButton'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
+import { takeFromHunt } from '../../items/things/moveItems'
 import type { Item } from '../../items/things/stock'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import PageNumComp from '../../ui/widgets/PageNumComp'
@@ -25,10 +26,7 @@ class SlotCell extends Row<Slot> {
 
   show({ item }: Slot): void {
     this.item.init(item)
-    this.item.registerHandler(
-      null,
-      () => item && NetAPI.sendMsg(ProtoId.C_254, { intValue: item.currentIndexY }),
-    )
+    this.item.registerHandler(null, () => item && takeFromHunt(item))
   }
 }
 

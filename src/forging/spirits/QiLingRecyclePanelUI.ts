@@ -90,7 +90,10 @@ export default class QiLingRecycleView extends UIPanel {
   }
 
   #recycle(): void {
-    const list = this.#selected.map(({ currentIndexY }) => ({ intValue: currentIndexY }))
+    const list = this.#selected.map(({ realId, currentIndexY }) => ({
+      intValue: currentIndexY,
+      strValue: realId,
+    }))
     if (!list.length) MsgManager.showErrorText('请先选中需要回收的装备')
     else
       NetAPI.sendMsgCallBack(ProtoId.C_346, { list }, (_reply, result) => {

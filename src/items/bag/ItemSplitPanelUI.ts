@@ -18,7 +18,7 @@ export default class ItemSplitPanel extends StackPanel {
   }
   #split(): void {
     const { stack } = this
-    if (stack) itemSplit(stack.realId, stack.currentIndexX, stack.currentIndexY, this.count.value)
+    if (stack) itemSplit(stack, this.count.value)
     this.closeSelf()
   }
 }

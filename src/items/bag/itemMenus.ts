@@ -1,15 +1,13 @@
 // What one can do with a thing, by where it lies.
-import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { lieMingManager } from '../../needs/lieMingManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ItemIndex } from '../things/ItemConst'
-import { dropDelete, movePosition, putOnEquip, takeOffEquip } from '../things/moveItems'
+import { dropDelete, movePosition, putOnEquip, takeFromHunt, takeOffEquip } from '../things/moveItems'
 import { getItemInfo } from '../things/queries'
 import { isXingXiuWeijianding, itemRow } from '../things/rows'
 import { checkCanPutOn } from '../things/rules'
@@ -45,8 +43,7 @@ const actions: Record<number, ItemMenu> = {
     get label() {
       return PfManger.isDrovan ? '丢弃' : '销毁'
     },
-    run: ({ id, realId, currentIndexX, currentIndexY }) =>
-      dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: id, realId }),
+    run: item => dropDelete(item),
     isFinal: true,
   },
   4: {
@@ -73,10 +70,7 @@ const actions: Record<number, ItemMenu> = {
     run: item => UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item),
     fits: ({ id }) => isXingXiuWeijianding(id),
   },
-  16: {
-    label: '提取',
-    run: ({ currentIndexY }) => NetAPI.sendMsg(ProtoId.C_254, { intValue: currentIndexY }),
-  },
+  16: { label: '提取', run: takeFromHunt },
 }
 
 const sets: readonly (readonly number[])[] = [

@@ -61,7 +61,7 @@ export default feature({
       putOnEquip: item => ItemManager.putOnEquip(own(item)),
       takeOffEquip: item => ItemManager.takeOffEquip(own(item)),
       movePosition: (item, container, slot) => ItemManager.movePosition(own(item), container, slot),
-      dropDelete: ItemManager.dropDelete,
+      dropDelete: (item, isSlip) => ItemManager.dropDelete(own(item), isSlip),
       useItem: (item, count) => ItemManager.useItem(own(item), count),
       useItemById: id => ItemManager.useItemById(id),
       try2UseItemById: id => ItemManager.try2UseItemById(String(id)),

@@ -136,9 +136,6 @@ export class DragCell extends DragBase {
     if (!item || this.dragGroup !== DragGroup.Bag) return
     const row = itemManager.getCfgById(item.id)
     if (row && !row.discard) msgManager.showError('e_item21')
-    else {
-      const { currentIndexX, currentIndexY } = this.option
-      itemManager.dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: item.id, isSlip: true })
-    }
+    else itemManager.dropDelete(item, true)
   }
 }

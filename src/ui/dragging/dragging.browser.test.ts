@@ -75,10 +75,7 @@ test('what is dropped on a cell is put on, taken off, moved or thrown away', asy
   expect(calls).toEqual([])
   drop(bag, null)
   drop(trash, null)
-  expect(calls).toEqual([
-    'e_item21',
-    ['dropDelete', { posX: DragGroup.Bag, posY: 3, itemId: 'trash', isSlip: true }],
-  ])
+  expect(calls).toEqual(['e_item21', ['dropDelete', { id: 'trash' }, true]])
 })
 
 test('a drag ends with the window in which it began', async () => {
