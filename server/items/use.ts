@@ -39,7 +39,10 @@ declare module '../Role' {
 const QUIET = { x: 7, y: 7 }
 
 type Effect = (player: Player, parameter: number, count: number, all: readonly unknown[]) => void
-/** What `useAttr` names, with the parameter that stands beside it; several are used at once. */
+/**
+ * What `useAttr` names, with the number that stands beside it; several are used at once. Ids aren't always numbers, and are read
+ * from all parameters.
+ */
 const effects: Record<string, Effect> = {
   M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
@@ -66,13 +69,13 @@ const effects: Record<string, Effect> = {
   M_StudySkill: study,
   /** That of the player's job: the three stand side by side. */
   M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, 3),
-  M_AddFashion: (player, id) => giveFashion(player, String(id)),
+  M_AddFashion: (player, _number, _count, [id]) => giveFashion(player, String(id)),
   /** For good, or for some days, which add up. */
-  M_AddTitle: (player, id, _count, [, days]) =>
+  M_AddTitle: (player, _number, _count, [id, days]) =>
     giveTitle(player, String(id), days ? Number(days) + daysLeft(player, String(id)) : 0),
   M_CallGuild: callGuild,
   M_AddWenDingPKCount: addTrioFights,
-  M_GrantGift: (player, id) => grantGift(player, String(id)),
+  M_GrantGift: (player, _number, _count, [id]) => grantGift(player, String(id)),
   M_OpenStocking: (player, _, count) => openStockings(player, count),
   M_WingZhiSheng: liftBy(ProtoId.C_701),
   M_FaBaoZhiSheng: liftBy(ProtoId.C_711),
