@@ -34,6 +34,13 @@ declare module '../Role' {
   }
 }
 
+declare module '../feature' {
+  interface Feature {
+    /** It has felled so many while its player was away. */
+    hunted?(player: Player, kills: number): void
+  }
+}
+
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 /** What one can claim each day, members more, and the most that is kept. */
@@ -69,8 +76,10 @@ export default feature({
     hasGuaJiShouYi: timeAway(player) || player.role.away?.report ? 1 : 0,
   }),
 
-  left({ role, game }) {
+  left(player) {
+    const { role, game } = player
     if (role.away) role.away.since = game.now()
+    if (role.hangUp?.isUsual) role.hangUp.map = hardest(player) ?? role.hangUp.map
   },
   ready: comeHome,
 
@@ -109,9 +118,14 @@ function timeAway(player: Player): number {
 
 /** The first of the chosen maps that is open to it. */
 const groundFor = (player: Player): string | undefined =>
-  player.role.hangUp?.map
-    .split(/[&,]/)
-    .find(map => row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map))
+  player.role.hangUp?.map.split(/[&,]/).find(map => isGround(player, map))
+const isGround = (player: Player, map: string): boolean =>
+  row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map)
+/** Where it hunts unless somebody has chosen: the hardest ground that is open to it. */
+const hardest = (player: Player): string | undefined =>
+  table('MapPublicCfg')
+    .filter(({ id, aiconditionMagicList }) => aiconditionMagicList && isGround(player, id))
+    .sort((a, b) => (row('MapCfg', a.id)?.index ?? 0) - (row('MapCfg', b.id)?.index ?? 0))[0]?.id
 
 /** Ends the hunt, and puts into its bag what the character has found. */
 function comeHome(player: Player): void {
@@ -123,6 +137,7 @@ function comeHome(player: Player): void {
   if (!time || !map) return
   away.report = hunt(player, map, time)
   away.time -= away.report.guajiTime
+  player.game.announce('hunted', player, away.report.killMonsterNum)
   tell(player, { ...told(player), [ATT.hasGuaJiShouYi]: 1 })
 }
 
@@ -156,7 +171,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
 /** Whoever wants it so comes home when the bag can hold no more than what was found. */
 function isLaden(player: Player, found: ReadonlyMap<string, number>): boolean {
   if (!choiceOf(player.role, 'autoOfflineBagFull', 1)) return false
-  const things = [...found].filter(([id, count]) => count && row('ItemCfg', id))
+  const things = [...found].flatMap(([id, count]) => (row('ItemCfg', id) ? [[free(id), count] as const] : []))
   return !hasRoomFor(player, things)
 }
 

@@ -31,8 +31,8 @@ export function learnGuides(player: Player, lv: number): void {
     minLv <= lv ? doThing.map(([, id]) => id) : [],
   )
   const learnt = steps.map(id => ({ strValue: `${LEARNT}${id}`, intValue: 1 }))
-  const { map = '', items = [], huishous = [] } = role.hangUp ?? {}
-  role.hangUp = { map, items: merge(items, learnt, item => item.strValue), huishous }
+  const { map = '', isUsual = false, items = [], huishous = [] } = role.hangUp ?? {}
+  role.hangUp = { map, isUsual, items: merge(items, learnt, item => item.strValue), huishous }
   player.send(ProtoId.S_35, role.hangUp)
 }
 
@@ -47,11 +47,12 @@ export default feature({
     [ProtoId.C_36]: ({ role }) => (role.pickUp ? { itemList: role.pickUp } : null),
 
     // Long lists come in two messages, and the one that names maps names nothing else.
-    [ProtoId.C_31]({ role }, { map, items, huishous }) {
-      const old = role.hangUp ?? { map: '', items: [], huishous: [] }
+    [ProtoId.C_31]({ role }, { map, isUsual, items, huishous }) {
+      const old = role.hangUp ?? { map: '', isUsual: false, items: [], huishous: [] }
       const isAboutMaps = !items.length && !huishous.length
       role.hangUp = {
         map: isAboutMaps ? map.replace(/^0$/, '').replaceAll('&', ',') : old.map,
+        isUsual: isAboutMaps ? isUsual : old.isUsual,
         items: merge(old.items, items.filter(isSetting), item => item.strValue),
         huishous: merge<IntStrMsg>(old.huishous, huishous.filter(isRecycled), item => item.strValue),
       }

@@ -21,13 +21,17 @@ const FIRST = 1
 export default feature({
   parts: [ladder({ track: cultivation, field: 'cultivation', first: FIRST, points: 'spirit' })],
 
-  /** One holds no more than the next step takes. */
   killed(victim, killer) {
-    if (!(victim instanceof Monster) || !(killer instanceof Player) || killer.isBot) return
-    const { role } = killer
-    const { needLq = 0 } = row('XiulianCfg', role.cultivation ?? FIRST) ?? {}
-    const { spirit = 0 } = role
-    if (spirit >= needLq || !isOpen(killer, cultivation.system)) return
-    retell(killer, () => (role.spirit = spirit + 1))
+    if (victim instanceof Monster && killer instanceof Player && !killer.isBot) gather(killer, 1)
   },
+  hunted: gather,
 })
+
+/** One holds no more than the next step takes. */
+function gather(player: Player, kills: number): void {
+  const { role } = player
+  const { needLq = 0 } = row('XiulianCfg', role.cultivation ?? FIRST) ?? {}
+  const { spirit = 0 } = role
+  if (spirit >= needLq || !kills || !isOpen(player, cultivation.system)) return
+  retell(player, () => (role.spirit = Math.min(needLq, spirit + kills)))
+}

@@ -41,7 +41,7 @@ export default class AutoMapSetPanel extends UIPanel {
   readonly rows = this.list('rows', GroundRow)
   readonly btnClear = this.button('btnClear', () => {
     AudioManager.playClick()
-    chooseMaps([], isKept => isKept && this.node.isValid && this.draw(), NO_MAP)
+    chooseMaps([], isKept => isKept && this.node.isValid && this.draw(), { map: NO_MAP })
   })
 
   override refresh(): void {

@@ -51,7 +51,7 @@ test('a claim chooses a map for whoever has none, the hardest that is open', () 
   expect(isDue()).toBe(true)
   claim()
   expect(sent).toEqual([
-    [ProtoId.C_31, { map: 'm1041' }],
+    [ProtoId.C_31, { map: 'm1041', isUsual: true }],
     [ProtoId.C_33, null],
   ])
   expect([chosenMaps(), statusOf().time]).toEqual([['m1041'], 8 * HOUR])

@@ -75,9 +75,9 @@ export const NO_MAP = '0'
 export function chooseMaps(
   maps: readonly string[],
   done: (isKept: boolean) => void,
-  word = maps.join('&'),
+  more: { map?: string; isUsual?: boolean } = {},
 ): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_31, { map: word }, (_reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_31, { map: maps.join('&'), ...more }, (_reply, result) => {
     if (result === 0) UserConfigManager.setConfig(UserConst.botGameMap, maps.join('&'))
     done(result === 0)
   })
@@ -96,7 +96,8 @@ function sendClaim(): void {
   if (attribute(ATT.guajiTimeLingQu) !== 1) return
   if (!chosenMaps().length) {
     const [first] = openGrounds().sort((a, b) => (a.map.index ?? 0) - (b.map.index ?? 0))
-    if (first) chooseMaps([first.rule.id], () => {})
+    // what nobody has chosen moves on as the character rises
+    if (first) chooseMaps([first.rule.id], () => {}, { isUsual: true })
   }
   NetAPI.sendMsgCallBack(ProtoId.C_33, null, (reply, result) => {
     if (result !== 0 || !reply) return
