@@ -7,7 +7,7 @@ import { openCopy, sendOut } from './instances'
 import { conclude, type Prize, showPrize } from './outcomes'
 import { isHere, someone } from './people'
 import { perGame } from './perGame'
-import { Refusal } from './Refusal'
+import type { Place } from './Role'
 import { sendMail } from './social/mail'
 import { tellAll } from './world/attributes'
 import type { Bot } from './world/Bot'
@@ -28,6 +28,13 @@ declare module './Role' {
 
 /** Who has just risen among its killers can bear them for so many ms. */
 const GRACE = ['FuHuo', 3_000] as const
+
+/** Who hit somebody in the last so many ms has brought him down, should he flee. */
+const CHASE = 10_000
+function chaserOf({ game, hurtAt, hurtBy }: Player): Player | undefined {
+  const chaser = game.now() - hurtAt <= CHASE ? hurtBy?.master : undefined
+  return chaser instanceof Player ? chaser : undefined
+}
 
 /** Somebody in a contest. */
 export interface Entrant {
@@ -231,29 +238,48 @@ export abstract class Contest {
     this.report(player, entrant)
   }
 
+  /** Whether somebody is in it, also while he has no line, or still looks at what has come of it. */
+  has({ id }: Player): boolean {
+    const own = this.entrants.get(id)
+    return own !== undefined && !own.hasLeft && !own.isOut
+  }
   /** Whether somebody may come, or come back. */
   isOpenTo(player: Player): boolean {
     const entrant = this.entrants.get(player.id)
     return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
   }
+  /** Where somebody begins who comes by himself, or comes back: with his side. */
+  entryOf(player: Player): Place {
+    const entrant = this.entrants.get(player.id) ?? this.#newcomer(player, this.campOf(player) ?? '')
+    return { map: this.map, ...this.startOf(entrant) }
+  }
   /**
-   * Sends somebody who comes by himself, or comes back, to where his side begins. He belongs to it once he is there: the way
-   * to another server takes a moment, and some never arrive.
+   * Sends him there. He belongs to his side once he has arrived: the way to another server takes a moment, and some never
+   * do.
    */
   admit(player: Player): void {
-    if (!this.isOpenTo(player)) return
-    const entrant = this.entrants.get(player.id) ?? this.#newcomer(player, this.campOf(player) ?? '')
-    travel(player, { map: this.map, ...this.startOf(entrant) })
+    if (this.isOpenTo(player)) travel(player, this.entryOf(player))
   }
 
-  /** Somebody has gone elsewhere. */
+  /**
+   * Somebody has gone, elsewhere or out of the world. Who walks out of a fight loses that life, as if he had fallen, and to
+   * whom has just hit him.
+   */
   dismiss(player: Player): void {
     const entrant = this.entrants.get(player.id)
+    if (!entrant || !this.has(player)) return
+    const flees = this.#stage === 'runs' && !player.isDead
+    if (flees) this.bury(player, chaserOf(player))
+    const isLast = entrant.risesAt === undefined && (flees || player.isDead)
+    if (isLast) entrant.isOut = true
+    if (flees || !isLast) entrant.hasLeft = true
+    delete entrant.risesAt
+    this.release(player)
+  }
+  /** Somebody fights here no more. */
+  protected release(player: Player): void {
     disband(player)
-    if (!entrant || entrant.hasLeft) return
     delete player.role.contest
-    if (player.isDead && entrant.risesAt === undefined) entrant.isOut = true
-    else entrant.hasLeft = true
     // nobody lies elsewhere for what happened here
     if (player.isDead) player.revive()
     if (!this.isOver) this.tell()
@@ -347,24 +373,11 @@ export abstract class Contest {
   }
 }
 
-/** Where everybody may come who belongs to a side. */
-export function enterContest(player: Player, map: string): void {
-  const held = [...contestsOf(player.game)].filter(one => one.map === map && !one.isOver)
-  // who is in it stays where he is
-  if (held.some(({ region }) => region === player.region)) return
-  const contest = held.find(one => one.isOpenTo(player))
-  if (!contest) throw new Refusal(held[0]?.lackOf(player) ?? 'e_contest_closed')
-  contest.admit(player)
-}
-
 /** All that are held now. */
 export const contestsOf = perGame(() => new Set<Contest>())
 /** The one in which somebody is, also while his line is broken. */
-export const contestOf = ({ game, id }: Player): Contest | undefined =>
-  [...contestsOf(game)].find(({ entrants }) => {
-    const own = entrants.get(id)
-    return own && !own.hasLeft && !own.isOut
-  })
+export const contestOf = (player: Player): Contest | undefined =>
+  [...contestsOf(player.game)].find(one => one.has(player))
 
 function join(player: Player, camp: string): void {
   player.camp = camp

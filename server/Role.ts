@@ -5,6 +5,8 @@ export interface Place {
   map: string
   x: number
   y: number
+  /** Which copy, of a map with floors; without it the one on which somebody was there last. */
+  floor?: string
 }
 
 /**
@@ -30,7 +32,5 @@ export interface Role extends Place {
   day?: number
   /** Where to return to from an instance map. */
   back?: Place
-  /** The copy on which it is, of a map with floors. */
-  floor?: string
   frozen?: boolean
 }

@@ -1,10 +1,25 @@
 // What happens to those who are in a contest, whichever it is.
+import { row } from '../content/tables'
 import { contestOf, contestsOf, disband } from './Contest'
 import { feature } from './feature'
 import { notify } from './people'
+import { Refusal } from './Refusal'
+import { copyFor } from './world/copies'
 import { Player } from './world/Player'
 
 export default feature({
+  /** Who is in a contest has his place there; whom it still takes begins with his side, and a bot only comes as it is called. */
+  admits(player, to) {
+    const copy = copyFor(player, to.map)
+    const all = [...contestsOf(player.game)]
+    const held = all.filter(({ region, map }) => (copy ? region === copy : map === to.map))
+    if (copy ? !held.length : !row('MapCfg', to.map)?.isContest) return undefined
+    if (held.some(one => one.has(player))) return undefined
+    const open = player.isBot ? undefined : held.find(one => one.isOpenTo(player))
+    if (!open) throw new Refusal(held.find(one => !one.isOver)?.lackOf(player) ?? 'e_contest_closed')
+    return open.entryOf(player)
+  },
+
   arrived(player) {
     const own = contestOf(player)
     if (own && own.region !== player.region) own.dismiss(player)
@@ -13,7 +28,7 @@ export default feature({
     else disband(player)
   },
   left(player) {
-    player.camp = undefined
+    contestOf(player)?.dismiss(player)
   },
 
   /** A contest that has ended with the server cost nothing; who was in it should know. */

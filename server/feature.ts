@@ -5,7 +5,7 @@ import type { ATT } from '../src/config/ATT'
 import type { Bounds } from './bounds'
 import type { Game } from './Game'
 import type { Link } from './Link'
-import type { Role } from './Role'
+import type { Place, Role } from './Role'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -62,6 +62,12 @@ export interface Feature {
   known?(player: Player): Body<Message<'EyePlayer'>>
   /** Its part of what only those see of a player before whom it stands. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
+
+  /**
+   * It is about to stand on a map, whichever way it comes. Whoever holds that map throws a `Refusal`, or says where on it
+   * he has it begin (`world/door.ts`).
+   */
+  admits?(player: Player, to: Place): Place | undefined
 
   // ---- what happens to it ----
 

@@ -47,6 +47,10 @@ const reports = (game: Game, map: string) => ({
 const isNews = news<Region>()
 
 export default feature({
+  admits(player, { map }) {
+    if (isPeak(map) && !player.isBot && !leftOf(player)) throw new Refusal('e_map')
+    return undefined
+  },
   opened(region) {
     for (const { id, at } of denOf(region.map)?.holders ?? []) {
       const [x, y] = at

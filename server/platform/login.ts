@@ -12,8 +12,9 @@ import { codeOf, Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Account } from '../Store'
 import { tidings } from '../tidings'
+import { reachable } from '../world/door'
 import { entrance, home, isAbroad } from '../world/maps'
-import { arrive, invite, look, reachable, settle, travel } from '../world/travel'
+import { arrive, invite, look, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
@@ -99,6 +100,8 @@ export default feature({
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const last = reachable(player, player.place)
+      // nobody lies elsewhere for what happened on a map to which he can't get back
+      if (player.isDead && last.map !== player.place.map) delete role.hp
       const abroad = isAbroad(last.map)
       const place = abroad ? last : settle(player, last)
       const { prepared, looks, record } = tidings(player, place)
@@ -135,7 +138,7 @@ export default feature({
         throw new Refusal('e_login_token')
       // what he was on his way to may be over
       const place = reachable(player, player.goal)
-      if (place !== player.goal) {
+      if (place.map !== player.goal.map) {
         // who has just signed in would be nowhere
         if (!player.region) travel(player, place)
         throw new Refusal('e_contest_closed')

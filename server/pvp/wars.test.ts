@@ -62,16 +62,15 @@ test('whoever leaves his guild leaves its war, and doesn’t come back for anoth
   admit(game, other, ben.player.id)
   expect(await ask()).toBe(codeOf('e_war_changed'))
 
-  // he falls, is away as he should rise, and comes back
+  // he falls, and has no line as he rises
   cid.player.shelteredUntil = 0
   kill(cid.player, ann.player)
-  game.leave(cid.player)
+  cid.client.socket.terminate()
+  await expect.poll(() => cid.player.lostAt).toBeLessThanOrEqual(game.now())
   pass(20)
   const client = await play('cid')
   const player = game.players.get(client.id)
-  expect([player?.isDead, player?.place.map]).toEqual([true, siege.map])
-  pass(1)
-  expect(player?.isDead).toBe(false)
+  expect([player?.isDead, player?.place.map]).toEqual([false, siege.map])
 
   ann.player.shelteredUntil = 0
   kill(ann.player, player ?? ann.player)
@@ -110,7 +109,7 @@ test.each([siege, territory, bonfire])(
     call(game, id, HOUR / 12)
     pass(1)
     await enter(ann, map)
-    pass(200)
+    pass(230)
     const held = contestOf(ann.player)
     const own = held?.entrants.get(ann.player.id)
     if (own) own.score = 5

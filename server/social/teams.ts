@@ -10,6 +10,7 @@ import { guildOf } from '../guilds'
 import { Pace } from '../Pace'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
+import { isIdle } from '../recruits'
 import { tell, tellAll } from '../world/attributes'
 import { Bot } from '../world/Bot'
 import type { Player } from '../world/Player'
@@ -403,7 +404,9 @@ function accept(guest: Player, host: Player): void {
 /** A character of the server comes, if it is still wanted, and has kept up with whom it joins. */
 function comeAlong(bot: Bot, host: Player): void {
   if (!settle(host.game, host.id, bot.id) || teamOf(bot) || !isHere(host)) return
-  if (bot.lv > host.lv + ABOVE) {
+  // who is busy elsewhere stays with the others there
+  const isFree = isIdle(bot) || (bot.company === host && bot.camp === undefined)
+  if (bot.lv > host.lv + ABOVE || !isFree) {
     notify(host, 'e_team_no', bot.role.name)
     return
   }

@@ -11,6 +11,7 @@ import type { Role } from '../Role'
 import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { isByCall } from './copies'
+import { mayStand } from './door'
 import { Fighter } from './Fighter'
 import type { Force, Range } from './force'
 import { Monster } from './Monster'
@@ -131,13 +132,14 @@ export class Bot extends Player {
     this.follow()
   }
 
-  /** Comes along to another map, unless everybody has a place of his own there. */
+  /** Comes along to another map, unless it is needed by its side, or has no place there. */
   follow(): void {
     const { company, game, role } = this
     const there = company ? company.region : game.world.region(role.map, this)
-    if (!there || there.owner || isAbroad(there.map)) return
+    if (!there || there.owner || isAbroad(there.map) || this.camp !== undefined) return
     // whom nobody sees stands still, and would be left behind
     if (there === this.region && (!company || this.watchers.size)) return
+    if (company && !mayStand(this, company.place)) return
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
   }
 

@@ -45,11 +45,13 @@ export class Player extends Fighter {
   company: Player | undefined
   /** When it can use something again: a skill by its base id, all skills by 0, potions by their kind. */
   readonly ready = new Map<number | string, number>()
-  /** When somebody hit it last, and when it recovers a little next. */
+  /** When somebody hit it last, and who that was. */
   hurtAt = 0
+  hurtBy: Fighter | undefined
   /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
   shelteredUntil = 0
   #firmUntil = 0
+  /** When it recovers a little next. */
   breath = 0
   /** The creature that it called, and all who go where it goes. */
   summon: Entity | undefined
@@ -161,6 +163,7 @@ export class Player extends Fighter {
   override suffer(damage: number, from: Fighter): void {
     super.suffer(damage, from)
     this.hurtAt = this.game.now()
+    this.hurtBy = from
   }
 
   fall(): void {

@@ -1,5 +1,12 @@
-// Copies of maps that are open for some players close once nobody has been there for a while.
+// Copies of maps are open for some players alone, and close once nobody has been there for a while.
 import { feature } from '../feature'
-import { tendCopies } from './copies'
+import { Refusal } from '../Refusal'
+import { copyFor, isByCall, tendCopies } from './copies'
 
-export default feature({ second: tendCopies })
+export default feature({
+  admits(player, { map }) {
+    if (isByCall(map) && !copyFor(player, map)) throw new Refusal('e_map')
+    return undefined
+  },
+  second: tendCopies,
+})

@@ -1,18 +1,17 @@
 // How one gets from map to map.
-import { guildMaps } from '../../content/guildHunts'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BESIDE, ROOM } from '../../src/world/npc/beside'
 import type { NpcRow } from '../../src/world/tables'
 import { payAtGate } from '../bosses/beasts'
-import { enterContest } from '../Contest'
+import { contestOf } from '../Contest'
 import { feature } from '../feature'
-import { needGuild } from '../guilds'
 import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
 import { type Cell, within } from './cells'
 import { copyFor, isByCall } from './copies'
+import { admit } from './door'
 import { entrance, home, isInstance } from './maps'
 import { Player } from './Player'
 import { mayEnter } from './rules'
@@ -55,11 +54,11 @@ export default feature({
 
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
-  if (guildMaps.includes(to.map)) needGuild(player)
   if (!mayEnter(player, to.map)) throw new Refusal('e_map')
+  // who is in a contest stays where he is
+  if (player.region?.map === to.map && contestOf(player)?.region === player.region) return
   payAtGate(player, to.map)
-  if (row('MapCfg', to.map)?.isContest) enterContest(player, to.map)
-  else travel(player, to)
+  travel(player, admit(player, to))
 }
 
 export function isNear({ x, y }: Player, toX: number, toY: number, cells: number): boolean {

@@ -1,8 +1,8 @@
-import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Place } from '../Role'
-import { copyFor, isByCall } from './copies'
-import { entrance, home, isAbroad, isInstance } from './maps'
+import { copyFor } from './copies'
+import { reachable } from './door'
+import { isAbroad, isInstance } from './maps'
 import type { Player } from './Player'
 
 /** Takes a player to a place, on whichever map and server. */
@@ -39,25 +39,11 @@ export function arrive(player: Player, to: Place, message: 455 | 632, serial = 0
   look(player)
 }
 
-/** Where one gets from a map that is no more: to where one entered it, as far as that is on this server. */
-function wayOut({ role: { back } }: Player): Place {
-  return back && row('MapCfg', back.map) && !isAbroad(back.map) ? back : entrance(home)
-}
-/** Whether a map can be entered, or somebody can still be there who was on it. */
-function isThere(player: Player, map: string): boolean {
-  const known = row('MapCfg', map)
-  if (!known || (isByCall(map) && !copyFor(player, map))) return false
-  // a contest may have ended while he was away, or on his way
-  return !known.isContest || player.game.world.region(map, player).isContested
-}
-
-/** That place, or where one gets from there when its map is no more. */
-export const reachable = (player: Player, to: Place): Place => (isThere(player, to.map) ? to : wayOut(player))
-
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {
-  const { map, x, y } = reachable(player, to)
+  const { map, x, y, floor } = reachable(player, to)
   const { world } = player.game
+  if (floor) player.role.floor = floor
   const region = copyFor(player, map) ?? world.region(map, player)
   world.regions.add(region)
   // an instance map is left to where one came from

@@ -71,7 +71,7 @@ export class Feast {
     const climber = this.climberOf(player)
     const next = this.floors[to - 1]
     if (!next) return
-    this.floors[climber.floor - 1]?.dismiss(player)
+    this.floors[climber.floor - 1]?.part(player)
     Object.assign(climber, { floor: to, kills: 0 })
     next.receive(player)
   }

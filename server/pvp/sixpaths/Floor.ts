@@ -7,6 +7,7 @@ import { pay } from '../../character'
 import { grow } from '../../combat/collecting'
 import { anyOf } from '../../dice'
 import { inWords } from '../../outcomes'
+import type { Place } from '../../Role'
 import { champions } from '../../recruits'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
@@ -52,8 +53,8 @@ export class Floor extends Contest {
   }
 
   /** From outside one only gets to the first. */
-  protected override campOf({ id, role, region }: Player): string | undefined {
-    return this.number === 1 || (region === this.region && role.floor === this.id) ? id : undefined
+  protected override campOf({ id }: Player): string | undefined {
+    return this.number === 1 ? id : undefined
   }
   protected override get isDecided(): boolean {
     return false
@@ -73,18 +74,20 @@ export class Floor extends Contest {
       grow(region, { map, template, x, y, radius: 4, count: 1, back: BOON })
     }
   }
-  override admit(player: Player): void {
-    // whoever has left begins anew
-    if (this.number === 1 && player.region !== this.region) this.#begin(player)
-    player.role.floor = this.id
-    super.admit(player)
+  override entryOf(player: Player): Place {
+    return { ...super.entryOf(player), floor: this.id }
   }
-  #begin(player: Player): void {
-    Object.assign(this.feast.climberOf(player), { floor: 1, kills: 0 })
+  override welcome(player: Player): void {
+    // whoever has left begins anew
+    if (this.number === 1 && !this.has(player)) this.#place(player)
+    super.welcome(player)
+  }
+  #place(player: Player): void {
+    Object.assign(this.feast.climberOf(player), { floor: this.number, kills: 0 })
   }
 
   protected override enlist(bot: Bot, camp?: string): void {
-    Object.assign(this.feast.climberOf(bot), { floor: this.number, kills: 0 })
+    this.#place(bot)
     super.enlist(bot, camp)
   }
   /** Those whom the server plays, while nobody else is here. */
@@ -98,7 +101,6 @@ export class Floor extends Contest {
   receive(player: Player): void {
     if (player.isBot) this.enlist(player as Bot, player.id)
     else {
-      player.role.floor = this.id
       this.entrants.set(player.id, {
         id: player.id,
         camp: player.id,
@@ -110,9 +112,16 @@ export class Floor extends Contest {
       this.admit(player)
     }
   }
-  override dismiss(player: Player): void {
-    super.dismiss(player)
-    if (this.feast.titleOf(player.id)) this.#crown(player, undefined)
+  /** Somebody goes on to another one. */
+  part(player: Player): void {
+    const own = this.entrants.get(player.id)
+    if (own) own.hasLeft = true
+    this.release(player)
+  }
+  protected override release(player: Player): void {
+    super.release(player)
+    // who holds a title in the end keeps it
+    if (!this.isOver && this.feast.titleOf(player.id)) this.#crown(player, undefined)
   }
 
   protected override second(): void {

@@ -2,10 +2,12 @@
 import { guildMaps } from '../../../content/guildHunts'
 import { botOf, inAMoment } from '../../bots'
 import { feature } from '../../feature'
-import { guildOf } from '../../guilds'
+import { guildOf, needGuild } from '../../guilds'
 import { isHere, notify } from '../../people'
 import { perGame } from '../../perGame'
+import { isIdle } from '../../recruits'
 import type { Bot } from '../../world/Bot'
+import { mayStand } from '../../world/door'
 import { entrance, home } from '../../world/maps'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
@@ -33,13 +35,13 @@ export function callComrades(player: Player): void {
 }
 
 /** Who of his guild has time for him, as many as still make a party. */
-export function comradesFor({ game, region, lv, id }: Player): Bot[] {
+export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
   const guild = guildOf(game, id)
   if (!guild) return []
   const bots = guild.members.flatMap(({ id }) => botOf(game, id) ?? [])
   const isThere = ({ id }: { id: string }) => (game.players.get(id) ?? botOf(game, id))?.region === region
   const room = PARTY - guild.members.filter(isThere).length
-  const free = bots.filter(bot => !bot.company && !bot.role.team && !bot.isDead && bot.lv <= lv + ABOVE)
+  const free = bots.filter(bot => isIdle(bot) && bot.lv <= lv + ABOVE && mayStand(bot, place))
   return free.slice(0, Math.max(0, room))
 }
 
@@ -53,6 +55,10 @@ function join(player: Player): void {
 }
 
 export default feature({
+  admits(player, { map }) {
+    if (guildMaps.includes(map) && !player.isBot) needGuild(player)
+    return undefined
+  },
   arrived(player) {
     // a call is over when whoever made it goes elsewhere
     if (callers.get(player) !== player.region) callers.delete(player)

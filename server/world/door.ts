@@ -1,0 +1,29 @@
+// Who may stand where. Whoever comes onto a map asks here, whether he travels, signs in, is called or goes with somebody.
+import { row } from '../../content/tables'
+import { Refusal } from '../Refusal'
+import type { Place } from '../Role'
+import { entrance, home, isAbroad } from './maps'
+import type { Player } from './Player'
+
+/** Where somebody arrives who wants to that place: whoever holds the map may have him begin elsewhere on it, or refuse him. */
+export function admit(player: Player, to: Place): Place {
+  if (!row('MapCfg', to.map)) throw new Refusal('e_map')
+  const holders = player.game.features.hearing('admits')
+  return holders.reduce((place, holder) => holder.admits?.(player, place) ?? place, to)
+}
+
+function tryDoor(player: Player, to: Place): Place | undefined {
+  try {
+    return admit(player, to)
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}
+export const mayStand = (player: Player, to: Place): boolean => tryDoor(player, to) !== undefined
+
+/** Where somebody arrives who wants to that place: there, or else where he came from, as far as that is on this server. */
+export function reachable(player: Player, to: Place): Place {
+  const { back = to } = player.role
+  return tryDoor(player, to) ?? (isAbroad(back.map) ? undefined : tryDoor(player, back)) ?? entrance(home)
+}
