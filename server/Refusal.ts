@@ -20,3 +20,13 @@ export function codeOf(reason: string): number {
   if (!code) throw new TypeError(`ErrorCfg has no row "${reason}" with a code`)
   return code
 }
+
+/** What comes of something, or nothing where it is refused. */
+export function attempt<T>(work: () => T): T | undefined {
+  try {
+    return work()
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}

@@ -21,7 +21,7 @@ import { entrance, home } from '../world/maps'
 import { settle } from '../world/monsters'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { mayEnter, needSystem } from '../world/rules'
+import { follow, needSystem } from '../world/rules'
 import { travel } from '../world/travel'
 
 declare module '../Role' {
@@ -225,11 +225,7 @@ export default feature({
         throw new Refusal('e_welfare_over')
       if (caller === player || !areComrades(player, caller)) throw new Refusal('e_target')
       if (player.isDead) throw new Refusal('e_dead')
-      if (player.isAbroad || !mayEnter(player, map)) throw new Refusal('e_map')
-      if (player.region !== region) {
-        if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
-        travel(player, { map, x: caller.x, y: caller.y })
-      }
+      if (player.region !== region) travel(player, follow(player, caller.place))
       player.company = caller
       notify(caller, 'e_welfare_help', player.role.name)
       return null

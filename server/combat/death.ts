@@ -8,6 +8,7 @@ import { feature } from '../feature'
 import { areAtWar } from '../guilds'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
+import { reachable } from '../world/door'
 import { entrance, home } from '../world/maps'
 import { Player } from '../world/Player'
 import { rescue } from '../world/travel'
@@ -67,11 +68,13 @@ export default feature({
       // in a contest one's side brings one back, and who has no life left goes home by himself
       if (player.camp !== undefined) return null
       if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
-      if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
-
       const { x, y } = way === SAFE ? region.roomNear(entrance(region.map), player) : player
-      if (way === TOWN) rescue(player, entrance(home))
-      else player.revive({ x, y })
+      const to = way === TOWN ? entrance(home) : reachable(player, { map: region.map, x, y })
+      const stays = way !== TOWN && to.map === region.map
+      if (way === HERE && stays) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
+
+      if (stays) player.revive(to)
+      else rescue(player, to)
       player.buffs.add(...GRACE, player)
       return { x, y }
     },

@@ -1,6 +1,6 @@
 // Who may stand where. Whoever comes onto a map asks here, whether he travels, signs in, is called or goes with somebody.
 import { row } from '../../content/tables'
-import { Refusal } from '../Refusal'
+import { attempt, Refusal } from '../Refusal'
 import type { Place } from '../Role'
 import { entrance, home, isAbroad } from './maps'
 import type { Player } from './Player'
@@ -12,18 +12,15 @@ export function admit(player: Player, to: Place): Place {
   return holders.reduce((place, holder) => holder.admits?.(player, place) ?? place, to)
 }
 
-function tryDoor(player: Player, to: Place): Place | undefined {
-  try {
-    return admit(player, to)
-  } catch (error) {
-    if (error instanceof Refusal) return undefined
-    throw error
-  }
-}
-export const mayStand = (player: Player, to: Place): boolean => tryDoor(player, to) !== undefined
+export const mayStand = (player: Player, to: Place): boolean => attempt(() => admit(player, to)) !== undefined
 
 /** Where somebody arrives who wants to that place: there, or else where he came from, as far as that is on this server. */
 export function reachable(player: Player, to: Place): Place {
   const { back = to } = player.role
-  return tryDoor(player, to) ?? (isAbroad(back.map) ? undefined : tryDoor(player, back)) ?? entrance(home)
+  const ways = isAbroad(back.map) ? [to] : [to, back]
+  for (const way of ways) {
+    const place = attempt(() => admit(player, way))
+    if (place) return place
+  }
+  return entrance(home)
 }

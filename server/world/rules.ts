@@ -5,9 +5,11 @@ import { Track } from '../../src/shop/vip/rights'
 import { attributeOf } from '../attributes'
 import { guildOf } from '../guilds'
 import { Refusal } from '../Refusal'
+import type { Place } from '../Role'
 import { levelOn, memberLevel } from '../rights'
 import { runOf } from '../schedule'
 import { openDay } from './calendar'
+import { admit } from './door'
 import type { Player } from './Player'
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
@@ -30,6 +32,14 @@ export function mayEnter(player: Player, map: string): boolean {
       ? runOf(player.game, String(mapIntoRulesPars[i])) !== undefined
       : (measures[rule]?.(player) ?? 0) >= (Number(mapIntoRulesPars[i]) || 0)
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
+}
+
+/** Where somebody arrives who follows a call, unless he can't leave from here or may not come there. */
+export function follow(player: Player, to: Place): Place {
+  if (player.isDead) throw new Refusal('e_dead')
+  if (player.isAbroad || !mayEnter(player, to.map)) throw new Refusal('e_map')
+  if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  return admit(player, to)
 }
 
 export function isOpen(player: Player, id: string): boolean {

@@ -3,10 +3,9 @@ import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../feature'
 import { areComrades, needGuild, present } from '../../guilds'
-import { Refusal } from '../../Refusal'
+import { attempt, Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
-import type { Region } from '../../world/Region'
-import { mayEnter } from '../../world/rules'
+import { follow } from '../../world/rules'
 import { travel } from '../../world/travel'
 import { callComrades, comradesFor } from './comrades'
 
@@ -14,17 +13,14 @@ import { callComrades, comradesFor } from './comrades'
 const STANDS = 62_000
 const calls = new WeakMap<Player, number>()
 
-const mayCome = (member: Player, { map }: Region): boolean =>
-  !member.isAbroad && mayEnter(member, map) && row('MapCfg', member.place.map)?.canFlyOut !== 0
-
 export function callGuild(player: Player): void {
   const { game, region, fullName, role } = player
   const { guild } = needGuild(player)
   // nobody follows into a place of one's own
   if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
   const others = present(game, guild).filter(member => member !== player)
-  if (!others.some(member => mayCome(member, region)) && !comradesFor(player).length)
-    throw new Refusal('e_family_nobody')
+  const mayCome = (member: Player) => attempt(() => follow(member, player.place)) !== undefined
+  if (!others.some(mayCome) && !comradesFor(player).length) throw new Refusal('e_family_nobody')
   calls.set(player, game.now() + STANDS)
   const call = {
     strValue: fullName,
@@ -46,10 +42,8 @@ export default feature({
       const { region } = caller ?? {}
       if (!caller || !region || (calls.get(caller) ?? 0) < game.now() || !areComrades(player, caller))
         throw new Refusal('e_target')
-      if (player.isDead) throw new Refusal('e_dead')
-      if (player.isAbroad || region.owner || !mayEnter(player, region.map)) throw new Refusal('e_map')
-      if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
-      travel(player, { map: region.map, x: caller.x, y: caller.y })
+      if (region.owner) throw new Refusal('e_map')
+      travel(player, follow(player, caller.place))
     },
   },
 })
