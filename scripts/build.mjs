@@ -4,38 +4,36 @@ import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, run, tools } from './install.mjs'
 
+// whole folders, so that nothing new has to be named here
 const sources = [
   'src',
   'protocol',
   'public',
-  'content/tables',
-  'content/figures/head',
-  'content/figures/item',
-  'content/figures/prize',
-  'content/figures/portrait',
+  'content',
+  'scripts',
   'index.html',
   'vite.config.ts',
-  'scripts/chunks.ts',
-  'scripts/finder.ts',
-  'scripts/fonts.ts',
-  'scripts/icons.mjs',
-  'scripts/parts.ts',
   'package-lock.json',
 ]
+/** What is made from the sources, and what only the server hands out. */
+const others = ['protocol/gen', ...['art', 'maps', 'sound', 'vista'].map(name => `content/${name}`)].map(
+  path => join(root, path),
+)
 const stampFile = join(root, 'dist/client.stamp')
 
-/** Changes with the name, size or time of any source of the page. */
+/** Changes with the name, size or time of any source of the page, and with the settings that are built into it. */
 function stamp() {
   const hash = createHash('sha256')
   /** @param {string} path */
   const walk = path => {
     const stat = statSync(path, { throwIfNoEntry: false })
-    // what is made from the sources says nothing new
-    if (path.endsWith('protocol/gen')) return
+    if (others.includes(path)) return
     if (stat?.isDirectory()) for (const name of readdirSync(path)) walk(join(path, name))
     else if (!/\.test\.\w+$/.test(path)) hash.update(`${path} ${stat?.size} ${stat?.mtimeMs}\n`)
   }
   for (const source of sources) walk(join(root, source))
+  for (const [name, value] of Object.entries(process.env).sort())
+    if (name.startsWith('VITE_')) hash.update(`${name}=${value}\n`)
   return hash.digest('hex')
 }
 
