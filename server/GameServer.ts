@@ -13,7 +13,7 @@ import { serve } from './http/services'
 import { update } from './http/updates'
 import { Link, type Origin } from './Link'
 import { boundedLog } from './log'
-import { type Settings, Trouble } from './settings'
+import { type Settings, Trouble, typed } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
@@ -162,8 +162,10 @@ function read(address = '/'): { path: string; query: URLSearchParams } | undefin
 function listen(server: Server, port: number, host: string | undefined): Promise<void> {
   return new Promise((done, fail) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
-      const isTaken = error.code === 'EADDRINUSE'
-      fail(isTaken ? new Trouble(`Port ${port} is taken. Choose another one with PORT=${port + 10}.`) : error)
+      // the system keeps some for itself
+      const why = { EADDRINUSE: 'is taken', EACCES: "isn't free for programs like this" }[error.code ?? '']
+      const other = port < 1024 ? port + 8000 : port + 10
+      fail(why ? new Trouble(`Port ${port} ${why}. Choose another one: ${typed('PORT', other)}`) : error)
     })
     server.listen(port, host, done)
   })

@@ -50,6 +50,13 @@ const clock: Clock = {
 /** Something that whoever starts the server can mend; the message says how. */
 export class Trouble extends Error {}
 
+/** A command with a setting, as one types it on this system. */
+export function typed(name: string, value: string | number, command = 'npm start'): string {
+  if (process.platform === 'win32') return `set "${name}=${value}" && ${command}`
+  const text = String(value)
+  return `${name}=${/^[\w./-]+$/.test(text) ? text : `'${text.replaceAll("'", `'\\''`)}'`} ${command}`
+}
+
 const port = (name: string, fallback: number): number => {
   const value = Number(process.env[name] ?? fallback)
   if (!Number.isInteger(value) || value < 0 || value > 65_535)

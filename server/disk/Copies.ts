@@ -2,7 +2,7 @@ import { copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync } 
 import { open } from 'node:fs/promises'
 import { join } from 'node:path'
 import Database from 'libsql'
-import { Trouble } from '../settings'
+import { Trouble, typed } from '../settings'
 import { lock, problemOf, STORE, unlock } from './database'
 
 const SUFFIX = '.sqlite'
@@ -42,10 +42,10 @@ export class Copies {
   /** How to return to it. */
   get wayBack(): string {
     const { newest } = this
-    const data = process.env.DATA ? `DATA=${process.env.DATA} ` : ''
-    return newest
-      ? `The last good copy is ${newest}. To go on from it: ${data}npm run restore ${newest}`
-      : 'There is no good copy to go on from.'
+    if (!newest) return 'There is no good copy to go on from.'
+    const command = `npm run restore ${newest}`
+    const { DATA } = process.env
+    return `The last good copy is ${newest}. To go on from it: ${DATA ? typed('DATA', DATA, command) : command}`
   }
 
   /** `write` puts the copy into the file that it is given. Without need there is one every ten minutes. */

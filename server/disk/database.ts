@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import Database from 'libsql'
-import { Trouble } from '../settings'
+import { Trouble, typed } from '../settings'
 
 /** Grows when an older server could no longer read what a newer one writes. */
 export const FORMAT = 1
@@ -27,11 +27,10 @@ export function lock(folder: string): Database.Database {
   } catch (error) {
     db.close()
     const { code, message } = error as { code?: string; message: string }
-    throw new Trouble(
-      code?.startsWith('SQLITE_BUSY')
-        ? `Another server has the characters in ${folder}. Choose another folder with DATA=FOLDER.`
-        : `The folder ${folder} can't be used (${message}). Choose another one with DATA=FOLDER.`,
-    )
+    const why = code?.startsWith('SQLITE_BUSY')
+      ? `Another server has the characters in ${folder}.`
+      : `The folder ${folder} can't be used (${message}).`
+    throw new Trouble(`${why} Choose another one: ${typed('DATA', 'FOLDER')}`)
   }
 }
 
