@@ -8,7 +8,7 @@ import { copyFor } from './world/copies'
 import { Player } from './world/Player'
 
 export default feature({
-  /** Who is in a contest has his place there; whom it still takes begins with his side, and a bot only comes as it is called. */
+  /** Who is in a contest has his place there, and others whom it takes begin with their side. Bots are only sent there. */
   admits(player, to) {
     const copy = copyFor(player, to.map)
     const all = [...contestsOf(player.game)]

@@ -180,6 +180,7 @@ test('a fight that ends with the server costs nothing, and one hears of it', asy
   for (const { client } of first.people) await outcome(client, ProtoId.C_144, ONE)
   first.pass(8)
   expect(first.people[0].player.role.contest).toBe(duel.name)
+  kill(first.people[0].player, first.people[1].player)
   first.game.save()
   const data = mkdtempSync(join(tmpdir(), 'after-'))
   cpSync(first.folder, data, { recursive: true })
@@ -188,8 +189,9 @@ test('a fight that ends with the server costs nothing, and one hears of it', asy
   client.send(ProtoId.C_5)
   const words = [(await client.next(ProtoId.S_9)).errorNum]
   const player = server.game.players.get(client.id)
-  expect([player?.place.map, player?.role.arena?.fights, words]).toEqual([
+  expect([player?.place.map, player?.isDead, player?.role.arena?.fights, words]).toEqual([
     'm1011',
+    false,
     undefined,
     [codeOf('e_contest_void')],
   ])
