@@ -38,16 +38,26 @@ export default async function battle() {
         else one.recover(one.force.maxHp, one.force.maxMp)
     }, CARE)
     await setTimeout(BEFORE)
-    const { ours, bare, sprites, people } = await game.ask('beside')
+    const { whole, undrawn, bare, sprites, draws, people, memory } = await game.ask('beside')
     clearInterval(care)
-    const share = ours / bare
+    const battle50 = `a battle of ${people}`
+    const compared = `the same ${sprites} sprites in bare PixiJS ${bare.toFixed(2)} ms`
+    const row = (name: string, time: number, most: number) => ({
+      name,
+      measured: `${time.toFixed(2)} ms`,
+      compared: `${compared} (${(time / bare).toFixed(2)} x)`,
+      limit: `at most ${most} x`,
+      within: time <= bare * most,
+    })
     return [
+      row(`drawing a frame in ${battle50}, with ${draws.toFixed(1)} draws`, whole - undrawn, 1.2),
+      row(`the fight's own work in a frame of ${battle50}`, undrawn, 0.6),
       {
-        name: `script of a frame in a battle of ${people}`,
-        measured: `${ours.toFixed(2)} ms`,
-        compared: `the same ${sprites} sprites in bare PixiJS ${bare.toFixed(2)} ms (${share.toFixed(2)} x)`,
-        limit: 'at most 1.5 x',
-        within: share <= 1.5,
+        name: `pictures in ${battle50}`,
+        measured: `${(memory / 2 ** 20).toFixed(0)} MB`,
+        compared: 'what phones of 2 GB have for a page',
+        limit: 'at most 300 MB',
+        within: memory <= 300 * 2 ** 20,
       },
     ]
   } finally {

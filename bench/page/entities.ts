@@ -146,4 +146,4 @@ async function bareScene(): Promise<Scene> {
   }
 }
 
-Object.assign(globalThis, { result: await compare(await ourScene(), await bareScene()) })
+Object.assign(globalThis, { result: await compare({ ours: await ourScene(), bare: await bareScene() }) })

@@ -27,19 +27,27 @@ const undisturbed = (times: number[]) => times.sort((a, b) => a - b)[times.lengt
 const TURN = 10
 
 /** The milliseconds that the script of a frame of each works, measured by turns. */
-export async function compare(ours: Scene, bare: Scene): Promise<{ ours: number; bare: number }> {
-  const scenes = { ours, bare }
-  const times = { ours: [] as number[], bare: [] as number[] }
+export async function compare<Name extends string>(
+  scenes: Readonly<Record<Name, Scene>>,
+): Promise<Record<Name, number>> {
+  const measured = Object.entries<Scene>(scenes).map(([name, scene]) => ({
+    name,
+    scene,
+    times: [] as number[],
+  }))
   for (let turn = 0; turn < 100; turn++) {
-    for (const name of turn % 2 ? (['ours', 'bare'] as const) : (['bare', 'ours'] as const)) {
+    for (const { scene, times } of turn % 2 ? measured : measured.toReversed()) {
       const from = await work()
       await inTask(() => {
-        for (let i = 0; i < TURN; i++) scenes[name].frame(turn * TURN + i)
+        for (let i = 0; i < TURN; i++) scene.frame(turn * TURN + i)
       })
       const to = await work()
       // the compiler needs some turns to learn what matters
-      if (turn >= 15) times[name].push((to.script - from.script) / TURN)
+      if (turn >= 15) times.push((to.script - from.script) / TURN)
     }
   }
-  return { ours: undisturbed(times.ours), bare: undisturbed(times.bare) }
+  return Object.fromEntries(measured.map(({ name, times }) => [name, undisturbed(times)])) as Record<
+    Name,
+    number
+  >
 }

@@ -110,8 +110,35 @@ test('who fades as a whole shows nothing of what is covered, wherever the camera
   figure.fadesWhole = true
   figure.setPosition(3110, -2050)
   expect(seen([102, -32], [118, -48], [110, -52])).toEqual(['0,0,8', '0,0,8', BLACK])
+  body.children[1]?.skin?.showFrame(stripes('#0f0'), frame)
+  expect(seen([102, -32])).toEqual(['0,8,0'])
   figure.opacity = 255
-  expect(seen([102, -32])).toEqual([BLUE])
+  expect(seen([102, -32])).toEqual([GREEN])
+})
+
+test('who fades as a whole costs his layer one more draw, not three', () => {
+  const draws = vi.spyOn(WebGL2RenderingContext.prototype, 'drawElements')
+  const drawn = () => {
+    loop.step(0)
+    draws.mockClear()
+    loop.step(0)
+    return draws.mock.calls.length
+  }
+  const sheet = stripes('#f00', '#0f0')
+  const figures = Array.from({ length: 9 }, (_, i) => {
+    const figure = add(layer, i * 30, 0)
+    add(figure, 0, 0, sheet)
+    add(figure, 0, 0, sheet)
+    return figure
+  })
+  expect(drawn()).toBe(1)
+  for (const figure of [figures[2], figures[5]]) {
+    if (!figure) continue
+    figure.fadesWhole = true
+    figure.opacity = 127
+  }
+  expect(drawn()).toBe(3)
+  expect(seen([-5, 0], [55, 0])).toEqual([RED, '8,0,0'])
 })
 
 test('siblings lie in their order, and by zIndex when asked', () => {

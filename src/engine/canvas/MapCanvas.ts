@@ -1,13 +1,4 @@
-import {
-  AlphaFilter,
-  Container,
-  extensions,
-  FilterPipe,
-  FilterSystem,
-  Sprite,
-  Texture,
-  WebGLRenderer,
-} from 'pixi.js'
+import { Container, WebGLRenderer } from 'pixi.js'
 import 'pixi.js/unsafe-eval'
 import { assets, type Picture } from '../assets'
 import type { Disposer } from '../Emitter'
@@ -16,12 +7,9 @@ import { Node } from '../Node'
 import { elementOf } from '../page/PageSkin'
 import { stage } from '../page/stage'
 import { Camera } from './Camera'
-import { CanvasSkin } from './CanvasSkin'
+import { CanvasSkin, drawVeiled } from './CanvasSkin'
 import { ink } from './ink'
 import { send } from './textures'
-
-// of all the kit's helpers only what lets a figure fade as a whole
-extensions.add(FilterSystem, FilterPipe)
 
 /** More pixels than this for one of the design are not seen, only paid for. */
 const SHARPEST = 2
@@ -29,15 +17,6 @@ const SHARPEST = 2
 const DENSEST = 2
 /** A frame takes on new pictures for so many milliseconds, but always one. */
 const UPLOAD = 4
-
-/** The first figure to fade would hold up a fight until the graphics card has learned how. */
-function warmUp(renderer: WebGLRenderer): void {
-  const veil = new AlphaFilter()
-  const first = new Container({ children: [new Sprite(Texture.WHITE)], filters: [veil] })
-  renderer.render(first)
-  first.destroy({ children: true })
-  veil.destroy()
-}
 
 async function startRenderer(): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer()
@@ -50,7 +29,6 @@ async function startRenderer(): Promise<WebGLRenderer> {
     // touches are the page's business, so none of the kit's own helpers are loaded
     skipExtensionImports: true,
   })
-  warmUp(renderer)
   return renderer
 }
 
@@ -162,6 +140,7 @@ export class MapCanvas {
     this.#world.position.set(Math.round(x * resolution) / resolution, Math.round(y * resolution) / resolution)
     this.#world.scale.set(zoom)
     ink.flush()
+    drawVeiled()
     this.#renderer.render(this.#world)
   }
 

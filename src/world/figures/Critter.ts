@@ -295,6 +295,10 @@ export class Critter extends CritterActions {
         if (this.type === CritterType.SELF && Number(newValue) > 0)
           this.notifyStopMove(this.logicX, this.logicY)
         break
+      case ATT.disable_render:
+        // also who stands on his last picture is frozen in the first
+        this.mCurrentFrame = -1
+        break
       case ATT.net_pk_relation:
         if (this._isSelected) this.#showRing()
         break
