@@ -54,7 +54,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showlv: 4,
     tick: [2_000, 0.35],
     twiceFrom: 6,
-    pars: tags({ [COLOR]: 0x90e070 }),
+    pars: tags({ [COLOR]: 0xc8f4a8 }),
   },
   { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
   {
@@ -71,7 +71,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     needShow: 1,
     showlv: 4,
     tick: [2_000, 0.3],
-    pars: tags({ [COLOR]: 0x90e070 }),
+    pars: tags({ [COLOR]: 0xc8f4a8 }),
   },
   {
     id: 'GW_BingDong',

@@ -148,7 +148,8 @@ export default class SevenDayBeGodPanel extends UIPanel {
       fabaoId: 0,
       hunhuanLv: -1,
       zqHuanhuaLv: 0,
-      hatId: -1,
+      // the dress has a head of its own
+      hatId: 0,
       shieldId: -1,
     }
     this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)

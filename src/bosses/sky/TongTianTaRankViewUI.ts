@@ -57,8 +57,8 @@ export default class TongTianTaRankView extends UIPanel {
       // another one may be chosen by now
       if (result !== 0 || !reply || !this.isValid || this.climbers.selected?.id !== id) return
       this.txtPlayer.text = GameUtils.getRealName(name)
-      this.playerNode.showOtherSpecialEquip(reply)
       this.playerNode.showPlayer(reply.eyePlayer)
+      this.playerNode.showOtherSpecialEquip(reply)
     })
   }
 }

@@ -33,7 +33,8 @@ export default class XuanKuShiZhuangView extends OfferPage {
       weaponId: GameUtils.getFashionShowId(weapon),
       wingId: -1,
       hunhuanLv: -1,
-      hatId: -1,
+      // the dress has a head of its own
+      hatId: 0,
       shieldId: -1,
     })
   }

@@ -91,8 +91,8 @@ export default class RankPanel extends UIPanel {
       if (result !== 0 || !reply || !this.isValid || this.listRank.selected?.id !== id) return
       this.currPlayerInfo = reply
       this.txtPlayer.text = GameUtils.getRealName(name)
-      this.playerNode.showOtherSpecialEquip(reply)
       this.playerNode.showPlayer(reply.eyePlayer)
+      this.playerNode.showOtherSpecialEquip(reply)
     })
   }
 

@@ -356,7 +356,9 @@ export class Critter extends CritterActions {
   }
 
   override isTouched(px: number, py: number): boolean {
-    if (!this.isAttached() || !this.node.active || this.isDead()) return false
+    // others may be hidden, all but their names
+    const isSeen = this.isAttached() && this.node.active && this.bodyNode.active
+    if (!isSeen || this.isDead()) return false
     switch (this.type) {
       case CritterType.TRAP:
       case CritterType.SELF:

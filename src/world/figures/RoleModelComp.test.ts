@@ -150,6 +150,14 @@ test('the small model wears hair only, and what is worn keeps the beat of the bo
   expect(comp.dressComps[ModelType.Weapon]?.mCurrentFrame).toBe(5)
   comp.showPlayer(eye({ usedSkinId: 'tiger' }))
   expect(worn(comp)).toMatchObject({ cloth: 9999, hat: 0 })
+  // a fashion keeps its own head under a hat
+  for (const [usedClothId, head] of [
+    ['', 2200],
+    ['silk', 0],
+  ] as const) {
+    comp.showOtherSpecialEquipByEyePlayer(eye({ douLiId: 'hat', usedClothId }))
+    expect(worn(comp).hat).toBe(head)
+  }
 })
 
 test('another player, in a fashion, with a chosen wing', () => {

@@ -287,10 +287,11 @@ export default class RoleModelComp extends ComponentBase {
       this.#large(ModelType.Hat, hasHead ? 0 : id)
       this.child('nodeClickHat').active = true
     } else {
-      // as on the map one sees the hair, whatever hat is worn over it
+      // as on the map one sees the hair, or the head of the fashion, whatever hat is worn over it
       const isHat = isWorn(id) && !HAT_DEFAULT_RES.some(each => each === Number(id))
-      const gender = other?.sex ?? GameAPI.selfData?.gender ?? 0
-      this.#small(ModelType.Hat).changeRes(isHat ? hair(gender) : id, ModelType.Hat, false)
+      const hasHead = isWorn(other ? other.usedClothId : ownFashion())
+      const bare = hasHead ? 0 : hair(other?.sex ?? GameAPI.selfData?.gender ?? 0)
+      this.#small(ModelType.Hat).changeRes(isHat ? bare : id, ModelType.Hat, false)
     }
   }
   set shieldId(id: Id) {
