@@ -8,9 +8,9 @@ import { join } from 'node:path'
 import type { Plugin } from 'vite'
 import { writeProtocol } from '../protocol/generate.ts'
 import { LAST_NEEDED } from '../src/config/lastNeeded.ts'
+import { rooms } from '../src/config/rooms.ts'
 import { prefabName } from '../src/engine/page/prefabName.ts'
 import { layers } from './layers.ts'
-import { rooms } from './rooms.ts'
 
 const src = join(import.meta.dirname, '../src')
 const PREFABS = 'virtual:prefabs'

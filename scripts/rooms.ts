@@ -2,30 +2,7 @@
 // `import type` is free, because nothing of it is left when the game runs.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, dirname, join, relative, resolve } from 'node:path'
-
-export const rooms = [
-  'engine',
-  'needs',
-  'config',
-  'core',
-  'ui',
-  'world',
-  'platform',
-  'items',
-  'combat',
-  'tasks',
-  'hud',
-  'activities',
-  'shop',
-  'bosses',
-  'pvp',
-  'cultivation',
-  'forging',
-  'character',
-  'social',
-  'events',
-  'app',
-]
+import { rooms } from '../src/config/rooms'
 
 const imports =
   /^\s*(?:import|export)\s+(?!type\b)[^'"]*?from\s+['"](\.[^'"]+)['"]|import\s*\(?\s*['"](\.[^'"]+)['"]/gm

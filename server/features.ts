@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
-import { rooms } from '../scripts/rooms'
 import type { ATT } from '../src/config/ATT'
+import { rooms } from '../src/config/rooms'
 import type { Bounds } from './bounds'
 import type { Feature } from './feature'
 import type { Role } from './Role'

@@ -3,9 +3,9 @@
 // has rows.
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
-import { rooms } from '../../scripts/rooms'
 import type { TableName } from '../../src/config/DataConst'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
+import { rooms } from '../../src/config/rooms'
 import { packTables as packed } from '../../src/config/tableFile'
 import type { Output } from '../output'
 import type { Link } from '../rows'
