@@ -3,9 +3,9 @@
 import type { Share } from './bag'
 import { feature } from './feature'
 import type { Game } from './Game'
+import { deliver } from './mail'
 import { charge, type Price } from './price'
 import { activityOf, runOf } from './schedule'
-import { deliver } from './social/mail'
 import type { Player } from './world/Player'
 
 /** What can be drawn. */

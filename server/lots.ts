@@ -8,10 +8,10 @@ import { BAG, type Item, type Piece, split, takeOut } from './bag'
 import { pay } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
+import { deliver, isBoxFull, type Letter, sendMail } from './mail'
 import { someone } from './people'
 import { collect, needCoins } from './price'
 import { Refusal } from './Refusal'
-import { deliver, isBoxFull, type Letter, sendMail } from './social/mail'
 import type { Player } from './world/Player'
 
 /** What one trades for; bound coins stay with their owner. */

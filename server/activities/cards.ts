@@ -6,8 +6,8 @@ import type { CardRow } from '../../src/activities/checks/tables'
 import { mayJoin } from '../activities'
 import { giveAll, needRoomFor, type Share } from '../bag'
 import { feature } from '../feature'
+import { sendMail } from '../mail'
 import { Refusal } from '../Refusal'
-import { sendMail } from '../social/mail'
 import type { Player } from '../world/Player'
 
 declare module '../Role' {

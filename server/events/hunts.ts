@@ -9,11 +9,11 @@ import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share }
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { deliver } from '../mail'
 import { totalsOf } from '../payment/totals'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { activityOf, runOf } from '../schedule'
-import { deliver } from '../social/mail'
 import type { Player } from '../world/Player'
 
 const BATCHES = { box: [1, 10, 50], treasure: [1, 10] }

@@ -6,8 +6,8 @@ import { needActivity } from '../activities'
 import { draw, owe } from '../draws'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { sendMail } from '../mail'
 import { Refusal } from '../Refusal'
-import { sendMail } from '../social/mail'
 import { openDay } from '../world/calendar'
 
 interface Week {

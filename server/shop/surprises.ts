@@ -5,10 +5,10 @@ import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
 import { giveAll } from '../bag'
 import { feature } from '../feature'
+import { sendMail } from '../mail'
 import { payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
-import { sendMail } from '../social/mail'
 import type { Player } from '../world/Player'
 
 interface Offered {

@@ -4,10 +4,10 @@ import { ProtoId } from '../../protocol/ids'
 import type { LiveHelpRow } from '../../src/social/live/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { deliver, sendMail } from '../mail'
 import { isHere, notify, rolesNamed, someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { deliver, sendMail } from './mail'
 
 /** So much can an account give a day; a player gets the same thing once. */
 const MOST = 30

@@ -5,10 +5,10 @@ import type { SubActiveRow } from '../../src/activities/tables'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../bag'
 import { startServer } from '../client.fixture'
+import { sendMail } from '../mail'
 import { codeOf } from '../Refusal'
 import { rest } from '../schedule'
 import type { Player } from '../world/Player'
-import { sendMail } from './mail'
 
 const POTION = '290001'
 

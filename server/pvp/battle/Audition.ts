@@ -1,7 +1,7 @@
 import { audition, auditionPrize, PASSED } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
+import { sendMail } from '../../mail'
 import { notify } from '../../people'
-import { sendMail } from '../../social/mail'
 import { Melee } from './Melee'
 import { placesOf } from './standings'
 import { tellArena } from './state'

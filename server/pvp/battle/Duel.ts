@@ -1,7 +1,7 @@
 import { DUEL, duel, duelField, terraces, thanks, tierAt } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
-import { sendMail } from '../../social/mail'
+import { sendMail } from '../../mail'
 import type { Player } from '../../world/Player'
 import { single } from './league'
 import { tellArena } from './state'

@@ -2,7 +2,7 @@ import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../conten
 import { ProtoId } from '../../../protocol/ids'
 import { anyOf } from '../../dice'
 import type { Game } from '../../Game'
-import { sendMail } from '../../social/mail'
+import { sendMail } from '../../mail'
 import { wound } from '../../world/hits'
 import { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'

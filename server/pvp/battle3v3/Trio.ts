@@ -1,7 +1,7 @@
 import { TRIO, terraces, tierAt, trio, trioField, trioThanks } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { Contest, contestOf, type Entrant } from '../../Contest'
-import { sendMail } from '../../social/mail'
+import { sendMail } from '../../mail'
 import type { Player } from '../../world/Player'
 import { trios } from '../battle/league'
 import { realmName, showTier, teamOf, tellTrio } from './state'

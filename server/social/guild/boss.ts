@@ -9,6 +9,7 @@ import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
 import type { Guild } from '../../guilds'
 import { sharedRegion } from '../../lairs'
+import { sendMail } from '../../mail'
 import { notify, someone } from '../../people'
 import { keep } from '../../prizes'
 import { runOf } from '../../schedule'
@@ -17,7 +18,6 @@ import { Drop } from '../../world/Drop'
 import { Monster } from '../../world/Monster'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
-import { sendMail } from '../mail'
 
 declare module '../../Store' {
   interface Kept {

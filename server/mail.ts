@@ -1,0 +1,116 @@
+// Mails from the game to its players, with things in them. They wait for whoever is away.
+import { ProtoId } from '../protocol/ids'
+import { giveAll, hasRoomFor, needRoomFor, type Piece, putIn, type Share, shareOf } from './bag'
+import type { Game } from './Game'
+import { isHere } from './people'
+import type { Role } from './Role'
+import type { Player } from './world/Player'
+import { isOpen } from './world/rules'
+
+const SYSTEM = 'so_mail'
+/** What is beyond goes, the oldest first, but nothing that still holds something. */
+const MOST = 100
+
+export interface Mail {
+  id: string
+  title: string
+  text: string
+  /** A date. */
+  time: number
+  read?: true
+  /** What is still in it. */
+  things?: readonly Share[]
+  pieces?: readonly Piece[]
+}
+declare module './Role' {
+  interface Role {
+    mails?: Mail[]
+    lastMail?: number
+    /** It has been told that mails come. */
+    hasMailbox?: true
+  }
+}
+
+/** A row of `MailCfg` with the values of its placeholders from p{1} on, or a text as it is. */
+type Text = string | readonly [row: string, ...values: (string | number)[]]
+export interface Letter {
+  title: string
+  text: Text
+  things?: readonly Share[]
+  /** Things that somebody had already, as they are. */
+  pieces?: readonly Piece[]
+}
+
+/** Whoever it is for reads it now, or after the next login. Nobody hears of a character that isn't there. */
+export function sendMail(
+  game: Game,
+  roleId: string,
+  { title, text, things = [], pieces = [] }: Letter,
+): void {
+  const role = game.store.kept.roles[roleId]
+  if (!role) return
+  role.lastMail = (role.lastMail ?? 0) + 1
+  const mail: Mail = { id: String(role.lastMail), title, text: written(text), time: game.date() }
+  const all = new Map<string, number>()
+  for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
+  if (all.size) mail.things = [...all]
+  if (pieces.length) mail.pieces = pieces
+  role.mails = tidy([mail, ...(role.mails ?? [])])
+  const player = game.players.get(roleId)
+  if (player) tellMails(player)
+}
+
+/** What is in the letter, at once; whoever is away or has no room for it gets the letter. */
+export function deliver(player: Player, letter: Letter): void {
+  if (isHere(player) && hasRoomFor(player, sharesOf(letter))) unpack(player, letter)
+  else sendMail(player.game, player.id, letter)
+}
+
+type Content = Pick<Letter, 'things' | 'pieces'>
+export const isFull = ({ things, pieces }: Content): boolean => things !== undefined || pieces !== undefined
+const sharesOf = ({ things = [], pieces = [] }: Content): Share[] => [...things, ...pieces.map(shareOf)]
+
+/** All of it, or nothing when the bag lacks the room. */
+export function unpack(player: Player, content: Content): void {
+  needRoomFor(player, sharesOf(content))
+  giveAll(player, content.things ?? [])
+  if (content.pieces) putIn(player, content.pieces)
+}
+
+/** Values can't be taken for more than one. */
+const written = (text: Text): string =>
+  typeof text === 'string'
+    ? text
+    : text.map((part, i) => (i ? `${i}#${String(part).replace(/[,#]/g, ' ')}` : part)).join(',')
+
+function tidy(mails: Mail[]): Mail[] {
+  let beyond = mails.length - MOST
+  return beyond > 0
+    ? mails
+        .reverse()
+        .filter(mail => isFull(mail) || beyond-- <= 0)
+        .reverse()
+    : mails
+}
+
+/** It holds so many letters with something in them that whoever goes on trading has to empty some first. */
+export const isBoxFull = ({ mails = [] }: Role): boolean => mails.filter(isFull).length >= MOST
+
+export const listOf = ({ mails = [] }: Role) => ({
+  count: mails.length,
+  list: mails.map(mail => ({
+    mailId: mail.id,
+    title: mail.title,
+    time: mail.time,
+    status: mail.read ? 1 : 0,
+    isHaveAttach: isFull(mail) ? 1 : 0,
+  })),
+})
+export const tellList = (player: Player): void => player.send(ProtoId.S_644, listOf(player.role))
+
+export function tellMails(player: Player): void {
+  if (!isOpen(player, SYSTEM)) return
+  tellList(player)
+  const waiting = player.role.mails?.filter(mail => !mail.read || isFull(mail)).length
+  if (waiting) player.send(ProtoId.S_646, { intValue: waiting })
+}
