@@ -17,6 +17,8 @@ import { type Settings, Trouble, typed } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
+/** How often the round trip to each client is measured, in ms. */
+const MEASURE = 3_000
 /** What the server had done this long ago is kept, however it ends; and that long ago, should the power fail. */
 const SAVE = 500
 const TEND = 5_000
@@ -69,6 +71,9 @@ export class GameServer {
       clock.every(TURN, () => this.game.turn()),
       clock.every(SAVE, () => this.game.save()),
       clock.every(TEND, () => this.game.tend()),
+      clock.every(MEASURE, () => {
+        for (const link of this.game.links) link.measure()
+      }),
     ]
   }
 
@@ -92,7 +97,8 @@ export class GameServer {
       if (link.delay) setTimeout(() => link.take(data), link.delay)
       else link.take(data)
     })
-    for (const sign of ['ping', 'pong']) socket.on(sign, () => link.mayTake())
+    socket.on('ping', () => link.mayTake())
+    socket.on('pong', () => link.takeSign())
     socket.on('close', () => game.lose(link))
     // what follows is always a close
     socket.on('error', error => link.log(error.message))

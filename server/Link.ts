@@ -62,6 +62,9 @@ export class Link implements Origin {
   /** The ids of the messages that came last. */
   readonly #latest: (number | undefined)[] = []
   #heard = 0
+  #lag = 0
+  /** When it was asked for a sign that hasn't come yet. */
+  #askedAt: number | undefined
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
@@ -76,6 +79,23 @@ export class Link implements Origin {
   /** False from the moment on in which it was ended, whatever its client still sends. */
   get isOpen(): boolean {
     return this.#socket.readyState === this.#socket.OPEN
+  }
+
+  /** How long a word to the client and its answer take, in ms. */
+  get lag(): number {
+    const waited = this.#askedAt === undefined ? 0 : this.game.settings.clock.steady() - this.#askedAt
+    return Math.max(this.#lag, waited) + this.delay
+  }
+  /** Browsers answer it by themselves, whatever the page does. */
+  measure(): void {
+    if (!this.isOpen || this.#askedAt !== undefined) return
+    this.#askedAt = this.game.settings.clock.steady()
+    this.#socket.ping()
+  }
+  takeSign(): void {
+    if (!this.mayTake() || this.#askedAt === undefined) return
+    this.#lag = this.game.settings.clock.steady() - this.#askedAt
+    this.#askedAt = undefined
   }
 
   /** Whether one more message counts. A client that sends them without end loses its connection. */

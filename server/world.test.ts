@@ -137,6 +137,26 @@ test('a step must lead to a free cell that is one or two away, and in its time',
   expect(player.x).toBeLessThan(12)
 })
 
+test.each([
+  [2_600, false, 7],
+  [60_000, false, 9],
+  [2_600, true, 3],
+])(
+  'after %i ms of silence one is where one has walked meanwhile, but not in a duel (%s)',
+  async (silence, isDuel, steps) => {
+    const { server, clock, play } = await startServer()
+    const [ann, ben] = [await play('ann'), await play('ben')]
+    const player = stand(server, ann, 0, 10)
+    ann.move(ProtoId.C_451, { dir: 2, x: 2, y: 10, mode: run })
+    await ann.quiet()
+    if (isDuel) player.suffer(1, stand(server, ben, 50, 50))
+    clock.time += silence
+    for (let x = 4; x <= 40; x += 2) ann.move(ProtoId.C_451, { dir: 2, x, y: 10, mode: run })
+    await ann.quiet()
+    expect((player.x - 2) / 2).toBe(steps)
+  },
+)
+
 test.each([true, false])('where all are fast (%s) steps may come sooner', async isDrovan => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')

@@ -48,6 +48,8 @@ export class Player extends Fighter {
   /** When somebody hit it last, and who that was. */
   hurtAt = 0
   hurtBy: Fighter | undefined
+  /** When it last struck another player, or was struck by one. */
+  duelledAt = Number.NEGATIVE_INFINITY
   /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
   shelteredUntil = 0
   #firmUntil = 0
@@ -164,6 +166,8 @@ export class Player extends Fighter {
     super.suffer(damage, from)
     this.hurtAt = this.game.now()
     this.hurtBy = from
+    const { master } = from
+    if (master instanceof Player && master !== this) master.duelledAt = this.duelledAt = this.hurtAt
   }
 
   fall(): void {

@@ -10,6 +10,8 @@ import { covers, inShape } from './scope'
 
 /** The kind of a cast that comes from the ground. */
 const LAID = 3
+/** Round trips in ms: up to the first nobody notices them, and for nobody a boss waits longer than the last. */
+const [FAST, SLOWEST] = [100, 1_200]
 let laid = 0
 
 /** What lies on the ground after a skill, and hits those who stand there. */
@@ -61,10 +63,29 @@ export class Trap extends Entity {
     // nobody strikes from the grave
     if (from.isDead || from.region !== this.region || !row.mainAttrScopePars) return
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
+    this.#strike(targets.filter(one => !this.#latenessOf(one)))
+    for (const one of targets) if (this.#latenessOf(one)) this.#strikeLater(one)
+    if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
+  }
+
+  #strike(targets: readonly Fighter[]): void {
+    const { from, row, x, y } = this
     const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
     if (targets.length) deal(from, targets, row, this, told)
     if (row.share) for (const one of targets) if (one instanceof Player) one.game.announce('caught', one)
-    if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
+  }
+
+  /** How much later than here somebody sees what a boss marks, and is seen to step out of it: ms. */
+  #latenessOf(one: Fighter): number {
+    const lag = this.row.share && one instanceof Player ? (one.link?.lag ?? 0) : 0
+    return lag > FAST ? Math.min(lag, SLOWEST) : 0
+  }
+  #strikeLater(one: Fighter): void {
+    const { from, region } = this
+    region?.after(this.#latenessOf(one), () => {
+      if (!from.isDead && from.region === region && mayHarm(from, one) && this.reaches(one))
+        this.#strike([one])
+    })
   }
 
   /** Takes its owner along, as far as the ground is free. */

@@ -6,6 +6,7 @@ import { cast } from './cast'
 import { type Cell, directionTo, distance, next } from './cells'
 import { Fighter } from './Fighter'
 import { isPassive } from './gifts'
+import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
@@ -33,9 +34,12 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   )
     return false
   const entity = region.entities.get(wish.targetId ?? '')
-  const target = entity instanceof Fighter && !entity.isDead ? entity : undefined
+  // whoever was meant has fallen while the word was on its way
+  const other = wish.targetId && targetRule && !entity ? nextFoe(player, skill.distance) : undefined
+  const target = other ?? (entity instanceof Fighter && !entity.isDead ? entity : undefined)
   if (needTarget && !(target && mayHarm(player, target))) return false
-  const aim = targetRule === 0 ? { x: player.x, y: player.y } : { x: wish.targetX, y: wish.targetY }
+  const { x, y } = targetRule === 0 ? player : (other ?? { x: wish.targetX, y: wish.targetY })
+  const aim = { x, y }
   if (distance(player, aim) > skill.distance + BLUR) return false
   if (action?.[4] && !isOpen(player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
@@ -48,6 +52,15 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   cast(player, skill, { ...aim, target, wished: wish.list ?? [] })
   player.game.announce('used', player, skill, target)
   return true
+}
+
+/** The nearest one within reach that fights the player already. */
+function nextFoe(player: Player, reach: number): Monster | undefined {
+  const around = player.region?.near(player, { x: reach, y: reach }) ?? []
+  const foes = around.flatMap(one =>
+    one instanceof Monster && one.harm.has(player) && mayHarm(player, one) ? one : [],
+  )
+  return foes.sort((a, b) => distance(player, a) - distance(player, b))[0]
 }
 
 const isTooEarly = (ready = 0, now: number) => ready - now > BUNCH
