@@ -3,16 +3,21 @@ import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { features } from '../core/features'
 import { NetAPI } from '../core/net/NetAPI'
+import { TimeManager } from '../core/TimeManager'
 import { Component } from '../engine/Component'
 
 /** What the server is asked for once the main screen is there, and again whenever it has told all anew. */
 const questions = [ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
+
+/** Seconds after the last telling of all anew. */
+const SETTLES = 0.3
 
 /** Tells all features when a player comes into the world, or back into it, and when the scene ends. */
 export class InitGameManager extends Component {
   static override readonly className: string = 'InitGameManager'
 
   #hasEntered = false
+  #soon = 0
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
@@ -28,10 +33,16 @@ export class InitGameManager extends Component {
       this.#ask()
       features.tell('resumed')
     })
-    events.addEvent(ProtoId.S_42, () => this.#ask())
+    // a page that has slept hears of all that has opened meanwhile, one by one
+    events.addEvent(ProtoId.S_42, () => {
+      TimeManager.clearTimer(this.#soon)
+      this.#soon = TimeManager.doOnce(() => this.#ask(), SETTLES)
+    })
+    this.own(() => TimeManager.clearTimer(this.#soon))
   }
 
   #ask(...first: ProtoId[]): void {
+    TimeManager.clearTimer(this.#soon)
     features.tell('ready')
     for (const id of [...first, ...questions]) NetAPI.sendMsg(id)
   }

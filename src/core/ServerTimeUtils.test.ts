@@ -29,13 +29,14 @@ test('the server time advances between writes', () => {
   expect(ServerTimeUtils.getOpenServerHourInt()).toBe(1)
 })
 
-test('the server time goes on when somebody sets the device clock back', () => {
+test('the server time goes on when somebody sets the device clock back, and nothing waits longer for it', () => {
   ServerTimeUtils.svrCurTime = opened
   vi.advanceTimersByTime(1000)
   ServerTimeUtils.onFrame(0.016)
+  const { clientTime } = ServerTimeUtils
   vi.setSystemTime(1_000)
   ServerTimeUtils.onFrame(0.016)
-  expect(ServerTimeUtils.getSvrTime()).toBe(opened + 1016)
+  expect([ServerTimeUtils.getSvrTime(), ServerTimeUtils.clientTime]).toEqual([opened + 1016, clientTime + 16])
 })
 
 test('only a merged server has merge days', () => {

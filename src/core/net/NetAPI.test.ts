@@ -128,6 +128,11 @@ describe('a frame', () => {
     ask()
     for (const serial of [101, 102]) server.say(ProtoId.S_306, undefined, 7, serial)
     expect([results, shown.mock.calls]).toEqual([[7, 7], [[7]]])
+    // also where nobody waits for the answer, and where it has a text of its own
+    NetAPI.quietly(() => NetAPI.sendMsg(ProtoId.C_601, {}))
+    const { serial = 0 } = server.sent.at(-1) ?? {}
+    server.bring(buildReply({ id: 601, serial, result: -1, body: encodeReply(9, { errorNum: 12 }) }))
+    expect(shown).toHaveBeenCalledOnce()
   })
 
   test('of a frozen character is told on the loading screen alone', () => {
@@ -244,10 +249,26 @@ describe('the cross-server link', () => {
   ])('that %s is given up', (_how, opens, mapId, offers) => {
     vi.spyOn(mapManager, 'curMapId').mockReturnValue(mapId)
     const offered = vi.spyOn(popManager, 'offerReload')
+    const told = vi.spyOn(msgManager, 'showMsg')
     const { cross } = link()
     if (opens) cross.accept()
     pass(5)
     expect([NetAPI.getInstance().kuafu_connected, offered.mock.calls.length]).toEqual([0, offers])
+    expect(told.mock.calls.length + offers).toBe(1)
+  })
+
+  test('answers as it closes what nobody will answer any more, and nothing else', () => {
+    const { main, cross } = link()
+    const results: [string, number][] = []
+    const ask = (where: string) =>
+      NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push([where, result]))
+    ask('here')
+    cross.accept()
+    ask('there')
+    NetAPI.getInstance().closeKuafu()
+    expect(results).toEqual([['there', NetAPI.LOST]])
+    main.say(ProtoId.S_306, { intValue: 0 }, 0, main.sent.at(-1)?.serial)
+    expect(results.at(-1)).toEqual(['here', 0])
   })
 
   test('is not closed by the time-out of the one before it', () => {

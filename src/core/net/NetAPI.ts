@@ -2,7 +2,7 @@ import type { Body, ReplyOf, RequestOf } from '../../../protocol/codec'
 import { MESSAGE, MOVEMENT } from '../../../protocol/frames'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { DisconnectCase } from '../../config/enums'
+import { DisconnectCase, MsgType } from '../../config/enums'
 import { guard } from '../../engine/faults'
 import { press } from '../../engine/press'
 import { mapManager } from '../../needs/mapManager'
@@ -23,6 +23,7 @@ import { MessageUtil } from './MessageUtil'
 import { loginCheck, reloginCheck } from './NetLogin'
 import { NetManager } from './NetManager'
 import { applyMove } from './NetMoves'
+import type { NetSocket } from './NetSocket'
 
 /** What a sender may give as body: nothing, or any fields of the request's class. */
 type Sent<I extends ProtoId> = Body<RequestOf<I>> | null | undefined
@@ -39,6 +40,8 @@ interface MsgCallBack {
   args: unknown[]
   /** Nobody needs to know of a refusal. */
   isQuiet: boolean
+  /** The line to the cross-server maps over which it was asked: nobody answers once that is closed. */
+  line: NetSocket | null
 }
 
 const FIRST_SERIAL = 100
@@ -81,6 +84,11 @@ export class NetAPI extends SingleClass {
   // ---- sending ----
 
   static sendMsg<I extends ProtoId>(id: I, body?: Sent<I>): void {
+    // only what is answered by its number can be refused quietly
+    if (NetAPI.#isQuiet) {
+      NetAPI.sendMsgCallBack(id, body, () => {})
+      return
+    }
     NetManager.instance.sendPbMsg(id, body && MessageUtil.encodeByPb(id, body))
     // It is answered under any id, or not at all. But the server takes one request after the other, so whoever pressed
     // for it waits for the answer to a further one.
@@ -127,8 +135,11 @@ export class NetAPI extends SingleClass {
     if (this.#msgUUid > LAST_SERIAL) this.#msgUUid = FIRST_SERIAL
     const uuid = ++this.#msgUUid
     // what is sent over a broken line is lost
-    const free = NetManager.instance.getCurSocket()?.isConnected ? press.hold() : undefined
-    this.#msgCallBackMap.set(uuid, { free, callBackFun, args, isQuiet: NetAPI.#isQuiet })
+    const socket = NetManager.instance.getCurSocket()
+    const free = socket?.isConnected ? press.hold() : undefined
+    // the ping is answered by both
+    const line = this.kuafu_connected === 2 && id !== ProtoId.C_7 ? socket : null
+    this.#msgCallBackMap.set(uuid, { free, callBackFun, args, isQuiet: NetAPI.#isQuiet, line })
     NetManager.instance.sendPbMsg(id, body, uuid)
   }
 
@@ -273,7 +284,8 @@ export class NetAPI extends SingleClass {
     TimeManager.clearTimer(this.#kuafuTimerId)
     this.#kuafuTimerId = TimeManager.doOnce(() => {
       this.closeKuafu()
-      if (!mapManager.curMapId()) popManager.offerReload('与跨服服务器失去连接,请重新登录')
+      if (mapManager.curMapId()) msgManager.showMsg('跨服服务器没有响应，请稍后再试', MsgType.CENTER_BOTTOM)
+      else popManager.offerReload('与跨服服务器失去连接,请重新登录')
     }, TIME_OUT)
   }
 
@@ -292,6 +304,11 @@ export class NetAPI extends SingleClass {
     if (!this.kuafu_connected) return
     NetManager.instance.close(true)
     this.kuafu_connected = 0
+    for (const [uuid, waiting] of [...this.#msgCallBackMap]) {
+      if (!waiting.line) continue
+      this.#msgCallBackMap.delete(uuid)
+      answer(waiting, undefined, NetAPI.LOST)
+    }
     // the main connection was lost meanwhile
     if (ConfigAPI.isReConnect) NetAPI.reconnect()
   }
@@ -305,8 +322,9 @@ export class NetAPI extends SingleClass {
         EventUtils.instance.emit(EventType.SHOW_LOADING_ALERT, '角色被冻结,请联系客服')
         return
       }
-      if (!this.#msgCallBackMap.get(serial)?.isQuiet) msgManager.showErrorByCode(result)
     }
+    const isQuiet = this.#msgCallBackMap.get(serial)?.isQuiet
+    if (result !== 0 && !isQuiet) msgManager.showErrorByCode(result)
     if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
       MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
 
@@ -320,7 +338,7 @@ export class NetAPI extends SingleClass {
       MyLog.error(`bad frame S_${id}, ${body?.length} bytes`, reason)
       return
     }
-    if (error) msgManager.showErrorByCode(error.errorNum, error.param)
+    if (error && !isQuiet) msgManager.showErrorByCode(error.errorNum, error.param)
 
     const waiting = this.#msgCallBackMap.get(serial)
     if (waiting) {

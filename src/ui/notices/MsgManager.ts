@@ -83,7 +83,8 @@ export class MsgManager {
     )
     const row = MsgManager.errorCodeMap.get(Number(code))
     if (row) MsgManager.showError('', params, row)
-    else MyLog.error('错误id不存在：', code)
+    // whoever asked knows what one below 0 means
+    else if (code >= 0) MyLog.error('错误id不存在：', code)
   }
 
   static showErrorText(text: string, pos = MsgType.MOUSE_POS): void {
