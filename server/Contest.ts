@@ -12,7 +12,7 @@ import type { Place } from './Role'
 import { tellAll } from './world/attributes'
 import type { Bot } from './world/Bot'
 import { type Cell, distance } from './world/cells'
-import { endCopy } from './world/copies'
+import { copyFor, endCopy, isByCall } from './world/copies'
 import { entrance } from './world/maps'
 import { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -246,6 +246,8 @@ export abstract class Contest {
   /** Whether somebody may come, or come back. */
   isOpenTo(player: Player): boolean {
     const entrant = this.entrants.get(player.id)
+    // whoever has been called to another one since doesn't come back
+    if (isByCall(this.map) && copyFor(player, this.map) !== this.region) return false
     return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
   }
   /** Where somebody begins who comes by himself, or comes back: with his side. */

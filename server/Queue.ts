@@ -1,8 +1,11 @@
 import type { Game } from './Game'
+import { notify } from './people'
 import { perGame } from './perGame'
-import { mayBeCalled } from './recruits'
+import { busyFor, isBound, mayBeCalled } from './recruits'
 import type { Player } from './world/Player'
 
+/** Who is dead or without a line holds up his friends for so many ms. */
+const PATIENCE = 30_000
 /** How far apart in strength they may be who meet at once, and how much more with each second of waiting. */
 const ALIKE = 3
 const WIDER = 1.5
@@ -10,6 +13,8 @@ const WIDER = 1.5
 interface Party {
   players: readonly Player[]
   since: number
+  /** Since when one of them can't come. */
+  heldAt?: number | undefined
 }
 
 interface Plan {
@@ -20,6 +25,8 @@ interface Plan {
   strengthOf(player: Player): number
   /** Two sides of the players who have been found, with friends whom the server plays. Who is missing is for others of these. */
   begin(sides: [Player[], Player[]]): void
+  /** Tells somebody how he stands: he waits no more. */
+  tell(player: Player): void
 }
 
 const queuesOf = perGame(() => new Set<Queue>())
@@ -67,9 +74,23 @@ export class Queue {
     return this.#parties.find(({ players }) => players.includes(player))
   }
 
+  /** Who went where nobody is called from leaves, and so does who doesn't rise or come back in time. */
+  #release(): void {
+    const now = this.#game.now()
+    for (const party of this.#parties) {
+      const busy = party.players.find(one => !isReady(one))
+      party.heldAt = busy && (party.heldAt ?? now)
+      if (!busy || (!isBound(busy) && now - (party.heldAt ?? now) < PATIENCE)) continue
+      for (const one of this.leave(busy)) {
+        notify(one, 'e_contest_left', ...busyFor(one, busy))
+        this.#plan.tell(one)
+      }
+    }
+  }
+
   tend(): void {
+    this.#release()
     // whoever is dead, underway or without a line just now goes a little later
-    const isReady = (one: Player) => one.isBot || (one.link?.isOpen === true && mayBeCalled(one))
     let ready = this.#parties.filter(({ players }) => players.every(isReady))
     for (const first of ready) {
       if (!ready.includes(first)) continue
@@ -131,5 +152,6 @@ export function complete(found: readonly Player[][], others: readonly Player[], 
   return sides
 }
 
+const isReady = (one: Player): boolean => one.isBot || (one.link?.isOpen === true && mayBeCalled(one))
 const count = (parties: readonly Party[]): number =>
   parties.reduce((sum, { players }) => sum + players.length, 0)

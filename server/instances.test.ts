@@ -36,9 +36,12 @@ test('each has a copy of his own, a team one together, and nobody sees into anot
   for (const { player } of people) player.shift({ x: 30, y: 30 })
   expect([ann.player.inSight.has(cat.player), ann.player.inSight.has(ben.player)]).toEqual([true, false])
 
-  // whoever is called elsewhere takes nobody along, and leaves nobody on a map that has ended
+  // whoever is called elsewhere takes nobody along, and the others go on without him
   openCopy(map, [ann.player], () => {})
-  expect([ann.player.region === region, cat.player.place.map]).toEqual([false, 'm1011'])
+  expect([ann.player.region === region, cat.player.region === region, copyFor(cat.player, map)]).toEqual([
+    ...[false, true, region],
+  ])
+  expect(copyFor(ann.player, map)).toBe(ann.player.region)
 })
 
 test('nobody gets in unless the server has opened it for him', async () => {

@@ -3,7 +3,7 @@
 import { power } from '../content/progression'
 import { row } from '../content/tables'
 import type { Cell } from './world/cells'
-import { beginCopy, copyFor, endCopy } from './world/copies'
+import { beginCopy, giveUpCopy } from './world/copies'
 import { Monster } from './world/Monster'
 import { entrance, home } from './world/maps'
 import type { Player } from './world/Player'
@@ -12,7 +12,8 @@ import { rescue } from './world/travel'
 
 /**
  * Opens a new copy and brings its guests there. Who leaves, or loses the line, finds all as it was for some minutes;
- * later he wakes where he came in. Copies of the same map that they still had end.
+ * later he wakes where he came in. They can't go back to copies of the same map that they had before; those who are in
+ * one of these stay there.
  */
 export function openCopy(
   map: string,
@@ -22,13 +23,10 @@ export function openCopy(
 ): void {
   const [first] = guests
   if (!first) return
-  const old = new Set(guests.flatMap(guest => copyFor(guest, map) ?? []))
-  for (const region of old) endCopy(region)
+  for (const guest of guests) giveUpCopy(guest, map)
   const ids = guests.map(({ id }) => id)
   fill(beginCopy(first.game, map, ids))
   for (const guest of guests) rescue(guest, { map, ...startOf(guest) })
-  // others may have been there with them
-  for (const region of old) for (const player of [...region.players]) sendOut(player)
 }
 
 /** Back to where one came in. */

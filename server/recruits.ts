@@ -22,13 +22,19 @@ const fighters = [
   [0, 250],
 ] as const
 
+/** Whether somebody is in a contest, or on a map that one leaves by oneself. */
+export const isBound = ({ camp, place }: Player): boolean =>
+  camp !== undefined || row('MapCfg', place.map)?.canFlyOut === 0
 /** Whether somebody can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
-  player.region !== undefined &&
-  isHere(player) &&
-  !player.isDead &&
-  player.camp === undefined &&
-  row('MapCfg', player.place.map)?.canFlyOut !== 0
+  player.region !== undefined && isHere(player) && !player.isDead && !isBound(player)
+/** Who can't be taken to a fight, and why, as somebody reads it who waits for him. */
+export function busyFor(reader: Player, player: Player): [who: string, why: string] {
+  const who = player === reader ? '您' : player.role.name
+  if (!isHere(player) || !player.link?.isOpen) return [who, '已掉线']
+  if (isBound(player)) return [who, `正在“${row('MapCfg', player.place.map)?.name}”中`]
+  return [who, player.isDead ? '已倒下' : '正在赶路']
+}
 
 export const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
   !company && !role.team && !isDead && camp === undefined

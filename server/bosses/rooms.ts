@@ -12,18 +12,20 @@ import { isHere, notify, someone } from '../people'
 import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
-import { isIdle, mayBeCalled, recruit } from '../recruits'
+import { busyFor, isIdle, mayBeCalled, recruit } from '../recruits'
 import { runOf } from '../schedule'
 import { contactsOf } from '../social/friends'
 import { teamOf } from '../social/teams'
 import { type Bot, spotOn } from '../world/Bot'
-import { endCopy } from '../world/copies'
+import { endCopy, giveUpCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
 
+/** The others wait for so many ms until somebody is ready, or until their leader begins. */
+const SLOW = 30_000
 /**
  * Until the next one comes whom the server plays: usually, and as long as the places are for friends of a player who has
  * founded a room or sent somebody away, or nobody is free.
@@ -45,8 +47,11 @@ interface Room {
   /** The leader first. */
   members: string[]
   ready: Set<string>
-  /** Since when members are out of the world, by their ids. */
+  /** Since when members are out of the world, and since when the others wait for them, by their ids. */
   away: Map<string, number>
+  slow: Map<string, number>
+  /** Who has been in it: he isn't led back by chance. */
+  former: Set<string>
   /** When the next one comes whom the server plays. */
   guestAt: number
   /** Nobody else is free. */
@@ -126,6 +131,8 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
     members: [leader.id],
     ready: new Set(),
     away: new Map(),
+    slow: new Map(),
+    former: new Set(),
     guestAt: now + (leader.isBot ? SOON : LATER),
     seenAt: now,
   }
@@ -140,11 +147,17 @@ function hindrance(player: Player, { members, raid, attack }: Room): string | un
   return attackOf(player) < attack ? 'e_room_attack' : undefined
 }
 
+/** Whether somebody who looks for any room can take a place there. */
+const isFor = (player: Player, room: Room): boolean => !hindrance(player, room) && !room.former.has(player.id)
+
 function quit(game: Game, room: Room, player: Player): void {
   const isLeader = room.members[0] === player.id
   room.members = room.members.filter(id => id !== player.id)
   room.ready.delete(player.id)
   room.away.delete(player.id)
+  room.slow.delete(player.id)
+  room.former.add(player.id)
+  if (room.raid) giveUpCopy(player, room.raid.region.map)
   if (player.isBot) goHome(player as Bot, room)
   else player.send(ProtoId.S_162, {})
 
@@ -225,13 +238,15 @@ function inviteBot(game: Game, room: Room): void {
 const calls = ['人齐就走', '老手带队', '打完收工']
 
 /** There is always a room that one can join. */
-function keepOpen(game: Game, dungeon: Dungeon): void {
+function keepOpen(player: Player, dungeon: Dungeon): void {
+  const { game } = player
   const rooms = [...houseOf(game).rooms].filter(room => room.dungeon === dungeon)
   for (const room of rooms) room.seenAt = game.now()
-  if (!runOf(game, gathering.id) || rooms.some(({ members, raid }) => !raid && members.length < ROOM)) return
-  const leader = freeBot(game, dungeon.from, dungeon.attack)
+  if (!runOf(game, gathering.id) || rooms.some(room => isFor(player, room))) return
+  const attack = Math.min(dungeon.attack, attackOf(player))
+  const leader = freeBot(game, dungeon.from, attack)
   const call = anyOf(game, calls)
-  if (leader && call) found(leader, dungeon, call, dungeon.attack)
+  if (leader && call) found(leader, dungeon, call, attack)
 }
 
 // ---- into the dungeon ----
@@ -272,6 +287,26 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
 
 // ---- the course of time ----
 
+/** For whom the others wait: who isn't ready or can't come along, and in the end a leader who doesn't begin. */
+function awaited(game: Game, room: Room): Player[] {
+  const people = peopleOf(game, room)
+  const leads = ({ id }: Player) => id === room.members[0]
+  const late = people.filter(one => !leads(one) && (!room.ready.has(one.id) || !mayBeCalled(one)))
+  return late.length || people.length < 2 || room.members.length < ROOM ? late : people.filter(leads)
+}
+/** Nobody keeps the others waiting for long. */
+function hurry(game: Game, room: Room): void {
+  const late = awaited(game, room)
+  for (const id of room.slow.keys()) if (!late.some(one => one.id === id)) room.slow.delete(id)
+  for (const one of late) {
+    const since = room.slow.get(one.id) ?? game.now()
+    room.slow.set(one.id, since)
+    if (game.now() - since < SLOW) continue
+    quit(game, room, one)
+    notify(one, 'e_room_slow')
+  }
+}
+
 /**
  * Who is out of the world has left the room, too; a fight waits for him as long as its map does. Who walked out of it has
  * left at once.
@@ -287,6 +322,7 @@ function tendMembers(game: Game, room: Room): void {
     else if (!away.has(one.id)) away.set(one.id, game.now())
     if (isGone || game.now() - (away.get(one.id) ?? game.now()) > patience) quit(game, room, one)
   }
+  if (!raid) hurry(game, room)
 }
 
 function tendFight(game: Game, room: Room, raid: Raid): void {
@@ -346,7 +382,7 @@ export default feature({
       const { game } = player
       const dungeon = dungeons.find(one => one.map === map)
       if (!dungeon) return {}
-      keepOpen(game, dungeon)
+      keepOpen(player, dungeon)
       const rooms = [...houseOf(game).rooms]
         .filter(room => room.dungeon === dungeon && room.id.includes(text.trim()))
         .sort(byCompany(player))
@@ -399,9 +435,9 @@ export default feature({
       const { game } = player
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
-      if (!id) keepOpen(game, dungeon)
+      if (!id) keepOpen(player, dungeon)
       const rooms = [...houseOf(game).rooms].filter(room => room.dungeon === dungeon)
-      const open = rooms.filter(room => !hindrance(player, room)).sort(byCompany(player))
+      const open = rooms.filter(room => isFor(player, room)).sort(byCompany(player))
       const room = id ? rooms.find(one => one.id === id) : open[0]
       if (!room) throw new Refusal(id ? 'e_room_gone' : 'e_room_any')
       const why = hindrance(player, room)
@@ -431,7 +467,7 @@ export default feature({
       const late = unready(game, room)
       if (late) throw new Refusal('e_room_ready', late.role.name)
       const busy = hinderer(game, room)
-      if (busy) throw new Refusal('e_room_busy', busy.role.name)
+      if (busy) throw new Refusal('e_room_busy', ...busyFor(player, busy))
       begin(game, room)
     },
   },

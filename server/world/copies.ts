@@ -10,7 +10,7 @@ import { PATIENCE, Region } from './Region'
 interface Copy {
   region: Region
   /** For whom it is, by their ids. */
-  guests: readonly string[]
+  guests: Set<string>
   /** When somebody was there last. */
   usedAt: number
 }
@@ -21,16 +21,21 @@ export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall =
 
 /** The copy of a map that is open for a player. */
 export function copyFor({ game, id }: Player, map: string): Region | undefined {
-  for (const { region, guests } of copiesOf(game))
-    if (region.map === map && guests.includes(id)) return region
+  for (const { region, guests } of copiesOf(game)) if (region.map === map && guests.has(id)) return region
   return undefined
 }
 
 export function beginCopy(game: Game, map: string, guests: readonly string[]): Region {
   const region = new Region(game, map, gridOf(map), guests[0])
-  copiesOf(game).add({ region, guests, usedAt: game.now() })
+  copiesOf(game).add({ region, guests: new Set(guests), usedAt: game.now() })
   game.announce('opened', region)
   return region
+}
+
+/** A player has no copy of that map any more. It goes on for the others. */
+export function giveUpCopy({ game, id }: Player, map: string): void {
+  for (const copy of copiesOf(game))
+    if (copy.region.map === map && copy.guests.delete(id) && !copy.guests.size) endCopy(copy.region)
 }
 
 /** Nobody comes back to it. Who is there stays until he leaves. */

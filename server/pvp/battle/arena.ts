@@ -50,6 +50,7 @@ function queueOf(game: Game, arena: Arena): Queue {
     patience: PATIENCE,
     strengthOf: player => single.of(player).step,
     begin: sides => begin(game, sides),
+    tell: tellArena,
   })
   queues(game).set(arena, queue)
   return queue

@@ -27,8 +27,10 @@ const heldIn = (game: Game): Contest[] => [...contestsOf(game)].filter(({ isOver
 export const fiftyNow = (game: Game): Contest | undefined =>
   heldIn(game).find(({ map }) => map === fiftyField.map)
 /** The one from which somebody has gone, and to which he may come back. */
-export const battleOf = ({ game, id }: Player): Contest | undefined =>
-  heldIn(game).find(({ map, entrants }) => map === battleField.map && entrants.get(id)?.hasLeft)
+export const battleOf = (player: Player): Contest | undefined =>
+  heldIn(player.game).find(
+    one => one.map === battleField.map && one.entrants.get(player.id)?.hasLeft && one.isOpenTo(player),
+  )
 
 const hasSigned = ({ role, game }: Player): boolean => role.fiftyDay === game.today
 

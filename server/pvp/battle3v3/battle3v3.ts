@@ -35,6 +35,7 @@ function queueOf(game: Game): Queue {
     patience: PATIENCE,
     strengthOf: player => trios.of(player).step,
     begin: sides => begin(game, sides),
+    tell: tellTrio,
   }))
 }
 
@@ -59,7 +60,7 @@ function begin(game: Game, found: [Player[], Player[]]): void {
 function match(player: Player): void {
   const { game } = player
   const left = fightOf(player)
-  if (left?.isOpenTo(player)) {
+  if (left) {
     if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
     left.admit(player)
     return

@@ -21,8 +21,10 @@ export const realmName = ({ game, role }: Player): string => `${game.server.id}_
 const entryOf = (player: Player) => ({ ...player.sight().entry, name: realmName(player) })
 
 /** The fight that somebody has left, and to which he may come back. */
-export const fightOf = ({ game, id }: Player) =>
-  [...contestsOf(game)].find(one => one.map === trioField.map && !one.isOver && one.entrants.get(id)?.hasLeft)
+export const fightOf = (player: Player) =>
+  [...contestsOf(player.game)].find(
+    one => one.map === trioField.map && one.entrants.get(player.id)?.hasLeft && one.isOpenTo(player),
+  )
 
 export function stateOf(player: Player) {
   const { game } = player
