@@ -65,7 +65,7 @@ async function start(kind: Kind, seed: number) {
   const cross = async (one: Fighter) => {
     const way = (await one.main.quiet()).findLast(({ id }) => id === ProtoId.S_631)
     if (!way || !playerOf(one).goal) return
-    one.cross = await connect(true)
+    one.cross = await connect()
     await one.cross.result(ProtoId.C_632, { token: game.passes.give(one.id), chrId: one.id })
   }
   const pass = (seconds: number) => {
