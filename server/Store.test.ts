@@ -168,9 +168,9 @@ test.each<[string, (data: string) => void, RegExp]>([
   for (let i = 0; i < 2; i++) expect(() => new Store(data, fresh)).toThrow(why)
   expect(() => new Store(data, fresh)).toThrow(`npm run restore ${date}`)
 
+  await letGo()
   // what a killed server leaves beside its store does not belong to the copy
   writeFileSync(`${file(data)}-wal`, 'left over')
-  await letGo()
   const aside = new Copies(data).restore(date)
   expect(readdirSync(aside)).toContain('world.sqlite-wal')
   const next = new Store(data, fresh)

@@ -49,8 +49,9 @@ export class StoreFile {
   }
 
   #open(): Database.Database {
+    let db: Database.Database | undefined
     try {
-      const db = new Database(this.#file)
+      db = new Database(this.#file)
       // what waits for the disk is left to `sync`
       db.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0')
       const problem = problemOf(db)
@@ -62,6 +63,7 @@ export class StoreFile {
         throw new Trouble(`${this.#file} is empty, and it was not. ${this.#copies.wayBack}`)
       return db
     } catch (error) {
+      db?.close()
       if (error instanceof Trouble) throw error
       throw new Trouble(`${this.#file} can't be used (${(error as Error).message}). ${this.#copies.wayBack}`)
     }
@@ -95,8 +97,15 @@ export class StoreFile {
     return rows.filter(row => !isBroken(row))
   }
 
-  #refuse(name: string): Trouble {
+  /** Leaves all files as they are. */
+  #leave(): void {
+    this.#background.close()
+    this.#db.close()
     unlock(this.#lock)
+  }
+
+  #refuse(name: string): Trouble {
+    this.#leave()
     return new Trouble(`The value ${name} in ${this.#file} can't be read. ${this.#copies.wayBack}`)
   }
 
@@ -178,7 +187,7 @@ export class StoreFile {
       const { format: _, ...kept } = JSON.parse(readFileSync(file, 'utf8'))
       return kept
     } catch {
-      unlock(this.#lock)
+      this.#leave()
       throw new Trouble(`${file} can't be read. Put it elsewhere to begin a new world.`)
     }
   }
