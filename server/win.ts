@@ -1,10 +1,10 @@
 // What somebody wins for himself, apart from what others do.
 import type { Drop as Chance } from '../src/world/tables'
-import { lay } from './combat/drops'
 import { lucky } from './dice'
 import { keep } from './prizes'
 import type { Cell } from './world/cells'
 import { Drop } from './world/Drop'
+import { lay } from './world/lay'
 import type { Player } from './world/Player'
 
 /** Lays before him what the dice leave of it. He has it by mail if he doesn't pick it up. */

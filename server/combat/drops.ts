@@ -9,22 +9,31 @@ import { leftByHelpers } from '../hunt'
 import { claim, isPrize, prizesOf, sendPrizes } from '../prizes'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
-import { luckOf } from '../social/live'
 import { type Cell, distance } from '../world/cells'
 import { Drop } from '../world/Drop'
+import { lay } from '../world/lay'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 
-/** For so long only the owner may take it; after the second it is gone. */
-const RESERVED = 30_000
-const LIES = 60_000
+declare module '../Role' {
+  interface Role {
+    /** Monsters leave it more until that date. */
+    luckyUntil?: number
+  }
+}
+
+/** What a player's luck makes of the chances of what monsters leave. */
+const LUCK = 1.1
 /** Monsters of this quality are few, and nobody takes a part of what they have. */
 const RARE = 2
 /** What begins a new life. */
 const LIFE = materialOf('so_zhuansheng')
 /** A pet fetches things, too. */
 const REACH = 12
+
+export const luckOf = (player: Player | undefined): number =>
+  player && (player.role.luckyUntil ?? 0) > player.game.date() ? LUCK : 1
 
 const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
   if (player.isDead) throw new Refusal('e_dead')
@@ -78,28 +87,6 @@ export function scatter(region: Region, from: Cell, chances: readonly Chance[], 
   lay(region, from, drops)
 }
 
-/** Lays things on the ground; clients see them fly from where they come. */
-export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
-  for (const [i, drop] of drops.entries()) {
-    // row by row, with room for their names beside each other
-    const side = Math.ceil(Math.sqrt(drops.length))
-    const column = ((i % side) - (side >> 1)) * 2
-    if (from instanceof Monster) drop.from = from.row.name
-    region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
-    if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
-    if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
-  }
-  for (const player of region.players) {
-    const seen = region.isNear(player, from) ? drops.filter(drop => region.meet(player, drop)) : []
-    // those for him and those for others are told apart by the message
-    for (const result of [1, 0]) {
-      const list = seen.filter(drop => drop.isFor(player) === (result === 1))
-      if (list.length)
-        player.send(ProtoId.S_501, { result, list: list.map(drop => drop.entry(player, from)) })
-    }
-  }
-}
-
 /** Where a new piece comes from, for whoever looks at it later. */
 const originOf = ({ place, fullName, game }: Player, { from }: Drop): Origin =>
   from
@@ -110,11 +97,6 @@ const originOf = ({ place, fullName, game }: Player, { from }: Drop): Origin =>
         creatTime: String(game.date()),
       }
     : {}
-
-function open(drop: Drop): void {
-  drop.owner = undefined
-  drop.tell(ProtoId.S_524, { strValue: drop.id })
-}
 
 function take(player: Player, id: string): boolean {
   const drop = player.region?.entities.get(id)

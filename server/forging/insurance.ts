@@ -4,12 +4,12 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { type Item, itemAt, takeOut, WORN, wears } from '../bag'
-import { lay } from '../combat/drops'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { codeOf, Refusal } from '../Refusal'
 import { Drop } from '../world/Drop'
+import { lay } from '../world/lay'
 import { Player } from '../world/Player'
 
 declare module '../Role' {

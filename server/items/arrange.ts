@@ -20,11 +20,11 @@ import {
   stay,
   takeOut,
 } from '../bag'
-import { lay } from '../combat/drops'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { mayDo } from '../rights'
 import { Drop } from '../world/Drop'
+import { lay } from '../world/lay'
 import { findNear } from '../world/npc'
 import type { Player } from '../world/Player'
 

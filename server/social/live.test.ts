@@ -4,10 +4,10 @@ import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../bag'
 import { type Client, startServer } from '../client.fixture'
+import { luckOf } from '../combat/drops'
 import { codeOf } from '../Refusal'
 import { say } from '../words'
 import type { Player } from '../world/Player'
-import { luckOf } from './live'
 
 const rewards = table('LiveHelpCfg').filter(({ pid }) => pid === 'default')
 const idOf = (thing: string): number => rewards.find(({ things }) => things?.[0]?.[0] === thing)?.id ?? 0

@@ -11,8 +11,6 @@ import type { Player } from '../world/Player'
 
 /** So much can an account give a day; a player gets the same thing once. */
 const MOST = 30
-/** What a player's luck makes of the chances of what monsters leave. */
-const LUCK = 1.1
 const MINUTE = 60_000
 
 interface Grant {
@@ -34,8 +32,6 @@ declare module '../Store' {
 }
 declare module '../Role' {
   interface Role {
-    /** Monsters leave it more until that date. */
-    luckyUntil?: number
     /** So many minutes of that begin once it is back. */
     luckWaits?: number
   }
@@ -105,8 +101,6 @@ function bless(player: Player, minutes: number): void {
   player.role.luckyUntil = player.game.date() + minutes * MINUTE
   notify(player, 'e_live_luck', String(minutes))
 }
-export const luckOf = (player: Player | undefined): number =>
-  player && (player.role.luckyUntil ?? 0) > player.game.date() ? LUCK : 1
 
 export default feature({
   came(player) {
