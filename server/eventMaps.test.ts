@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 import { springs, tree } from '../content/events'
 import { ProtoId } from '../protocol/ids'
+import { Const } from '../src/config/enums'
 import { startServer } from './client.fixture'
 import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
@@ -48,6 +49,17 @@ test('who holds a spring earns several times as much, until he falls; the end br
   expect((won[0] ?? 0) / (won[1] ?? 1)).toBeCloseTo(4, 0)
   const state = await ann.client.ask(ProtoId.C_123)
   expect(state).toMatchObject({ lv: 4, list: [{ strValue: 'e_AddBindMoney', intValue: won[0] }, {}] })
+
+  // whom nobody may harm yet gives way
+  for (const [one, other] of [
+    [ann, ben],
+    [ben, ann],
+  ] as const) {
+    one.player.role.lv = Const.NEW_PLAYER_LEVEL
+    other.player.role.lv = Const.NEW_PLAYER_LEVEL + 1
+    pass(1)
+    expect((await other.client.ask(ProtoId.C_123)).lv).toBe(4)
+  }
 
   // his rival takes it, and is no criminal for it
   wound(ben.player, ann.player, ann.player.hp)

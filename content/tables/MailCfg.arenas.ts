@@ -11,6 +11,10 @@ export default rows('MailCfg', [
     content: '少侠，您在<color=#ffcf6a>p{1}</color>中惜败，虽败犹荣，薄礼随信奉上，请查收。',
   },
   {
+    id: 'mail_arena_drawn',
+    content: '少侠，您在<color=#ffcf6a>p{1}</color>中与对手不分胜负，薄礼随信奉上，请查收。',
+  },
+  {
     id: 'mail_arena_audition',
     content: '少侠，您在<color=#ffcf6a>p{1}</color>中未能晋级，薄礼随信奉上，来日再战。',
   },

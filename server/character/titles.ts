@@ -205,6 +205,12 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   strengthen(player)
 }
 
+/** Lends a title from now on. Who wears it already still does, and who has it for good keeps it. */
+export function lendTitle(player: Player, id: string, days: number): void {
+  const own = player.role.titles?.[id]
+  if (!own || own.end !== undefined) giveTitle(player, id, days)
+}
+
 export function loseTitle(player: Player, id: string): void {
   if (!player.role.titles?.[id]) throw new Refusal('e_notget')
   show(player, id, undefined)

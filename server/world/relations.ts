@@ -25,10 +25,13 @@ export const isFriend = (from: Fighter, to: Fighter): boolean =>
 export const areTogether = ({ role }: Player, { role: other }: Player): boolean =>
   role.team !== undefined && role.team === other.team
 
+/** Other players don't harm it yet, nor does it harm them. */
+export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
+
 function isFoe(one: Player, another: Player): boolean {
   const { role } = one
   const { role: other } = another
-  if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false
+  if (isNew(one) || isNew(another)) return false
   if (one.camp !== undefined || another.camp !== undefined) return one.camp !== another.camp
   const mode = role.attackMode ?? ATTACK_MODE.PEACE
   // what one has chosen elsewhere is peace where the map doesn't offer it

@@ -10,8 +10,9 @@ import type { Player } from '../../world/Player'
 const sayItIsOver = (player: Player): void => notify(player, 'e_event_over')
 /** They see how it ended, and read that it has. */
 const LAST_LOOK = 5_000
-/** The game of the schedule while which a map is open; others always are. */
+/** The game of the schedule while which a map is open; others always are, and contests send everybody home themselves. */
 function gameOf(map: string): string | undefined {
+  if (row('MapCfg', map)?.isContest) return undefined
   const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
   const at = mapIntoRules.indexOf('checkActivityOpen')
   return at < 0 ? undefined : String(mapIntoRulesPars[at])

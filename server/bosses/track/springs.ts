@@ -15,6 +15,7 @@ import { runOf } from '../../schedule'
 import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
+import { isNew } from '../../world/relations'
 
 declare module '../../Role' {
   interface Role {
@@ -90,13 +91,17 @@ function stateOf(game: Game, land: Land, player: Player) {
   }
 }
 
-/** Whoever came first holds it until he leaves or falls. */
+/** Whoever came first holds it until he leaves or falls. Whom nobody may harm yet keeps it from nobody who may be. */
 function hold(region: Region, land: Land): void {
   const isThere = (spring: Spring, player?: Player) =>
     player?.region === region && !player.isDead && distance(player, spring) <= REACH
   for (const spring of land.springs) if (!isThere(spring, spring.holder)) spring.holder = undefined
-  for (const spring of land.springs)
-    spring.holder ??= [...region.players].find(one => isThere(spring, one) && factorOf(land, one) === 1)
+  for (const spring of land.springs) {
+    const { holder } = spring
+    if (holder && !isNew(holder)) continue
+    const others = [...region.players].filter(one => isThere(spring, one) && factorOf(land, one) === 1)
+    spring.holder = others.find(one => !isNew(one)) ?? holder ?? others[0]
+  }
 }
 
 function reward(game: Game, land: Land, player: Player): void {

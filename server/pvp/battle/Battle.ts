@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../mail'
 import type { Player } from '../../world/Player'
-import { single } from './league'
+import { outcomeOf, single } from './league'
 import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
@@ -59,15 +59,15 @@ export class Battle extends Contest {
     for (const own of order) {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue
-      const isWon = own.camp === winner && !own.hasLeft
-      single.record(player, winner || own.hasLeft ? isWon : undefined, 1 - order.indexOf(own) / order.length)
+      const isWon = winner || own.hasLeft ? own.camp === winner && !own.hasLeft : undefined
+      const part = 1 - order.indexOf(own) / order.length
+      single.record(player, isWon, part, own.hasLeft)
       tellArena(player)
       if (own.hasLeft) continue
-      const things = thanks(MINUTES, isWon, player.lv)
-      const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
-      sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+      const things = thanks(MINUTES, isWon === true, player.lv)
+      sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
-      this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, dataMsg, items })
+      this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, isDrawn: winner ? 0 : 1, dataMsg, items })
     }
   }
 }

@@ -2,11 +2,15 @@ import { DUEL, duel, duelField, terraces, thanks, tierAt } from '../../../conten
 import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../mail'
+import { distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
-import { single } from './league'
+import { outcomeOf, single } from './league'
 import { tellArena } from './state'
 
 const MINUTES = 3
+/** So near to the middle one seeks the fight; between two who are worth the same that decides. */
+const MIDDLE = 10
+const CAME = 0.001
 
 /** One against one. Each may fall once; then, or when time is over, the better one has won. */
 export class Duel extends Contest {
@@ -43,11 +47,13 @@ export class Duel extends Contest {
     })
   }
 
-  /** Whoever has left has lost; then who has fallen more often; then who has less life left. */
+  /** Whoever has left has lost; then who has fallen more often; who has less life left; who has kept away from the middle. */
   #worth(entrant: Entrant): number {
     const player = this.playerOf(entrant)
     if (!player || !this.isIn(entrant)) return -1
-    return (player.isDead ? 0 : player.hp / player.force.maxHp) + (entrant.deaths ? 0 : 1)
+    const [x, y] = duelField.middle
+    const came = distance(player, { x, y }) <= MIDDLE ? CAME : 0
+    return (player.isDead ? 0 : player.hp / player.force.maxHp) + (entrant.deaths ? 0 : 1) + came
   }
 
   protected settle(): void {
@@ -58,15 +64,15 @@ export class Duel extends Contest {
       const player = this.playerOf(entrant)
       if (!player || player.isBot) continue
       const worth = this.#worth(entrant)
-      const isWon = worth === most && !isEven
-      single.record(player, isEven ? undefined : isWon, worth / 2)
-      const things = entrant.hasLeft ? [] : thanks(MINUTES, isWon, player.lv)
+      const isWon = isEven ? undefined : worth === most
+      single.record(player, isWon, worth / 2, entrant.hasLeft)
+      const things = entrant.hasLeft ? [] : thanks(MINUTES, isWon === true, player.lv)
       if (things.length) {
-        const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
-        sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+        sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       }
       const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
-      if (!entrant.hasLeft) this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items })
+      if (!entrant.hasLeft)
+        this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, isDrawn: isEven ? 1 : 0, items })
       tellArena(player)
     }
   }

@@ -144,6 +144,8 @@ test('whoever has lost the line finds his fight again; whoever walks out has los
   await outcome(back, ProtoId.C_458, { strValue: duelField.map })
   pass(1)
   expect((await ben.client.next(ProtoId.S_145)).result).toBe(1)
+  // the chest is for who fights to the end
+  expect([(await arenaOf(back)).status, (await arenaOf(ben.client)).status]).toEqual([0, 1])
   expect([ann.player.camp, ann.player.role.mails, ann.player.role.arena?.fights]).toEqual([
     undefined,
     undefined,
@@ -195,6 +197,22 @@ test('a fight that ends with the server costs nothing, and one hears of it', asy
     undefined,
     [codeOf('e_contest_void')],
   ])
+})
+
+test.each([
+  ['nobody has hit anybody', false, [2, 1], 'mail_arena_drawn'],
+  ['one waits in the middle', true, [1, 0], 'mail_arena_won'],
+])('as time is over and %s, it reads as it was', async (_how, waits, end, letter) => {
+  const { people, pass } = await start(['ann', 'ben'])
+  const [ann] = people
+  for (const { client } of people) await outcome(client, ProtoId.C_144, ONE)
+  pass(7)
+  const [x, y] = duelField.middle
+  if (waits) ann.player.shift({ x, y })
+  pass(200, 1)
+  const { result, isDrawn } = await ann.client.next(ProtoId.S_145)
+  expect([result, isDrawn]).toEqual(end)
+  expect(ann.player.role.mails?.[0]?.text).toContain(letter)
 })
 
 test('it is only so often a day, only while it is open, and can be given up', async () => {

@@ -46,8 +46,9 @@ interface Result {
 interface Standing extends Result {
   /** How the last season ended, until its prizes are given. */
   before?: Result
-  /** Fights today, and whether it has the chest of the day. */
+  /** Fights today, those that it has left before the end, and whether it has the chest of the day. */
   fights?: number
+  fled?: number
   chest?: true
   /** So many fights more it has today. */
   more?: number
@@ -74,6 +75,10 @@ const SHOWN = 30
 const STANDS = 10_000
 
 const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(game) / SEASON))
+
+/** What the letter after a fight says of it. */
+export const outcomeOf = (isWon: boolean | undefined): string =>
+  isWon === undefined ? 'mail_arena_drawn' : isWon ? 'mail_arena_won' : 'mail_arena_lost'
 
 /** What one claims: the chest of the day, or the prize of a tier. */
 const [CHEST, TIER] = [1, 2]
@@ -147,13 +152,14 @@ class League {
     const own = [...contestsOf(game)].flatMap(({ map, isOver, entrants }) =>
       this.#maps.includes(map) && !isOver ? (entrants.get(id) ?? []) : [],
     )
-    return own.filter(({ hasLeft, isOut, isAwaited }) => (hasLeft || isOut) && !isAwaited).length
+    return own.filter(({ hasLeft, isOut }) => hasLeft || isOut).length
   }
 
   /** After a fight. `part`: how clear it was, from 0 to 1. */
-  record(player: Player, isWon: boolean | undefined, part = 0): void {
+  record(player: Player, isWon: boolean | undefined, part = 0, hasFled = false): void {
     const own = this.of(player)
     own.fights = (own.fights ?? 0) + 1
+    if (hasFled) own.fled = (own.fled ?? 0) + 1
     count(player, 'arena')
     if (isWon) count(player, 'arenaWins')
     if (isWon !== undefined) own.score += isWon ? Math.round(WON * (1 + part)) : -LOST
@@ -173,8 +179,8 @@ class League {
 
   /** The chest of the day. */
   chest(player: Player): Claim {
-    const { chest, fights } = this.of(player)
-    return chest ? 2 : fights ? 1 : 0
+    const { chest, fights = 0, fled = 0 } = this.of(player)
+    return chest ? 2 : fights > fled ? 1 : 0
   }
   prizes(player: Player) {
     const own = this.of(player)
@@ -265,6 +271,7 @@ class League {
   renew({ role }: Player): void {
     const own = role[this.#field]
     delete own?.fights
+    delete own?.fled
     delete own?.chest
     delete own?.more
   }

@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, contestOf, type Entrant } from '../../Contest'
 import { sendMail } from '../../mail'
 import type { Player } from '../../world/Player'
-import { trios } from '../battle/league'
+import { outcomeOf, trios } from '../battle/league'
 import { realmName, showTier, teamOf, tellTrio } from './state'
 
 /** The sides, as the client numbers them. */
@@ -77,14 +77,14 @@ export class Trio extends Contest {
       intValue3: own.hasLeft ? 1 : 0,
     }))
     for (const { own, player, tier } of all) {
-      if (player.isBot || own.isAwaited) continue
-      const isWon = own.camp === winner && !own.hasLeft
-      trios.record(player, winner || own.hasLeft ? isWon : undefined, part)
+      // whose line broke as he was called has lost nothing; who could have come and didn't has left
+      if (player.isBot || (own.isAwaited && !player.link?.isOpen)) continue
+      const isWon = winner || own.hasLeft ? own.camp === winner && !own.hasLeft : undefined
+      trios.record(player, isWon, part, own.hasLeft)
       showTier(player)
       if (!own.hasLeft) {
-        const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
-        const things = trioThanks(tier.rank, tier.level, isWon)
-        sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+        const things = trioThanks(tier.rank, tier.level, isWon === true)
+        sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
         // who fell early may be in another fight by now
         const other = contestOf(player)
         if (!other || other === this)

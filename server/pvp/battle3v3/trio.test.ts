@@ -118,24 +118,27 @@ test('alone one has a team and a fight within 20 seconds; a line cut at the gate
   expect(stateOfTrio(player).btnStatus).toBe(1)
 })
 
-test('whoever can’t reach the other server loses nothing by it, and may still come', async () => {
-  const { people, pass } = await start(['ann', 'ben'])
-  const [ann, ben] = people
+test('whose line breaks on the way to the other server loses nothing, and may still come; who stays away has lost', async () => {
+  const { people, pass, game } = await start(['ann', 'ben', 'cid'])
+  const [ann, ben, cid] = people
   const { player } = ann
   await unite(ben, ann)
+  await unite(ben, cid)
   expect(await ask(ben, ProtoId.C_945)).toBe(0)
   pass(10)
   await cross(ben)
   pass(10)
   expect([player.place.map, player.camp, (await stateOf(ann)).btnStatus]).toEqual(['m1011', undefined, 1])
+  ann.client.socket.terminate()
+  await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
   const foes = fighters(ben.player).filter(({ camp }) => camp !== ben.player.camp)
   ben.player.buffs.add('FuHuo', 60_000, ben.player)
   for (let i = 0; i < 2; i++) {
     for (const foe of foes) kill(foe, ben.player)
     pass(10)
   }
-  expect([ann, ben].map(one => one.player.role.trio?.fights)).toEqual([undefined, 1])
-  expect(ann.player.role.mails ?? []).toEqual([])
+  expect(people.map(one => one.player.role.trio?.fights)).toEqual([undefined, 1, 1])
+  expect(people.map(one => one.player.role.mails?.length ?? 0)).toEqual([0, 1, 0])
 })
 
 test('who has lost both lives and fights again meanwhile has no fight more for it', async () => {

@@ -5,6 +5,7 @@ import { contestOf } from '../../Contest'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
+import { home } from '../../world/maps'
 import { mayHarm } from '../../world/relations'
 import { Thing } from '../../world/Thing'
 import { enter, type Fighter, muster, noticesOf } from '../wars.fixture'
@@ -54,4 +55,9 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_bonfire,1#20,2#1'])
   expect(ben.player.role.mails ?? []).toEqual([])
   expect(await throwIn(ann, 1)).toBe(codeOf('e_contest_closed'))
+  // there is time to look at what it has brought
+  pass(12)
+  expect(ann.player.place.map).toBe(bonfire.map)
+  pass(5)
+  expect(ann.player.place.map).toBe(home)
 })

@@ -2,7 +2,7 @@ import { flagPrizes, flagSpoils, flags, flagWar, goalPrize, goals } from '../../
 import { ProtoId } from '../../../protocol/ids'
 import { announceAll } from '../../announce'
 import type { Entrant } from '../../Contest'
-import { giveTitle, loseTitle } from '../../character/titles'
+import { lendTitle } from '../../character/titles'
 import type { Game } from '../../Game'
 import { guildNamed, leaderOf } from '../../guilds'
 import type { Cell } from '../../world/cells'
@@ -50,12 +50,13 @@ export class FlagWar extends GuildWar {
     return 1 + held.reduce((sum, { factor }) => sum + factor, 0)
   }
 
-  /** The guilds, the best first. */
+  /** The guilds that still exist, the best first. */
   get ranking(): { id: string; name: string; score: number }[] {
     const scores = new Map<string, number>()
     for (const { camp, score } of this.entrants.values()) scores.set(camp, (scores.get(camp) ?? 0) + score)
     return [...scores]
       .map(([id, score]) => ({ id, name: this.guildName(id), score }))
+      .filter(({ name }) => name)
       .sort((a, b) => b.score - a.score)
   }
 
@@ -97,11 +98,10 @@ export class FlagWar extends GuildWar {
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
       if (!player || player.isBot || !own.score) continue
-      this.#reward(player, own, ranking.findIndex(({ id }) => id === own.camp) + 1)
+      const place = ranking.findIndex(({ id }) => id === own.camp) + 1
+      this.#reward(player, own, place || ranking.length + 1)
       if (own.camp !== winners?.id) continue
-      const title = own.id === lord ? 'dqz001' : 'dqz002'
-      if (player.role.titles?.[title]) loseTitle(player, title)
-      giveTitle(player, title, WEEK)
+      lendTitle(player, own.id === lord ? 'dqz001' : 'dqz002', WEEK)
     }
     this.tell()
   }

@@ -66,6 +66,29 @@ test('whoever stays in its circle takes a flag, others stop him there, and point
   ).toEqual([['dqz001'], ['dqz002'], []])
 })
 
+test('a guild that no longer exists has no place, and its members have the last', async () => {
+  const { game, people, pass } = await muster(['ann', 'cid'])
+  const [ann, cid] = people
+  rest(game, flagWar.id)
+  call(game, flagWar.id, 20 * 60_000)
+  pass(1)
+  for (const one of people) await enter(one, flagWar.map)
+  pass(61)
+  const held = contestOf(ann.player)
+  for (const [i, { player }] of people.entries()) {
+    const own = held?.entrants.get(player.id)
+    if (own) own.score = 500 - i * 100
+  }
+  delete game.store.kept.guilds?.[ann.player.camp ?? '']
+  expect((await state(cid)).dataMsg.map(({ strValue }) => strValue)).toEqual(['cid会'])
+  rest(game, flagWar.id)
+  const placeOf = ({ player }: Fighter) => player.role.mails?.find(({ title }) => title === 'mail_war')?.text
+  expect([placeOf(cid), placeOf(ann)]).toEqual([
+    expect.stringContaining('2#1'),
+    expect.stringContaining('2#2'),
+  ])
+})
+
 test('rivals find the flags behind walls and each other, and take some from each other', async () => {
   const { game, people, pass } = await muster(['ann'], 12)
   // on the real ground, where all come through one gate

@@ -2,7 +2,7 @@
 import type { warTitles } from '../../../content/titles'
 import type { War } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { giveTitle, loseTitle } from '../../character/titles'
+import { lendTitle, loseTitle } from '../../character/titles'
 import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { someone } from '../../people'
@@ -56,9 +56,7 @@ export function cityMessage(game: Game, war: War, offices = OFFICES) {
 type TitleId = keyof typeof warTitles
 function honour(game: Game, id: string, title: TitleId): void {
   const player = someone(game, id)
-  if (!player) return
-  dishonour(game, id, title)
-  giveTitle(player, title, WEEK)
+  if (player) lendTitle(player, title, WEEK)
 }
 function dishonour(game: Game, id: string, title: TitleId): void {
   const player = someone(game, id)
@@ -69,11 +67,11 @@ function dishonour(game: Game, id: string, title: TitleId): void {
 export function conquer(game: Game, war: War, guild: Guild, titles: readonly [TitleId, TitleId?]): void {
   const { kept } = game.store
   const old = cityOf(game, war)
+  const lord = leaderOf(guild)?.id ?? ''
   for (const [i, id] of (old?.offices ?? []).entries()) {
     const title = titles[i ? 1 : 0]
-    if (id && title) dishonour(game, id, title)
+    if (id && title && (i || id !== lord)) dishonour(game, id, title)
   }
-  const lord = leaderOf(guild)?.id ?? ''
   const wins = old?.guild === guild.id ? old.wins + 1 : 1
   kept.cities = { ...kept.cities, [war.id]: { guild: guild.id, wins, offices: [lord] } }
   if (lord) honour(game, lord, titles[0])

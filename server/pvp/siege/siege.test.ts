@@ -7,6 +7,7 @@ import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { Player } from '../../world/Player'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
+import { conquer } from './cities'
 
 const MINUTE = 60_000
 const throne = { x: 40, y: 14 }
@@ -83,6 +84,23 @@ test('the first guild in the hall holds it until another stands there alone; the
     '',
     '',
   ])
+})
+
+test('who is lord once more wears his title where he wore it, for another week', async () => {
+  const { game, people, clock, guildOf } = await muster(['ann', 'cid'])
+  const [{ player }, cid] = people
+  const win = (one: Fighter) => {
+    const guild = guildOf(one)
+    if (guild) conquer(game, siege, guild, ['sbk001', 'sbk002'])
+  }
+  win(people[0])
+  const own = player.role.titles?.sbk001
+  if (own) own.place = 1
+  clock.time += 3 * 86_400_000
+  win(people[0])
+  expect(player.role.titles?.sbk001).toMatchObject({ place: 1, end: game.date() + 7 * 86_400_000 })
+  win(cid)
+  expect([player.role.titles?.sbk001, cid.player.role.titles?.sbk001?.place]).toEqual([undefined, 0])
 })
 
 test('the hall has a holder at once, also when two guilds come in together', async () => {

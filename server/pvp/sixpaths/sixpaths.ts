@@ -2,7 +2,7 @@
 import { BOON, boons, crowns, idol, sixPaths } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { pay } from '../../character'
-import { giveTitle, loseTitle } from '../../character/titles'
+import { lendTitle, loseTitle } from '../../character/titles'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { notify, someone } from '../../people'
@@ -35,11 +35,11 @@ function honour(game: Game, { holders, since }: Feast): void {
   const { kept } = game.store
   for (const title of crowns) {
     const before = someone(game, kept.feastTitles?.[title] ?? '')
-    if (before?.role.titles?.[title]) loseTitle(before, title)
+    if (before?.role.titles?.[title] && holders.get(title) !== before.id) loseTitle(before, title)
   }
   for (const [title, id] of holders) {
     const player = someone(game, id)
-    if (player) giveTitle(player, title, WEEK)
+    if (player) lendTitle(player, title, WEEK)
   }
   kept.feastTitles = Object.fromEntries(holders)
   noteFought(game, sixPaths.id, since)

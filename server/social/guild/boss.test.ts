@@ -176,9 +176,9 @@ test('who was no member as the king fell has nothing of the hoard, who was has h
 })
 
 test('the trial calls its judge, its champions grow, and its end pays everybody once', async () => {
-  const { game, people, pass } = await start(['ann', 'ben'])
-  const [ann, ben] = people
-  if (!ben) throw new Error('nobody')
+  const { game, people, pass } = await start(['ann', 'ben', 'cid'])
+  const [ann, ben, cid] = people
+  if (!ben || !cid) throw new Error('nobody')
   rest(game, trial.id)
   call(game, trial.id, HOUR)
   await enter(ann, trial.map)
@@ -194,16 +194,21 @@ test('the trial calls its judge, its champions grow, and its end pays everybody 
   await enter(ben, trial.map)
   const boss = find(ben.player, judge.id)
   boss.suffer(Math.floor(boss.hp / 4), ben.player)
+  // who has done his part and is thrown out before the end has something all the same
+  await enter(cid, trial.map)
+  game.store.kept.trial = { ...game.store.kept.trial, [cid.player.id]: 0.1 }
+  const left = guildOf(game, cid.player.id)
+  if (left) release(game, left, cid.player.id)
   const funds = () => people.map(({ player }) => guildOf(game, player.id)?.money ?? 0)
   const before = funds()
   rest(game, trial.id)
   rest(game, trial.id)
-  expect(people.map(({ player }) => player.role.contribution)).toEqual([60, 45])
-  expect(funds().map((money, i) => money - (before[i] ?? 0))).toEqual([200, 120])
+  expect(people.map(({ player }) => player.role.contribution)).toEqual([60, 45, undefined])
+  expect(funds().map((money, i) => money - (before[i] ?? 0))).toEqual([200, 120, 0])
   const letters = people.map(({ player }) =>
     player.role.mails?.filter(({ title }) => title.startsWith(trial.name)),
   )
-  expect(letters.map(list => list?.length)).toEqual([1, 1])
+  expect(letters.map(list => list?.length)).toEqual([1, 1, 1])
   pass(6)
   expect(ann.player.place.map).toBe('m1011')
 })

@@ -7,6 +7,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
 import { spread } from '../../guildlife'
+import { guildOf } from '../../guilds'
 import { monstersOn, sharedRegion } from '../../lairs'
 import { sendMail } from '../../mail'
 import { someone, tellPlace } from '../../people'
@@ -86,7 +87,14 @@ function note(victim: Monster): void {
 function payAll(game: Game): void {
   const { trial: deeds = {} } = game.store.kept
   delete game.store.kept.trial
-  for (const [place, { guild, members }] of sidesOf(game, Object.entries(deeds)).entries()) {
+  const sides = sidesOf(game, Object.entries(deeds))
+  for (const id of Object.keys(deeds)) {
+    const player = guildOf(game, id) ? undefined : someone(game, id)
+    if (!player || player.isBot) continue
+    const things = thanks(player.lv, sides.length)
+    sendMail(game, id, { title: `${trial.name}奖励`, text: ['mail_guildtrial_left'], things })
+  }
+  for (const [place, { guild, members }] of sides.entries()) {
     guild.money += at(FUNDS, place)
     const contribution = at(CONTRIBUTION, place)
     for (const id of members) {

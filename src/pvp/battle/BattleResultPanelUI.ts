@@ -9,6 +9,7 @@ const outcomes = {
     'battle_fail',
     '很遗憾您本次竞技失败了，但由于您的英勇表现，特意为您准备了奖励，已通过邮件发放，请查收',
   ],
+  drawn: ['battle_draw', '双方势均力敌，本次竞技不分胜负，特意为您准备了奖励，已通过邮件发放，请查收'],
 } as const
 
 /** What has come of a fight one against one. */
@@ -23,7 +24,7 @@ export default class BattleResultPanel extends UIPanel {
 
   override refresh(message?: Message<'WangZhePkSettleResponse'>): void {
     if (!message) return
-    const [picture, text] = message.result === WON ? outcomes.won : outcomes.lost
+    const [picture, text] = outcomes[message.result === WON ? 'won' : message.isDrawn ? 'drawn' : 'lost']
     this.imgResult.frame = picture
     this.imgWord.frame = `${picture}1`
     this.txtResult.text = text

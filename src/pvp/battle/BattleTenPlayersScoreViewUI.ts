@@ -15,8 +15,8 @@ export default class BattleTenPlayersScoreView extends StandingsPanel {
 
   override refresh(params?: { hideCloseBtn?: boolean }): void {
     super.refresh(params)
-    const { result = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
-    this.txt_result.text = result === WON ? '胜 利' : '失 败'
+    const { result = 0, isDrawn = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
+    this.txt_result.text = result === WON ? '胜 利' : isDrawn ? '平 局' : '失 败'
     this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.intValue2) }))
     this.caption.active = items.length > 0
     this.things.data = items.map(({ strValue, intValue }) => [strValue, intValue] as const)

@@ -29,6 +29,8 @@ export default {
     battle_fail: { icon: 'broken-shield', color: GREY },
     battle_success1: { text: '胜利' },
     battle_fail1: { text: '惜败' },
+    battle_draw: { icon: 'crossed-swords', color: GREY },
+    battle_draw1: { text: '平局' },
   },
   words: {
     battle: ['crossed-swords', RED],
