@@ -9,6 +9,7 @@ import { EventUtils } from '../EventUtils'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import { noteFile } from './ahead'
+import { askAgain } from './askAgain'
 import { dataVersion, modelVersion } from './bundleVersion'
 import { BeforLoadKey, MainBeforManager } from './MainBeforManager'
 import { RemoteLoadManager } from './RemoteLoadManager'
@@ -57,8 +58,7 @@ function insist(load: () => Promise<unknown>, done: () => void): void {
   load().then(
     () => guard(done),
     () => {
-      const again = () => insist(load, done)
-      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '资源加载失败，请检查网络后重试', again, '重 试')
+      void askAgain('资源加载失败，请检查网络后重试', () => insist(load, done))
     },
   )
 }

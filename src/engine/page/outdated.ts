@@ -1,6 +1,19 @@
+/** Ms. Whoever waits for something else has to hear about it soon. */
+const PATIENCE = 5000
+
+/** Scripts and styles of the page itself. Parts that came later are named in these. */
+const OWN = 'script[type="module"][src], link[rel="stylesheet"]:not([data-part])'
+
 /** Whether the game was built anew since this page was loaded: what the page still has to fetch is gone then. */
 export async function isOutdated(): Promise<boolean> {
-  const own = document.querySelector('script[type="module"][src]')?.getAttribute('src')
-  const reply = await fetch(location.href, { cache: 'no-store' }).catch(() => null)
-  return Boolean(own && reply?.ok && !(await reply.text()).includes(own))
+  try {
+    const own = [...document.querySelectorAll(OWN)].map(
+      el => el.getAttribute('src') ?? el.getAttribute('href') ?? '',
+    )
+    const reply = await fetch(location.href, { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE) })
+    const page = reply.ok ? await reply.text() : null
+    return page !== null && own.some(file => !page.includes(file))
+  } catch {
+    return false
+  }
 }

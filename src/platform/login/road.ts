@@ -1,4 +1,5 @@
 // The scenes between the first picture and the world.
+import { askAgain } from '../../core/loading/askAgain'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
@@ -21,7 +22,7 @@ export function insist(work: () => Promise<unknown>): Promise<void> {
           MyLog.error(error)
           // that has its own question
           if (parts.isDamaged) return
-          say('资源加载失败，请检查网络后重试', attempt, '重 试')
+          void askAgain('资源加载失败，请检查网络后重试', attempt, say)
         },
       )
     void attempt()

@@ -346,16 +346,20 @@ test('a window that is gone with an older edition of the game leads to the new o
   vi.spyOn(faults, 'report').mockImplementation(() => {})
   const show = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   const reload = vi.spyOn(popManager, 'offerReload').mockImplementation(() => {})
-  const script = document.head.appendChild(document.createElement('script'))
-  Object.assign(script, { type: 'module', src: 'data:text/javascript,0' })
+  // the first script is seldom another one
+  const scripts = ['data:text/javascript,0', 'data:text/javascript,1'].map(src =>
+    document.head.appendChild(Object.assign(document.createElement('script'), { type: 'module', src })),
+  )
   const page = vi.spyOn(window, 'fetch')
   prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', Panel)
-  const own = document.querySelector('script[type="module"][src]')?.getAttribute('src')
-  page.mockResolvedValue(new Response(`<script src="${own}">`))
+  const own = [...document.querySelectorAll('script[type="module"], link[rel="stylesheet"]')].map(
+    el => el.outerHTML,
+  )
+  page.mockResolvedValue(new Response(own.join('')))
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0])
-  page.mockResolvedValue(new Response('<script src="/another.js">'))
+  page.mockResolvedValue(new Response(own.slice(0, -1).join('')))
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1])
-  script.remove()
+  for (const script of scripts) script.remove()
 })

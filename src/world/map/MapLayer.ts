@@ -1,5 +1,4 @@
-import { EventType } from '../../core/EventType'
-import { EventUtils } from '../../core/EventUtils'
+import { askAgain } from '../../core/loading/askAgain'
 import { MyLog } from '../../core/MyLog'
 import { assets } from '../../engine/assets'
 import { Node } from '../../engine/Node'
@@ -54,7 +53,7 @@ export class MapLayer extends MapGrid {
         const again = () => {
           if (MapGrid.current === this && !this.mapRes) this.initMap(this.mapId, res)
         }
-        EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '地图加载失败，请检查网络后重试', again, '重 试')
+        void askAgain('地图加载失败，请检查网络后重试', again)
       },
     )
   }
