@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 
 test('what a full store refuses is remembered for the run', async () => {
   const kept = new Map([['name', 'old']])
@@ -18,6 +18,24 @@ test('what a full store refuses is remembered for the run', async () => {
   isFull = false
   storage.set('name', 'newer')
   expect([storage.get('name'), kept.get('name')]).toEqual(['newer', 'newer'])
+  storage.remove('name')
+  expect(storage.get('name')).toBeNull()
+})
+
+test('where cookies are forbidden all is remembered for the run', async () => {
+  const former = Object.getOwnPropertyDescriptor(globalThis, 'localStorage')
+  const get = () => {
+    throw new Error('forbidden')
+  }
+  Object.defineProperty(globalThis, 'localStorage', { get, configurable: true })
+  onTestFinished(() => {
+    if (former) Object.defineProperty(globalThis, 'localStorage', former)
+    else Reflect.deleteProperty(globalThis, 'localStorage')
+  })
+  vi.resetModules()
+  const { storage } = await import('./storage')
+  storage.set('name', 'new')
+  expect(storage.get('name')).toBe('new')
   storage.remove('name')
   expect(storage.get('name')).toBeNull()
 })

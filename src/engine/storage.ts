@@ -14,7 +14,10 @@ export function memoryStorage(entries: Record<string, string> = {}): Storage {
   }
 }
 
-/** The browser's store; what it refuses (in private windows, or when it is full) is remembered for this run. */
+/**
+ * The browser's store; what it refuses is remembered for this run: when it is full, in private windows, and where cookies
+ * are forbidden, so that already its name throws.
+ */
 function pageStorage(): Storage {
   const memory = memoryStorage()
   const attempt = <T>(work: () => T): T | null => {
@@ -41,7 +44,7 @@ function pageStorage(): Storage {
   }
 }
 
-export const storage: Storage = typeof localStorage === 'undefined' ? memoryStorage() : pageStorage()
+export const storage: Storage = pageStorage()
 
 /** Puts another store in place, for tests. */
 export function useStorage(other: Storage): void {
