@@ -75,4 +75,6 @@ export default feature({
   loggedIn() {
     if (!PfManger.isDebugPlat) LoginManager.instance.reqSaveHistory(Pfconst.svrIndex)
   },
+  /** Who hunts for long touches nothing. */
+  entered: () => NativeManager.keepAwake(),
 })
