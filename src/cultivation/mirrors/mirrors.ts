@@ -41,7 +41,7 @@ type Value = string | number[]
 /** Bound by bound; a part of a hundred counts as that part of one. */
 function add(sum: Value | undefined, value: unknown): Value {
   const ends = (value: unknown): number[] =>
-    (Array.isArray(value) ? value : String(value).split(/,|(?<=\d)-/)).map(end =>
+    (Array.isArray(value) ? value : String(value).replace(/(\d)-/g, '$1,').split(',')).map(end =>
       String(end).endsWith('%') ? Number.parseFloat(String(end)) / 100 : Number(end),
     )
   const [own, more] = [sum === undefined ? [] : ends(sum), ends(value)]

@@ -73,10 +73,14 @@ async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> 
   const [shape, pen] = easel()
   pen.drawImage(icon, 4, 4, SIZE - 8, SIZE - 8)
   pen.globalCompositeOperation = 'source-in'
+  pen.fillStyle = color
+  pen.fillRect(0, 0, SIZE, SIZE)
+  pen.globalCompositeOperation = 'source-atop'
   const light = pen.createLinearGradient(SIZE * 0.2, 0, SIZE * 0.7, SIZE)
-  light.addColorStop(0, `color-mix(in srgb, ${color}, #fff 55%)`)
-  light.addColorStop(0.5, color)
-  light.addColorStop(1, `color-mix(in srgb, ${color}, #1a0a00 48%)`)
+  light.addColorStop(0, '#ffffff8c')
+  light.addColorStop(0.5, '#ffffff00')
+  light.addColorStop(0.5, '#1a0a0000')
+  light.addColorStop(1, '#1a0a007a')
   pen.fillStyle = light
   pen.fillRect(0, 0, SIZE, SIZE)
   const [image, over] = easel()
