@@ -5,8 +5,8 @@ export type KeyKind = 'down' | 'held' | 'up'
 const events = new Emitter()
 
 /**
- * Keys of a keyboard by the place they have on it ("KeyH", "Escape", "ControlLeft"). While a text box has
- * the focus only Escape and releases are told.
+ * Keys of a keyboard: letters by what stands on them ("KeyH"), others by their place ("Digit5", "ControlLeft"). While a text
+ * box has the focus only Escape and releases are told, and never what is pressed together with Ctrl, Alt or the command key.
  */
 export const keys = {
   on(kind: KeyKind, handler: (code: string) => void): Disposer {

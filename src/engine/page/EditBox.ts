@@ -1,3 +1,4 @@
+import { isComposing } from './composing'
 import { Widget } from './Widget'
 
 /** A text box: `<input class="input">` or `<textarea class="input">`. */
@@ -46,7 +47,7 @@ export class EditBox extends Widget {
   /** The return key, except where it only picks a word of the input method. */
   onEnter(handler: (text: string) => void): void {
     const listener = (e: Event) => {
-      if (e instanceof KeyboardEvent && e.key === 'Enter' && !e.isComposing) handler(this.text)
+      if (e instanceof KeyboardEvent && e.key === 'Enter' && !isComposing(e)) handler(this.text)
     }
     this.#box.addEventListener('keydown', listener)
   }

@@ -3,9 +3,10 @@ import type { Node } from '../Node'
 import { press } from '../press'
 import { hearerOf, pointer, Touch } from '../touch'
 import { Button } from './Button'
+import { isComposing } from './composing'
 import { Drag } from './drag'
 import { moveFocus } from './focus'
-import { followKeyboard, writeIn } from './keyboard'
+import { followKeyboard, lower, writeIn } from './keyboard'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
@@ -74,6 +75,7 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
   gliding = drags.get(e.pointerId) ?? gliding
   if (drags.delete(e.pointerId)) gliding?.release(e.timeStamp)
   touch.send(kind)
+  setTimeout(lowerIfFree)
   // browsers make clicks of the first finger only, but a thumb on the joystick must not silence the buttons
   const isClick = kind === 'touch-end' && !touch.moved && !touch.noClick
   if (isClick && !touch.mouse && !e.isPrimary && e.target instanceof HTMLElement) e.target.click()
@@ -120,6 +122,11 @@ function hover(e: PointerEvent): void {
   for (const n of now) if (!before.includes(n)) n.emit('pointer-enter', touch)
 }
 
+/** While a finger is on the page nothing moves away under it. */
+function lowerIfFree(): void {
+  if (!touches.size) lower()
+}
+
 function isTyping(el: EventTarget | null = document.activeElement): boolean {
   if (el instanceof HTMLTextAreaElement) return true
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
@@ -135,10 +142,18 @@ function isForPage(e: KeyboardEvent): boolean {
   if (!isTyping() && !isTyping(e.target))
     return document.activeElement instanceof HTMLButtonElement && ['Enter', 'Space'].includes(e.code)
   // one press leaves the box and does what it does elsewhere, unless it only ends a word of the input method
-  if (e.code !== 'Escape' || e.isComposing) return true
+  if (e.code !== 'Escape' || isComposing(e)) return true
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   return false
 }
+
+/** Ctrl+5 is the browser's. The key that is held for it is told all the same. */
+const isShortcut = (e: KeyboardEvent): boolean =>
+  (e.ctrlKey || e.metaKey || e.altKey) && !/^(Control|Meta|Alt)/.test(e.code)
+
+/** Letters go by what stands on them, as the game's texts name them; what writes none of them goes by its place. */
+const nameOf = ({ key, code }: KeyboardEvent): string =>
+  /^[a-z]$/i.test(key) ? `Key${key.toUpperCase()}` : code
 
 /** Hears the whole page until the returned function ends it. */
 export function startInput(): () => void {
@@ -154,15 +169,18 @@ export function startInput(): () => void {
   on('pointerup', e => end(e, 'touch-end'))
   on('pointercancel', e => end(e, 'touch-cancel'))
   on('click', sift, { capture: true })
-  on('click', click)
+  on('click', e => {
+    click(e)
+    lower()
+  })
   on('pointerover', hover)
   // scrolling doesn't bubble, but it can be caught on its way down
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 
   on('keydown', e => {
-    if (!isForPage(e)) keys.send(e.repeat ? 'held' : 'down', e.code)
+    if (!isShortcut(e) && !isForPage(e)) keys.send(e.repeat ? 'held' : 'down', nameOf(e))
   })
-  on('keyup', e => keys.send('up', e.code))
+  on('keyup', e => keys.send('up', nameOf(e)))
 
   // the page is a game: no menu of the browser, no dragged pictures, no zoom by pinching
   on('contextmenu', e => isTyping() || e.preventDefault())
@@ -172,6 +190,8 @@ export function startInput(): () => void {
   on('focusin', e => isTyping(e.target as Element) && writeIn(e.target as HTMLElement))
   on('focusout', () => {
     writeIn(null)
+    // no press, or none that becomes a click
+    setTimeout(lowerIfFree)
     // browsers may have moved the page by themselves
     scrollTo(0, 0)
   })

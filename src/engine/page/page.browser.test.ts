@@ -292,9 +292,46 @@ test('keys in a text box: Escape leaves it and is told, tab goes round in the wi
   expect([front.name.text, focused(), told]).toEqual(['h', -1, ['Escape', 'KeyH', 'KeyH']])
 })
 
-test('on a phone what one writes in moves up from under the keyboard, until what is pressed then has heard it', async () => {
+test('what the browser does by a key together with Ctrl is not the game’s, and letters go by what stands on them', () => {
+  const told: string[] = []
+  const end = keys.on('down', key => told.push(key))
+  const down = (code: string, key: string, held = {}) =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { code, key, bubbles: true, ...held }))
+  down('ControlLeft', 'Control', { ctrlKey: true })
+  down('Digit5', '5', { ctrlKey: true })
+  down('KeyH', 'h', { metaKey: true })
+  down('KeyF', 'f', { altKey: true })
+  // the same key in France, in Russia, and while an input method is on
+  for (const key of ['a', 'й', 'Process']) down('KeyQ', key)
+  end()
+  expect(told).toEqual(['ControlLeft', 'KeyA', 'KeyQ', 'KeyQ'])
+})
+
+test('the return key that ends a word of the input method sends nothing', async () => {
+  class Chat extends View {
+    readonly words = this.edit('words')
+  }
+  const { words } = await open('<div><input data-node="words"></div>', Chat)
+  const sent: string[] = []
+  words.onEnter(text => sent.push(text))
+  words.text = 'nihao'
+  const enter = (how: KeyboardEventInit) =>
+    elementOf(words.node).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...how }))
+  enter({ isComposing: true })
+  enter({ keyCode: 229 })
+  expect(sent).toEqual([])
+  enter({ keyCode: 13 })
+  expect(sent).toEqual(['nihao'])
+})
+
+/** For the rest of a test the page is that of a phone, whose keyboard lies over the lower part. */
+function usePhone(): void {
   const touch = vi.spyOn(globalThis, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList)
   onTestFinished(() => touch.mockRestore())
+}
+
+test('on a phone what one writes in moves up from under the keyboard, until what is pressed then has heard it', async () => {
+  usePhone()
   let sent = 0
   class Chat extends View {
     readonly words = this.edit('words')
@@ -308,9 +345,50 @@ test('on a phone what one writes in moves up from under the keyboard, until what
   expect(top()).toBeGreaterThan(0.9)
   await userEvent.click(elementOf(words.node))
   expect(top()).toBeLessThan(0.5)
+  // the page is down as the press ends, so that the next one meets what is seen
+  const after: number[] = []
+  addEventListener('click', () => after.push(top()), { once: true })
   await userEvent.click(elementOf(btnSend.node))
-  await expect.poll(top).toBeGreaterThan(0.9)
-  expect(sent).toBe(1)
+  expect([sent, after.length]).toEqual([1, 1])
+  expect(after[0]).toBeGreaterThan(0.9)
+
+  // a box that goes while one writes takes the keyboard along
+  words.focus()
+  expect(top()).toBeLessThan(0.5)
+  words.node.active = false
+  await expect.poll(() => stage.toDesign(0, 0).y).toBeCloseTo(0, 0)
+})
+
+test('on a phone the page goes down with its keyboard, though the box keeps the focus, and is not fitted anew', async () => {
+  usePhone()
+  class Chat extends View {
+    readonly words = this.edit('words')
+  }
+  const { words } = await open(
+    '<div style="position: absolute; bottom: 0"><input data-node="words"></div>',
+    Chat,
+  )
+  const box = elementOf(words.node)
+  const top = () => box.getBoundingClientRect().top / stage.page.height
+  const { page, scale } = stage
+  const seen = vi.spyOn(visualViewport as VisualViewport, 'height', 'get')
+  const inner = vi.spyOn(globalThis, 'innerHeight', 'get')
+  const show = (height: number) => {
+    for (const spy of [seen, inner]) spy.mockReturnValue(height)
+    dispatchEvent(new Event('resize'))
+    visualViewport?.dispatchEvent(new Event('resize'))
+  }
+  onTestFinished(() => {
+    for (const spy of [seen, inner]) spy.mockRestore()
+    stage.fit()
+  })
+  words.focus()
+  show(page.height * 0.6)
+  expect(box.getBoundingClientRect().bottom).toBeLessThan(page.height * 0.6)
+  expect([stage.scale, stage.page]).toEqual([scale, page])
+  show(page.height)
+  expect(document.activeElement).toBe(box)
+  expect(top()).toBeGreaterThan(0.9)
 })
 
 test('a touch whose end the browser never told is cancelled before the next one', async () => {

@@ -27,13 +27,20 @@ class Stage {
   turned = false
   /** Gives the size in design units for a window. */
   policy: (window: Size) => Size = fitting
+  /** The browser's page as the stage was fitted to it. */
+  page: Size = { width: 0, height: 0 }
+  /** Somebody writes on a phone, whose keyboard may take the lower part of the page for as long. */
+  isWrittenOn = false
   readonly #events = new Emitter()
   /** In the browser's pixels. */
   #raised = 0
 
   attach(el: HTMLElement): void {
     this.el = el
-    addEventListener('resize', () => this.fit())
+    addEventListener('resize', () => {
+      const isCut = innerWidth === this.page.width && innerHeight < this.page.height
+      if (!this.isWrittenOn || !isCut) this.fit()
+    })
     this.fit()
   }
 
@@ -41,6 +48,7 @@ class Stage {
     const { el } = this
     if (!el) return
     const page = { width: innerWidth, height: innerHeight }
+    this.page = page
     this.turned = page.height > page.width && matchMedia('(pointer: coarse)').matches
     const window = this.turned ? { width: page.height, height: page.width } : page
     const size = this.policy(window)
@@ -71,8 +79,9 @@ class Stage {
   /** From the browser's client coordinates to design units. */
   toDesign(clientX: number, clientY: number): { x: number; y: number } {
     const down = clientY + this.#raised
-    const [x, y] = this.turned ? [down, innerWidth - clientX] : [clientX, down]
-    const [w, h] = this.turned ? [innerHeight, innerWidth] : [innerWidth, innerHeight]
+    const { width, height } = this.page
+    const [x, y] = this.turned ? [down, width - clientX] : [clientX, down]
+    const [w, h] = this.turned ? [height, width] : [width, height]
     return {
       x: (x - (w - this.width * this.scale) / 2) / this.scale,
       y: (y - (h - this.height * this.scale) / 2) / this.scale,
