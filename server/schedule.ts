@@ -128,7 +128,8 @@ function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, clos
     if (openType === 0) return true
     if (openType === 2) return on === effective
     if (openType === 5) return on === day
-    return on === weekday && (openType === 8 ? day : effective) > activeDay
+    // a merge begins no new server: what each week brings goes on, as the countdowns to it say
+    return on === weekday && day > activeDay
   }
   return timeRange
     .map(text => {
