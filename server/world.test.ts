@@ -137,6 +137,24 @@ test('a step must lead to a free cell that is one or two away, and in its time',
   expect(player.x).toBeLessThan(12)
 })
 
+test('the log tells of steps that could not be, not of those that a push has overtaken', async () => {
+  const { server, clock, play } = await startServer()
+  const log = vi.spyOn(server.game.settings, 'log')
+  const ann = await play('ann')
+  const player = stand(server, ann, 10, 10)
+  clock.time += 5_000
+  const step = async (x: number) => {
+    ann.move(ProtoId.C_451, { dir: 2, x, y: 10, mode: walk })
+    const corrected = (await ann.quiet()).some(({ id }) => id === ProtoId.S_452)
+    return [corrected, log.mock.calls.some(line => String(line[1]).startsWith('no way'))]
+  }
+  player.bePushed({ x: 13, y: 10 })
+  clock.time += 300
+  expect(await step(11)).toEqual([true, false])
+  clock.time += 5_000
+  expect(await step(90)).toEqual([true, true])
+})
+
 test.each([
   [2_600, false, 7],
   [60_000, false, 9],

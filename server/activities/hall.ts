@@ -61,6 +61,8 @@ export default feature({
   asked: (player, id) => note(player, String(id)),
 
   requests: {
+    // the hall was opened; the client knows by itself what is in it
+    [ProtoId.C_101]: () => null,
     [ProtoId.C_772]: player => ({
       list: goals
         .filter(({ system }) => !system || isOpen(player, system))
