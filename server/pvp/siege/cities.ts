@@ -2,10 +2,10 @@
 import type { warTitles } from '../../../content/titles'
 import type { War } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { lendTitle, loseTitle } from '../../character/titles'
 import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { someone } from '../../people'
+import { lendTitle, loseTitle } from '../../titles'
 
 interface City {
   /** The guild that holds it, and how many sieges it has won in a row. */
