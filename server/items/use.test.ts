@@ -24,7 +24,12 @@ test('whatever can be used does something for who may use it', async () => {
     const strValue = role.items?.[0]?.realId
     const isBox = choicesOf(thing, role.job).length > 0
     const { result } = isBox
-      ? await client.result(ProtoId.C_504, { intValue: BAG, intValue3: 1, strValue: '0' })
+      ? await client.result(ProtoId.C_504, {
+          intValue: BAG,
+          intValue3: 1,
+          strValue: '0',
+          strValue2: strValue,
+        })
       : await client.result(ProtoId.C_502, { intValue: BAG, strValue })
     if (result || role.items?.some(({ realId }) => realId === strValue)) failed.push(`${itemId} ${name}`)
   }
