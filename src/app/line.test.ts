@@ -37,12 +37,13 @@ const GUESSES = 40
 /**
  * These come together in S_11; settings are the player's own, steps anybody's, and S_203 tells all of S_205.
  * Whoever signs in anew is led out of a fight that is over (S_455), sees anew who is around, and is called to an island (S_474).
- * A contest reports to who comes, and whenever something changes; how much one may donate to a guild is asked once.
+ * His companions come anew, too (S_456). A contest reports to who comes, and whenever something changes; how much one may donate to a guild is asked once.
  */
 const others: ReadonlySet<number> = new Set([
   ...[ProtoId.S_2, ProtoId.S_3, ProtoId.S_4],
   ...[ProtoId.S_35, ProtoId.S_36, ProtoId.S_205, ProtoId.S_455],
-  ...[ProtoId.S_1, ProtoId.S_18, ProtoId.S_20, ProtoId.S_474, ProtoId.S_451, ProtoId.S_452, ProtoId.S_465],
+  ...[ProtoId.S_1, ProtoId.S_18, ProtoId.S_20, ProtoId.S_474, ProtoId.S_451, ProtoId.S_452, ProtoId.S_456],
+  ProtoId.S_465,
   ...[ProtoId.S_16, ProtoId.S_107, ProtoId.S_126, ProtoId.S_130, ProtoId.S_181, ProtoId.S_684],
 ])
 

@@ -53,6 +53,8 @@ export class NativeManager {
   }
   /** Keeps the screen on. The system takes that back each time the game is out of sight. */
   static keepAwake(): void {
+    // whole games of the tests have no page
+    if (!globalThis.document) return
     NativeManager.#stayAwake()
     document.addEventListener('visibilitychange', NativeManager.#stayAwake)
   }
