@@ -26,7 +26,8 @@ const JOINED = '-\u2060'
 const gainsOf = ({ magic, magicPars }: Gains): string =>
   magic
     .map((id, i) => MagicManager.getMagicAttrTxt(id, magicPars[i], undefined, true))
-    .join('，')
+    // Safari breaks a line that keeps its words whole only where it is told
+    .join('，\u200b')
     .replaceAll('-', JOINED)
     .trim()
 
