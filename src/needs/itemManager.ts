@@ -72,7 +72,7 @@ export const itemManager = need('items', {
   /** Asks the player, then throws the item away; in any case where the finger may have slipped. */
   dropDelete: (_item: ItemRecord, _isSlip: boolean): void => {},
   /** Items worn there show no mark that they are bound. */
-  isWornContainer: (_container: number): boolean => false,
+  hidesBinding: (_container: number): boolean => false,
   /** The effect that stands for the item's icon; 0 for none. */
   getItemConfigEffecyById: (_id: string): number => 0,
   /** The colour of its quality. */

@@ -8,6 +8,7 @@ import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { onTouch, type Touch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
+import { REACH } from '../../ui/dragging/dragging'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -51,8 +52,6 @@ const extras: readonly Extra[] = [
 ]
 
 const QUALITIES = 8
-/** A touch that goes farther (in design units) is a drag. */
-const TAP = 1
 
 const showsBound = (item: ShownItem): boolean => !String(item.id).startsWith('SZ') && isBound(item)
 
@@ -272,7 +271,7 @@ export default class ItemCell extends ListItemComp {
 
   #tap(touch: Touch): void {
     // the right button opens a menu
-    if (touch.button || Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > TAP) return
+    if (touch.button || Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > REACH) return
     const { id } = this.dataSource ?? {}
     if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
@@ -280,11 +279,14 @@ export default class ItemCell extends ListItemComp {
       return
     }
     if (++this.#taps > 1) return
+    const { realId } = this.dataSource ?? {}
     this.#waiting = tween(this.node)
       .delay(this.doubleClickTime / 1000)
       .call(() => {
         const isDouble = this.#taps > 1
         this.#forgetTap()
+        // something else has come into the cell since
+        if (this.dataSource?.realId !== realId) return
         if (isDouble) this.#onDoubleClick?.(touch)
         else this.#onClick?.(touch)
       })

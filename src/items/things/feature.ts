@@ -28,12 +28,6 @@ const idAt = (container: Container, slot: number): string => {
   return ItemManager.getItemInfo(slot, index)?.id ?? ''
 }
 
-/** The bags; in all other containers things are worn. */
-const bags = [
-  ...[ItemIndex.packge, ItemIndex.storage, ItemIndex.lieMingPackge, ItemIndex.mingGePackge],
-  ...[ItemIndex.xunbaoBag, ItemIndex.baoJianBag, ItemIndex.qilingBag],
-]
-
 export default feature({
   fills: [
     fill(itemManager, {
@@ -55,7 +49,7 @@ export default feature({
       getItemsInfo: () => ItemManager.getItemsInfo(),
       getAllItemCountById: id => ItemManager.getAllItemCountById(id),
       getItemCountByIndex: () => ItemManager.getItemCountByIndex(),
-      isWornContainer: container => container >= 0 && !bags.includes(container),
+      hidesBinding: container => [ItemIndex.equip, ItemIndex.shenzhuang].includes(container),
 
       // what players do
       putOnEquip: item => ItemManager.putOnEquip(own(item)),

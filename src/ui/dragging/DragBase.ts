@@ -5,12 +5,9 @@ import type { Disposer } from '../../engine/Emitter'
 import { onTouch, type Touch } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
 import { DragManager } from './DragManager'
-import { DragGroup, type Draggable } from './dragging'
+import { DragGroup, type Draggable, REACH } from './dragging'
 
 export { DragGroup }
-
-/** Farther than this from where it was pressed the pointer drags. */
-const REACH = 5
 
 /** Makes a node draggable with a mouse, and a place to drop things on. */
 export class DragBase extends ComponentBase implements Draggable {
@@ -44,7 +41,7 @@ export class DragBase extends ComponentBase implements Draggable {
     if (!on) return
     const { node } = this
     this.#listening = [
-      onTouch(node, 'touch-start', () => this.#press()),
+      onTouch(node, 'touch-start', touch => this.#press(touch)),
       onTouch(node, 'touch-move', touch => this.#move(touch)),
       onTouch(node, 'touch-end', touch => this.#end(touch)),
       onTouch(node, 'touch-cancel', touch => this.#end(touch)),
@@ -52,7 +49,9 @@ export class DragBase extends ComponentBase implements Draggable {
   }
 
   /** Lists stand still until it is let go. */
-  #press(): void {
+  #press({ button }: Touch): void {
+    // the right one opens a menu
+    if (button) return
     this.#pressed = true
     EventUtils.instance.emit(EventType.SCROLL_DISABLE)
   }

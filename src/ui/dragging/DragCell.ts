@@ -82,7 +82,7 @@ export class DragCell extends DragBase {
     if (this.item) this.item.node.active = item !== 'lock'
     if (!item || item === 'lock' || !this.item) return
     const inBag = this.option.dragGroup === DragGroup.Bag
-    const showBinded = !itemManager.isWornContainer(item.currentIndexX ?? -1)
+    const showBinded = !itemManager.hidesBinding(item.currentIndexX ?? -1)
     this.item.init(item, { showPoint: inBag, showBtnCheck: false, isAuto, showBinded })
     this.item.registerHandler(this.#click, this.#doubleClick)
     this.item.showBetterIcon(inBag)

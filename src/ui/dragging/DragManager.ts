@@ -5,6 +5,7 @@ import { scenes } from '../../engine/page/scenes'
 import { widget } from '../../engine/page/View'
 import type { Touch } from '../../engine/touch'
 import type { ItemRecord } from '../../needs/itemManager'
+import UIManager from '../panels/UIManager'
 import { covers, DragGroup, type Draggable, itemOf } from './dragging'
 
 const SIZE = 56
@@ -13,6 +14,11 @@ const DRAGGING = 'dragging'
 
 const isSame = (one: ItemRecord, other: ItemRecord | null): boolean =>
   String(one.id) === String(other?.id) && one.realId === other?.realId
+
+function isWithin(node: Node, window: Node): boolean {
+  for (let at: Node | null = node; at; at = at.parent) if (at === window) return true
+  return false
+}
 
 /** Draws what is being dragged and finds where it was dropped. */
 export class DragManager {
@@ -70,7 +76,13 @@ export class DragManager {
   }
 
   static #drop(source: Draggable): void {
-    const under = [...DragManager.#targets.values()].filter(({ node }) => covers(node, source.dragPosition))
+    // what lies behind a window isn't meant
+    const window = UIManager.instance?.panelAt(source.dragPosition)?.node
+    const isInSight = (node: Node) => !window || isWithin(node, window)
+    const under = [...DragManager.#targets.values()].filter(
+      ({ node, dragGroup }) =>
+        covers(node, source.dragPosition) && (dragGroup === DragGroup.HotKey || isInSight(node)),
+    )
     const inFront = under.filter(({ dragGroup }) => dragGroup === DragGroup.HotKey)
     for (const target of inFront.length ? inFront : under) if (target !== source) target.onItemDrop(source)
     if (!under.length && (source.dragGroup === DragGroup.Bag || source.dragGroup === DragGroup.HotKey))

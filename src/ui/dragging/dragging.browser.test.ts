@@ -9,6 +9,8 @@ import { itemManager } from '../../needs/itemManager'
 import { msgManager } from '../../needs/msgManager'
 import { ItemCell, inMainScene } from '../notices/notices.fixture'
 import { show } from '../panels/testing'
+import UIManager from '../panels/UIManager'
+import type { UIPanel } from '../panels/UIPanel'
 import { ListComp } from '../widgets/ListComp'
 import { DragCell } from './DragCell'
 import { covers, DragGroup } from './dragging'
@@ -76,6 +78,30 @@ test('what is dropped on a cell is put on, taken off, moved or thrown away', asy
   drop(bag, null)
   drop(trash, null)
   expect(calls).toEqual(['e_item21', ['dropDelete', { id: 'trash' }, true]])
+})
+
+test('what lies behind a window gets nothing, and the right button drags nothing', async () => {
+  const [bag, behind, worn] = [
+    await cell(0, DragGroup.Bag, 'sword'),
+    await cell(200, DragGroup.Equip, 'ring'),
+    await cell(300, DragGroup.Equip, 'ring'),
+  ]
+  const front = await show('<section style="width: 90px; height: 90px"></section>')
+  front.x = 200
+  const at = vi.spyOn(UIManager.prototype, 'panelAt')
+  at.mockImplementation(({ x }) =>
+    x === behind.node.toScreen().x ? ({ node: front } as UIPanel) : undefined,
+  )
+  drop(bag, behind)
+  expect(calls.splice(0)).toEqual(['e_item21'])
+  drop(bag, worn)
+  expect(calls.splice(0)).toEqual([['putOnEquip', { id: 'sword' }]])
+  const { x, y } = bag.node.toScreen()
+  const right = new Touch(1, nodeAt(elementOf(bag.node)), x, y, true, 2)
+  right.send('touch-start')
+  right.moveTo(worn.node.toScreen().x, y)
+  for (const kind of ['touch-move', 'touch-end'] as const) right.send(kind)
+  expect(calls).toEqual([])
 })
 
 test('a drag ends with the window in which it began', async () => {

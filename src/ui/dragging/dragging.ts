@@ -36,6 +36,9 @@ export function itemOf(source: Draggable): ItemRecord | null {
   return data !== null && typeof data === 'object' ? (data as ItemRecord) : null
 }
 
+/** Farther than this from where it was pressed the pointer drags; up to there it clicks. */
+export const REACH = 5
+
 /** Whether a point of the screen lies in the node's box, as far as the lists around it show it. */
 export function covers(node: Node, point: { x: number; y: number }): boolean {
   const { x, y, width, height } = MyUtils.getBoundingBoxToWorld(node)

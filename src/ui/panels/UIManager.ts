@@ -7,6 +7,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
@@ -321,7 +322,18 @@ export default class UIManager extends Component {
     }
     const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
     const panel = closable(UILayer.TOP) ?? closable(UILayer.UI)
-    if (panel) panel.onClickClose()
+    // pressed again it doesn't ask again
+    if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
+  }
+
+  /** The front-most window at a point of the screen. */
+  panelAt({ x, y }: { x: number; y: number }): UIPanel | undefined {
+    return [UILayer.POP, UILayer.UI]
+      .flatMap(layer => this.#layers.panels(layer))
+      .find(({ node }) => {
+        const box = MyUtils.getBoundingBoxToWorld(node)
+        return x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height
+      })
   }
 
   onMapChange(map: string): void {
