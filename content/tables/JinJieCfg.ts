@@ -4,12 +4,14 @@ import { partOfTier } from '../furnace'
 import { materialOf } from '../materials'
 import { FOUND, minutesFrom } from '../progression'
 import { rows } from '../rows'
+import { gearSets, pieceOf } from '../sets'
 import { systems } from '../systems'
 import equipment from './EquipCfg'
 
 // Two fine pieces become one as good as a boss's. A player who goes on at the usual pace finds the charms for most of
 // the ten pieces in the time of a tier.
 
+const { zodiac } = gearSets
 const WORN = 2
 const ALL = 3
 const TIER = 10
@@ -30,26 +32,48 @@ export default rows(
       needItems: { to: 'ItemCfg', ids: text => [text.split(',')[0] ?? ''] },
     },
   },
-  equipment.entries.flatMap(([id, piece]) => {
-    const { needLv = 1, needJob = ALL } = piece
-    const better = id.replace('EF', 'EB')
-    if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
-    return placesOf(piece).map((place): AdvanceRow => {
-      const isForAll = needJob === ALL
-      return {
-        weidu: WORN,
-        place,
-        tabName: names[place] ?? '',
-        taregtEquip: better,
-        success: SUCCESS,
-        // the newest first
-        index: -needLv,
-        conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
-        params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
-        needEquips: `${id},2`,
-        needItems: `${materialOf('so_zbjinjie')},${charms(needLv)}`,
-        money: partOfTier(needLv, 40),
-      }
-    })
-  }),
+  [
+    ...equipment.entries.flatMap(advanceGear),
+    // three beasts of a tier become the same one of the next, for whoever may wear that
+    ...zodiac.tiers.slice(1).flatMap(({ from }, tier) =>
+      zodiac.pieces.map(
+        ([name], place): AdvanceRow => ({
+          weidu: zodiac.place,
+          place,
+          tabName: name,
+          taregtEquip: pieceOf(zodiac, tier + 2, place),
+          success: SUCCESS,
+          index: -from,
+          conditions: ['openlv'],
+          params: [[from]],
+          needEquips: `${pieceOf(zodiac, tier + 1, place)},3`,
+          needItems: `${materialOf('so_zbjinjie')},${charms(from)}`,
+          money: partOfTier(from, 40),
+        }),
+      ),
+    ),
+  ],
 )
+
+function advanceGear([id, piece]: (typeof equipment.entries)[number]): AdvanceRow[] {
+  const { needLv = 1, needJob = ALL } = piece
+  const better = id.replace('EF', 'EB')
+  if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
+  return placesOf(piece).map((place): AdvanceRow => {
+    const isForAll = needJob === ALL
+    return {
+      weidu: WORN,
+      place,
+      tabName: names[place] ?? '',
+      taregtEquip: better,
+      success: SUCCESS,
+      // the newest first
+      index: -needLv,
+      conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
+      params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
+      needEquips: `${id},2`,
+      needItems: `${materialOf('so_zbjinjie')},${charms(needLv)}`,
+      money: partOfTier(needLv, 40),
+    }
+  })
+}

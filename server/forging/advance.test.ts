@@ -17,7 +17,8 @@ async function begin(random: () => number) {
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   setLevel(player, 65)
-  const advance = (targetId = 'EB732') => ann.result(ProtoId.C_554, { targetId, count: 1, isBinded: 1 })
+  const advance = (targetId = 'EB732', place = 2) =>
+    ann.result(ProtoId.C_554, { targetId, count: 1, isBinded: 1, place })
   const wear = () =>
     player.role.items?.push({
       id: 'EF732',
@@ -58,6 +59,28 @@ test('a failure costs the spare piece and nothing else; success puts the better 
     codeOf('e_param'),
     codeOf('e_param'),
   ])
+})
+
+test('of equal pieces on both hands the one becomes better that was meant', async () => {
+  const { player, advance } = await begin(() => 0)
+  const bracelet = table('JinJieCfg').filter(({ needEquips }) => needEquips.startsWith('EF734,'))
+  const [left, right] = bracelet.map(({ place }) => place)
+  const [step] = bracelet
+  if (!step || left === undefined || right === undefined) throw new Error('no pair')
+  for (const currentIndexY of [left, right])
+    player.role.items?.push({
+      id: 'EF734',
+      realId: `hand${currentIndexY}`,
+      count: 1,
+      isBinded: 0,
+      currentIndexX: WORN,
+      currentIndexY,
+    })
+  give(player, 'EF734')
+  give(player, charm, Number(step.needItems.split(',')[1]))
+  pay(player, 'bindMoney', step.money)
+  expect((await advance(step.taregtEquip, right)).result).toBe(0)
+  expect([itemAt(player, WORN, left)?.id, itemAt(player, WORN, right)?.id]).toEqual(['EF734', 'EB734'])
 })
 
 test('ten thousand draws keep to the chance that the page shows', async () => {

@@ -14,14 +14,14 @@ const DIVINE_STONE = '100000'
 
 export default feature({
   requests: {
-    [ProtoId.C_554](player, { targetId, count }) {
+    [ProtoId.C_554](player, { targetId, count, place: wanted }) {
       needSystem(player, 'so_zbjinjie')
       const who = standing(player)
-      // pieces that are worn in pairs have a row for each hand: the one that wears such a piece
       const steps = table('JinJieCfg').filter(row => row.taregtEquip === targetId && isOpenTo(row, who))
       const wears = ({ weidu, place, needEquips }: (typeof steps)[number]) =>
         itemAt(player, weidu, place)?.id === shareIn(needEquips)[0]
-      const step = steps.find(wears) ?? steps[0]
+      // pieces that are worn in pairs have a row for each hand
+      const step = steps.find(({ place }) => place === wanted) ?? steps.find(wears) ?? steps[0]
       if (!step || count !== 1) throw new Refusal('e_param')
 
       const { weidu, place, needEquips, needItems, money, consumeItem = 0, success } = step

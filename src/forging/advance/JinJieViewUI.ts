@@ -14,7 +14,8 @@ import { costText } from '../../ui/costs/costText'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
-import { celebrate, followItems } from '../compose/pages'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { followItems } from '../compose/pages'
 import { shareIn } from '../shares'
 import { type Cost, JinJieManager } from './JinJieManager'
 import type { AdvanceRow } from './tables'
@@ -53,8 +54,7 @@ function owned(id: string, { num1, num2, result }: Cost): string {
 }
 
 class StepRow extends Row<AdvanceRow> {
-  readonly product = this.child('product')
-  readonly light = this.child('product/light')
+  readonly success = this.part('product/success', EffectUIComp)
   readonly cell = this.part('product/cell', ItemCell)
   readonly txtName = this.label('txtName')
   readonly txtChance = this.label('txtChance')
@@ -92,11 +92,12 @@ class StepRow extends Row<AdvanceRow> {
       MsgManager.showErrorText('条件不足')
       return
     }
-    const body = { targetId: row.taregtEquip, count: 1, isBinded: 1 }
+    const { taregtEquip: targetId, place } = row
+    const body = { targetId, count: 1, isBinded: 1, place }
     NetAPI.sendMsgCallBack(ProtoId.C_554, body, (reply, result) => {
       if (result === 0 && reply?.intValue === 1) {
         MsgManager.showDone('进阶成功')
-        if (this.node.running && this.data === row) celebrate(this.product, this.light)
+        if (this.node.running && this.data === row) this.success.startPlay(1)
       } else if (result === 0) MsgManager.showErrorText('进阶失败')
     })
   }
