@@ -1,7 +1,7 @@
 // What a character owns: in the bag, and worn.
 import { gearTier } from '../content/drops'
 import { fairPrice } from '../content/market'
-import { rollGear } from '../content/rolls'
+import { rolledWorth, rollGear } from '../content/rolls'
 import { row } from '../content/tables'
 import type { ItemBuilder } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
@@ -11,7 +11,7 @@ import { placesOf } from '../src/items/things/pairs'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
-import { isNeedless } from './owned'
+import { needFor } from './owned'
 import { Refusal } from './Refusal'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -412,7 +412,7 @@ export function giveAll(player: Player, things: readonly Share[]): void {
 export function usefulOf(player: Player, name: string, count: number): Share {
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
-  return instead && isNeedless(player, id) ? [instead[0], instead[1] * count] : [name, count]
+  return instead && !needFor(player, id) ? [instead[0], instead[1] * count] : [name, count]
 }
 
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
@@ -447,12 +447,21 @@ export const countOf = ({ role }: Player, id: string): number =>
     0,
   )
 
-/** Takes items out of the bag when there are enough, the bound ones first. */
+/** For sorting equal things: first what one parts with most easily, which is bound and has the least of its own. */
+export function sparesFirst({ role }: Player): (a: Item, b: Item) => number {
+  const worth = ({ id, star = 0, randomMagics = [] }: Item) => {
+    const gear = row('EquipCfg', id)
+    return star + (gear ? rolledWorth(gear, role.job, randomMagics) : 0)
+  }
+  return (a, b) => b.isBinded - a.isBinded || worth(a) - worth(b)
+}
+
+/** Takes items out of the bag when there are enough, those first that are easily spared. */
 export function take(player: Player, id: string, count: number): void {
   if (countOf(player, id) < count) throw new Refusal('e_item')
   let left = count
   const stacks = player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []
-  for (const item of stacks.sort((a, b) => b.isBinded - a.isBinded)) {
+  for (const item of stacks.sort(sparesFirst(player))) {
     const used = Math.min(left, item.count)
     if (used) spend(player, item, used)
     left -= used

@@ -1,7 +1,7 @@
 // What a player has for good, and can't use a second time.
-import { row } from '../content/tables'
+import { row, table } from '../content/tables'
 import { ATT } from '../src/config/ATT'
-import { isNeedlessTo, isOwnedBy, type Owner } from '../src/items/things/owned'
+import { isOwnedBy, lessonsFrom, needOf, type Owner } from '../src/items/things/owned'
 import type { Player } from './world/Player'
 
 /** The slots that one has by now beyond the first ones. */
@@ -31,12 +31,17 @@ const ownerOf = ({ role, game }: Player): Owner => ({
     const [kind, gained] = slots[use]
     return (role[gained] ?? 0) >= constant(`${kind}Max`) - constant(`${kind}Init`)
   },
-  holds: id => holds({ role }, id),
+  lessonsLeft(place) {
+    const skill = table('SkillCfg').find(
+      ({ proIndex }) => proIndex?.[0] === role.job && proIndex[1] === place,
+    )
+    return lessonsFrom(table('SkillCfg'), role.job, place, role.skills?.[skill?.id ?? '']?.lv ?? 0)
+  },
+  count: id => (role.items ?? []).reduce((sum, item) => sum + (item.id === id ? item.count : 0), 0),
 })
 
 /** The player has all that the thing could bring. */
 export const owns = (player: Player, id: string): boolean => isOwnedBy(ownerOf(player), row('ItemCfg', id))
 
-/** The same when one waits to be used: nobody pays for a second one then. */
-export const isNeedless = (player: Player, id: string): boolean =>
-  isNeedlessTo(ownerOf(player), row('ItemCfg', id))
+/** How many more of it would be of use to the player. */
+export const needFor = (player: Player, id: string): number => needOf(ownerOf(player), row('ItemCfg', id))

@@ -2,7 +2,7 @@
 import { COST_MONEY_TYPE } from '../src/config/enums'
 import { countOf, giveAll, needRoomFor, type Share, take, thingOf } from './bag'
 import { type Currency, pay } from './character'
-import { isNeedless } from './owned'
+import { needFor } from './owned'
 import { Refusal } from './Refusal'
 import type { Player } from './world/Player'
 
@@ -44,8 +44,11 @@ export function needPrice(shown: number, now: number): void {
 
 /** Refuses to sell what would be of no use to the player. */
 export function needUse(player: Player, things: readonly Share[]): void {
-  if (things.length && things.every(([name]) => isNeedless(player, thingOf(name).id)))
-    throw new Refusal('e_owned')
+  const needs = things.map(([name, count]) => [needFor(player, thingOf(name).id), count] as const)
+  if (things.length && needs.every(([need]) => !need)) throw new Refusal('e_owned')
+  // of a single kind nobody gets more than he can use
+  const [[need, count] = [0, 0], ...others] = needs
+  if (!others.length && count > need) throw new Refusal('e_too_many', need)
 }
 /** The same for what would find no room. `sell` asks that; who takes a price otherwise asks before. */
 export function needGoods(player: Player, things: readonly Share[]): void {

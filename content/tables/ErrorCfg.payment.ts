@@ -7,6 +7,7 @@ export default rows('ErrorCfg', [
   { id: 'e_pay_short', code: 603, value: '通宝不足' },
   { id: 'e_bought', code: 605, value: '已经购买过了' },
   { id: 'e_owned', code: 607, value: '您已拥有，无需再购' },
+  { id: 'e_too_many', code: 609, value: '您最多还需p{0}件，多购无用' },
   { id: 'e_offer_over', code: 606, value: '手慢了，该优惠已经结束' },
   {
     id: 'e_pay_room',

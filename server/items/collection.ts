@@ -1,7 +1,7 @@
 // Special equipment that is handed in for good.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { BAG, type Item, spend } from '../bag'
+import { BAG, type Item, sparesFirst, spend } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
@@ -61,8 +61,10 @@ export default feature({
 })
 
 /** The piece, when one as good is worn or lies beside it. */
-function spare({ role }: Player, id: string): Item {
-  const piece = role.items?.find(item => item.id === id && item.currentIndexX === BAG)
+function spare(player: Player, id: string): Item {
+  const { role } = player
+  const pieces = role.items?.filter(item => item.id === id && item.currentIndexX === BAG) ?? []
+  const [piece] = pieces.sort(sparesFirst(player))
   const gear = row('EquipCfg', id)
   if (!piece || !gear) throw new Refusal('e_item')
   const asGood = role.items?.some(other => {

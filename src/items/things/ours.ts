@@ -1,8 +1,10 @@
 // What the player has for good: another one is of no use to him.
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { skillManager } from '../../needs/skillManager'
-import { isNeedlessTo, isOwnedBy, type Owner } from './owned'
+import { ItemIndex } from './ItemConst'
+import { isOwnedBy, lessonsFrom, needOf, type Owner } from './owned'
 import { getAllItemCountById } from './queries'
 import { getItemName, getValyeByJob, type Id, itemRow } from './rows'
 import { isBound } from './rules'
@@ -40,7 +42,12 @@ const ours: Owner = {
     use === 'M_AddPackage'
       ? getBagMaxCount() >= getBagMaxCount_Top()
       : getStorageMax() >= getStorageMaxCount_Top(),
-  holds: id => getAllItemCountById(id) > 0,
+  lessonsLeft(place) {
+    const { job } = ours
+    const skill = skillManager.getSkillCfgByJob(job, place)
+    return lessonsFrom(rows('SkillCfg'), job, place, skillManager.getSkill(skill?.id ?? '')?.lv ?? 0)
+  },
+  count: id => getAllItemCountById(id) + getAllItemCountById(id, ItemIndex.storage),
 }
 /** The player has all that the thing could bring. */
 export const isOwned = (id: Id): boolean => self() !== undefined && isOwnedBy(ours, itemRow(id))
@@ -49,7 +56,7 @@ export const isOwned = (id: Id): boolean => self() !== undefined && isOwnedBy(ou
 export const isNeedless = (goods: readonly Id[]): boolean =>
   self() !== undefined &&
   goods.length > 0 &&
-  goods.every(id => isNeedlessTo(ours, itemRow(getValyeByJob(String(id)))))
+  goods.every(id => needOf(ours, itemRow(getValyeByJob(String(id)))) === 0)
 
 /** What its tip says of a thing that the player has for good; nothing of others. */
 export function ownedText(item: ShownItem): string {

@@ -1,9 +1,13 @@
 // What stays with whoever has used it once: a dress, a title, a skill. Another one would be of no use to him.
+import type { SkillRow } from '../../combat/tables'
 import type { ItemRow } from '../tables'
 
 /** What lifts something to a level at once, and what makes a bag longer, by what using it does. */
 const lifts = ['M_WingZhiSheng', 'M_FaBaoZhiSheng', 'M_ZuJiZhiSheng', 'M_YuanShenZhiSheng'] as const
 const slots = ['M_AddPackage', 'M_AddStorage'] as const
+
+/** Reads the book of a skill, for its next level. */
+const STUDY = 'M_StudySkill'
 
 /** What both sides know of a player that decides about it. */
 export interface Owner {
@@ -16,9 +20,18 @@ export interface Owner {
   levelOf(lift: (typeof lifts)[number]): number
   /** There are no more slots to gain. */
   hasAllSlots(use: (typeof slots)[number]): boolean
-  /** One lies there and waits to be used. */
-  holds(id: string): boolean
+  /** The levels of the skill in that place that still ask for its book. */
+  lessonsLeft(place: number): number
+  /** How many lie in the bag and the storage and wait to be used. */
+  count(id: string): number
 }
+
+/** What `Owner.lessonsLeft` counts, from the skill's level on. */
+export const lessonsFrom = (skills: readonly SkillRow[], job: number, place: number, level: number): number =>
+  skills.filter(
+    ({ proIndex, lv, lvUpCost }) =>
+      proIndex?.[0] === job && proIndex[1] === place && lv >= level && lvUpCost?.includes('spendItem'),
+  ).length
 
 type Rule = (who: Owner, pars: readonly (string | number)[]) => boolean
 const rulesOf = <Use extends string>(uses: readonly Use[], rule: (use: Use) => Rule): Record<string, Rule> =>
@@ -44,11 +57,16 @@ export function isOwnedBy(who: Owner, thing: ItemRow | undefined): boolean {
   const { useAttr = [], useAttrPars = [], pet } = thing ?? {}
   return pet ? who.hasPet(pet) : (rules[useAttr[0] ?? '']?.(who, useAttrPars) ?? false)
 }
-/** The same while one waits to be used: nobody pays for a second one then. Of what is only lent each adds its days. */
-export function isNeedlessTo(who: Owner, thing: ItemRow | undefined): boolean {
-  if (!thing || isOwnedBy(who, thing)) return thing !== undefined
-  const { itemId, useAttr = [], useAttrPars = [], pet } = thing
-  const isLent = useAttr[0] === 'M_AddTitle' && useAttrPars.length > 1
-  const isOneEnough = pet !== undefined || (Object.hasOwn(once, useAttr[0] ?? '') && !isLent)
-  return isOneEnough && who.holds(String(itemId))
+/**
+ * How many more would be of use, beside those that wait to be used: nobody pays for others. Of what is only lent each
+ * adds its days.
+ */
+export function needOf(who: Owner, thing: ItemRow | undefined): number {
+  if (!thing) return Number.POSITIVE_INFINITY
+  if (isOwnedBy(who, thing)) return 0
+  const { itemId, useAttr: [use = ''] = [], useAttrPars = [], pet } = thing
+  const isLent = use === 'M_AddTitle' && useAttrPars.length > 1
+  const isOneEnough = pet !== undefined || (Object.hasOwn(once, use) && !isLent)
+  const all = isOneEnough ? 1 : use === STUDY ? who.lessonsLeft(Number(useAttrPars[0])) : undefined
+  return all === undefined ? Number.POSITIVE_INFINITY : Math.max(0, all - who.count(String(itemId)))
 }
