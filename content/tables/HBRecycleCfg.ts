@@ -12,7 +12,9 @@ import { LINGFU } from './RechargeCfg'
 
 /** Single pieces begin with what one has outgrown when they are first taken. */
 const FIRST = Math.floor(systems.so_hongbaohuishou1.opens / 10)
-const LAST = 11
+/** So many bands of levels, of as many tiers each; the last one has the rest. */
+const BANDS = 7
+const TIERS = Math.floor((grounds.length + 1 - FIRST) / BANDS)
 const SUITS_FROM = Math.floor(systems.so_hongbaohuishou2.opens / 10)
 const LAST_DAY = 14
 
@@ -21,17 +23,17 @@ const worth = (minutes: number): number => (charms(minutes) * 100) / LINGFU
 /** Its content is told as a word of its own. */
 const TOLD = 7
 
-const singles = grounds.slice(0, LAST).flatMap((_, i): Offer[] => {
+const singles = grounds.flatMap((_, i): Offer[] => {
   const tier = i + 1
   if (tier < FIRST) return []
   return pieces.map((piece, n) => ({
     id: `d${tier}${piece}`,
     type: Kind.SINGLE,
-    type1: 1,
+    type1: Math.min(BANDS, Math.floor((tier - FIRST) / TIERS) + 1),
     openDay: LAST_DAY,
     equipId: [`EB${tier}${piece}`],
     // weapons and clothes are what few can wear
-    gold: worth((tier / 2) * (piece.startsWith('3') ? 1 : 1.5)),
+    gold: worth((1 + tier / 8) * (piece.startsWith('3') ? 1 : 1.5)),
     mtype: TOLD,
     count: 200,
     selfcount: 1,

@@ -26,7 +26,8 @@ async function join({ server, play }: Running, name: string, level = 80) {
 }
 const asking = (client: Client) => ({
   claim: async (strValue: string) => (await client.result(ProtoId.C_219, { strValue })).result,
-  handIn: async (strValue: string) => (await client.result(ProtoId.C_221, { strValue })).result,
+  handIn: async (strValue: string, list = set) =>
+    (await client.result(ProtoId.C_221, { strValue, list })).result,
   exchanges: async () => (await client.result(ProtoId.C_306)).result,
 })
 const left = ({ role }: Player) => role.packets?.left ?? 0

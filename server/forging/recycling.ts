@@ -14,7 +14,7 @@ import {
   thingsIn,
 } from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
-import { BAG, type Item, remove } from '../bag'
+import { BAG, type Item, remove, sparesFirst } from '../bag'
 import { pay } from '../character'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -77,13 +77,10 @@ function needOneLeft({ game }: Player, offer: Offer): void {
 
 // ---- handing in ----
 
-/** Of several the one that is worth least. */
-function pieceIn({ role }: Player, id: string, star?: number): Item | undefined {
-  const worth = ({ randomMagics = [] }: Item) =>
-    randomMagics.reduce((sum, { strValue2 }) => sum + (Number(strValue2) || 0), 0)
-  return role.items
+function pieceIn(player: Player, id: string, star?: number): Item | undefined {
+  return player.role.items
     ?.filter(item => item.id === id && item.currentIndexX === BAG && (!star || item.star === star))
-    .sort((a, b) => worth(a) - worth(b))[0]
+    .sort(sparesFirst(player))[0]
 }
 
 function claimPiece(player: Player, offer: Offer): void {
@@ -109,7 +106,7 @@ function claimSuit(player: Player, { id, equipId, selfcount }: Offer): void {
 }
 
 /** Whoever has begun a suit has its red packet for sure, so that no piece is given away for nothing. */
-function handIn(player: Player, offer: Offer): void {
+function handIn(player: Player, offer: Offer, wanted: readonly string[]): void {
   const { id, equipId, selfcount } = offer
   const { had, begun } = packetsOf(player)
   if ((had[id] ?? 0) >= selfcount) throw new Refusal('e_got')
@@ -118,7 +115,8 @@ function handIn(player: Player, offer: Offer): void {
     needOffer(player, offer)
     needOneLeft(player, offer)
   }
-  const pieces = equipId.flatMap(piece => (before?.includes(piece) ? [] : (pieceIn(player, piece) ?? [])))
+  const missing = equipId.filter(piece => !before?.includes(piece) && wanted.includes(piece))
+  const pieces = missing.flatMap(piece => pieceIn(player, piece) ?? [])
   if (!pieces.length) throw new Refusal('e_item')
   remove(player, pieces)
   begun[id] = [...(before ?? []), ...pieces.map(piece => piece.id)]
@@ -205,10 +203,10 @@ export default feature({
       return null
     },
 
-    [ProtoId.C_221](player, { strValue }) {
+    [ProtoId.C_221](player, { strValue, list }) {
       const offer = offerOf(strValue)
       if (!isSuit(offer)) throw new Refusal('e_param')
-      handIn(player, offer)
+      handIn(player, offer, list)
       return null
     },
 

@@ -1,3 +1,4 @@
+import { ATT } from '../../config/ATT'
 import { POP_CHECK_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import { AudioManager } from '../../core/AudioManager'
@@ -94,6 +95,10 @@ export default class PieceOffers extends UIBase {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
+    // with the right to claim twice there is more to be had
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_hongbao_double_status in changes) this.draw()
+    })
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || HBManager.isHBEquip(changes)) this.draw()
     })

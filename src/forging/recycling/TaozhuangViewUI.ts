@@ -91,14 +91,14 @@ export default class TaozhuangView extends UIBase {
 
   handIn(offer: Offer): void {
     AudioManager.playClick()
+    const pieces = held(offer)
     const send = () => {
       this.isHandingIn = true
-      // more can have come while he was asked
-      handIn(offer, held(offer), () => {
+      handIn(offer, pieces, () => {
         this.isHandingIn = false
       })
     }
-    if (!held(offer).some(piece => testBetterWearEquip(piece))) send()
+    if (!pieces.some(piece => testBetterWearEquip(piece))) send()
     else PopManager.openPop(Lang.hongbao_desc2, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
   claim(offer: Offer): void {
