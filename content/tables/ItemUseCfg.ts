@@ -1,12 +1,17 @@
+import { CUTS, SHIELD } from '../activities/skillPacks'
 import { rows } from '../rows'
+import { books } from '../skills'
 
-// What is offered to the player as soon as it comes. It uses itself: an offer that waits for somebody would keep better
-// gear waiting behind it. Boxes, which want a choice, have a red dot in the bag.
-const offer = (id: string) => ({ id, master: 3, autoUse: 5 })
+// What is offered to the player as soon as it comes. Pills use themselves after a moment. Boxes, which want a choice, have a
+// red dot in the bag.
+const pill = (id: string) => ({ id, master: 3, autoUse: 5 })
+/** Whether it is read, kept or sold is the player's affair. */
+const book = (id: string) => ({ id, master: 3, defaultUseCount: 1, levelUpCheck: 1 as const })
 
 export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
-  offer('290601'),
-  offer('290701'),
-  offer('290801'),
-  offer('290802'),
+  pill('290601'),
+  pill('290701'),
+  pill('290801'),
+  pill('290802'),
+  ...[...books, CUTS, SHIELD].map(book),
 ])

@@ -1,9 +1,9 @@
 import { rows } from '../rows'
-import { FIRST_DRESS, fashions } from '../wardrobe'
+import { memberTitle } from '../titles'
+import { FIRST_DRESS, fashions, titleItem, titles } from '../wardrobe'
 
 // The first dress is put on by itself, so that one sees what the wardrobe is for.
-export default rows(
-  'ItemUseCfg',
-  { points: { id: 'ItemCfg' } },
-  fashions.filter(({ id }) => id === FIRST_DRESS).map(({ item: id }) => ({ id, master: 3, autoUse: 5 })),
-)
+export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
+  ...fashions.map(({ id, item }) => ({ id: item, master: 3, ...(id === FIRST_DRESS && { autoUse: 5 }) })),
+  ...[...titles, memberTitle].map(title => ({ id: titleItem(title), master: 3 })),
+])

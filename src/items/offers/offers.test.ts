@@ -67,6 +67,14 @@ test('what is of use is offered, one thing after the other', () => {
   expect(told).toEqual(['获得：斩马刀*1', '获得：回春丹*1', '获得：聚灵散*1', '获得：灵草*4'])
 })
 
+test('better gear does not wait behind what waits for the player', () => {
+  get('290001', 1)
+  get('E200', 0)
+  expect(offered).toEqual(['290001', 'E200'])
+  close()
+  expect(offered).toEqual(['290001', 'E200', '290001'])
+})
+
 test('gear is offered when one has grown into it, and at a login where nothing is worn', () => {
   const self = GameAPI.selfData as SelfData
   const level = self.level
@@ -89,7 +97,7 @@ test('who is reborn while a piece waits for its turn is offered it once', () => 
   refreshBag()
   close()
   close()
-  expect(offered).toEqual(['290001', 'E200'])
+  expect(offered).toEqual(['290001', 'E200', '290001'])
 })
 
 test('more of what is offered already only changes the number', () => {

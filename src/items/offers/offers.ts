@@ -101,7 +101,7 @@ export function offerMissing(): void {
 
 export function checkItemCanPop(item: Item): void {
   const row = itemRow(item.id)
-  const offer = DataManager.getData('ItemUseCfg', item.id)
+  const offer = offerOf(item)
   if (!row || !offer || isQueued(item)) return
   if (checkIsRechargeRedBag(item.id) && queue.findByFun(({ id }) => id === item.id)) return
   const { level = 0, job = 0 } = GameAPI.selfData ?? {}
@@ -131,9 +131,19 @@ export function addItem2Use(item: Item): void {
 }
 
 function enqueue(item: Item): void {
+  const shown = offered()
+  if (shown?.realId === item.realId) return
+  // better gear doesn't wait behind a book that nobody reads
+  if (shown && isEquipment(item.id) && !isEquipment(shown.id) && !offerOf(shown)?.autoUse) {
+    UIManager.instance?.closePanel(PANEL_ID.GetNewItemPanel)
+    UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, item)
+    queue.push(shown)
+    return
+  }
   queue.push(item)
   showNext2UseItemOrEquip()
 }
+const offerOf = ({ id }: Item) => DataManager.getData('ItemUseCfg', id)
 
 /** The record that is shown now; true while another one is. */
 export function showNext2UseItemOrEquip(): Item | boolean | undefined {
