@@ -41,14 +41,16 @@ export interface Letter {
   pieces?: readonly Piece[]
 }
 
+/** So many pieces find room in a bag that is nearly full; more of them come in several letters. */
+const MOST_PIECES = 6
+
 /** Whoever it is for reads it now, or after the next login. Nobody hears of a character that isn't there. */
-export function sendMail(
-  game: Game,
-  roleId: string,
-  { title, text, things = [], pieces = [] }: Letter,
-): void {
+export function sendMail(game: Game, roleId: string, letter: Letter): void {
+  const { title, text, things = [], pieces: own = [] } = letter
   const role = game.store.kept.roles[roleId]
   if (!role) return
+  if (own.length > MOST_PIECES) sendMail(game, roleId, { title, text, pieces: own.slice(MOST_PIECES) })
+  const pieces = own.slice(0, MOST_PIECES)
   role.lastMail = (role.lastMail ?? 0) + 1
   const mail: Mail = { id: String(role.lastMail), title, text: written(text), time: game.date() }
   const all = new Map<string, number>()

@@ -8,7 +8,7 @@ import { BAG, HUNTED, remove, STORE, WORN, wears } from '../bag'
 import { strengthen } from '../character'
 import { needGuild } from '../guilds'
 import { lent } from '../lent'
-import { score } from '../social/guild/store'
+import { score, scoreOf } from '../social/guild/store'
 import { goOnWith } from '../tasks/records'
 import { apart, inWorld, type Words } from '../word'
 import type { Magic } from '../world/force'
@@ -103,7 +103,7 @@ export default {
     hint: '增加或减少的行会仓库积分',
     run: inWorld((player, worth) => {
       needGuild(player)
-      score(player, Math.max(-(player.role.storeScore ?? 0), Number(worth) || 0))
+      score(player, Math.max(-scoreOf(player), Number(worth) || 0))
     }),
   },
   gmtv: {

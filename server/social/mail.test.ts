@@ -27,6 +27,24 @@ async function begin() {
   return { ...running, game, ann, player, send, list }
 }
 
+test('many pieces come in several letters, so that a bag which is nearly full takes them one by one', async () => {
+  const { game, ann, player, list } = await begin()
+  while (hasRoomFor(player, [['E100', 10]])) give(player, 'E100')
+  const pieces = Array.from({ length: 14 }, (_, i) => ({
+    id: 'E200',
+    realId: `x${i}`,
+    count: 1,
+    isBinded: 0,
+  }))
+  sendMail(game, ann.id, { title: 'mail_welcome', text: '', pieces })
+  expect(await list()).toHaveLength(3)
+  await ann.result(ProtoId.C_641)
+  expect([countOf(player, 'E200') > 0, (await list()).length]).toEqual([true, 3])
+  player.role.items = player.role.items?.filter(({ id }) => id !== 'E100') ?? []
+  expect((await ann.result(ProtoId.C_641)).result).toBe(0)
+  expect(countOf(player, 'E200')).toBe(14)
+})
+
 test('a mail waits for whoever is away, and its things are had once', async () => {
   const { game, player, send, play } = await begin()
   const had = countOf(player, POTION)

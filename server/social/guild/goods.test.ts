@@ -5,6 +5,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
 import { countOf, free, give } from '../../bag'
 import { type Client, startServer } from '../../client.fixture'
+import { admit, release } from '../../guildlife'
 import { type Guild, guildNamed, guildOf } from '../../guilds'
 import { codeOf } from '../../Refusal'
 import type { Player } from '../../world/Player'
@@ -120,6 +121,21 @@ test('gear that somebody gives can be taken once, for a score', async () => {
     ({ player }) => player.role.items?.filter(one => one.realId === first) ?? [],
   )
   expect(taken).toMatchObject([{ id: fine, currentIndexX: 0, randomMagics: magics }])
+})
+
+test('what one has given to one guild takes nothing out of another', async () => {
+  const { people, of } = await start('ann', 'bob')
+  const [ann, bob] = people
+  for (const { player } of people) give(player, free('EF300'))
+  const real = ({ player }: Person) => player.role.items?.findLast(({ id }) => id === 'EF300')?.realId ?? ''
+  for (const one of people) expect(await code(one.client, ProtoId.C_1501, { list: [real(one)] })).toBe(0)
+  ann.player.role.storeScore = 1_000_000
+  const home = of(ann)
+  const [piece] = of(bob).store ?? []
+  release(ann.player.game, home, ann.player.id)
+  admit(ann.player.game, of(bob), ann.player.id)
+  const take = { intValue: 0, strValue: piece?.realId ?? '' }
+  expect(await code(ann.client, ProtoId.C_1502, take)).toBe(codeOf('e_family_score'))
 })
 
 test('a red packet gives each one share, and what is left goes back after a day', async () => {

@@ -10,7 +10,7 @@ import { type Guild, guildNamed, guildOf, leaderOf, needGuild, present } from '.
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { lineOf } from './guild'
-import { store } from './store'
+import { moveScores, store } from './store'
 
 declare module '../../guilds' {
   interface Guild {
@@ -88,6 +88,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   haven.money += guild.money
   haven.packets = [...(haven.packets ?? []), ...(guild.packets ?? [])]
   for (const piece of guild.store ?? []) store(haven, [piece])
+  moveScores(game, guild, haven)
   delete game.store.kept.guilds?.[guild.id]
   note(game, haven, 'family_128', guild.name)
   for (const { id } of guild.members) tellBelonging(game, id)
