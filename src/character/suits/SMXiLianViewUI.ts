@@ -39,7 +39,7 @@ export default class SMXiLianView extends UIBase {
   /** The player doesn't want it. */
   static giveUp(): void {
     SMXiLianView.isSave = true
-    VereDiWashing.waiting = null
+    VereDiWashing.giveUp()
   }
 
   readonly weidu = ItemIndex.shenShiEquip

@@ -2,6 +2,7 @@
 import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getItemInfo, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
@@ -16,6 +17,10 @@ const { shenShiEquip } = ItemIndex
 const WRITTEN = 7
 /** The level at which nothing is left to wash. */
 export const TOP = 10
+
+/** The last result that was given up. The server isn't told, and brings it again at each login. */
+const GIVEN_UP = 'washGivenUp'
+const nameOf = ({ buwei, magic, rate }: Washed): string => [buwei, magic, rate].join('_')
 
 export class VereDiWashing {
   // ---- of one piece, attribute by attribute; the arrays stay the same objects ----
@@ -86,13 +91,20 @@ export class VereDiWashing {
   // ---- what was rolled and paid for, until it is saved ----
 
   static get waiting(): Washed | null {
-    return recordOf(shenShiEquip).waiting
+    const { waiting } = recordOf(shenShiEquip)
+    return waiting && UserConfigManager.getConfigVal(GIVEN_UP, '') === nameOf(waiting) ? null : waiting
   }
   static set waiting(result: Washed | null) {
     recordOf(shenShiEquip).waiting = result
   }
   static take(result: Washed): void {
+    UserConfigManager.setConfig(GIVEN_UP, '')
     VereDiWashing.waiting = result
+  }
+  static giveUp(): void {
+    const { waiting } = VereDiWashing
+    if (waiting) UserConfigManager.setConfig(GIVEN_UP, nameOf(waiting))
+    VereDiWashing.waiting = null
   }
   static keep({ buwei, magic, rate, level }: Washed): void {
     VereDiWashing.setXiLianLvByAttr(shenShiEquip, buwei, magic, rate, level)

@@ -132,7 +132,11 @@ test('no way leads past a better wash without a question, and none loses it', as
   for (const leave of [
     () => tap('附灵'),
     () => tap('洗 炼'),
-    () => UIManager.instance?.closeEscPanel(),
+    // who is impatient is asked once all the same
+    () => {
+      UIManager.instance?.closeEscPanel()
+      UIManager.instance?.closeEscPanel()
+    },
     () => shown('.attr')[2]?.click(),
     () => shown('.PieceList .card')[1]?.click(),
   ]) {
