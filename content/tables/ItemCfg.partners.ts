@@ -3,6 +3,9 @@ import { rows } from '../rows'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
+/** The tab of their window. */
+const SKINS = 1
+
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('260101', '灵契', 'paw-print', {
     quality: 4,
@@ -15,7 +18,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   ...skins.map(({ item: id, thing, icon, name, from }) =>
     item(id, thing, icon, {
       quality: 5,
-      ...usedIn('so_chongwu'),
+      ...usedIn('so_chongwu', SKINS),
       stack: 1,
       desc: `伙伴幻化“${name}”所需。${from}级以上的首领身上偶尔可得。`,
     }),

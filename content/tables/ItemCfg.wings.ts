@@ -3,6 +3,9 @@ import { kinds } from '../wings/kinds'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
+/** The tab of their windows. */
+const SKINS = 1
+
 // What brings a skin of wings or fabao. Bosses have them.
 export default rows(
   'ItemCfg',
@@ -11,7 +14,7 @@ export default rows(
     skins.map(({ item: id, thing, icon, name, from }) =>
       item(id, thing, icon, {
         quality: 5,
-        ...usedIn(system),
+        ...usedIn(system, SKINS),
         stack: 1,
         desc: `激活“${name}”所需。${from}级以上的首领身上偶尔可得。`,
       }),

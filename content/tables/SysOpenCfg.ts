@@ -298,12 +298,16 @@ const pages: SysOpenRow[] = [
 ]
 
 const ways = new Map([...buttons, ...pages].map(({ id, cmd }) => [id, cmd]))
-/** Of a thing: "使用" on its tip leads to where it is of use, once that is open. */
-export function usedIn(id: SystemId): Pick<ItemRow, 'canUse' | 'needLv' | 'openType'> {
+/** Of a thing: "使用" on its tip leads to where it is of use, once that is open; to that tab of a window with several. */
+export function usedIn(id: SystemId, tab?: number): Pick<ItemRow, 'canUse' | 'needLv' | 'openType'> {
   const way = ways.get(id)
   if (!way) throw new Error(`no window shows ${id}`)
   const openType = way.map(part => (typeof part === 'number' ? part : String(part)))
-  return { canUse: 0, needLv: systems[id].opens, openType }
+  return {
+    canUse: 0,
+    needLv: systems[id].opens,
+    openType: tab === undefined ? openType : [...openType, tab],
+  }
 }
 
 /** What it takes is told to whoever asks too early. */

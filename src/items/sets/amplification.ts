@@ -17,8 +17,10 @@ const { DEFAULT_MAIN, GREEN, PINK } = COLOR_CONST
 const WORN = '5'
 const VEREDI = '6'
 
-const slotName = ({ posX, posY }: Piece): string =>
-  (posX === ItemIndex.vereDiEquip ? Lang.shenmoplacenames : Lang.placenames)[posY] ?? ''
+/** Where it is worn, or would be. */
+const slotOf = ({ posX, posY, row }: Piece): number => (posX === row.otherIndex ? posY : row.putSpace)
+const slotName = (piece: Piece): string =>
+  (piece.posX === ItemIndex.vereDiEquip ? Lang.shenmoplacenames : Lang.placenames)[slotOf(piece)] ?? ''
 
 /** The share that the player's fashions give by their lowest star; -1 while one of them is missing. */
 function fashionShare(kind: string): number {
@@ -39,8 +41,8 @@ const getSuitAdd = (): number => fashionShare(WORN)
 const getVereDiSuitAdd = (): number => fashionShare(VEREDI)
 
 /** What the piece of heaven's emperor in the same slot gives to one of Pangu. */
-function getPanGuAdd({ posY }: Piece) {
-  return DataManager.getData('PanGuAddCfg', getItemInfo(posY, ItemIndex.tianDiEquip)?.id ?? '')
+function getPanGuAdd(piece: Piece) {
+  return DataManager.getData('PanGuAddCfg', getItemInfo(slotOf(piece), ItemIndex.tianDiEquip)?.id ?? '')
 }
 
 interface Share {

@@ -69,18 +69,17 @@ function suitText(suits: readonly SuitRow[], container: number, { counts, needs 
   if (!first || !stock.itemsInfo[container]) return ''
   const { equips, lineCount = 2, taozhuangzongcheng: headline } = first
   const count = equips.filter(id => isWorn(id, container, counts)).length
-  const ofPieces = (rule: Counts) =>
-    names(equips, lineCount, id => (isWorn(id, container, rule) ? GREEN : DEFAULT_MAIN))
+  const pieces = names(equips, lineCount, id => (isWorn(id, container, counts) ? GREEN : DEFAULT_MAIN))
   if (!headline)
     return (
       title(first.name, countText(count, needs(first))) +
-      ofPieces(counts) +
+      pieces +
       suits.map(row => gifts(row, count >= needs(row))).join('')
     )
   const stages = suits.map(
     row => title(row.name, countText(count, row.suitType)) + gifts(row, count >= row.suitType),
   )
-  return title(headline) + ofPieces(atLeast) + stages.join('')
+  return title(headline) + pieces + stages.join('')
 }
 
 export function showNormalSuit({ row }: Piece): string {

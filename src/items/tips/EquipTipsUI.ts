@@ -26,10 +26,11 @@ export default class EquipTips extends MenuTips {
   readonly touch_blok_tips1_suit = this.tips1.boxSuit
   readonly touch_blok_tips2_content = this.tips2.boxContent
   readonly touch_blok_tips2_suit = this.tips2.boxSuit
+  readonly touch_blok_tips3_content = this.tips3.boxContent
 
   protected override get areas(): readonly Node[] {
     const second = this.tips2.node.active ? [this.touch_blok_tips2_content, this.touch_blok_tips2_suit] : []
-    const third = this.tips3.node.active ? [this.tips3.boxContent] : []
+    const third = this.tips3.node.active ? [this.touch_blok_tips3_content] : []
     return [
       this.touch_blok_tips1_content,
       this.touch_blok_tips1_suit,

@@ -1,4 +1,5 @@
 import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
 import type { ComparedLine, Magics } from '../../core/MagicManager'
 import { MagicManager } from '../../core/MagicManager'
 import { Row } from '../../engine/page/View'
@@ -19,21 +20,20 @@ export class AttrRow extends Row<AttrEntry> {
   readonly txt_par = this.label('txt_par')
   readonly up = this.child('up')
   readonly txt_up = this.label('txt_up')
-  readonly txtDesc = this.label('txtDesc')
+  readonly txtDesc = this.rich('txtDesc')
 
   show(entry: AttrEntry): void {
-    const { isSpecial = false, name = '', value = '', change = '', desc = '' } = entry
+    const { isSpecial = false, name = '', value = '', change = '', desc = '', color } = entry
     this.txt_magic.text = isSpecial ? '' : `${name}：`
     this.txt_par.text = isSpecial ? '' : value
     this.txt_up.text = change
     this.up.active = change !== ''
-    this.txtDesc.text = isSpecial ? desc : ''
+    this.txtDesc.text = isSpecial ? HtmlUtils.setColor(desc, color ?? COLOR_CONST.DEFAULT_MAIN) : ''
     this.txtDesc.node.active = isSpecial
     this.paint(entry)
   }
 
-  protected paint({ sysColor, color }: AttrEntry): void {
-    this.txtDesc.color = color ?? ''
+  protected paint({ sysColor }: AttrEntry): void {
     for (const label of [this.txt_magic, this.txt_par]) label.color = sysColor || COLOR_CONST.DEFAULT_MAIN
   }
 }

@@ -144,7 +144,7 @@ test('a text stands after the attributes, which have colours of their own', asyn
   expect([seen('.attr'), attr.getAttrLen]).toEqual([['攻击：5', '防御：6', '激活：烈焰'], 3])
   const color = (path: string) => find(path).map(el => el.style.color)
   expect(color('[data-node=txt_par]')).toEqual([MAIN, RED, MAIN])
-  expect(color('[data-node=txtDesc]')).toEqual([GREEN])
+  expect(color('[data-node=txtDesc] > *')).toEqual([GREEN])
 })
 
 test('gains have an arrow, and a row that was pink once has its own colour again', async () => {

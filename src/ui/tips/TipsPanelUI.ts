@@ -8,12 +8,13 @@ import type { UIBase } from '../panels/UIBase'
 import { UIPanel } from '../panels/UIPanel'
 import { builtView, linkedItemView } from './tipsViews'
 
-/** What a view of equipment covers: two pieces with their suits, and the menu. */
+/** What a view of equipment covers: two pieces with their suits, the other one of a pair, and the menu. */
 interface EquipTips extends UIBase {
   readonly touch_blok_tips1_content?: Node
   readonly touch_blok_tips1_suit?: Node
   readonly touch_blok_tips2_content?: Node
   readonly touch_blok_tips2_suit?: Node
+  readonly touch_blok_tips3_content?: Node
   readonly itemMenus?: { readonly node: Node }
 }
 
@@ -57,6 +58,7 @@ export default class TipsPanel extends UIPanel {
       view.touch_blok_tips1_suit,
       view.touch_blok_tips2_content,
       view.touch_blok_tips2_suit,
+      view.touch_blok_tips3_content,
       view.itemMenus?.node,
     ]
     return areas.some(area => touch.isOn(area))
