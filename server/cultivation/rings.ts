@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { priceOfRing, Track } from '../../src/shop/vip/rights'
 import { feature } from '../feature'
-import { charge } from '../price'
+import { charge, needPrice } from '../price'
 import { Refusal } from '../Refusal'
 import { levelOn, setLevelOn } from '../rights'
 import { openDay } from '../world/calendar'
@@ -13,13 +13,15 @@ import { needSystem } from '../world/rules'
 export default feature({
   requests: {
     // it names the ring, so that one press never pays for two
-    [ProtoId.C_783](player, { intValue: wanted }) {
+    [ProtoId.C_783](player, { intValue: wanted, price: shown }) {
       needSystem(player, 'so_tequan')
       const lv = levelOn(player, Track.SOUL_RING) + 1
       const ring = table('VipCfg').find(row => row.type === Track.SOUL_RING && row.lv === lv)
       if (!ring) throw new Refusal('e_max')
       if (wanted !== lv) throw new Refusal('e_param')
-      charge(player, { coins: priceOfRing(ring, openDay(player.game)), kind: COST_MONEY_TYPE.GOLD_ALL })
+      const coins = priceOfRing(ring, openDay(player.game))
+      needPrice(shown, coins)
+      charge(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL })
       setLevelOn(player, Track.SOUL_RING, lv)
       return null
     },

@@ -159,7 +159,7 @@ export default class HunHuanView extends UIBase {
     if (!next) return
     const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
     const ask = () =>
-      NetAPI.sendMsgCallBack(ProtoId.C_783, { intValue: lv }, (_reply, result) => {
+      NetAPI.sendMsgCallBack(ProtoId.C_783, { intValue: lv, price }, (_reply, result) => {
         if (result === 0 && this.isValid) this.leftList.choose(nextGift(RINGS))
       })
     PopManager.openPop(format(Lang.vip_buy_tip, price), ask, null, {
