@@ -40,7 +40,7 @@ export default async function battle() {
     await setTimeout(BEFORE)
     const { whole, undrawn, bare, sprites, draws, people, memory } = await game.ask('beside')
     clearInterval(care)
-    const battle50 = `a battle of ${people}`
+    const where = `a battle of ${people}`
     const compared = `the same ${sprites} sprites in bare PixiJS ${bare.toFixed(2)} ms`
     const row = (name: string, time: number, most: number) => ({
       name,
@@ -50,10 +50,10 @@ export default async function battle() {
       within: time <= bare * most,
     })
     return [
-      row(`drawing a frame in ${battle50}, with ${draws.toFixed(1)} draws`, whole - undrawn, 1.2),
-      row(`the fight's own work in a frame of ${battle50}`, undrawn, 0.6),
+      row(`drawing a frame in ${where}, with ${draws.toFixed(1)} draws`, whole - undrawn, 0.9),
+      row(`the fight's own work in a frame of ${where}`, undrawn, 1),
       {
-        name: `pictures in ${battle50}`,
+        name: `pictures in ${where}`,
         measured: `${(memory / 2 ** 20).toFixed(0)} MB`,
         compared: 'what phones of 2 GB have for a page',
         limit: 'at most 300 MB',

@@ -9,7 +9,7 @@ interface Outside {
     init?: RequestInit,
   ): Promise<Pick<Response, 'ok' | 'status' | 'arrayBuffer' | 'blob' | 'text' | 'json'>>
   decode(file: Blob): Promise<ImageBitmap>
-  /** A copy with that share of its width and height, a whole number of times smaller. */
+  /** A copy whose width and height are a whole number of times smaller. */
   shrink(image: ImageBitmap, times: number): Promise<ImageBitmap>
   /** Milliseconds. */
   now(): number
@@ -22,7 +22,8 @@ const page: Outside = {
     const [resizeWidth, resizeHeight] = [Math.ceil(image.width / times), Math.ceil(image.height / times)]
     // what a side lacks to be divided is added, so that nothing in it moves
     const whole = [resizeWidth * times, resizeHeight * times] as const
-    return createImageBitmap(image, 0, 0, ...whole, { resizeWidth, resizeHeight, resizeQuality: 'medium' })
+    const resizeQuality = times < COARSE ? 'medium' : 'pixelated'
+    return createImageBitmap(image, 0, 0, ...whole, { resizeWidth, resizeHeight, resizeQuality })
   },
   now: () => performance.now(),
 }

@@ -16,9 +16,12 @@ import { ActionType, CritterType, ModelType } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterUtils } from './CritterUtils'
 import EffectConst from './EffectConst'
+import { Shine } from './Shadow'
 
 const STEALTH = 125
 const HALF_SEEN = 128
+/** The middle of a figure, above its feet. */
+const SHINE_HEIGHT = 50
 
 /** Where the plate of a figure without a model stands. */
 const HEIGHT = 96
@@ -52,6 +55,7 @@ export class Critter extends CritterActions {
   #glideLeft = 0
   #glideX = 0
   #glideY = 0
+  #shine: Node | null = null
   /** The height that the plate knows. */
   #nameHeight = -1
 
@@ -183,6 +187,20 @@ export class Critter extends CritterActions {
     const isSelf = this.type === CritterType.SELF
     const isBehind = MapLayer.instance?.checkCellIsAlpha(this.logicX, this.logicY, isSelf)
     this.setOpacity(isBehind ? HALF_SEEN : 255)
+    if (isSelf) this.#shineThrough(MapLayer.instance?.checkCellIsAlpha(this.logicX, this.logicY) ?? false)
+  }
+
+  #shineThrough(isBehind: boolean): void {
+    if (!this.#shine) {
+      if (!isBehind) return
+      this.#shine = new Node('shine')
+      this.#shine.addComponent(Shine)
+      this.#shine.y = SHINE_HEIGHT
+      this.#shine.zIndex = -1
+      this.bodyNode.addChild(this.#shine)
+      this.bodyNode.sortChildren()
+    }
+    this.#shine.active = isBehind
   }
 
   setOpacity(opacity: number): void {

@@ -173,6 +173,8 @@ export class DressComp extends Component {
 
   /** Lets go of what is neither wanted nor shown. */
   #sort(): void {
+    // effects come by the dozen in a fight, each with one sheet
+    if (this.model && this.node.skin && this.#sheets.size < 2) return
     const wanted = this.#wanted
     const shown = this.#sheet ? this.#source?.sheet : undefined
     for (const [sheet, { release }] of this.#sheets) {

@@ -1,28 +1,25 @@
 import { Component } from '../../engine/Component'
 import type { Sheet } from '../../engine/Skin'
 
-const [WIDTH, HEIGHT] = [84, 38]
-
-let sheet: Sheet | null = null
-
-/** One soft spot for all. */
-function draw(): Sheet {
+/** A soft spot, by its colours from the middle outward. */
+function draw(key: string, width: number, height: number, colors: readonly [number, string][]): Sheet {
   const image = document.createElement('canvas')
-  image.width = WIDTH
-  image.height = HEIGHT
+  image.width = width
+  image.height = height
   const pen = image.getContext('2d')
   if (!pen) throw new Error('no canvas to draw on')
-  const spot = pen.createRadialGradient(0, 0, 0, 0, 0, WIDTH / 2)
-  spot.addColorStop(0, '#000a')
-  spot.addColorStop(0.6, '#0008')
-  spot.addColorStop(0.8, '#0003')
-  spot.addColorStop(1, '#0000')
-  pen.translate(WIDTH / 2, HEIGHT / 2)
-  pen.scale(1, HEIGHT / WIDTH)
+  const spot = pen.createRadialGradient(0, 0, 0, 0, 0, width / 2)
+  for (const [at, color] of colors) spot.addColorStop(at, color)
+  pen.translate(width / 2, height / 2)
+  pen.scale(1, height / width)
   pen.fillStyle = spot
-  pen.fillRect(-WIDTH / 2, -WIDTH / 2, WIDTH, WIDTH)
-  return { key: 'shadow', width: WIDTH, height: HEIGHT, image }
+  pen.fillRect(-width / 2, -width / 2, width, width)
+  return { key, width, height, image }
 }
+
+// one of each for all
+let dark: Sheet | undefined
+let light: Sheet | undefined
 
 /** What keeps a figure on the ground. */
 export class Shadow extends Component {
@@ -30,7 +27,27 @@ export class Shadow extends Component {
 
   redraw(): void {
     if (!this.node.skin) return
-    sheet ??= draw()
-    this.node.skin.showFrame(sheet, null)
+    dark ??= draw('shadow', 84, 38, [
+      [0, '#000a'],
+      [0.6, '#0008'],
+      [0.8, '#0003'],
+      [1, '#0000'],
+    ])
+    this.node.skin.showFrame(dark, null)
+  }
+}
+
+/** Behind a crown of leaves, which are as colourful as a robe, it tells where the player is. */
+export class Shine extends Component {
+  static override readonly className: string = 'Shine'
+
+  redraw(): void {
+    if (!this.node.skin) return
+    light ??= draw('shine', 130, 170, [
+      [0, '#fffbe6'],
+      [0.6, '#fff6d0e0'],
+      [1, '#fff6d000'],
+    ])
+    this.node.skin.showFrame(light, null)
   }
 }
