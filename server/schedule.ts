@@ -1,6 +1,7 @@
 // When activities and games run, by the server's own calendar. What their rewards ask for stands in `activities.ts`.
 import { type FestivalId, festivalAt } from '../content/festivals'
 import { row, table } from '../content/tables'
+import { countedOf, openingsOn } from '../src/activities/state/hours'
 import { concerns, type Span, windowOf } from '../src/activities/state/windows'
 import type { GameActivityRow, OpenSvrActiveRow } from '../src/activities/tables'
 import { Active_Type } from '../src/config/enums'
@@ -8,8 +9,6 @@ import type { Game } from './Game'
 import { mergedDay, openDay } from './world/calendar'
 
 const DAY = 86_400_000
-/** For so many days after a merge its days count in place of those since the opening. */
-const YOUNG = 7
 /** Nobody reads more tabs in a day. The last one is for what begins while others run. */
 const MOST = 8
 
@@ -117,35 +116,15 @@ function onWeekdays(game: Game, days: readonly number[] = []): Span | undefined 
   return { start, end }
 }
 
-/** The hours of a game today: those that run, or none. */
-function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, closeOpenDay }: GameActivityRow) {
-  const [day, merged] = [openDay(game), mergedDay(game)]
-  const effective = merged >= 1 && merged <= YOUNG ? merged : day
-  if (closeOpenDay && effective >= closeOpenDay) return undefined
-  const today = dateOf(game)
-  const weekday = new Date(today).getDay()
-  const isToday = (on: number): boolean => {
-    if (openType === 0) return true
-    if (openType === 2) return on === effective
-    if (openType === 5) return on === day
-    // a merge begins no new server: what each week brings goes on, as the countdowns to it say
-    return on === weekday && day > activeDay
-  }
-  return timeRange
-    .map(text => {
-      const [on = '', hours = on] = text.split(',')
-      const [from = '', to = ''] = hours.split('-')
-      return isToday(Number(on)) ? { start: at(today, from), end: at(today, to) } : undefined
-    })
-    .find(run => isIn(run, game.date()))
+/** The hours of a game that run now. */
+function hoursOf(game: Game, row: GameActivityRow): Span | undefined {
+  const opened = openDay(game)
+  const day = { date: game.date(), opened, counted: countedOf(opened, mergedDay(game)) }
+  return openingsOn(day, row).find(run => isIn(run, game.date()))
 }
 
 /** The day that the calendar has, also after its clock was set back. */
 const dateOf = (game: Game): number => new Date(game.date()).setHours(0, 0, 0, 0)
-function at(day: number, time: string): number {
-  const [hour = 0, minute = 0] = time.split(':').map(Number)
-  return new Date(day).setHours(hour, minute, 0, 0)
-}
 function later(day: number, days: number): number {
   const date = new Date(day)
   return date.setDate(date.getDate() + days)

@@ -16,9 +16,9 @@ import {
   wars,
 } from '../wars'
 
-/** On weekdays; those between servers aren't in the list of the day before they begin. */
+/** On weekdays. For sieges the days since the opening of the server count, also after a merge. */
 const WEEKLY = 1
-const ACROSS = 10
+const SIEGE = 10
 /** On a day of the server. */
 const ON_DAY = 5
 
@@ -35,7 +35,7 @@ const rowOf = (war: War) => ({
   nameIcon: war.icon,
   enterlv: [systems[war.system].opens],
   mapId: [war.map],
-  openType: war === realmSiege ? ACROSS : WEEKLY,
+  openType: war === siege || war === realmSiege ? SIEGE : WEEKLY,
   timeRange: war.hours,
   openTime: war.when,
   openTimePanel: war.when,

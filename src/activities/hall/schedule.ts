@@ -1,9 +1,9 @@
 // What the games of today have in store: which run, which are still to come, and which are over.
-import { DateUtils } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { getActivitysByShow } from '../links/queries'
 import { ActiveManager } from '../state/ActiveManager'
 import { countedDay } from '../state/ActiveTimes'
+import { type Day, openingsOn } from '../state/hours'
 import type { GameActivityRow } from '../tables'
 
 export enum Turn {
@@ -22,61 +22,31 @@ export interface Entry {
 const SIEGE = 'hd008'
 const GREAT = 'hd101'
 
-interface Today {
-  weekday: number
-  seconds: number
-  openDay: number
-  /** The one that counts. */
-  day: number
-}
-function today(): Today {
-  const now = ServerTimeUtils.getSvrTime()
-  return {
-    weekday: DateUtils.getWeek(now),
-    seconds: Math.floor((now - new Date(now).setHours(0, 0, 0, 0)) / 1000),
-    openDay: ServerTimeUtils.getOpenServerDay(),
-    day: countedDay(),
-  }
-}
-
-/** The openings of today, in seconds after midnight. An entry is "20:00-21:00", or "6,20:00-21:00" on a certain day. */
-function openingsOf(
-  { openType = 0, activeDay = 0, timeRange = [] }: GameActivityRow,
-  today: Today,
-): number[] {
-  const isOn = (day: number): boolean => {
-    if (openType === 2) return day === today.day
-    const begun = { 1: today.day > activeDay, 8: today.openDay > activeDay }[openType]
-    return begun === true && day === today.weekday
-  }
-  return timeRange.flatMap(range => {
-    const parts = (range.split('-')[0] ?? '').split(',')
-    const [hours = 0, minutes = 0] = (parts.at(-1) ?? '').split(':').map(Number)
-    return openType === 0 || isOn(Number(parts[0])) ? hours * 3600 + minutes * 60 : []
-  })
+/** Seconds after midnight, by the clock. */
+function secondOf(moment: number): number {
+  const date = new Date(moment)
+  return date.getHours() * 3600 + date.getMinutes() * 60
 }
 
 /** The next opening, else the last one. */
-function entryOf(row: GameActivityRow, now: Today): Entry | null {
+function entryOf(row: GameActivityRow, day: Day): Entry | null {
   const isOpen = (id: string) => ActiveManager.instance.activeIsOpen(id)
-  const { id, closeOpenDay } = row
+  const { id } = row
   const hasLocal = id === SIEGE || id === GREAT
   if (isOpen(id) || (hasLocal && isOpen(`${id}_1`))) return { row, status: Turn.RUNNING, startTime: -1 }
   if (id === SIEGE && (isOpen(GREAT) || isOpen(`${GREAT}_1`))) return null
-  if (closeOpenDay && now.day >= closeOpenDay) return null
-  const openings = openingsOf(row, now).sort((a, b) => a - b)
-  const next = openings.find(start => start > now.seconds)
-  const startTime = next ?? openings.at(-1)
-  return startTime === undefined
-    ? null
-    : { row, startTime, status: next === undefined ? Turn.OVER : Turn.TO_COME }
+  const openings = openingsOn(day, row).sort((a, b) => a.start - b.start)
+  const next = openings.find(({ start }) => start > day.date)
+  const opening = next ?? openings.at(-1)
+  return opening ? { row, startTime: secondOf(opening.start), status: next ? Turn.TO_COME : Turn.OVER } : null
 }
 
 /** What runs first, then what is to come, then what is over; each by its hour. */
 export function scheduleOfToday(): Entry[] {
-  const now = today()
+  const date = ServerTimeUtils.getSvrTime()
+  const day = { date, opened: ServerTimeUtils.getOpenServerDay(), counted: countedDay() }
   return getActivitysByShow()
-    .flatMap(row => entryOf(row, now) ?? [])
+    .flatMap(row => entryOf(row, day) ?? [])
     .sort((a, b) => a.status - b.status || a.startTime - b.startTime)
 }
 

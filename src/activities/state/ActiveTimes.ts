@@ -7,6 +7,7 @@ import { standing } from '../../hud/systems/standing'
 import { PfManger } from '../../platform/channel/PfManger'
 import type { GameActivityRow, OpenSvrActiveRow } from '../tables'
 import { ActiveConfigManager } from './ActiveConfigManager'
+import { countedOf } from './hours'
 import { holds, skipsTime } from './openRules'
 import * as sieges from './sieges'
 
@@ -20,12 +21,8 @@ const FIRE_DAYS = 9
 /** A merged-server activity is told to end a minute before it does. */
 const EARLY = 60_000
 
-/** In the first days after a merge those count; else those since the server opened. */
-const MERGED_DAYS = 7
-export function countedDay(): number {
-  const merged = ServerTimeUtils.getMergerServerDay()
-  return merged >= 1 && merged <= MERGED_DAYS ? merged : ServerTimeUtils.getOpenServerDay()
-}
+export const countedDay = (): number =>
+  countedOf(ServerTimeUtils.getOpenServerDay(), ServerTimeUtils.getMergerServerDay())
 
 const idOf = (activity: Named): string => (typeof activity === 'string' ? activity : activity.id)
 export const now = (): number => ServerTimeUtils.svrCurTime

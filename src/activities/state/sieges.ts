@@ -2,8 +2,10 @@
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { wallTime } from '../../core/wallTime'
 import type { GameActivityRow } from '../tables'
+import { at, openingsOn } from './hours'
 
 const DAY = 86_400_000
+const WEEK = 7
 /** The wait for what isn't planned. */
 const NEVER = 9_999_999_999
 
@@ -11,14 +13,6 @@ const NEVER = 9_999_999_999
 export type NextStart = [start: number | null, wait: number]
 
 const now = (): number => ServerTimeUtils.svrCurTime
-/** That hour of the day on which a moment lies, or of another day counted from there. */
-function at(moment: number, time: string, days = 0): number {
-  const [hour = 0, minute = 0] = time.split(':').map(Number)
-  const date = new Date(moment)
-  date.setDate(date.getDate() + days)
-  return date.setHours(hour, minute, 0, 0)
-}
-
 export const getTodayHourMinTime = (hour: number, minute: number): number => at(now(), `${hour}:${minute}`)
 /** The day of the server at that moment of today. */
 export const getOpenServerDayYuGao = (hour: number, minute: number): number =>
@@ -34,27 +28,27 @@ export function GetTimeStamp(range: string, openType: number): [start: number, e
   return [at(now(), from, later), at(now(), to, later)]
 }
 
-/** Once, on a day of the server. */
-const once = (day: number, time: string): number => at(ServerTimeUtils.openServerTime, time, day - 1)
+/** The kinds of days (`openType`) that the sieges know. */
+export const ofServer: readonly number[] = [1, 5, 10]
+export const acrossServers: readonly number[] = [10]
 
-/** On a weekday, but not in the first days of a server. */
-function weekly(day: number, time: string, activeDay = 0): number {
-  let days = (day - new Date(now()).getDay() + 7) % 7
-  if (days + dayOf(at(now(), time)) <= activeDay) days += 7
-  const start = at(now(), time, days)
-  return start < now() ? at(now(), time, days + 7) : start
+/** The next time that a row opens. The days since the opening count here, also after a merge. */
+function nextOpening({ closeOpenDay: _, ...row }: GameActivityRow, on: number): number | undefined {
+  const last = Math.max(on, row.activeDay ?? 0) + 2 * WEEK
+  for (let ahead = 0; ahead <= last; ahead++) {
+    const date = at(now(), '23:59', ahead)
+    const opened = dayOf(date)
+    const starts = openingsOn({ date, opened, counted: opened }, row).map(({ start }) => start)
+    const next = starts.filter(start => start >= now())
+    if (next.length) return Math.min(...next)
+  }
+  return undefined
 }
-
-type Rule = (day: number, time: string, row: GameActivityRow) => number
-const onWeekday: Rule = (day, time, { activeDay }) => weekly(day, time, activeDay)
-/** By `openType`, the rules that the sieges of a kind know. */
-export const ofServer: Record<number, Rule> = { 1: onWeekday, 5: once, 10: onWeekday }
-export const acrossServers: Record<number, Rule> = { 10: onWeekday }
 
 /** The first start among the rows. Those of each day count where `isDaily` says so. */
 export function nextStart(
   rows: readonly GameActivityRow[],
-  rules: Record<number, Rule>,
+  kinds: readonly number[],
   isOpen: (id: string) => boolean,
   isDaily = false,
 ): NextStart {
@@ -72,8 +66,8 @@ export function nextStart(
       const [day = '', hours = ''] = text.split(',')
       const [time] = hours.split('-')
       if (!time) return [null, NEVER]
-      const start = rules[openType]?.(Number(day), time, row) ?? 0
-      if (start >= now() && start - now() < next[1]) next = [start, start - now()]
+      const start = kinds.includes(openType) && nextOpening({ ...row, timeRange: [text] }, Number(day))
+      if (start && start - now() < next[1]) next = [start, start - now()]
     }
   }
   return next
