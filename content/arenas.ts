@@ -187,7 +187,7 @@ export const auditionPrize: Thing[] = [
 
 const weekly = (days: readonly number[], ...hours: string[]): string[] =>
   days.flatMap(day => hours.map(span => `${day},${span}`))
-const HOURS = ['10:00-19:40', '20:40-23:40']
+const HOURS = ['10:00-19:20', '20:40-23:40']
 
 export interface Arena {
   /** Its row of `ActiveCfg`, and the system that is open while it runs. */
@@ -206,7 +206,7 @@ export const duel: Arena = {
   system: 'so_hd_1v1_1',
   name: '王者对决',
   hours: weekly([1, 3, 5, 0], ...HOURS),
-  when: '周一、三、五、日 10:00-19:40、20:40-23:40',
+  when: '周一、三、五、日 10:00-19:20、20:40-23:40',
   desc: '论剑台上，一人一剑。匹配段位相近的对手，三分钟内分出胜负，段位越高，每日宝箱越丰厚。',
   icon: 'pk',
 }
@@ -215,17 +215,17 @@ export const battle: Arena = {
   system: 'so_hd_10v10_1',
   name: '诸王战场',
   hours: weekly([2, 4, 6], ...HOURS),
-  when: '周二、四、六 10:00-19:40、20:40-23:40',
+  when: '周二、四、六 10:00-19:20、20:40-23:40',
   desc: '红蓝两军各十人，击败对手为本方得分。倒下不要紧，片刻之后从营地再来。',
   icon: 'battle',
 }
-/** First one signs up, then the gates are open for whoever did. */
+/** It is over before the wars of guilds begin. First one signs up, then the gates are open for whoever did. */
 export const fiftySignUp: Arena = {
   id: 'hd_dfzc_bm',
   system: 'so_hd_dfzc_bm',
   name: '巅峰之战报名',
-  hours: weekly([6, 0], '19:40-19:50'),
-  when: '周六、日 19:40-19:50',
+  hours: weekly([6, 0], '19:20-19:30'),
+  when: '周六、日 19:20-19:30',
   desc: '巅峰之战即将开始，先到战场报名。',
   icon: 'shilian',
 }
@@ -234,8 +234,8 @@ export const audition: Arena = {
   id: 'hd_dfzc_hx',
   system: 'so_hd_dfzc_hx',
   name: '巅峰海选',
-  hours: weekly([6, 0], '19:50-20:00'),
-  when: '周六、日 19:50-20:00',
+  hours: weekly([6, 0], '19:30-19:40'),
+  when: '周六、日 19:30-19:40',
   desc: '不限复活，击败三名对手即可晋级今晚的巅峰之战。',
   icon: 'shilian',
 }
@@ -244,8 +244,8 @@ export const fifty: Arena = {
   id: 'hd_dfzc_js',
   system: 'so_hd_dfzc_js',
   name: '巅峰之战',
-  hours: weekly([6, 0], '20:00-20:30'),
-  when: '周六、日 20:00-20:30（19:40报名，19:50海选）',
+  hours: weekly([6, 0], '19:40-20:10'),
+  when: '周六、日 19:40-20:10（19:20报名，19:30海选）',
   desc: '五十人同场，人人为敌。三条命用完为止，积分最高者便是巅峰王者。',
   icon: 'shilian',
 }

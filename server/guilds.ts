@@ -50,6 +50,9 @@ export interface Guild {
   /** Until when it is at war, by the other guild. */
   wars?: Record<string, number>
 }
+/** Names of guilds that the game founds when it needs them: nobody else takes them. */
+export const reservedNames = new Set<string>()
+
 declare module './Store' {
   interface Kept {
     guilds?: Record<string, Guild>

@@ -9,7 +9,7 @@ const great = [fiftySignUp, audition, fifty]
 
 export default rows(
   'ActiveCfg',
-  { points: { fbInfoPanelItems: 'ItemCfg' } },
+  { points: { fbInfoPanelItems: 'ItemCfg', roundOf: 'ActiveCfg' } },
   [...all, trio].map(one => ({
     id: one.id,
     name: one.name,
@@ -27,6 +27,6 @@ export default rows(
     ],
     fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, '290601'],
     desc2: one.desc,
-    ...(great.includes(one) && one !== fifty && { isHide: 1 as const }),
+    ...(great.includes(one) && one !== fifty && { isHide: 1 as const, roundOf: fifty.id }),
   })),
 )

@@ -7,6 +7,7 @@ export const outcome = { pos: [MsgType.CENTER_BOTTOM], time: 10_000 }
 export default rows('ErrorCfg', [
   { id: 'e_war_office', code: 5821, value: '此职位已有人担任' },
   { id: 'e_war_member', code: 5822, value: '只能任命本行会的成员' },
+  { id: 'e_war_general', code: 5832, value: '沙城霸主任命您为镇城将军！', pos: [MsgType.CENTER_BOTTOM] },
   { id: 'e_war_lord', code: 5823, value: '只有沙城霸主才能任命' },
   { id: 'e_war_closing', code: 5824, value: '宫门即将关闭，倒下者将无法再入内城！' },
   { id: 'e_war_worship', code: 5825, value: '您已膜拜过神像' },

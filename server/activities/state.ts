@@ -120,8 +120,8 @@ export default feature({
 const HALL = 'so_huodongdating'
 /** Those that nobody sees there come with another one; newcomers, who have no hall yet, can go to none. */
 function announce(game: Game, text: string, id: string): void {
-  const { name = '', isHide } = row('ActiveCfg', id) ?? {}
-  if (isHide) return
+  const { name = '', isHide, roundOf } = row('ActiveCfg', id) ?? {}
+  if (isHide && !roundOf) return
   for (const player of game.players.values()) if (isOpen(player, HALL)) notify(player, text, name)
 }
 

@@ -2,10 +2,10 @@
 
 import { Const } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
-import { botsBetween } from '../bots'
+import { botOf, botsBetween } from '../bots'
 import type { Game } from '../Game'
 import { admit } from '../guildlife'
-import { type Guild, guildOf, guildsOf } from '../guilds'
+import { type Guild, guildOf, guildsOf, leaderOf, reservedNames } from '../guilds'
 import { found } from '../social/guild/guild'
 
 const own = [
@@ -13,13 +13,17 @@ const own = [
   { name: '沧海阁', notice: '潮起潮落，城头终有我们的旗。八十级以上，随来随战。' },
   { name: '惊雷堂', notice: '不结盟，不求和。每逢战事，惊雷先至。' },
 ]
+for (const { name } of own) reservedNames.add(name)
 const MEMBERS = 8
 const LEVEL = 3
 const terms = { joinLevel: 80, isReviewed: false }
 
 /** They are founded when the first war comes. Who is lost to another guild isn't replaced. */
 export function rivalsOf(game: Game): Guild[] {
-  const known = () => guildsOf(game).filter(({ name }) => own.some(one => one.name === name))
+  // a player may have founded one of that name, or lead it now
+  const isRival = (guild: Guild) =>
+    own.some(({ name }) => name === guild.name) && botOf(game, leaderOf(guild)?.id ?? '') !== undefined
+  const known = () => guildsOf(game).filter(isRival)
   const there = known()
   if (there.length) return there
   const strong = botsBetween(game, Const.NEW_PLAYER_LEVEL + 1, Number.POSITIVE_INFINITY)

@@ -105,6 +105,8 @@ declare module '../world/tables' {
     activeDay?: number
     /** From this day of the server on it is no more. */
     closeOpenDay?: number
+    /** A round of this game. The list has the whole, but players are called to each. */
+    roundOf?: string
     /** It comes only while this activity runs. */
     within?: string
     /** Level, and lives. */

@@ -16,7 +16,6 @@ const SCOUTS = [2, 4]
 
 /** The siege of the palace between the servers. Two flags beside the way are camps: who holds one rises there. */
 export class Realm extends Siege {
-  protected override readonly titles = ['vip001'] as const
   protected override readonly poles = [...camps, throne]
 
   constructor(game: Game, term: Term) {

@@ -1,4 +1,3 @@
-import type { WarTitle } from '../../../content/titles'
 import { isInside, lordSpoils, posts, STAY, siege, spoils } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { count } from '../../activities'
@@ -37,7 +36,6 @@ export class Siege extends GuildWar {
   #isWarned = false
 
   /** What its lord is called, and those whom he honours. */
-  protected readonly titles: readonly [WarTitle, WarTitle?] = ['sbk001', 'sbk002']
 
   constructor(game: Game, term: Term, war = siege) {
     super(game, war, term)
@@ -112,7 +110,7 @@ export class Siege extends GuildWar {
     // nobody got in: the city stays with whom it belongs to, and the first one is held by those who ask for it
     const guild = guildNamed(game, this.holder) ?? ownerOf(game, this.war) ?? rivalsOf(game)[0]
     if (guild) {
-      conquer(game, this.war, guild, this.titles)
+      conquer(game, this.war, guild)
       this.#fillOffices(guild.id)
       this.won(guild)
     }
@@ -145,11 +143,10 @@ export class Siege extends GuildWar {
     const { game } = this
     const guild = guildNamed(game, id)
     const lord = guild && leaderOf(guild)?.id
-    const [, title] = this.titles
-    if (!title || !lord || !botOf(game, lord)) return
+    if (this.war !== siege || !lord || !botOf(game, lord)) return
     const isMember = (own: Entrant) => own.camp === id && own.id !== lord && memberOf(guild, own.id)
     const members = [...this.entrants.values()].filter(isMember)
     const best = members.sort((a, b) => b.kills - a.kills || a.deaths - b.deaths).slice(0, OFFICES - 1)
-    for (const [i, own] of best.entries()) appoint(game, this.war, i + 1, own.id, title)
+    for (const [i, own] of best.entries()) appoint(game, this.war, i + 1, own.id)
   }
 }

@@ -1,11 +1,11 @@
 // Who holds the city, and its offices.
-import type { warTitles } from '../../../content/titles'
-import type { War } from '../../../content/wars'
+import type { WarTitle } from '../../../content/titles'
+import { realmSiege, siege, type War } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
-import { someone } from '../../people'
-import { lendTitle, loseTitle } from '../../titles'
+import { notify, someone } from '../../people'
+import { daysLeft, lendTitle, loseTitle } from '../../titles'
 
 interface City {
   /** The guild that holds it, and how many sieges it has won in a row. */
@@ -23,7 +23,7 @@ declare module '../../Store' {
 
 /** The lord's, and those that he gives away. */
 export const OFFICES = 5
-/** Until the next siege, in days. */
+/** For so many days a title is given each time. */
 const WEEK = 7
 
 const cityOf = ({ store }: Game, { id }: War): City | undefined => store.kept.cities?.[id]
@@ -53,37 +53,57 @@ export function cityMessage(game: Game, war: War, offices = OFFICES) {
   return { familyName: ownerOf(game, war)?.name ?? '', count: cityOf(game, war)?.wins ?? 0, list }
 }
 
-type TitleId = keyof typeof warTitles
-function honour(game: Game, id: string, title: TitleId): void {
-  const player = someone(game, id)
-  if (player) lendTitle(player, title, WEEK)
+/** What the lord wears, and the others who hold an office. */
+const titles: Record<string, readonly [lord: WarTitle, others?: WarTitle]> = {
+  [siege.id]: ['sbk001', 'sbk002'],
+  [realmSiege.id]: ['vip001'],
 }
-function dishonour(game: Game, id: string, title: TitleId): void {
-  const player = someone(game, id)
-  if (player?.role.titles?.[title]) loseTitle(player, title)
-}
+const titleOf = ({ id }: War, office: number): WarTitle | undefined => titles[id]?.[office ? 1 : 0]
 
-/** A guild has won it. Its leader is the lord; those who held offices are ordinary people again. */
-export function conquer(game: Game, war: War, guild: Guild, titles: readonly [TitleId, TitleId?]): void {
-  const { kept } = game.store
-  const old = cityOf(game, war)
-  const lord = leaderOf(guild)?.id ?? ''
-  for (const [i, id] of (old?.offices ?? []).entries()) {
-    const title = titles[i ? 1 : 0]
-    if (id && title && (i || id !== lord)) dishonour(game, id, title)
-  }
-  const wins = old?.guild === guild.id ? old.wins + 1 : 1
-  kept.cities = { ...kept.cities, [war.id]: { guild: guild.id, wins, offices: [lord] } }
-  if (lord) honour(game, lord, titles[0])
-}
-
-export function appoint(game: Game, war: War, office: number, id: string, title: TitleId): void {
+/** What an office gives begins and ends with it. Who keeps his wears the title as before. */
+export function tendOffices(game: Game, war: War, former = cityOf(game, war)?.offices ?? []): void {
   const city = cityOf(game, war)
   if (!city) return
   const offices = officersOf(game, war)
-  offices[office] = id
-  city.offices = offices
-  honour(game, id, title)
+  const wears = (id: string, title: WarTitle) =>
+    offices.some((other, office) => other === id && titleOf(war, office) === title)
+  for (const [office, id] of former.entries()) {
+    const title = titleOf(war, office)
+    const player = id && title && !wears(id, title) ? someone(game, id) : undefined
+    if (title && player?.role.titles?.[title]) loseTitle(player, title)
+  }
+  for (const [office, id] of offices.entries()) {
+    const title = titleOf(war, office)
+    const player = id && title ? someone(game, id) : undefined
+    // it lasts until the next siege, whenever that is held
+    if (title && player && daysLeft(player, title) < 1) lendTitle(player, title, WEEK)
+  }
+  if (offices.some((id, office) => id !== (city.offices[office] ?? ''))) city.offices = offices
+}
+
+/** A guild has won it. Its leader is the lord; those who held offices are ordinary people again. */
+export function conquer(game: Game, war: War, guild: Guild): void {
+  const { kept } = game.store
+  const old = cityOf(game, war)
+  const lord = leaderOf(guild)?.id ?? ''
+  const wins = old?.guild === guild.id ? old.wins + 1 : 1
+  const former = old?.offices ?? []
+  kept.cities = { ...kept.cities, [war.id]: { guild: guild.id, wins, offices: [lord] } }
+  tendOffices(game, war, former)
+  const title = titleOf(war, 0)
+  const player = someone(game, lord)
+  if (title && player) lendTitle(player, title, WEEK)
+}
+
+/** Somebody of the guild that holds the city has an office. */
+export function appoint(game: Game, war: War, office: number, id: string): void {
+  const city = cityOf(game, war)
+  if (!city) return
+  const former = officersOf(game, war)
+  city.offices = former.with(office, id)
+  tendOffices(game, war, former)
+  const player = game.players.get(id)
+  if (player) notify(player, 'e_war_general')
 }
 
 /** Whose members are marked as those of the city. */

@@ -8,7 +8,7 @@ import { memberOf } from '../../guilds'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { holdWar } from '../GuildWar'
-import { appoint, cityMessage, OFFICES, officersOf, ownerOf } from './cities'
+import { appoint, cityMessage, OFFICES, officersOf, ownerOf, tendOffices } from './cities'
 import { Realm } from './Realm'
 import { Siege } from './Siege'
 
@@ -27,6 +27,7 @@ export default feature({
   second(game) {
     holdWar(game, siege, term => new Siege(game, term), ids)
     holdWar(game, realmSiege, term => new Realm(game, term))
+    for (const war of [siege, realmSiege]) tendOffices(game, war)
   },
   ends(game, id) {
     if (ids.includes(id)) siegeOf(game, siege)?.end()
@@ -46,7 +47,7 @@ export default feature({
       if (!Number.isInteger(office) || office < 1 || office >= OFFICES) throw new Refusal('e_param')
       if (officers[office] || officers.includes(member)) throw new Refusal('e_war_office')
       if (!memberOf(guild, member)) throw new Refusal('e_war_member')
-      appoint(game, siege, office, member, 'sbk002')
+      appoint(game, siege, office, member)
       return null
     },
   },

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { siege } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { type Contest, contestOf } from '../../Contest'
+import { release } from '../../guildlife'
+import { guildOf } from '../../guilds'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
@@ -15,7 +17,7 @@ const state = ({ client }: Fighter) => client.ask(ProtoId.C_107)
 const mailsOf = ({ player }: Fighter) => player.role.mails?.filter(({ title }) => title === 'mail_war') ?? []
 
 test('the first guild in the hall holds it until another stands there alone; the end makes its leader lord', async () => {
-  const { game, people, pass, play } = await muster(['ann', 'ben+', 'cid'])
+  const { game, clock, people, pass, play } = await muster(['ann', 'ben+', 'cid'])
   const [ann, ben, cid] = people
   const loner = await play('loner')
   const hermit = game.players.get(loner.id)
@@ -84,6 +86,18 @@ test('the first guild in the hall holds it until another stands there alone; the
     '',
     '',
   ])
+
+  // what an office gives ends with it; while the next siege isn't held, the lord keeps both
+  const titles = () => [ann, ben].map(({ player }) => Object.keys(player.role.titles ?? {}))
+  expect(titles()).toEqual([['sbk001'], ['sbk002']])
+  const guild = guildOf(game, ben.player.id)
+  if (guild) release(game, guild, ben.player.id)
+  rest(game, siege.id)
+  for (let day = 0; day < 9; day++) {
+    clock.time += 24 * 60 * MINUTE
+    pass(1)
+  }
+  expect(titles()).toEqual([['sbk001'], []])
 })
 
 test('who is lord once more wears his title where he wore it, for another week', async () => {
@@ -91,7 +105,7 @@ test('who is lord once more wears his title where he wore it, for another week',
   const [{ player }, cid] = people
   const win = (one: Fighter) => {
     const guild = guildOf(one)
-    if (guild) conquer(game, siege, guild, ['sbk001', 'sbk002'])
+    if (guild) conquer(game, siege, guild)
   }
   win(people[0])
   const own = player.role.titles?.sbk001

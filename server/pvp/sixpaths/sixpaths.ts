@@ -50,9 +50,10 @@ export default feature({
 
   second(game) {
     const own = state(game)
-    if (own.feast?.isOver) {
-      honour(game, own.feast)
+    const { feast } = own
+    if (feast?.isOver) {
       own.feast = undefined
+      honour(game, feast)
     }
     holdWar(game, sixPaths, term => {
       own.feast = new Feast(game, term)

@@ -17,6 +17,7 @@ import {
   magicsOf,
   needGuild,
   present,
+  reservedNames,
   warUntil,
 } from '../../guilds'
 import { someone } from '../../people'
@@ -106,8 +107,8 @@ function needName(game: Game, name: string): void {
   // texts are split at signs, and names stand in all of them
   if (!/^[\p{L}\p{N}]+$/u.test(name) || [...name].length > longest)
     throw new Refusal('e_family_word', longest)
-  if (Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name))
-    throw new Refusal('e_family_name')
+  const isTaken = Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)
+  if (isTaken || reservedNames.has(name)) throw new Refusal('e_family_name')
 }
 
 export function found(

@@ -10,7 +10,7 @@ import { anyOf } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { roomIn } from '../../guildlife'
-import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../../guilds'
+import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member, reservedNames } from '../../guilds'
 import type { Player } from '../../world/Player'
 import { found } from './guild'
 import { apply, welcome } from './members'
@@ -59,11 +59,14 @@ const own = [
   },
 ]
 
+for (const { name } of own) reservedNames.add(name)
+
 export default feature({
   second(game) {
     if (!game.settings.bots || !isTime(game)) return
     const people = botsBetween(game, FROM, TO)
-    if (!guildsOf(game).some(({ name }) => own.some(one => one.name === name))) settle(game, people)
+    if (!guildsOf(game).some(guild => own.some(({ name }) => name === guild.name) && isOwn(game, guild)))
+      settle(game, people)
     for (const guild of guildsOf(game)) {
       if (isOwn(game, guild)) lead(game, guild)
       else visit(game, guild, people)

@@ -74,6 +74,12 @@ test('what runs stands first, and the siege makes room for the great one', () =>
   ])
 })
 
+test('a game runs from its first round on', () => {
+  games({ timeRange: ['20:00-21:00'] }, { isHide: 1, roundOf: 'g0', timeRange: ['12:00-12:10'] })
+  open = ['g1']
+  expect(shown()).toEqual([expect.stringMatching(/^g0 runs/)])
+})
+
 test.each([
   [[100], '100级'],
   [[80, 2], '2转80级'],

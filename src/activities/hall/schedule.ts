@@ -1,4 +1,5 @@
 // What the games of today have in store: which run, which are still to come, and which are over.
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { getActivitysByShow } from '../links/queries'
 import { ActiveManager } from '../state/ActiveManager'
@@ -33,7 +34,9 @@ function entryOf(row: GameActivityRow, day: Day): Entry | null {
   const isOpen = (id: string) => ActiveManager.instance.activeIsOpen(id)
   const { id } = row
   const hasLocal = id === SIEGE || id === GREAT
-  if (isOpen(id) || (hasLocal && isOpen(`${id}_1`))) return { row, status: Turn.RUNNING, startTime: -1 }
+  const isRound = rows('ActiveCfg').some(one => one.roundOf === id && isOpen(one.id))
+  if (isOpen(id) || isRound || (hasLocal && isOpen(`${id}_1`)))
+    return { row, status: Turn.RUNNING, startTime: -1 }
   if (id === SIEGE && (isOpen(GREAT) || isOpen(`${GREAT}_1`))) return null
   const openings = openingsOn(day, row).sort((a, b) => a.start - b.start)
   const next = openings.find(({ start }) => start > day.date)

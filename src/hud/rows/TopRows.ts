@@ -1,7 +1,9 @@
+import { DataManager } from '../../config/DataManager'
 import { SYSOPEN_CONST } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
@@ -69,8 +71,11 @@ export abstract class TopRows extends UIBase {
   }
   protected announce({ id, type }: SysOpenRow): void {
     if (type === ANNOUNCED && hasWindow(PANEL_ID.ActivityPop))
-      UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () =>
-        SysOpenManager.instance.checkSysHasOpened(id),
+      UIManager.instance?.offerPanel(
+        PANEL_ID.ActivityPop,
+        id,
+        // nobody is invited to where he has been meanwhile
+        () => SysOpenManager.instance.checkSysHasOpened(id) && !isAt(id),
       )
   }
 
@@ -95,6 +100,11 @@ export abstract class TopRows extends UIBase {
     this.#place()
   }
   protected abstract showArrow(isUnfolded: boolean): void
+}
+
+function isAt(event: string): boolean {
+  const { mapId = [], npcId = [] } = DataManager.getData('ActiveCfg', event) ?? {}
+  return [...mapId, ...npcId].includes(GameAPI.curMapId)
 }
 
 const stayingIn = (rowId: number): string[] =>

@@ -5,6 +5,9 @@ import { SiegeTrack } from './SiegeTrack'
 export default class GongshaTrack extends SiegeTrack {
   static override readonly className: string = 'GongshaTrack'
 
+  protected override event(): string {
+    return 'hd006'
+  }
   protected override readonly asks = [ProtoId.C_107]
 
   override onLoad(): void {

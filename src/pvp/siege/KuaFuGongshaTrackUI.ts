@@ -14,6 +14,9 @@ const PAUSE = 1_000
 export default class KuaFuGongshaTrack extends SiegeTrack {
   static override readonly className: string = 'KuaFuGongshaTrack'
 
+  protected override event(): string {
+    return 'hd006_3kuafu'
+  }
   protected override readonly asks = [ProtoId.C_192]
   readonly holders = [1, 2, 3].map(place => ({
     flag: this.label(`txt_familyFlag${place}`),

@@ -11,6 +11,7 @@ import { storm } from '../march'
 type SiegeState = Message<'GongShaMapPanelResp'>
 const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
 
+const rowOf = ActiveConfigManager.getGameActivityById
 const CLOSED = '已关闭'
 const NOBODY = '无'
 
@@ -24,7 +25,10 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
   readonly btn_go = this.button('btn_go', () => this.gates.pass(storm))
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
-  protected readonly gates = new Gates(this, '{0}后Kessrin活动开始！')
+  protected readonly gates = new Gates(this, `{0}后${rowOf(this.event())?.name ?? ''}活动开始！`)
+
+  /** Its row of `ActiveCfg`. */
+  protected abstract event(): string
 
   override onLoad(): void {
     super.onLoad()

@@ -83,7 +83,9 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   open = 'second'
   pass(6)
   expect(opened).toEqual([])
-  open = 'none'
+  // he hunts by himself and has found something
+  self.isAutoFighting = true
+  open = 'GetNewItemPanel'
   pass(1)
   expect([opened, offers.has('fourth'), offers.has('old news')]).toEqual([[['news', 5]], true, false])
   offers.clear()

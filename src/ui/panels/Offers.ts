@@ -16,7 +16,10 @@ const BEAT = 1
 interface Offer {
   panelId: string
   openPars: unknown
-  /** What is news has no time to lose: it comes between the others and in the wild, but only while this is true. */
+  /**
+   * What is news has no time to lose: it comes between the others, in the wild, while one hunts by oneself, and beside what
+   * one has just found; but only while this is true.
+   */
   isNews: (() => boolean) | undefined
 }
 
@@ -28,7 +31,7 @@ interface Screen {
 }
 
 /**
- * Windows that nobody has asked for. One after the other, and minutes apart, they wait until the player is on safe ground,
+ * Windows that nobody has asked for. But for news, one after the other, and minutes apart, they wait until the player is on safe ground,
  * in no fight and no instance, looks at no other window and has touched nothing for a while.
  */
 export class Offers {
@@ -36,6 +39,7 @@ export class Offers {
   readonly #screen: Screen
   #ends: Disposer[] = []
   #timer = 0
+  #pressed = 0
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
   /** The latest; the next one doesn't lie beside it. */
@@ -55,8 +59,8 @@ export class Offers {
     if (!this.#timer) {
       this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
       // what was pressed before isn't known: it may have been this moment
-      this.stir()
-      this.#ends = [pointer.onDown(() => this.stir()), keys.on('down', () => this.stir())]
+      this.press()
+      this.#ends = [pointer.onDown(() => this.press()), keys.on('down', () => this.press())]
     }
     this.#look()
   }
@@ -74,20 +78,25 @@ export class Offers {
     for (const end of this.#ends.splice(0)) end()
   }
 
-  /** The player has pressed something, or somebody was hit; or he has just come, and doesn't know yet where he is. */
+  /** Somebody was hit: only news come now. */
   stir(): void {
     this.#stirred = ServerTimeUtils.clientTime
+  }
+  /** The player has pressed something, or has just come and doesn't know yet where he is; or a window couldn't be brought. */
+  press(): void {
+    this.#pressed = ServerTimeUtils.clientTime
   }
 
   #look(): void {
     this.#forget(({ isNews }) => isNews?.() === false)
     if (!this.#waiting.length) return
+    if (this.#screen.isBusy || !isAtHome() || GameAPI.isRockMove) this.press()
     // a hand is on its way to the card with something new: no window comes under it
-    const isAsked = this.#screen.isBusy || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)
-    if (isAsked || !isFree()) this.stir()
+    if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (now - this.#stirred < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
-    const isTime = now - this.#shown >= APART * 1000 && mapManager.isSafe()
+    if (now - this.#pressed < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
+    const isQuiet = now - this.#stirred >= QUIET * 1000
+    const isTime = isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe()
     const next = this.#waiting.find(({ isNews }) => isNews || isTime)
     if (!next) return
     const { panelId, openPars, isNews } = next
@@ -100,8 +109,5 @@ export class Offers {
   }
 }
 
-function isFree(): boolean {
-  const { self, selfData, isRockMove } = GameAPI
-  const isAtRest = self?.isDead() === false && !selfData?.isAutoFighting && !isRockMove
-  return isAtRest && !mapManager.isFuBen()
-}
+/** Neither dead nor in an instance, where nobody thinks of anything else. */
+const isAtHome = (): boolean => GameAPI.self?.isDead() === false && !mapManager.isFuBen()

@@ -117,7 +117,8 @@ export default class UIManager extends Component {
     events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
     events.addEvent(EventType.LINE_MENDING, isMending => this.#onLine(isMending))
     events.addEvent(ProtoId.S_42, () => this.#onLine(false))
-    for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
+    events.addEvent(EventType.MAP_ENTER, () => this.#offers.press())
+    for (const blow of [EventType.HURTED, EventType.SELF_HURTED] as const)
       events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
     events.addEvent(EventType.CHANGE_ROTATION, () => this.changRotation())
@@ -204,7 +205,7 @@ export default class UIManager extends Component {
   isAtHand(panelId: string): boolean {
     const url = this.panelInfoMap.get(panelId)?.prefabUrl
     if (!url || !prefabs.has(url) || prefabs.get(url)) return true
-    fetchPrefab(url).catch(() => this.#offers.stir())
+    fetchPrefab(url).catch(() => this.#offers.press())
     return false
   }
 
