@@ -16,7 +16,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { BESIDE, ROOM } from '../../world/npc/beside'
 import { nextGate } from './routes'
 
-/** A cell of some map, and what one wants there. */
+/** A cell of some map. */
 interface Goal {
   map: string
   x: number
@@ -24,6 +24,12 @@ interface Goal {
   type: MOVE_TYPE
   /** A transfer that leads there, for when no way on foot does. */
   transfer: string
+}
+
+/** Where somebody is going, and what he wants there. */
+export interface Plan {
+  goal: Goal
+  command: CmdOption | null
 }
 
 /** So many ms the server has to let the player through a gate. */
@@ -49,7 +55,7 @@ export class Journey {
   /** The transfer has been used: what still leads nowhere then is given up. */
   #flew = false
   /** The way that a cast has come in between, and what it was for. */
-  #paused: { goal: Goal; command: CmdOption | null } | null = null
+  #paused: Plan | null = null
   readonly #onArrival: (onFoot: boolean) => void
 
   /** Hears of the arrival; also on a map where nobody has set out from. */
@@ -59,6 +65,11 @@ export class Journey {
 
   get isOn(): boolean {
     return this.#goal !== null
+  }
+
+  /** Also while a cast has come in between. */
+  get plan(): Plan | null {
+    return this.#goal ? { goal: this.#goal, command: GameAPI.selfData?.targetCmd ?? null } : this.#paused
   }
 
   begin(goal: Goal): void {

@@ -7,7 +7,8 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, onArrived, onClosed, onDead, onLeft, onOpened, prey, resume } from './mainTask'
+import { interruption } from './interruption'
+import { auto, currentTask, onArrived, onClosed, onDead, onLeft, onOpened, prey } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { hunt, travel } from './travel'
@@ -33,8 +34,10 @@ export default feature({
     if (vereDiTaskInfos.length) TaskManager.updateVerediReward(vereDiTaskInfos)
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
-  resumed: resume,
+  entered: interruption.begin,
+  resumed: interruption.goOn,
   ended: () => {
+    interruption.end()
     TaskManager.autoStatus = true
     auto.chosen = auto.followed = ''
     auto.isLeading = auto.isWaiting = auto.isHeld = auto.isBack = false
@@ -48,6 +51,7 @@ export default feature({
   },
 
   events: {
+    [EventType.LINE_MENDING]: interruption.hold,
     [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
     [EventType.MAP_WILL_CHANGE]: onLeft,

@@ -13,6 +13,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { memoryStorage, storage, useStorage } from '../../engine/storage'
 import * as stock from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
 import type { Critter } from '../../world/figures/Critter'
@@ -215,7 +216,11 @@ test('who revives hands in what is done, but runs back to no fight', () => {
   expect([revive(1), revive(2)]).toEqual([0, 1])
 })
 
-test('who comes back goes on, but not from where no way leads out', () => {
+test('who comes back in the middle of something goes on, but not from where no way leads out', () => {
+  const kept = { ...storage }
+  onTestFinished(() => useStorage(kept))
+  useStorage(memoryStorage({ deed: JSON.stringify({ player: '', map: '', task: '' }) }))
+  features.tell('entered')
   setTasks(taskRow('TZ002', { docmd: ['goto'], commitcmd1: ['open'], rmap: 'm9', relayNpcId: 'elder' }))
   TaskManager.addTaskById('TZ002')
   const canFly = vi.spyOn(MapManager.getInstance(), 'canFly')
@@ -227,6 +232,7 @@ test('who comes back goes on, but not from where no way leads out', () => {
     return ways.mock.calls.length
   }
   expect([comeBack(''), comeBack('当前地图不允许传送')]).toEqual([1, 0])
+  features.tell('ended')
 })
 
 test('who has left a place that one only visits goes on, but nobody who only went through a gate', () => {
@@ -311,6 +317,27 @@ test('who fights by hand is led on only by what he has chosen; what is done on t
   if (next) TaskManager.follow(next)
   TaskManager.beginAutoMainTask()
   expect(ways).toHaveBeenCalledTimes(2)
+})
+
+test('who has fought by hand for the main task is led to who takes it, but not away from a boss', () => {
+  const docmd = ['travel', ['gotofight', 'm1', 3, 4, 'wolf']] as never
+  setTasks(taskRow('hunt', { docmd, relayNpcId: 'smith' }))
+  TaskManager.removeTaskById('TZ001')
+  TaskManager.addTaskById('hunt')
+  casts.struckAt = ServerTimeUtils.clientTime
+  DataManager.setTable('MonsterCfg', [['queen', { id: 'queen', quality: 3 } as never]])
+  onTestFinished(() => {
+    casts.struckAt = Number.NEGATIVE_INFINITY
+    hunting.prey = null
+  })
+  const done = (boss: string | null) => {
+    TaskManager.updateTask({ id: 'hunt', status: 1, index: -1, count: 0 })
+    ways.mockClear()
+    hunting.prey = boss ? { id: boss, x: 1, y: 2 } : null
+    TaskManager.updateTask({ id: 'hunt', status: 2, index: -1, count: 0 })
+    return ways.mock.calls.map(([command]: unknown[]) => command)
+  }
+  expect([done('queen'), done(null)]).toEqual([[], [['npc', 'smith']]])
 })
 
 test('a task leads on foot only into a land that is new, and to people who are near', () => {

@@ -1,5 +1,5 @@
 // Below a certain level the main task goes on by itself.
-import { hunt, type Prey } from '../../combat/auto/hunt'
+import { hunt, type Prey, quarry } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
 import { casts } from '../../combat/skills/casting'
@@ -68,7 +68,7 @@ export function goOnAfter(id: string): void {
 const FIGHT = 10
 
 /** Whoever fights by hand has a goal of his own. */
-const fightsByHand = (): boolean =>
+export const fightsByHand = (): boolean =>
   !GameAPI.selfData?.isAutoFighting && ServerTimeUtils.clientTime < casts.struckAt + FIGHT * 1000
 
 /** What the player is on: the chosen task, or the main one. */
@@ -80,6 +80,14 @@ function foeOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null {
   const [fight, map, x, y, id] = word === 'travel' && Array.isArray(way) ? way : []
   if (fight !== 'gotofight' || id === undefined) return null
   return { map, prey: { id: String(id), x: Number(x), y: Number(y) } }
+}
+
+/** The player has fought those whom a task asks for, to the last one, and isn't with a boss meanwhile. */
+function hasFoughtFor(task: TaskRecord): boolean {
+  const foe = foeOf(task)?.prey.id
+  const rival = quarry()?.id
+  const isElsewhere = rival !== undefined && rival !== foe && isBoss(rival)
+  return task.status === TASK_STATUS.TASK_STATE_COMPLETE && foe !== undefined && !isElsewhere
 }
 
 /** Whom the player has to fight on this map for what he is on. */
@@ -137,7 +145,7 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     return
   }
   // what is done on the spot is handed in; nobody is led away from a fight by what it has brought in passing
-  const isChosen = next.id === auto.chosen || next.id === auto.followed
+  const isChosen = next.id === auto.chosen || next.id === auto.followed || hasFoughtFor(next)
   if (fightsByHand() && !isChosen && getTaskCmd(next)?.[0] !== 'committask') return
   const { status } = next
   if (status === TASK_STATUS.TASK_STATE_COMPLETE || status === TASK_STATUS.TASK_STATE_ACCEPTED) lead(next)
@@ -193,18 +201,23 @@ function hasSetOut(): boolean {
 /** Time for the player to look around, in seconds. */
 const PAUSE = 3
 
-/** Whoever comes back goes on with what was interrupted, unless they begin something else, or no way leads on from there. */
-export function resume(): void {
+/** Does something for a player who has looked around and begun nothing himself. */
+export function whenIdle(work: () => void): void {
   const at = GameAPI.self?.getLogicPos()
   TimeManager.doOnce(() => {
     const { self, selfData } = GameAPI
     const now = self?.getLogicPos()
     const isIdle = !selfData?.isAutoFighting && !selfData?.isAutoMoving && !self?.isDead()
-    // the first one begins when the welcome is over
-    const isWelcome = getMainTask()?.id === FIRST_TASK
-    const isStuck = MapManager.getInstance().canFly() !== '' && !prey()
-    if (isIdle && !isWelcome && !isStuck && now?.x === at?.x && now?.y === at?.y) beginAutoMainTask()
+    if (isIdle && now?.x === at?.x && now?.y === at?.y) work()
   }, PAUSE)
+}
+
+/** The main task goes on, unless no way leads on from here. */
+export function goOnFromHere(): void {
+  // the first one begins when the welcome is over
+  const isWelcome = getMainTask()?.id === FIRST_TASK
+  const isStuck = MapManager.getInstance().canFly() !== '' && !prey()
+  if (!isWelcome && !isStuck) beginAutoMainTask()
 }
 
 export function onLeft(map: string, last: string): void {
@@ -212,7 +225,7 @@ export function onLeft(map: string, last: string): void {
 }
 /** After a visit nobody is left standing among the beasts. */
 export function onArrived(): void {
-  if (auto.isBack) resume()
+  if (auto.isBack) whenIdle(goOnFromHere)
   auto.isBack = false
 }
 
