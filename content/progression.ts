@@ -24,7 +24,8 @@ export const minutes = between(
 )
 /**
  * The part of these minutes that the tasks of the main line fill. They teach as much as a hunt of the same time, so
- * the tasks of a level have `exp(minutes(level) * story(level), level)` to give; the rest one hunts by oneself.
+ * the tasks of a level have `exp(minutes(level) * story(level), level)` to give, with whom one fells for them; the rest one
+ * hunts by oneself.
  */
 export const story = between([1, 0.7], [30, 0.5], [71, 0.35], [100, 0.2], [150, 0.05], [HIGHEST, 0.01])
 

@@ -110,10 +110,17 @@ export interface Chapter {
   gifts?: number
 }
 
-/** All that the main line has to teach from one level to another. */
+/**
+ * The part of a task's lesson that is its reward: whom one fells for it teaches the rest. Newcomers have all of it, so that
+ * the story alone leads them to level 30 and something new comes every few minutes.
+ */
+const rewardAt = (level: number): number => (level < 30 ? 1 : 0.3)
+
+/** What the rewards of the main line have to teach from one level to another. */
 function lessons(from: number, to: number): number {
   let sum = 0
-  for (let level = from; level < to; level++) sum += exp(minutes(level) * story(level), level)
+  for (let level = from; level < to; level++)
+    sum += exp(minutes(level) * story(level) * rewardAt(level), level)
   return sum
 }
 
