@@ -12,8 +12,8 @@ const SHARED = 0.1
 /** The level that a member of a guild of that level has by then. */
 const memberAt = (lv: number): number => step('so_hanghui', lv * STEPS, LEVELS * STEPS).level
 
-/** The funds that each level takes: a few days' donations of some members at first, a month's in the end. */
-export const costs = [400, 1_000, 2_000, 4_000, 7_000, 12_000, 18_000, 26_000, 36_000]
+/** The funds that each level takes: a few days' donations of some members, so that there is always something to learn. */
+export const costs = [400, 1_000, 2_000, 4_000, 4_500, 5_000, 5_500, 6_000, 6_500]
 
 /** What every member has of the guild's level. */
 export function bonus(lv: number) {
