@@ -17,7 +17,7 @@ const LEVELS = 5
 const STRENGTHS = 10
 /** What each level takes of the same card, and each strengthening of essence. */
 const COPIES = [1, 1, 2, 3, 4]
-const essenceFor = (strength: number): number => 2 * strength + 4
+const essenceFor = (strength: number): number => 12 * strength + 4
 
 export const ESSENCE = '301201'
 /** Takes a soul out beyond those of the day. */

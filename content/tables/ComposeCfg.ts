@@ -154,6 +154,17 @@ const useful = [
     ],
     { index: 4 },
   ),
+  // a day has use for so many of them only
+  recipe(
+    '290701',
+    stones,
+    0,
+    [
+      [materials.so_tianguan?.id ?? '', 1],
+      ['290601', 1],
+    ],
+    { index: 5, ...from(systems.so_tianguan.opens) },
+  ),
 ]
 
 // ---- boxes: three that one has outgrown for one of the next land, and the last ones are forged ----
