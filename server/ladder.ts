@@ -121,6 +121,7 @@ export function ladder<T extends TableName>({
       throw new Refusal('e_turn')
     needs?.(player, level, one, wish)
     pay(player, way, points)
+    player.game.announce('counted', player, 'growth', 1)
     const hasGrown = way.rate >= 1 || player.game.settings.random() < way.rate
     if (hasGrown) {
       place.set(role, level + 1, one)

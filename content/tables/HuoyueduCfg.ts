@@ -35,10 +35,11 @@ const goals: Goal[] = [
     system: 'so_zhuangbeijuanxian',
   },
   {
-    desc: '强化装备',
+    // gear is at its best one day, and then something else still grows
+    desc: '强化或培养',
     reward: 10,
     count: 3,
-    asks: ProtoId.C_556,
+    asks: 'growth',
     cmd: 'open,DuanzaoPanelUI',
     system: 'so_qianghua',
   },

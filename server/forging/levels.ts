@@ -129,6 +129,7 @@ function raise(player: Player, ask: Ask, container: number, slot: number, count 
 
   const { coins, things, chance } = offer(step, count)
   charge(player, { coins, things })
+  player.game.announce('counted', player, 'growth', 1)
   const isLucky = player.game.settings.random() * 100 < chance
   if (unlucky.delete(player) || !isLucky) return told(track, slot, level)
   setSlot(player, track, slot, level + 1)
