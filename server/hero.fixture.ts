@@ -123,7 +123,7 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     async lose(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
       hero.main?.cut()
-      const isKnown = () => !game.players.has(hero.id) || hero.lostAt <= game.now()
+      const isKnown = () => !game.players.has(hero.id) || (hero.lostAt <= game.now() && !hero.link?.isOpen)
       await expect.poll(isKnown, { interval: 5 }).toBe(true)
       pass(ms, step)
       expect(game.players.has(hero.id)).toBe(ms < GONE)

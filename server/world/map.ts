@@ -54,7 +54,11 @@ export default feature({
 
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
-  if (!mayEnter(player, to.map)) throw new Refusal('e_map')
+  if (!mayEnter(player, to.map)) {
+    // whoever holds the map says more clearly what is missing
+    admit(player, to)
+    throw new Refusal('e_map')
+  }
   // who is in a contest stays where he is
   if (player.region?.map === to.map && contestOf(player)?.region === player.region) return
   payAtGate(player, to.map)
