@@ -8,10 +8,14 @@ import { feature } from '../feature'
 import { areAtWar } from '../guilds'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
+import type { Cell } from '../world/cells'
 import { reachable } from '../world/door'
+import { Monster } from '../world/Monster'
 import { entrance, home } from '../world/maps'
 import { Player } from '../world/Player'
+import type { Region } from '../world/Region'
 import { rescue } from '../world/travel'
+import { nearestOnFoot } from '../world/ways'
 
 declare module '../Role' {
   interface Role {
@@ -68,7 +72,7 @@ export default feature({
       // in a contest one's side brings one back, and who has no life left goes home by himself
       if (player.camp !== undefined) return null
       if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
-      const { x, y } = way === SAFE ? region.roomNear(entrance(region.map), player) : player
+      const { x, y } = way === SAFE ? region.roomNear(safePlace(region), player) : player
       const to = way === TOWN ? entrance(home) : reachable(player, { map: region.map, x, y })
       const stays = way !== TOWN && to.map === region.map
       if (way === HERE && stays) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
@@ -80,6 +84,14 @@ export default feature({
     },
   },
 })
+
+/** The entrance, or the nearest place to it where no boss comes. Whoever has a map for himself begins its fight anew. */
+function safePlace({ map, owner, grid, entities }: Region): Cell {
+  const door = entrance(map)
+  const bosses = [...entities.values()].filter((one): one is Monster => one instanceof Monster && one.isBoss)
+  if (owner !== undefined || !bosses.length) return door
+  return nearestOnFoot(grid, door, cell => !bosses.some(boss => boss.reaches(cell))) ?? door
+}
 
 /** How long one lies on the map before that way back opens, in ms; for ever where there is none. */
 function waitFor(map: string, way: number): number {

@@ -248,9 +248,11 @@ export class Monster extends Fighter {
   }
 
   #isPrey(other: Fighter): boolean {
-    return (
-      mayHarm(this, other) && !other.buffs.sum('hides') && distance(this.home, other) <= leash(this.row.view)
-    )
+    return mayHarm(this, other) && !other.buffs.sum('hides') && this.reaches(other)
+  }
+  /** Whether it hunts somebody as far as there. */
+  reaches(at: Cell): boolean {
+    return distance(this.home, at) <= leash(this.row.view)
   }
 
   /** How far its usual blow goes. A boss has long arms. */

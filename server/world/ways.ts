@@ -55,3 +55,27 @@ function measure(grid: Grid, to: Cell): Field {
   }
   return field
 }
+
+/** The nearest cell that suits, by the way that one walks; none if there is no such. */
+export function nearestOnFoot(grid: Grid, from: Cell, suits: (cell: Cell) => boolean): Cell | undefined {
+  const key = ({ x, y }: Cell) => y * grid.cols + x
+  const cells = [from]
+  const seen = new Set([key(from)])
+  // it grows while one looks
+  for (const cell of cells) {
+    if (suits(cell)) return cell
+    for (const [dx, dy] of SIDES) {
+      const next = { x: cell.x + dx, y: cell.y + dy }
+      if (grid.isBlocked(next.x, next.y) || seen.has(key(next))) continue
+      seen.add(key(next))
+      cells.push(next)
+    }
+  }
+  return undefined
+}
+const SIDES = [
+  [0, 1],
+  [1, 0],
+  [0, -1],
+  [-1, 0],
+] as const
