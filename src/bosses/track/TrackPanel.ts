@@ -39,9 +39,12 @@ export abstract class TrackPanel extends UIBase {
     for (const id of this.asks) NetAPI.sendMsg(id)
   }
 
-  /** Asks first. */
+  /** What one is asked who leaves: it names what is lost by it. */
+  protected get warning(): string {
+    return Lang.tianguan_4
+  }
   protected exit(): void {
-    PopManager.openPop(Lang.tianguan_4, () => this.leave(), null, { buttonNum: 2 })
+    PopManager.openPop(this.warning, () => this.leave(), null, { buttonNum: 2 })
   }
   protected leave(): void {
     MapManager.getInstance().leaveMap(GameAPI.curMapId)

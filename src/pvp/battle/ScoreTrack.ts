@@ -30,6 +30,10 @@ export class ScoreRow extends Row<Standing> {
   }
 }
 
+/** Only who is there at its end has a prize. */
+export const warningBefore = (end = 0): string | undefined =>
+  end > ServerTimeUtils.getSvrTime() ? '比赛尚未结束，提前离开将没有奖励。确定离开吗？' : undefined
+
 /** Follows a fight in an arena. The server tells the standings by itself; here they are drawn. */
 export abstract class ScoreTrack extends TrackPanel {
   protected abstract readonly heading: string
@@ -47,6 +51,10 @@ export abstract class ScoreTrack extends TrackPanel {
   }
   override draw(): void {
     this.#follow()
+  }
+
+  protected override get warning(): string {
+    return warningBefore(BattleManager.mapRankData?.time) ?? super.warning
   }
 
   #follow(): void {

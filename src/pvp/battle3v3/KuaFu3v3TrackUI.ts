@@ -9,6 +9,7 @@ import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from '../battle/BattleManager'
+import { warningBefore } from '../battle/ScoreTrack'
 import { Gates } from '../Gates'
 import { ownCamp } from './camps'
 
@@ -49,6 +50,10 @@ export default class KuaFu3v3Track extends TrackPanel {
   override draw(): void {
     UIManager.instance?.showPanel(PANEL_ID.KuaFu3v3TopTrack)
     this.#draw()
+  }
+
+  protected override get warning(): string {
+    return warningBefore(BattleManager.battle3v3Track?.time) ?? super.warning
   }
 
   #draw(): void {

@@ -74,6 +74,10 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   isShowList = false
   readonly #notice = new Announcement(this, '活动开启倒计时{0}', TimeDisplay.Display_9)
 
+  protected override get warning(): string {
+    return Lang.sixtower_1
+  }
+
   override onLoad(): void {
     super.onLoad()
     this.title.text = '竞技盛宴'
