@@ -2,8 +2,8 @@ import { rows } from '../rows'
 import cultivation, { PHASE } from '../tracks/cultivation'
 
 const digits = '一二三四五六七八九十'
-/** A piece of the material comes with so many kills; spirit with each. */
-const KILLS = 50
+/** Spirit comes with each kill: a step takes so much for each piece that a breakthrough would. */
+const KILLS = 25
 const FIRST = 20
 
 export default rows(
