@@ -232,6 +232,8 @@ export abstract class Contest {
     const camp = known?.camp ?? this.campOf(player)
     if (camp === undefined) return
     const entrant = known ?? this.#enrol(player, camp)
+    // nobody begins dead, whatever happened to him before
+    if (player.isDead && (!known || known.hasLeft)) player.revive()
     delete entrant.hasLeft
     delete entrant.isAwaited
     this.#bind(player, camp)

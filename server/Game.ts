@@ -48,6 +48,8 @@ export class Game {
   readonly passes: Tickets
   /** Answers that are errors, by request; for trying them out. */
   readonly errors = new Map<number, number>()
+  /** Who leaves now does so because the server ends. */
+  isEnding = false
   /** No new connections; for trying that out. */
   refusing = false
   readonly server = { id: 's1', index: 1, name: '青石城' }
@@ -301,6 +303,7 @@ export class Game {
 
   /** Everybody leaves. Ends once all is saved, however long the disk stays full. */
   async close(): Promise<void> {
+    this.isEnding = true
     for (const player of this.players.values()) this.leave(player)
     this.save()
     if (this.store.trouble)

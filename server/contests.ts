@@ -28,7 +28,8 @@ export default feature({
     else disband(player)
   },
   left(player) {
-    contestOf(player)?.dismiss(player)
+    // what ends with the server costs nothing, and who was in it should know
+    if (!player.game.isEnding) contestOf(player)?.dismiss(player)
   },
 
   /** A contest that has ended with the server cost nothing; who was in it should know. */

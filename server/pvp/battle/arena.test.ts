@@ -177,27 +177,31 @@ test('who has no line at the end hears of it once he is back; who lies there kno
   expect([ann.player.place.map, ann.player.isDead]).toEqual(['m1011', false])
 })
 
-test('a fight that ends with the server costs nothing, and one hears of it', async () => {
-  const first = await start(['ann', 'ben'])
-  for (const { client } of first.people) await outcome(client, ProtoId.C_144, ONE)
-  first.pass(8)
-  expect(first.people[0].player.role.contest).toBe(duel.name)
-  kill(first.people[0].player, first.people[1].player)
-  first.game.save()
-  const data = mkdtempSync(join(tmpdir(), 'after-'))
-  cpSync(first.folder, data, { recursive: true })
-  const { play, server } = await startServer({ data })
-  const client = await play('ann')
-  client.send(ProtoId.C_5)
-  const words = [(await client.next(ProtoId.S_9)).errorNum]
-  const player = server.game.players.get(client.id)
-  expect([player?.place.map, player?.isDead, player?.role.arena?.fights, words]).toEqual([
-    'm1011',
-    false,
-    undefined,
-    [codeOf('e_contest_void')],
-  ])
-})
+test.each(['is cut off', 'ends'])(
+  'a fight costs nothing as the server %s, and one hears of it',
+  async how => {
+    const first = await start(['ann', 'ben'])
+    for (const { client } of first.people) await outcome(client, ProtoId.C_144, ONE)
+    first.pass(8)
+    expect(first.people[0].player.role.contest).toBe(duel.name)
+    kill(first.people[0].player, first.people[1].player)
+    if (how === 'ends') await first.server.close()
+    else first.game.save()
+    const data = mkdtempSync(join(tmpdir(), 'after-'))
+    cpSync(first.folder, data, { recursive: true })
+    const { play, server } = await startServer({ data })
+    const client = await play('ann')
+    client.send(ProtoId.C_5)
+    const words = [(await client.next(ProtoId.S_9)).errorNum]
+    const player = server.game.players.get(client.id)
+    expect([player?.place.map, player?.isDead, player?.role.arena?.fights, words]).toEqual([
+      'm1011',
+      false,
+      undefined,
+      [codeOf('e_contest_void')],
+    ])
+  },
+)
 
 test.each([
   ['nobody has hit anybody', false, [2, 1], 'mail_arena_drawn'],
