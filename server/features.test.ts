@@ -130,6 +130,7 @@ test('choices are kept as they come, in parts, and come back at the next login',
   const again = await play('ann')
   expect(await again.ask(ProtoId.C_35)).toEqual({
     map: 'm1,m2',
+    isUsual: false,
     items: [item('290001', 1), item('290002', 0), item('guide_walk', 1)],
     huishous: [item('recyle_1', 1)],
   })

@@ -78,7 +78,7 @@ test('the dialog offers what may be bought, and a refusal lets the player try ag
   step.value = 3
   expect([step.value, seen('.ShopBuyPanelUI [data-node=txtTotal]')]).toEqual([2, ['200']])
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  expect(asked.map(({ bought }) => bought)).toEqual([[2, 'few']])
+  expect(asked.map(({ bought }) => bought)).toEqual([[2, 'few', 200]])
   asked[0]?.answer(5)
   press('.ShopBuyPanelUI [data-node=btnBuy]')
   asked[1]?.answer(0)
@@ -95,7 +95,7 @@ test('whoever has nothing is told by the server, and a caller may keep the dialo
   const callBack = vi.fn()
   ui().showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'late', count: 5, notclosepanel: true, callBack })
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  expect([asked[0]?.bought, seen('.ShopBuyPanelUI .bad')]).toEqual([[1, 'late'], ['x100']])
+  expect([asked[0]?.bought, seen('.ShopBuyPanelUI .bad')]).toEqual([[1, 'late', 100], ['x100']])
   asked[0]?.answer(0)
   expect([callBack.mock.calls.length, dialog() !== undefined]).toEqual([1, true])
 })
