@@ -219,7 +219,7 @@ const ventures: Record<string, Venture> = {
     level: 100,
     foes: [...champions.map(({ id }) => id), judge.id],
     enter: byMap(trial.map),
-    refuses: ['e_family_none'],
+    refuses: ['e_family_none', ({ game }) => call(game, trial.id, HOUR)],
     bots: 12,
     ...ends(trial.id),
     async opens(tale) {

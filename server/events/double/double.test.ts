@@ -36,8 +36,9 @@ test('stockings are opened at once or one by one, and each counts', async () => 
   const { client, player, read, claim } = await feast()
   give(player, STOCKING, 6)
   const open = async (intValue3: number) => {
-    const { currentIndexY: intValue2 = 0 } = player.role.items?.find(({ id }) => id === STOCKING) ?? {}
-    return (await client.result(ProtoId.C_504, { intValue: BAG, intValue2, intValue3 })).result
+    const { currentIndexY: intValue2 = 0, realId: strValue2 } =
+      player.role.items?.find(({ id }) => id === STOCKING) ?? {}
+    return (await client.result(ProtoId.C_504, { intValue: BAG, intValue2, intValue3, strValue2 })).result
   }
   expect([await open(4), (await read(OPENINGS)).count, await claim(OPENINGS, `${OPENINGS}_1`)]).toEqual([
     0,
