@@ -1,6 +1,7 @@
 import { TOKEN } from '../dens'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
+import { way } from '../story/tell'
 import { systems } from '../systems'
 
 const { opens } = systems.so_shengshoushan
@@ -17,10 +18,7 @@ export default rows(
           showId: TOKEN,
           minLv: 1,
           maxLv: 999,
-          getWay1: [
-            [`击败${ground.name}的妖兽`, '前往'],
-            ['gotofight', ground.map, x, y],
-          ],
+          getWay1: [[`击败${ground.name}的妖兽`, '前往'], [...way('gotofight', ground.map, x, y)]],
         },
       ]
     : [],

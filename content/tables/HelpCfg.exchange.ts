@@ -1,5 +1,6 @@
 import { SEAL } from '../activities/exchange'
 import { rows } from '../rows'
+import { way } from '../story/tell'
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
   {
@@ -8,9 +9,6 @@ export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
     minLv: 1,
     maxLv: 999,
     desc: '“古印兑宝”期间，各处妖兽与首领身上可得。',
-    getWay1: [
-      ['击败荒野的妖兽', '前往'],
-      ['gotofight', 'm1021', 72, 26],
-    ],
+    getWay1: [['击败荒野的妖兽', '前往'], [...way('gotofight', 'm1021', 72, 26)]],
   },
 ])

@@ -5,6 +5,7 @@ import { grounds, tierOf } from '../grounds'
 import { atBoss } from '../helps'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { way } from '../story/tell'
 
 // Where one finds what the furnace asks for.
 
@@ -23,7 +24,7 @@ const takeApart: GetWay = [
 ]
 const hunt = (name: string, map: string, [x, y]: readonly [x: number, y: number, ...unknown[]]): GetWay => [
   [`击败${name}的妖兽`, '前往'],
-  ['gotofight', map, x, y],
+  [...way('gotofight', map, x, y)],
 ]
 const near: GetWay = [['击败各处的妖兽', '前往'], ['hunt']]
 

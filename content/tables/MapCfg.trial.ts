@@ -21,6 +21,7 @@ export default rows(
       useRandomFu: 1,
       hideActiveBtn: 1,
       trackPanel: 'TianguanTrack',
+      allMapGuaji: 1,
       index: 400 + index,
       hangupPoints: hunts.slice(0, 1).map(([x, y]) => [x, y] as const),
     } as const

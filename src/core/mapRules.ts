@@ -124,3 +124,10 @@ export function getMapJoinConditions(
   const isOpen = passed === conditions.length || (row.andOr === 1 && passed > 0)
   return { isOpen, condition_tab: conditions, showTxt }
 }
+
+/** Why no way leads to a map yet, as a player reads it, or nothing. */
+export function whyShut(mapId: string): string {
+  if (!DataManager.getData('MapPublicCfg', mapId)) return ''
+  const { isOpen, showTxt } = getMapJoinConditions(mapId)
+  return isOpen ? '' : `前往${DataManager.getData('MapCfg', mapId)?.name ?? ''}需${showTxt?.text1 ?? ''}`
+}

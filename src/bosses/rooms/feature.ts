@@ -1,5 +1,6 @@
 // Rooms in which a few players gather for a dungeon.
 import { ProtoId } from '../../../protocol/ids'
+import { callTo } from '../../combat/auto/roaming'
 import { feature } from '../../core/feature'
 import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
@@ -7,6 +8,7 @@ const manager = KuaFuFuBenManager.instance
 
 export default feature({
   messages: {
+    [ProtoId.S_156]: ({ fight }) => fight && callTo(fight),
     [ProtoId.S_569]: message => manager.setRoomList(message),
     [ProtoId.S_570]: message => manager.setRoomInfo(message),
   },

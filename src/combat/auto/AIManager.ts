@@ -72,6 +72,7 @@ export class AIManager extends SingleClass {
 
   handleEnterMap(): void {
     this.#potions.forgetPurchase()
+    roaming.callTo(null)
     this.#tour.begin()
     showDangerHp()
   }

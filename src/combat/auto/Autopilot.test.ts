@@ -405,6 +405,26 @@ test('who has been killed does not run back to its killer', () => {
   expect([cellOf(self), data.attackTargetId, casts()]).toEqual([[15, 20], null, []])
 })
 
+test('who is killed on the way to the boss of a place goes on to it, but not on a hunting ground', () => {
+  const { self, data } = fight
+  const fall = (isSpecial: 0 | 1) => {
+    DataManager.setTable('MapCfg', [mapOf('m1', { isSpecial })])
+    const pars = { id: 'king', x: 35, y: 20, isRare: true }
+    SelfControl.startAutoMoveToMap('m1', 35, 20, move_to_pos, { cmd: 'autofight', pars })
+    pass(300)
+    MapManager.getInstance().critterDie('me', 'wolf')
+    pass(100)
+    self.notifyRelive()
+    self.setLogicPos(15, 20)
+    pass(1500)
+    return [data.isAutoFighting || data.isAutoMoving, self.logicX > 15]
+  }
+  expect([fall(1), fall(0)]).toEqual([
+    [true, true],
+    [false, false],
+  ])
+})
+
 test('who walks to a gate goes through, who walks past it does not', () => {
   SelfControl.startAutoMoveToMap('m1', 23, 20, move_to_pos)
   pass(1500)

@@ -21,7 +21,7 @@ import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
-import { hasStrayed, hunt, isIgnored } from './hunt'
+import { hasStrayed, hunt, isIgnored, type Prey } from './hunt'
 import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
@@ -81,18 +81,23 @@ export class Autopilot extends Component {
   #decide(): void {
     const { self, selfData } = GameAPI
     if (!self || !selfData || MapManager.isMapChanging) return
-    if (self.isDead()) {
-      // who revives doesn't run back by itself
-      selfData.attackTargetId = null
-      control().stopAutoMove()
-      control().letGo()
-      // whoever is too weak for a boss isn't sent back to it by himself
-      if (hunt.prey && isBoss(hunt.prey.id)) {
-        hunt.prey = null
-        control().stopAutoFight()
-      }
-    } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
+    if (self.isDead()) this.#rest(selfData)
+    else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
+  }
+
+  /** Who revives doesn't run back to its killer by itself, unless it has come to this place for the fight. */
+  #rest(selfData: SelfData): void {
+    const { targetCmd, isAutoFighting } = selfData
+    const hasCome = MapManager.getInstance().isFuBen()
+    selfData.attackTargetId = null
+    control().stopAutoMove()
+    control().letGo()
+    if (hasCome && !isAutoFighting && targetCmd?.cmd === 'autofight')
+      control().startAutoFight(false, (targetCmd.pars ?? null) as Prey | null)
+    if (hasCome || !hunt.prey || !isBoss(hunt.prey.id)) return
+    hunt.prey = null
+    control().stopAutoFight()
   }
 
   #act(self: Character, selfData: SelfData): void {

@@ -12,6 +12,7 @@ import { aiManager } from '../../needs/aiManager'
 import { selfControl } from '../../needs/selfControl'
 import UIManager from '../../ui/panels/UIManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { isShut } from '../../world/map/mapTravel'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
 import { markAll, setOwner } from './claims'
@@ -26,6 +27,7 @@ const control = () => SelfControl.getInstance()
 function walkToCell(list: Command, arrival: CmdOption | null = null): void {
   const [mapId, x, y] = (Array.isArray(list[1]) ? list[1] : list.slice(1)) as Id[]
   if (mapId === undefined || x === undefined || y === undefined) return
+  if (isShut(String(mapId))) return
   UIManager.instance?.setOut()
   SelfControl.startAutoMoveToMap(mapId, x, y, MOVE_TYPE.move_to_pos, arrival)
 }

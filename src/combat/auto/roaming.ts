@@ -35,6 +35,18 @@ export function roamTo({ x, y }: Readonly<Point>): void {
 
 // ---- a tour of the map ----
 
+/** Where those wait who have to fall next, on maps where one band comes after the other. */
+let due: Readonly<Point> | null = null
+
+export function callTo(place: Readonly<Point> | null): void {
+  if (place === due || (place && due && isSame(due, place))) return
+  due = place && { x: place.x, y: place.y }
+  if (!due) return
+  // who looks for them elsewhere turns round
+  const isLooking = GameAPI.selfData?.isAutoFighting && SelfControl.getInstance().needAutoMove
+  if (isLooking && !staysNear()) roamTo(due)
+}
+
 /** So many levels below the best match others are still worth a way. */
 const WORTHY = 4
 
@@ -60,6 +72,7 @@ export class Tour {
   next(): [CellPair] | null {
     const { self } = GameAPI
     if (!self || !this.#left || staysNear()) return null
+    if (due && !isSame(due, self.getLogicPos())) return [[due.x, due.y]]
     if (!this.#left.length) this.begin()
     const distance = ([x, y]: CellPair) => (x - self.logicX) ** 2 + (y - self.logicY) ** 2
     let nearest: CellPair | undefined

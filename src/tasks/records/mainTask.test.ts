@@ -15,6 +15,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { memoryStorage, storage, useStorage } from '../../engine/storage'
 import * as stock from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
 import type { Critter } from '../../world/figures/Critter'
 import { MapManager } from '../../world/map/MapManager'
@@ -364,6 +365,17 @@ test('a task leads on foot only into a land that is new, and to people who are n
   for (const id of ['near', 'far']) travel(['travel', ['npc', id]])
   expect(ways).toHaveBeenLastCalledWith(['npc', 'near'])
   expect(visits.mock.calls).toEqual([['far', null, false]])
+
+  // nobody sets out for a land that is still closed to him
+  const shut = { id: 'c', mapIntoRules: ['checkLv'], mapIntoRulesPars: [90], text1: '等级达到90级' }
+  DataManager.setTable('MapPublicCfg', [['c', shut as never]])
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const setOut = vi.fn()
+  UIManager.instance = { setOut } as unknown as UIManager
+  flights.mockClear()
+  travel(['travel', ['gotofight', 'c', 1, 2]])
+  expect(told.mock.lastCall?.[0]).toContain('等级达到90级')
+  expect([setOut.mock.calls, flights.mock.calls]).toEqual([[], []])
 
   // a window that the player looks at would close on the way
   UIManager.instance = { isBusy: true, setOut() {} } as UIManager

@@ -6,6 +6,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
+import { isShut } from '../../world/map/mapTravel'
 import { mayOpen } from './mainTask'
 import { TASK_TYPE } from './taskConst'
 
@@ -39,8 +40,9 @@ function fly(way: Command, map: string): boolean {
 
 /** `["travel", way]`: the same as the way itself, but faster. */
 export function travel([, way]: Command): void {
-  UIManager.instance?.setOut()
   const map = goalOf(way as Command)
+  if (isShut(map)) return
+  UIManager.instance?.setOut()
   const flies = isFar(way as Command, map)
   // whoever looks at a window isn't taken away from it, but he may walk behind it
   const isReading = flies && !mayOpen()

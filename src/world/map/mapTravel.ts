@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import type { CmdOption } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { whyShut } from '../../core/mapRules'
 import { NetAPI } from '../../core/net/NetAPI'
 import { selfControl } from '../../needs/selfControl'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -52,6 +53,9 @@ function isRefused(reason: string, tell: boolean): boolean {
   if (reason && tell) MsgManager.showErrorText(reason)
   return reason !== ''
 }
+
+/** A land that is still closed is told of before anybody sets out for it. */
+export const isShut = (map: string): boolean => map !== GameAPI.curMapId && isRefused(whyShut(map), true)
 
 // ---- requests; false when they are refused at once ----
 
