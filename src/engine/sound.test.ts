@@ -1,12 +1,14 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { Sound } from './sound'
+import { memoryStorage } from './storage'
 
 /** A page and a sound card that write down what is heard. */
-function room(files: string[]) {
+function room(files: string[], storage = memoryStorage()) {
   const heard: string[] = []
   const lines: string[] = []
   const asked: string[] = []
   const gains: { gain: { value: number }; connect(): void }[] = []
+  const panned: { value: number }[] = []
   const page = Object.assign(new EventTarget(), { hidden: false })
   const network = { isDown: false }
   const context = {
@@ -23,6 +25,15 @@ function room(files: string[]) {
     createGain() {
       const node = { gain: { value: 1, setTargetAtTime() {} }, connect() {} }
       gains.push(node)
+      return node
+    },
+    createDynamicsCompressor() {
+      const names = ['threshold', 'knee', 'ratio', 'attack', 'release']
+      return Object.assign(Object.fromEntries(names.map(name => [name, { value: 0 }])), { connect() {} })
+    },
+    createStereoPanner: () => {
+      const node = { pan: { value: 0 }, connect() {} }
+      panned.push(node.pan)
       return node
     },
     createBufferSource() {
@@ -47,6 +58,7 @@ function room(files: string[]) {
     },
     context: () => context as unknown as AudioContext,
     page: page as unknown as Document,
+    storage,
     log: line => lines.push(line),
   })
   sound.root = ''
@@ -54,7 +66,7 @@ function room(files: string[]) {
     if (event) page.dispatchEvent(new Event(event))
     await new Promise(setImmediate)
   }
-  return { sound, heard, asked, lines, gains, page, network, context, happens }
+  return { sound, heard, asked, lines, gains, panned, page, network, context, happens }
 }
 
 test('music waits for the first touch, effects from before it are gone', async () => {
@@ -106,10 +118,32 @@ test('volumes and switches change what sounds already', async () => {
   sound.musicVolume = 100
   await happens('pointerup')
   sound.effectVolume = 250
-  expect(gains.map(g => g.gain.value)).toEqual([1, 1])
+  expect(gains.map(g => g.gain.value)).toEqual([1, 2.5])
   sound.musicVolume = 0
   sound.effectsOn = false
   expect(gains.map(g => g.gain.value)).toEqual([0, 0])
+})
+
+test('what happens beside the player comes from there, and softer', async () => {
+  const { sound, heard, gains, panned, happens } = room(['whoosh.mp3'])
+  await happens('pointerdown')
+  sound.play('whoosh', { side: -0.5, loud: 0.2 })
+  await happens()
+  expect([heard, gains.at(-1)?.gain.value, panned]).toEqual([['whoosh.mp3'], 0.2, [{ value: -0.5 }]])
+})
+
+test('a device that was silenced stays silent when the game is opened again', async () => {
+  const storage = memoryStorage()
+  const before = room([], storage).sound
+  before.musicOn = false
+  before.effectVolume = 20
+  const { sound, heard, happens } = room(['login.mp3'], storage)
+  await happens('pointerdown')
+  sound.playMusic('login')
+  await happens()
+  expect([heard, sound.musicOn, sound.effectsOn, sound.effectVolume]).toEqual([[], false, true, 20])
+  storage.set('sound', 'half a wo')
+  expect(room([], storage).sound.musicOn).toBe(true)
 })
 
 test('nothing is heard in the background, and a missing file is one line', async () => {

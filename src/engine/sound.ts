@@ -1,9 +1,12 @@
+import { type Storage, storage } from './storage'
+
 /** What sounding takes from outside; tests hand in their own. */
 interface Outside {
   fetch(url: string, init?: RequestInit): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
   context(): AudioContext
   /** Tells about touches and about the page going to the background and back. */
   page: Pick<Document, 'addEventListener' | 'removeEventListener' | 'hidden'> | null
+  storage: Storage
   log(line: string): void
 }
 
@@ -11,6 +14,7 @@ const outside: Outside = {
   fetch: (url, init) => fetch(url, init),
   context: () => new AudioContext(),
   page: typeof document === 'undefined' ? null : document,
+  storage,
   log: line => console.warn(line),
 }
 
@@ -30,6 +34,30 @@ const AGAIN = 20_000
 const NEXT_TIME = 60_000
 /** The same effect again within so many seconds is not heard apart, only louder. */
 const TOGETHER = 0.05
+/** A crowd would drown the player's own fight: of what happens beside him so many seconds pass from one to the next. */
+const BESIDE = 0.12
+
+/** Effects are recorded softer than music, and have to be heard above it. */
+const EFFECTS = 2.5
+/** Many sounds at once stay below what a speaker can do; from this many decibels on they are held back. */
+const LIMIT = { threshold: -6, knee: 0, ratio: 20, attack: 0.002, release: 0.12 }
+
+/** Where the device keeps what its players chose last, which holds until the next one is known. */
+const KEPT = 'sound'
+interface Choice {
+  music: number
+  effects: number
+  musicOn: boolean
+  effectsOn: boolean
+}
+
+/** Where an effect comes from. */
+export interface Place {
+  /** From -1, left, to 1, right. */
+  side?: number
+  /** From 0 to 1. */
+  loud?: number
+}
 
 interface Playing {
   name: string
@@ -52,10 +80,7 @@ export class Sound {
   readonly #effects = new Set<AudioBufferSourceNode>()
   /** When each effect was last asked for. */
   readonly #heard = new Map<string, number>()
-  #musicVolume = 50
-  #effectVolume = 50
-  #musicOn = true
-  #effectsOn = true
+  readonly #choice: Choice
 
   #isSparing = false
   readonly #missed = new Set<string>()
@@ -63,11 +88,25 @@ export class Sound {
   constructor(given: Partial<Outside> = {}) {
     this.#outside = { ...outside, ...given }
     const { page } = this.#outside
+    this.#choice = { music: 50, effects: 50, musicOn: true, effectsOn: true, ...this.#kept() }
     this.#awaitTouch()
     page?.addEventListener('visibilitychange', () => {
       if (page.hidden) void this.#context?.suspend()
       else void this.#context?.resume()
     })
+  }
+
+  #kept(): Partial<Choice> | null {
+    try {
+      return JSON.parse(this.#outside.storage.get(KEPT) ?? 'null')
+    } catch {
+      return null
+    }
+  }
+  #choose(choice: Partial<Choice>): void {
+    Object.assign(this.#choice, choice)
+    this.#outside.storage.set(KEPT, JSON.stringify(this.#choice))
+    this.#tune()
   }
 
   #awaitTouch(): void {
@@ -82,8 +121,11 @@ export class Sound {
       context.onstatechange = () => context.state !== 'running' && this.#awaitTouch()
       this.#musicGain = context.createGain()
       this.#effectGain = context.createGain()
-      this.#musicGain.connect(context.destination)
-      this.#effectGain.connect(context.destination)
+      const limiter = context.createDynamicsCompressor()
+      for (const [name, value] of Object.entries(LIMIT)) limiter[name as keyof typeof LIMIT].value = value
+      limiter.connect(context.destination)
+      this.#musicGain.connect(limiter)
+      this.#effectGain.connect(limiter)
       this.#tune()
     }
     const context = this.#context
@@ -121,25 +163,36 @@ export class Sound {
     this.playMusic('')
   }
 
-  play(name: string): void {
-    if (!name || !this.#effectsOn || !this.#context || this.#outside.page?.hidden) return
+  play(name: string, { side = 0, loud = 1 }: Place = {}): void {
+    if (!name || !this.effectsOn || !this.#context || this.#outside.page?.hidden) return
     const asked = this.#context.currentTime
-    if (asked - (this.#heard.get(name) ?? -1) < TOGETHER) return
-    this.#heard.set(name, asked)
+    const [kind, apart] = loud < 1 ? ['beside', BESIDE] : [name, TOGETHER]
+    if (asked - (this.#heard.get(kind) ?? -1) < apart) return
+    this.#heard.set(kind, asked)
     void this.#clip(name).then(clip => {
       const { context, gain } = { context: this.#context, gain: this.#effectGain }
-      if (!clip || !gain || !this.#effectsOn || context?.state !== 'running') return
+      if (!clip || !gain || !this.effectsOn || context?.state !== 'running') return
       // a step that is heard a second late only confuses
       if (context.currentTime - asked > 1) return
       const source = context.createBufferSource()
       source.buffer = clip
       // no two steps sound alike
       source.playbackRate.value = 0.96 + 0.08 * Math.random()
-      source.connect(gain)
+      source.connect(loud === 1 && !side ? gain : this.#at(context, gain, side, loud))
       source.start()
       this.#effects.add(source)
       source.onended = () => this.#effects.delete(source)
     })
+  }
+
+  #at(context: AudioContext, to: AudioNode, side: number, loud: number): AudioNode {
+    const volume = context.createGain()
+    volume.gain.value = loud
+    const panner = context.createStereoPanner()
+    panner.pan.value = side
+    volume.connect(panner)
+    panner.connect(to)
+    return volume
   }
 
   stop(): void {
@@ -150,41 +203,37 @@ export class Sound {
 
   /** 0 to 100. */
   get musicVolume(): number {
-    return this.#musicVolume
+    return this.#choice.music
   }
   set musicVolume(volume: number) {
-    this.#musicVolume = within(volume)
-    this.#tune()
+    this.#choose({ music: within(volume) })
   }
   get effectVolume(): number {
-    return this.#effectVolume
+    return this.#choice.effects
   }
   set effectVolume(volume: number) {
-    this.#effectVolume = within(volume)
-    this.#tune()
+    this.#choose({ effects: within(volume) })
   }
   get musicOn(): boolean {
-    return this.#musicOn
+    return this.#choice.musicOn
   }
-  set musicOn(on: boolean) {
-    this.#musicOn = on
-    this.#tune()
+  set musicOn(musicOn: boolean) {
+    this.#choose({ musicOn })
   }
   get effectsOn(): boolean {
-    return this.#effectsOn
+    return this.#choice.effectsOn
   }
-  set effectsOn(on: boolean) {
-    this.#effectsOn = on
-    this.#tune()
+  set effectsOn(effectsOn: boolean) {
+    this.#choose({ effectsOn })
   }
 
   /** Brings what is heard in line with what is wanted. */
   #tune(): void {
     if (!this.#context || !this.#musicGain || !this.#effectGain) return
     // ears hear a tenth of the power as half as loud
-    this.#musicGain.gain.value = (this.#musicVolume / 100) ** 2
-    this.#effectGain.gain.value = this.#effectsOn ? (this.#effectVolume / 100) ** 2 : 0
-    const wanted = this.#musicOn ? this.#musicName : ''
+    this.#musicGain.gain.value = (this.musicVolume / 100) ** 2
+    this.#effectGain.gain.value = this.effectsOn ? EFFECTS * (this.effectVolume / 100) ** 2 : 0
+    const wanted = this.musicOn ? this.#musicName : ''
     if (wanted === (this.#playing?.name ?? '')) return
     if (this.#playing) this.#fade(this.#playing)
     this.#playing = null
@@ -196,7 +245,7 @@ export class Sound {
       this.#missed.add(name)
       return
     }
-    if (this.#musicName !== name || !this.#musicOn || this.#playing) return
+    if (this.#musicName !== name || !this.musicOn || this.#playing) return
     const playing: Playing = { name, source: null, gain: null }
     this.#playing = playing
     const clip = await this.#clip(name)
