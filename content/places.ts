@@ -4,6 +4,8 @@ import type { CellPair } from '../src/world/tables'
 export interface Places {
   /** The picture, as `resId` names it. */
   res: string
+  /** What one hears there, by the names in `content/sound/music`: the first is its own. */
+  music: string[]
   /** Where one arrives, a few steps inside the first gate. */
   enter: CellPair
   /** The gate that leads back, then those that lead on. */
@@ -34,6 +36,7 @@ export type Picture =
 
 const meadow: Places = {
   res: '1021',
+  music: ['field', 'woods'],
   enter: [70, 14],
   gates: [
     [69, 4],
@@ -62,6 +65,7 @@ const meadow: Places = {
 
 const cave: Places = {
   res: '3011',
+  music: ['cave', 'selectrole'],
   enter: [30, 54],
   gates: [
     [30, 57],
@@ -83,6 +87,7 @@ const cave: Places = {
 
 const forest: Places = {
   res: '1031',
+  music: ['woods', 'field'],
   enter: [16, 10],
   gates: [
     [16, 5],
@@ -110,6 +115,7 @@ const forest: Places = {
 
 const desert: Places = {
   res: '1061',
+  music: ['waste', 'field'],
   enter: [8, 16],
   gates: [
     [4, 15],
@@ -136,6 +142,7 @@ const desert: Places = {
 
 const snow: Places = {
   res: '1071',
+  music: ['woods', 'selectrole'],
   enter: [80, 85],
   gates: [
     [80, 92],
@@ -162,6 +169,7 @@ const snow: Places = {
 
 const island: Places = {
   res: '1081',
+  music: ['field', 'woods'],
   enter: [17, 17],
   gates: [
     [12, 19],
@@ -189,6 +197,7 @@ const island: Places = {
 
 const volcano: Places = {
   res: '1101',
+  music: ['waste', 'field'],
   enter: [14, 10],
   gates: [
     [14, 5],
@@ -214,6 +223,7 @@ const volcano: Places = {
 
 const tomb: Places = {
   res: '1051',
+  music: ['cave', 'selectrole'],
   enter: [41, 69],
   gates: [
     [41, 74],
@@ -236,6 +246,7 @@ const tomb: Places = {
 
 const fortress: Places = {
   res: '1111',
+  music: ['waste', 'field'],
   enter: [15, 88],
   gates: [
     [14, 92],
@@ -263,6 +274,7 @@ const fortress: Places = {
 
 const palace: Places = {
   res: '1121',
+  music: ['cave', 'selectrole'],
   enter: [40, 50],
   gates: [
     [40, 54],
@@ -286,6 +298,7 @@ const palace: Places = {
 
 const tower: Places = {
   res: '1131',
+  music: ['cave', 'selectrole'],
   enter: [48, 82],
   gates: [
     [48, 87],
@@ -313,6 +326,7 @@ const tower: Places = {
 
 const sky: Places = {
   res: '1261',
+  music: ['woods', 'selectrole'],
   enter: [40, 80],
   gates: [
     [40, 83],

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { Sound } from '../src/engine/sound'
 
-const files = import.meta.glob<string>('../content/sound/files/{login,selectrole,city,field}.mp3', {
-  query: '?url',
-  import: 'default',
-})
+const files = import.meta.glob<string>(
+  '../content/sound/files/{login,selectrole,city,field,woods,waste,cave,boss,arena,war}.mp3',
+  { query: '?url', import: 'default' },
+)
 
 /** Plays a piece and gives back what the sound card was told. */
 async function played(url: string): Promise<{ clip: AudioBuffer; from: number; to: number }> {

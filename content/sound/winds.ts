@@ -41,6 +41,15 @@ export const erhu: VoiceKind = {
   glide: 0.045,
   vibrato: [0.3, 5.7],
 }
+/** The horn of an ox, which carries over a battlefield. */
+export const horn: VoiceKind = {
+  soft: [1, 0.6, 0.3, 0.12, 0.05],
+  full: [1, 0.95, 0.8, 0.6, 0.42, 0.3, 0.2, 0.13, 0.08, 0.05],
+  air: 0.03,
+  attack: 0.11,
+  glide: 0.05,
+  vibrato: [0.1, 4.2],
+}
 
 export interface Sung {
   /** In seconds from the start of the phrase. */

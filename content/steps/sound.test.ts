@@ -3,13 +3,13 @@ import { SoundName } from '../../src/core/AudioManager'
 import { table } from '../tables'
 import packSounds from './sound'
 
-test('every sound that the game or a table names is there', () => {
+test('every map has its music, and every sound that the game or a table names is there', () => {
   const files = new Set<string>()
   packSounds({ add() {}, file: path => files.add(path) })
   const named = [
     ...Object.values(SoundName),
     ...table('SkillCfg').flatMap(skill => skill.sound ?? []),
-    ...table('MapCfg').flatMap(map => map.music ?? []),
+    ...table('MapCfg').flatMap(({ id, music = [`that of ${id}`] }) => music),
   ]
   expect([...new Set(named)].filter(name => !files.has(`sound/${name}.mp3`))).toEqual([])
 })

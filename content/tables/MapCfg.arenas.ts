@@ -10,6 +10,7 @@ export default rows(
         id: map,
         name,
         resId: res,
+        music: ['arena'],
         // who is whose enemy follows from the sides
         pkmodes: [ATTACK_MODE.ALL],
         enterX,

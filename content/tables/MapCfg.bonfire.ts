@@ -9,6 +9,8 @@ export default rows('MapCfg', [
     id: bonfire.map,
     name: bonfire.name,
     resId: bonfire.res,
+    // people sit together here
+    music: ['city'],
     pkmodes,
     enterX,
     enterY,

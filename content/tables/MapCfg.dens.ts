@@ -6,11 +6,12 @@ import { pkmodes } from './MapCfg'
 export default rows(
   'MapCfg',
   dens.map(({ map, name, picture, holders, isCross }, i) => {
-    const { res, enter } = places[picture]
+    const { res, music, enter } = places[picture]
     return {
       id: map,
       name,
       resId: res,
+      music,
       pkmodes,
       enterX: enter[0],
       enterY: enter[1],

@@ -6,12 +6,13 @@ const PEACE = 0
 
 export default rows(
   'MapCfg',
-  dungeons.map(({ map, name, stages, places: { res, enter } }, i) => {
+  dungeons.map(({ map, name, stages, places: { res, music, enter } }, i) => {
     const [enterX, enterY] = enter
     return {
       id: map,
       name,
       resId: res,
+      music,
       pkmodes: [PEACE],
       enterX,
       enterY,

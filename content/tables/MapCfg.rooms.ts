@@ -2,7 +2,7 @@ import { gemRooms, rooms } from '../gemRooms'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
-const { res, enter, boss } = gemRooms.place
+const { res, music, enter, boss } = gemRooms.place
 
 export default rows(
   'MapCfg',
@@ -12,6 +12,7 @@ export default rows(
         id: map,
         name,
         resId: res,
+        music,
         pkmodes,
         enterX: enter[0],
         enterY: enter[1],

@@ -11,6 +11,7 @@ export default rows(
         id: map,
         name: `通天塔·${ground.name}`,
         resId: ground.places.res,
+        music: ground.places.music,
         pkmodes,
         enterX,
         enterY,

@@ -7,11 +7,12 @@ export default rows(
   'MapCfg',
   storeys.map((storey, i) => {
     const { map, name, picture } = storey
-    const { res, enter } = places[picture]
+    const { res, music, enter } = places[picture]
     return {
       id: map,
       name,
       resId: res,
+      music,
       pkmodes,
       enterX: enter[0],
       enterY: enter[1],

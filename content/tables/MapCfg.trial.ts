@@ -5,12 +5,13 @@ import { pkmodes } from './MapCfg'
 export default rows(
   'MapCfg',
   floors.map(({ map, index, ground }) => {
-    const { res, enter, hunts } = ground.places
+    const { res, music, enter, hunts } = ground.places
     const [enterX, enterY] = enter
     return {
       id: map,
       name: `天关·第${index}层`,
       resId: res,
+      music,
       pkmodes,
       enterX,
       enterY,

@@ -6,11 +6,12 @@ import { pkmodes } from './MapCfg'
 export default rows(
   'MapCfg',
   regions.map(({ valley: { map, name, picture } }, i) => {
-    const { res, enter, hunts } = places[picture]
+    const { res, music, enter, hunts } = places[picture]
     return {
       id: map,
       name,
       resId: res,
+      music,
       pkmodes,
       enterX: enter[0],
       enterY: enter[1],

@@ -9,12 +9,13 @@ export default rows(
     const {
       map,
       name,
-      place: { res, boss },
+      place: { res, music, boss },
     } = square
     return {
       id: map,
       name,
       resId: res,
+      music,
       pkmodes,
       enterX,
       enterY,

@@ -1,4 +1,4 @@
-import { sound } from '../engine/sound'
+import { type Place, sound } from '../engine/sound'
 
 /** The sounds that the game names itself; skills and maps bring their own names. */
 export const SoundName = {
@@ -7,6 +7,8 @@ export const SoundName = {
   selectrole: 'selectrole',
   /** On maps that have none of their own. */
   field: 'field',
+  /** While the player fights a boss. */
+  boss: 'boss',
 
   click: 'click',
   walk: 'walk',
@@ -18,7 +20,24 @@ export const SoundName = {
   die: 'die',
   revive: 'revive',
   drop: 'drop',
+  /** Something rare falls. */
+  treasure: 'treasure',
   coin: 'coin',
+  /** A blow that counts more than others. */
+  crit: 'crit',
+  /** The player is struck, and falls. */
+  hurt: 'hurt',
+  fall: 'fall',
+  /** A boss comes into sight. */
+  roar: 'roar',
+  /** What was tried to be made better is so, or isn't. */
+  won: 'won',
+  lost: 'lost',
+  done: 'done',
+  whisper: 'whisper',
+  letter: 'letter',
+  /** A game of the day begins. */
+  horn: 'horn',
 } as const
 
 /** Music and effects. Volumes go from 0 to 100. */
@@ -55,6 +74,10 @@ export class AudioManager {
   }
   static playSound(name: string, _extra?: unknown): void {
     sound.play(name)
+  }
+  /** What others do beside the player. */
+  static playBeside(name: string, place: Place): void {
+    sound.play(name, place)
   }
   static playClick(): void {
     sound.play(SoundName.click)

@@ -8,8 +8,8 @@ export interface MapRow {
   name: string
   /** Ground, tiles and small picture; maps may share them. */
   resId: string
-  /** What one hears there, by the name of the sound. */
-  music?: string
+  /** What one hears there, by the names of the sounds; who stays for long hears them in turn. */
+  music?: readonly string[]
   /** Where one arrives when nothing says where. */
   enterX: number
   enterY: number

@@ -1,0 +1,150 @@
+// What tells the player something: that a blow counts, that work has paid, that somebody writes.
+import { drum, gong, struck, wood } from '../beats'
+import { type PluckedKind, pluck, ruan, zheng } from '../strings'
+import { hertz, lowPass, mix, through, type Wave } from '../wave'
+import { horn, sing } from '../winds'
+import { bells, blade, type Effects, glide, roomy, soften, splinters, thump, whoosh } from './parts'
+
+/** A few strings, one after the other. */
+const strings = (kind: PluckedKind, pitches: number[], apart: number, seconds = 0.9): Wave =>
+  mix(
+    ...pitches.map((pitch, index): [number, Wave] => [
+      index * apart,
+      pluck(kind, { pitch, loud: 0.5 + index * 0.06, seconds, seed: index + 3 }),
+    ]),
+  )
+
+/** A throat of the size of a door. */
+const throat = (): Wave =>
+  glide(1.2, [58, 96, 82, 52], [1, 0.9, 0.85, 0.7, 0.6, 0.45, 0.35, 0.25, 0.18, 0.12], 0.3).map(
+    (x, i) => x * (0.65 + 0.35 * Math.sin(i / 230 + 1.5 * Math.sin(i / 900))),
+  )
+
+export default {
+  crit: [
+    -21,
+    () =>
+      mix(
+        [0, thump(95, 0.2, { dust: 1 })],
+        [0, whoosh(0.12, [2600, 900], { peak: 0.1 }), 0.6],
+        [0.01, soften(blade(1250, 0.4), 5500), 0.35],
+      ),
+  ],
+  hurt: [
+    -30,
+    () =>
+      mix([0, thump(150, 0.1, { dust: 0.7, seed: 3 })], [0, whoosh(0.09, [700, 320], { peak: 0.1 }), 0.5]),
+  ],
+  fall: [
+    -18,
+    () =>
+      roomy(
+        mix(
+          [0, glide(0.9, [294, 233, 147], [1, 0.5, 0.4, 0.2, 0.1], 0.12), 0.35],
+          [0.1, drum(52, { fall: 1.1, stick: 0.2 }), 0.9],
+          [0.1, gong(69, 2), 0.35],
+          [0.55, thump(62, 0.4, { dust: 0.8 }), 0.5],
+        ),
+        0.4,
+        1.3,
+      ),
+  ],
+  roar: [
+    -18,
+    () =>
+      roomy(
+        mix(
+          [0, through(throat(), lowPass(1800)), 0.8],
+          [0.05, whoosh(1, [350, 900, 400], { q: 0.9, peak: 0.3 }), 0.45],
+          [0, drum(48, { fall: 1, stick: 0.2 }), 0.7],
+          [0, gong(62, 1.8), 0.25],
+        ),
+        0.45,
+        1.2,
+      ),
+  ],
+  treasure: [
+    -21,
+    () =>
+      roomy(
+        mix([0, soften(blade(1450, 0.2), 5000), 0.6], [0.06, bells([81, 86, 90, 93], 0.07, 1), 0.5]),
+        0.3,
+        0.8,
+      ),
+  ],
+  won: [
+    -22,
+    () =>
+      roomy(
+        mix([0, strings(zheng, [69, 74, 78, 81], 0.055), 0.6], [0.2, bells([93], 0, 0.8), 0.25]),
+        0.25,
+        0.7,
+      ),
+  ],
+  lost: [-24, () => mix([0, strings(ruan, [62, 57], 0.13, 0.5), 0.7], [0.13, soften(wood(330), 1500), 0.5])],
+  done: [
+    -20,
+    () =>
+      roomy(
+        mix(
+          [0, strings(zheng, [62, 69, 74, 78], 0.09, 1.2), 0.6],
+          [0.27, bells([86, 90], 0.06, 1.1), 0.25],
+          [0.27, drum(82, { fall: 0.5 }), 0.35],
+        ),
+        0.3,
+        0.9,
+      ),
+  ],
+  whisper: [
+    -24,
+    () =>
+      mix(
+        ...([86, 81] as const).map((pitch, index): [number, Wave] => [
+          index * 0.1,
+          struck(
+            hertz(pitch),
+            [
+              [1, 1, 0.35],
+              [2.01, 0.2, 0.15],
+            ],
+            0.4,
+            0.004,
+          ),
+        ]),
+      ),
+  ],
+  letter: [
+    -24,
+    () =>
+      mix(
+        [0, whoosh(0.16, [1800, 3000, 2200], { q: 0.8 }), 0.7],
+        [0.05, splinters(5, 0.1, [1800, 2600], 6), 0.15],
+        [0.15, bells([81, 88], 0.09, 0.8), 0.4],
+      ),
+  ],
+  horn: [
+    -17,
+    () =>
+      roomy(
+        mix(
+          [
+            0,
+            through(
+              sing(
+                horn,
+                [
+                  { at: 0, seconds: 0.45, pitch: 57, loud: 0.7 },
+                  { at: 0.45, seconds: 1.3, pitch: 64, loud: 1 },
+                ],
+                1,
+              ),
+              lowPass(2600),
+            ),
+          ],
+          [0.45, drum(55, { fall: 0.9 }), 0.5],
+        ),
+        0.5,
+        1.6,
+      ),
+  ],
+} satisfies Effects

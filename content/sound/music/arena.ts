@@ -1,0 +1,49 @@
+// Two on a stage, and a ring of people around: a quick lute, clappers, and a flute that teases.
+import { drum, gong, wood } from '../beats'
+import { Loop } from '../Loop'
+import { pipa, ruan, zheng } from '../strings'
+import { bell, lowPass } from '../wave'
+import { dizi, erhu } from '../winds'
+
+export default function arena(): Loop {
+  const loop = new Loop(0.5, 32, 57)
+  const ring = '5 5 2 5'
+  const bout = '5 6 1 5 | 5 1 2 5'
+  const dance = '6 6 4 5 | 2 3 5 5'
+  const all = `${ring} ${bout} ${dance} ${bout} ${ring}`
+
+  const quick = `5555 61' 2' 1'2' | 3'3'3'3' 2'1' 6 - | 1'1'1'1' 65 3 56 | 5 - ~5 - |
+     5555 61' 2' 3' | 5'5'5'5' 3'2' 1' - | 2'2' 3'2' 1'6 56 | 5 - - 0`
+  for (const bar of [5, 21]) loop.pluck(pipa, quick, { bar, gain: 0.27, side: -0.1, far: 0.3 })
+  loop.sing(
+    dizi,
+    `/3' - 2'3' 1' | 6 - - 56 | 1' - 61' 2' | 5 - - 0 |
+     2' - 1'2' 6 | 5 - 35 6 | /2' - 3' 2'1' | 2' - - 0`,
+    { bar: 13, octave: 1, gain: 0.17, side: 0.12, far: 0.45 },
+  )
+  loop.sing(
+    erhu,
+    `5 - 2' - | 1' - 6 - | 5 - 3 - | 2 - 5 0 |
+     5 - 2' 1' | 3' - 1' - | 2' - 1' 6 | 5 - - 0`,
+    { bar: 21, gain: 0.11, side: 0.2, far: 0.4, tone: [bell(1100, 3), lowPass(4500)] },
+  )
+
+  loop.arpeggio(ruan, `${ring} ${bout}`, '0 - 1 2 0 - 2 1', { gain: 0.1, side: 0.25, far: 0.15 })
+  loop.arpeggio(pipa, dance, '0 2 3 2 1 2 3 2', { bar: 13, gain: 0.13, side: -0.28, far: 0.2 })
+  loop.arpeggio(zheng, `${bout} ${ring}`, '0 2 3 4 3 2 4 3', { bar: 21, gain: 0.11, side: 0.28, far: 0.3 })
+  for (const bar of [13, 21])
+    loop.sweep(zheng, (bar - 1) * 4, 62, 88, 0.4, { gain: 0.11, side: 0.2, far: 0.45 })
+  loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -1, gain: 0.16, far: 0.08 })
+  loop.pad(all, { gain: 0.04, far: 0.4 })
+
+  loop.strike(() => wood(980), 'x..x..x.o.x.o.o.'.repeat(32), { gain: 0.1, side: 0.3, far: 0.25 })
+  loop.strike(() => wood(640), '....x.......x...'.repeat(16), { bar: 13, gain: 0.1, side: -0.3, far: 0.25 })
+  loop.strike(
+    seed => drum(88, { fall: 0.45, stick: 0.4, seed }),
+    `${'x.....x...o.x...'.repeat(3)}x.....x.x.x.xoxo`.repeat(8),
+    { gain: 0.2, far: 0.2 },
+  )
+  for (const bar of [5, 13, 21, 29]) loop.strike(() => gong(147, 2), 'x...', { bar, gain: 0.05, far: 0.4 })
+  loop.finish(1.6)
+  return loop
+}

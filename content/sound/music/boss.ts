@@ -1,0 +1,92 @@
+// Somebody large has woken: drums that do not wait, a lute that hurries, a fiddle that calls and a flute that answers.
+import { chime, drum, gong, shaker } from '../beats'
+import { Loop } from '../Loop'
+import { pipa, ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { dizi, erhu } from '../winds'
+
+export default function boss(): Loop {
+  const loop = new Loop(0.46875, 40, 62)
+  const march = '6 6 4 5 | 6 6 4 5'
+  const charge = '6 41 1 5 | 6 2 5 6'
+  const last = '6 41 1 5 | 6 6 5 6'
+  const answer = '4 5 6 1 | 4 5 3 3'
+  const calm = '2 2 6 6 | 4 4 5 5'
+  const all = `${march} ${charge} ${answer} ${calm} ${last}`
+  const fiddle = { gain: 0.18, side: -0.1, far: 0.35, tone: [bell(1100, 3), lowPass(6000)] }
+
+  loop.sing(
+    erhu,
+    `6 - 35 6 | /1' - 65 3 | 5 - 65 35 | /2 - - 35 |
+     6 - 56 1' | /2' - 1'6 5 | 3 35 65 32 | 6, - - 0`,
+    { bar: 9, ...fiddle },
+  )
+  loop.sing(
+    dizi,
+    `1' - 2'1' 6 | /2' - 3'2' 1' | /3' - 2'3' 5' | 3' - - 0 |
+     1' - 61' 2' | 3' 2'1' 65 6 | 5 - 35 61' | ^3' - - 0`,
+    { bar: 17, gain: 0.17, side: 0.15, far: 0.45 },
+  )
+  // a breath before the last charge
+  loop.pluck(
+    zheng,
+    `~2 - 35 2 | 1 - 26, 1 | ~6, - 12 3 | 6 - - 0 | ~1' - 65 6 | 4' - 1'6 1' | ~5 - 56 1' | ~2' - ~3' -`,
+    { bar: 25, gain: 0.24, side: -0.12, far: 0.4 },
+  )
+  loop.sing(
+    dizi,
+    `6 - 35 6 | /1' - 65 3 | 5 - 61' 2' | /3' - - 56 |
+     1' - 2'3' 5' | /3' - 2'1' 6 | 5 6 1'2' 65 | 6 - - 0`,
+    { bar: 33, gain: 0.19, side: 0.1, far: 0.4 },
+  )
+  loop.sing(erhu, `6, - - 3 | 4 - 5 - | 1 - 5 - | 5, - 2 - | 6, - - 3 | 3 - 1' - | 2 - 5 - | 6, - - 0`, {
+    bar: 33,
+    ...fiddle,
+  })
+
+  loop.arpeggio(pipa, all, '0 2 0 3 0 2 3 2 | 0 2 0 3 4 3 2 0', {
+    octave: -1,
+    gain: 0.13,
+    side: -0.28,
+    far: 0.15,
+  })
+  loop.arpeggio(zheng, last, '0 2 3 4 5 4 3 2 4 3 5 4 3 4 2 3', {
+    bar: 33,
+    octave: -1,
+    gain: 0.1,
+    side: 0.25,
+    far: 0.3,
+  })
+  for (const bar of [9, 33])
+    loop.sweep(zheng, (bar - 1) * 4, 59, 88, 0.45, { gain: 0.13, side: 0.2, far: 0.45 })
+  loop.arpeggio(ruan, all, '0 - 0 0 - 0 1 0', { octave: -2, gain: 0.16, far: 0.08 })
+  loop.pad(all, { gain: 0.045, far: 0.4 })
+
+  const large = (seed: number) => drum(58, { fall: 0.7, seed })
+  const small = (seed: number) => drum(150, { fall: 0.2, stick: 0.5, seed })
+  const running = `${'x..x..x.x..x.oo.'.repeat(3)}x..x..x.xoxoxoxo`
+  loop.strike(large, running.repeat(6), { gain: 0.3, far: 0.2 })
+  loop.strike(large, `${'x.......x.....o.'.repeat(6)}x.o.x.o.xoxoxoxoxoxoxoxoxxxxxxxx`, {
+    bar: 25,
+    gain: 0.3,
+    far: 0.25,
+  })
+  loop.strike(large, running.repeat(2), { bar: 33, gain: 0.3, far: 0.2 })
+  for (const [bar, bars] of [
+    [9, 16],
+    [33, 8],
+  ] as const)
+    loop.strike(small, 'o.ooo.oox.ooo.oo'.repeat(bars), { bar, gain: 0.1, side: 0.2, far: 0.2 })
+  loop.strike(seed => shaker(0.06, seed), 'o.x.o.x.'.repeat(48), { gain: 0.13, side: 0.35, far: 0.1 })
+  loop.strike(seed => shaker(0.06, seed), 'o.x.o.x.'.repeat(16), {
+    bar: 33,
+    gain: 0.13,
+    side: 0.35,
+    far: 0.1,
+  })
+  for (const bar of [9, 33]) loop.strike(() => gong(78, 5), 'x...', { bar, gain: 0.07, far: 0.45 })
+  for (const bar of [1, 17, 25])
+    loop.strike(() => chime(hertz(86), 3), 'x...', { bar, gain: 0.035, side: 0.25, far: 0.6 })
+  loop.finish(1.7)
+  return loop
+}

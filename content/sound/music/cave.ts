@@ -1,0 +1,71 @@
+// Below the ground: drops fall, something hums in the rock, and a low flute keeps whoever walks there company.
+import { chime, drum } from '../beats'
+import { glide } from '../effects/parts'
+import { Loop } from '../Loop'
+import { ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { erhu, xiao } from '../winds'
+
+export default function cave(): Loop {
+  const loop = new Loop(0.875, 24, 60)
+  const dark = '6 6 3 6'
+  const song = '6 3 2 6 | 6 5 2 3'
+  const lake = '4 6 1 5 | 2 4 3 3'
+  const all = `${dark} ${song} ${lake} ${dark}`
+
+  loop.sing(
+    xiao,
+    `6, - - 12 | /3 - - 0 | 2 - 16, 1 | 6, - - 0 |
+     6, - 12 3 | /5 - 32 1 | 2 - 35 2 | 3 - - 0`,
+    { bar: 5, gain: 0.2, side: 0.08, far: 0.75 },
+  )
+  // light falls on water
+  loop.pluck(
+    zheng,
+    `1' - 65 6 | 3 - - 56 | 1' - 2'1' 5 | ^6 - 5 - |
+     /6 - 53 2 | 1 - 23 5 | ~3 - - 0 | 0 0 0 0`,
+    { bar: 13, gain: 0.2, side: -0.12, far: 0.6 },
+  )
+  loop.sing(
+    erhu,
+    `1 - - - | 6, - - 0 | 3 - - 1 | 2 - - 0 |
+     6, - - - | 1 - - 2 | 3 - - - | 3 - - 0`,
+    { bar: 13, gain: 0.09, side: -0.25, far: 0.65, tone: [bell(1100, 3), lowPass(3000)] },
+  )
+  loop.sing(xiao, `6 - 53 2 | /3 - - 0 | 2 - 35 2 | 6, - - 0`, {
+    bar: 21,
+    gain: 0.17,
+    side: 0.08,
+    far: 0.8,
+  })
+
+  loop.arpeggio(ruan, `${dark} ${song}`, '0 - 1 - - 2 - 1', { octave: -1, gain: 0.15, side: 0.2, far: 0.3 })
+  loop.arpeggio(ruan, lake, '0 - 2 1 3 - 2 -', { bar: 13, octave: -1, gain: 0.13, side: 0.2, far: 0.3 })
+  loop.arpeggio(ruan, dark, '0 - 1 - - 2 - 1', { bar: 21, octave: -1, gain: 0.15, side: 0.2, far: 0.3 })
+  loop.arpeggio(ruan, all, '0 - - -', { octave: -2, gain: 0.2, far: 0.2 })
+  loop.pad(all, { gain: 0.075, far: 0.6 })
+  loop.strike(
+    seed => drum(52, { fall: 1.2, stick: 0.1, seed }),
+    `${'x..o............'.repeat(3)}x..o........o...`.repeat(6),
+    { gain: 0.17, far: 0.4 },
+  )
+  for (const [signs, hz, side] of [
+    ['..........x.................................o...', 1250, 0.5],
+    ['.......o........................x.o.............................', 950, -0.45],
+  ] as const)
+    loop.strike(() => glide(0.1, [hz, hz * 1.7], [1, 0.12], 0.2), signs.repeat(6), {
+      gain: 0.035,
+      side,
+      far: 1.6,
+    })
+  for (const [bar, pitch] of [
+    [1, 69],
+    [5, 76],
+    [13, 72],
+    [19, 76],
+    [21, 69],
+  ] as const)
+    loop.strike(() => chime(hertz(pitch), 6), 'x...', { bar, gain: 0.045, side: 0.25, far: 0.7 })
+  loop.finish(4)
+  return loop
+}

@@ -1,0 +1,80 @@
+// Two armies on one field: horns, the great drums, and in the middle a song about home.
+import { drum, gong, shaker } from '../beats'
+import { Loop } from '../Loop'
+import { pipa, ruan, zheng } from '../strings'
+import { bell, lowPass } from '../wave'
+import { dizi, erhu, horn } from '../winds'
+
+export default function war(): Loop {
+  const loop = new Loop(0.625, 32, 60)
+  const field = '6 6 4 5'
+  const march = '6 1 4 6 | 4 1 5 6'
+  const home = '1 5 6 3 | 4 1 5 5'
+  const all = `${field} ${march} ${home} ${march} ${field}`
+
+  const tune = `6, - 6,--1 2 | /3 - - 5 | 6 - 5--3 2 | 3 - - 0 |
+     6 - 6--1' 5 | 3 - 2--3 5 | 2 - 3--2 1 | 6, - - 0`
+  const brass = { gain: 0.13, side: 0.12, far: 0.4, tone: [lowPass(2600)] }
+  const fiddle = { gain: 0.13, side: -0.15, far: 0.4, tone: [bell(1100, 3), lowPass(5000)] }
+  for (const bar of [1, 29]) loop.sing(horn, `6, - - 0 | 6, - 3 - | 0 0 0 0 | 5, - 6, 0`, { bar, ...brass })
+  for (const bar of [5, 21]) loop.sing(erhu, tune, { bar, ...fiddle })
+  loop.sing(horn, `6, - - - | 1 - - 0 | 6, - - - | 6, - 3 0 | 6, - - - | 1 - 0 0 | 5, - - - | 6, - - 0`, {
+    bar: 5,
+    ...brass,
+  })
+  loop.sing(
+    dizi,
+    `1' - - 65 | 5 - 35 6 | /1' - 2'1' 6 | 5 - 3 - |
+     6 - - 56 | 1' - 65 3 | 2 - 35 6 | /2' - - 0`,
+    { bar: 13, octave: 1, gain: 0.13, side: 0.12, far: 0.55 },
+  )
+  loop.sing(erhu, `3 - - - | 2 - - 0 | 3 - - 1 | 2 - - 0 | 1 - - - | 3 - - 0 | 2 - - 1 | 2 - - 0`, {
+    bar: 13,
+    ...fiddle,
+    gain: 0.1,
+  })
+  loop.sing(dizi, tune, { bar: 21, octave: 1, gain: 0.13, side: 0.12, far: 0.5 })
+  loop.sing(horn, `0 0 0 0 | 0 0 1 3 | 6, - - 0 | 0 0 6, 3 | 0 0 0 0 | 0 0 5, 3 | 5, - - - | 6, - - 0`, {
+    bar: 21,
+    ...brass,
+  })
+
+  loop.arpeggio(pipa, `${field} ${march}`, '0 - 0 2 0 - 3 2', {
+    octave: -1,
+    gain: 0.15,
+    side: -0.28,
+    far: 0.2,
+  })
+  loop.arpeggio(zheng, home, '0 2 3 4 5 4 3 2', { bar: 13, octave: -1, gain: 0.14, side: -0.2, far: 0.35 })
+  loop.arpeggio(pipa, `${march} ${field}`, '0 2 0 3 0 2 3 2', {
+    bar: 21,
+    octave: -1,
+    gain: 0.15,
+    side: -0.28,
+    far: 0.2,
+  })
+  for (const bar of [13, 21])
+    loop.sweep(zheng, (bar - 1) * 4, 57, 86, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
+  loop.arpeggio(ruan, all, '0 - 0 - 0 - 1 -', { octave: -2, gain: 0.19, far: 0.1 })
+  loop.pad(all, { gain: 0.05, far: 0.45 })
+
+  const large = (seed: number) => drum(55, { fall: 0.9, seed })
+  const small = (seed: number) => drum(135, { fall: 0.22, stick: 0.5, seed })
+  const steps = `${'x...x...x.o.x...'.repeat(3)}x...x...x.o.xoxx`
+  loop.strike(large, steps.repeat(3), { gain: 0.27, far: 0.28 })
+  loop.strike(large, `${'x.......o.......'.repeat(7)}x...x...x.x.xxxx`, { bar: 13, gain: 0.22, far: 0.3 })
+  loop.strike(large, steps.repeat(3), { bar: 21, gain: 0.27, far: 0.28 })
+  for (const [bar, bars] of [
+    [1, 12],
+    [21, 12],
+  ] as const)
+    loop.strike(small, 'o..oo..oo.o.oooo'.repeat(bars), { bar, gain: 0.09, side: 0.2, far: 0.25 })
+  loop.strike(seed => shaker(0.35, seed), `x...............${'.'.repeat(48)}`.repeat(8), {
+    gain: 0.1,
+    side: 0.3,
+    far: 0.4,
+  })
+  for (const bar of [1, 13, 21]) loop.strike(() => gong(73, 6), 'x...', { bar, gain: 0.08, far: 0.45 })
+  loop.finish(2.2)
+  return loop
+}

@@ -1,0 +1,75 @@
+// Under old trees, and on quiet heights: a long flute that has time, and strings that let it finish.
+import { chime, drum } from '../beats'
+import { Loop } from '../Loop'
+import { ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { erhu, xiao } from '../winds'
+
+export default function woods(): Loop {
+  const loop = new Loop(0.75, 28, 62)
+  const song = '5 2 1 5 | 5 6 41 5'
+  const glade = '6 4 3 5 | 2 1 2 5'
+  const all = `5 1 ${song} ${glade} ${song} 1 5`
+
+  const tune = `5 - 6 1' | /2' - 1'6 5 | 3 ^5 32 1 | 2 - - 0 |
+     5 - 6 1' | /3' - 2'1' 6 | 1' 65 3 56 | 5 - - 0`
+  loop.sing(xiao, tune, { bar: 3, gain: 0.19, side: 0.08, far: 0.6 })
+  // the strings go on alone, and the flute only nods
+  loop.pluck(
+    zheng,
+    `^6 - 53 5 | 6 1' /6 - | 5 - 32 3 | ~5 - - 0 |
+     2 - 35 6 | 1' 65 ^3 - | 2 35 6 53 | ~2 - - 0`,
+    { bar: 11, gain: 0.24, side: -0.12, far: 0.4 },
+  )
+  loop.sing(
+    xiao,
+    `0 0 0 0 | 0 0 0 61' | /2' - - 0 | 0 0 65 3 |
+     2 - - 0 | 0 0 0 56 | /1' - 6 - | 5 - - 0`,
+    { bar: 11, gain: 0.13, side: 0.15, far: 0.75 },
+  )
+  loop.sing(xiao, tune, { bar: 19, gain: 0.18, side: 0.08, far: 0.6 })
+  loop.sing(
+    erhu,
+    `2 - - - | 6, - 1 - | 3 - - 1 | 2 - - 0 |
+     5, - 2 - | 3 - - 1 | 1 - 6, - | 5, - - 0`,
+    { bar: 19, gain: 0.09, side: -0.25, far: 0.5, tone: [bell(1100, 3), lowPass(3500)] },
+  )
+
+  loop.arpeggio(zheng, `5 1 ${song}`, '0 - 2 3 4 - 3 - | 0 - 3 4 5 - 4 2', {
+    octave: -1,
+    gain: 0.15,
+    side: -0.15,
+    far: 0.4,
+  })
+  loop.arpeggio(ruan, glade, '0 - 1 2 - 1 3 -', { bar: 11, octave: -1, gain: 0.14, side: 0.2, far: 0.2 })
+  loop.arpeggio(zheng, `${song} 1 5`, '0 2 3 4 5 4 3 2 | 0 2 4 3 5 3 4 2', {
+    bar: 19,
+    octave: -1,
+    gain: 0.13,
+    side: -0.15,
+    far: 0.4,
+  })
+  loop.sweep(zheng, 40, 86, 62, 0.9, { gain: 0.09, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, 72, 57, 86, 0.8, { gain: 0.1, side: -0.2, far: 0.6 })
+  loop.arpeggio(ruan, all, '0 - - - | 0 - 1 -', { octave: -2, gain: 0.18, far: 0.12 })
+  loop.pad(all, { gain: 0.055, far: 0.5 })
+  loop.strike(
+    seed => drum(60, { fall: 1, stick: 0.12, seed }),
+    `x...............${'.'.repeat(48)}`.repeat(4),
+    {
+      bar: 11,
+      gain: 0.14,
+      far: 0.35,
+    },
+  )
+  for (const [bar, pitch] of [
+    [1, 86],
+    [6, 93],
+    [11, 88],
+    [18, 93],
+    [27, 86],
+  ] as const)
+    loop.strike(() => chime(hertz(pitch), 4), '....x...', { bar, gain: 0.03, side: 0.3, far: 0.7 })
+  loop.finish(2.8)
+  return loop
+}

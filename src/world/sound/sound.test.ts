@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { useFeatures } from '../../core/features.fixture'
+import { add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
+import sounds from './feature'
+
+useEntities()
+useFeatures(sounds)
+
+const bus = EventUtils.instance
+const heard: string[] = []
+const monster = (id: string, row: string) =>
+  add(id, CritterType.MONSTER, 5, 5, {
+    [ATT.net_template_id]: row,
+    [ATT.net_pk_relation]: PK_RELATION.ENEMY,
+  })
+/** The player is on a map with two pieces, and near a wolf and a dragon. */
+function arrive(more = {}): void {
+  const place = { id: 'm1', name: '', resId: '', enterX: 0, enterY: 0 }
+  DataManager.setTable('MapCfg', [['m1', { ...place, music: ['woods', 'field'], ...more }]])
+  DataManager.setTable('MonsterCfg', [
+    ['wolf', { quality: 0 }],
+    ['dragon', { quality: 3 }],
+  ] as never)
+  addSelf(4, 4)
+  monster('w', 'wolf')
+  monster('d', 'dragon')
+  bus.emit(EventType.MAP_LOADED)
+}
+
+beforeEach(() => {
+  heard.length = 0
+  vi.spyOn(AudioManager, 'playMusic').mockImplementation(name => void heard.push(name))
+  vi.spyOn(AudioManager, 'playSound').mockImplementation(name => void heard.push(name))
+})
+
+test('who stays on a map hears its pieces in turn', () => {
+  arrive()
+  step(700_000)
+  expect(heard).toEqual(['woods', 'field', 'woods'])
+})
+
+test('a boss has his own music, until he is dead or left alone for a while', () => {
+  arrive()
+  bus.emit(EventType.HURTED, 'w', 5)
+  expect(heard.splice(0)).toEqual(['woods', 'hit'])
+  bus.emit(EventType.HURTED, 'd', 5)
+  step(11_000)
+  bus.emit(EventType.HURTED, 'd', 4)
+  step(11_000)
+  expect(heard.splice(0)).toEqual(['hit', 'boss', 'hit', 'boss'])
+  step(2000)
+  expect(heard.splice(0)).toEqual(['woods'])
+  bus.emit(EventType.HURTED, 'd', 0)
+  bus.emit(EventType.CRITTER_DEAD, 'd')
+  step(5000)
+  expect(heard).toEqual(['hit', 'boss', 'die', 'boss', 'woods'])
+})
+
+test('where players fight each other, no boss takes their music', () => {
+  arrive({ isArena: 1, music: ['war'] })
+  bus.emit(EventType.HURTED, 'd', 5)
+  expect(heard).toEqual(['war', 'hit'])
+})
+
+test('a boss is heard when he comes, and not each time he is seen again', () => {
+  arrive()
+  bus.emit(EventType.ADD_MONSTER, ['w'])
+  bus.emit(EventType.ADD_MONSTER, ['w', 'd'])
+  bus.emit(EventType.ADD_MONSTER, ['d'])
+  expect(heard).toEqual(['woods', 'roar'])
+})
