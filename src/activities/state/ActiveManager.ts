@@ -1,6 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -38,6 +39,9 @@ const WISHES = 'yy_qifl'
 const GOAL_DAYS = 7
 const bus = EventUtils.instance
 
+/** Who has no hall of games yet isn't called to any. */
+const HALL = 'so_huodongdating'
+
 /** Every day these begin anew, or end. */
 const daily = [
   ...['kf_djjj', 'kf_kfth', 'kf_dljj', 'kf_dlth', 'kf_qhjj', 'kf_qhth', 'kf_hdjj', 'kf_hdth', 'kf_jljj'],
@@ -64,6 +68,9 @@ export class ActiveManager extends ActiveRecords {
   hhytouziIsShow: readonly string[] | null = null
   /** The stages of the tower's fund that were bought. */
   tongTianTaIsBuy: readonly string[] = []
+
+  /** The server has told which games run: one that it names later begins now. */
+  #knowsGames = false
 
   // ---- buttons ----
 
@@ -185,6 +192,8 @@ export class ActiveManager extends ActiveRecords {
       const isOpen = type !== 0 && (id !== ACTIVE_IDS.Activity_HHY_tzhd || this.hhytouziIsShow !== null)
       if (isOpen) {
         const record = this.createActive(id)
+        if (this.#knowsGames && record.endTime === -1 && SysOpenManager.getOpenByDataId(HALL)?.isOpen)
+          AudioManager.playSound(SoundName.horn)
         if (time) record.endTime = now() + Number(time)
         SysOpenManager.instance.triggerByActivity(id)
       } else {
@@ -192,6 +201,7 @@ export class ActiveManager extends ActiveRecords {
         SysOpenManager.instance.closeByActivity(id)
       }
     }
+    this.#knowsGames = true
     for (const dot of [RedPointId.liudaoOpen, RedPointId.gongshaOpen, RedPointId.bafuzhuli])
       RedPointManager.getInstance().checkRedPointById(dot)
   }

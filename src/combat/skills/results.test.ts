@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { Attack_Result, JOB } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { BinManager } from '../../world/figures/BinManager'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
@@ -202,4 +203,19 @@ test('what states take floats as it is told', () => {
   SkillControl.playLoseBloodEff({ strValue: 'wolf', strValue2: '12' })
   SkillControl.playFanShangText({ strValue: 'nobody', strValue2: '12' })
   expect(floated).toEqual([['diaoxue', '-12', 0]])
+})
+
+test('others are heard softer and from their side, the player by what he loses and by his best blows', () => {
+  const beside = vi.spyOn(AudioManager, 'playBeside').mockReturnValue()
+  const own = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
+  CritterManager.instance.getCritter('me')?.setAttValue(ATT.net_hp, 100)
+  rival('ann', 17, 20)
+  rival('far', 33, 20)
+  for (const id of ['ann', 'far']) cast(id, { curHp: 90 })
+  expect(beside.mock.calls).toEqual([[expect.any(String), { side: -0.25, loud: expect.closeTo(0.3) }]])
+  cast('me', { curHp: 80 })
+  cast('me', { curHp: 60, attackResult: CRIT })
+  cast('wolf', { id: 'me', curHp: 90 })
+  cast('ann', { id: 'me', curHp: 95 })
+  expect(own.mock.calls).toEqual([['crit'], ['hurt']])
 })

@@ -18,6 +18,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { SelfControl } from '../auto/SelfControl'
 import type { SkillEffectPars, SkillRow } from '../tables'
 import { useSkill } from './casting'
+import { hearBlow, hearCast } from './heard'
 import { SkillManager } from './SkillManager'
 import { playSkillAction, playSkillEffect } from './skillShow'
 
@@ -70,6 +71,7 @@ export function useSkillRespose(message: SkillUseResp): void {
     caster.notifyTurnDir(angle)
     playSkillAction(caster, row.action, x, y)
     playSkillEffect(row.selfEffect, caster, angle, x, y)
+    hearCast(caster, row)
   }
 
   const trap = type === BY_TRAP ? DataManager.getData('TrapCfg', trapId) : undefined
@@ -130,6 +132,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     playBloodText(hit, change, critter, isOwn, byPartner, isSelf, AFTER_STRIKE, caster)
   }
   if (change === 0) return true
+  if (change < 0) hearBlow(hit.attackResult, isOwn, isSelf)
   if (isSelf) {
     if (caster && caster !== GameAPI.self) bus.emit(EventType.SELF_HURTED)
     bus.emit(EventType.SELF_SKILL_CB)

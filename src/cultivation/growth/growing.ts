@@ -2,6 +2,7 @@
 // hint that say so.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventUtils } from '../../core/EventUtils'
 import type { Events } from '../../core/events'
 import type { Feature } from '../../core/feature'
@@ -102,6 +103,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
     if (!ones().some(known => String(known) === one)) return
     const before = levelOf(track, one)
     if (level !== undefined) take(track, level, one)
+    if (levelOf(track, one) > before) AudioManager.playSound(SoundName.won)
     stepped?.(before, one)
     EventUtils.instance.emit('TRACK_STEP', track, one)
   }

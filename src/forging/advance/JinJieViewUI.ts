@@ -1,5 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -95,10 +96,13 @@ class StepRow extends Row<AdvanceRow> {
     const { taregtEquip: targetId, place } = row
     const body = { targetId, count: 1, isBinded: 1, place }
     NetAPI.sendMsgCallBack(ProtoId.C_554, body, (reply, result) => {
-      if (result === 0 && reply?.intValue === 1) {
+      if (result !== 0) return
+      const isWon = reply?.intValue === 1
+      AudioManager.playSound(isWon ? SoundName.won : SoundName.lost)
+      if (isWon) {
         MsgManager.showDone('进阶成功')
         if (this.node.running && this.data === row) this.success.startPlay(1)
-      } else if (result === 0) MsgManager.showErrorText('进阶失败')
+      } else MsgManager.showErrorText('进阶失败')
     })
   }
 }

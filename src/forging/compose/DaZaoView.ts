@@ -1,6 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
-import { AudioManager } from '../../core/AudioManager'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
@@ -135,7 +135,9 @@ export default class DaZaoView extends UIBase {
       return
     }
     NetAPI.sendMsgCallBack(ProtoId.C_514, { targetId: recipe.id, count: 1, isBinded: 1 }, (reply, result) => {
-      if (result === 0 && reply?.intValue === 1) {
+      const isWon = result === 0 && reply?.intValue === 1
+      if (result === 0) AudioManager.playSound(isWon ? SoundName.won : SoundName.lost)
+      if (isWon) {
         MsgManager.showDone('打造成功')
         if (this.node.running) celebrate(this.product, this.light)
       } else if (result === 0) MsgManager.showErrorText(Lang.compose_make_fail)

@@ -1,5 +1,6 @@
 import './workshop.css'
 import { COLOR_CONST } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MagicManager } from '../../core/MagicManager'
@@ -91,6 +92,7 @@ export abstract class WorkshopPage extends UIBase {
   /** For the answer of a request: it has no body, and what changed comes as items. */
   protected readonly done = (...answer: unknown[]): void => {
     if (answer.at(-1) !== 0) return
+    AudioManager.playSound(SoundName.won)
     if (this.isValid) this.success.startPlay(1)
     this.succeeded()
   }

@@ -1,6 +1,7 @@
 // What the player's equipment and weapons have been raised to.
 import { ProtoId } from '../../../protocol/ids'
 import { ArrayUtils } from '../../core/ArrayUtils'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -45,6 +46,9 @@ export default feature({
     fumo: dot('so_fumo', tracks.enchanting, tracks.starEnchanting),
     zb_fumo: tabDot(tracks.enchanting),
     sx_fumo: tabDot(tracks.starEnchanting),
+  },
+  events: {
+    SLOT_RAISED: ({ from, to }) => AudioManager.playSound(to > from ? SoundName.won : SoundName.lost),
   },
   messages: {
     [ProtoId.S_556]: reply => take(ProtoId.C_556, reply),

@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { CHANNEL_TAG, CHAT_CONST, CHAT_CONTENT_COLOR, COLOR_CONST, ShortcutBtnType } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -69,6 +70,8 @@ export class ChatManager {
     if (PfManger.isBellwyn && NetAPI.isKuaFu() && filed.type !== CHANNEL_TAG.GUILD) return
     if (!(filed.type === CHANNEL_TAG.PRIVATE && ChatManager.#awaitsHistory(filed)))
       ChatManager.pushChatData(filed, fromHistory)
+    const isToldPlayer = filed.type === CHANNEL_TAG.PRIVATE && filed.chrId && filed.chrId !== GameAPI.selfId
+    if (isToldPlayer && !fromHistory) AudioManager.playSound(SoundName.whisper)
     if (!noEmit) EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
   }
 

@@ -1,5 +1,6 @@
 // Mails from the game, with what is in them.
 import { ProtoId } from '../../../protocol/ids'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { mails } from './mails'
@@ -11,7 +12,13 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  messages: { [ProtoId.S_644]: mails.take, [ProtoId.S_646]: mails.announce },
+  messages: {
+    [ProtoId.S_644]: mails.take,
+    [ProtoId.S_646](message) {
+      mails.announce(message)
+      AudioManager.playSound(SoundName.letter)
+    },
+  },
   redDots: { mail: { isDue: () => mails.list.some(mails.isWaiting), events: [EventType.MAIL_UPDATEVIEW] } },
   ended: mails.clear,
 })

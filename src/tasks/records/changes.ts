@@ -1,6 +1,7 @@
 // What the server says of the player's tasks, and who hears of it.
 import type { Message } from '../../../protocol/codec'
 import { ArrayUtils } from '../../core/ArrayUtils'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -153,6 +154,7 @@ export function finishTask(id: string): void {
   const { type } = task.config
   if (type === TASK_MAINLINE || type === TASK_BRANCH) {
     UIManager.playEffect(EffectConst.TASK_FINISH)
+    AudioManager.playSound(SoundName.done)
     bus.emit(EventType.SHOW_TOPBTN, true)
   }
   if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2) task.status = TASK_STATUS.TASK_STATE_PASSED

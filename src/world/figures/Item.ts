@@ -1,4 +1,5 @@
 import { ATT } from '../../config/ATT'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -6,6 +7,7 @@ import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { itemManager } from '../../needs/itemManager'
 import { itemPicture } from '../map/mapPictures'
 import { HeadBase } from '../plates/HeadBase'
 import { PlatePicture, part } from '../plates/plateParts'
@@ -18,6 +20,8 @@ import { EffectComp } from './EffectComp'
 const GROUND = 10_000
 const PLATE_GROUND = 900
 const HEIGHT = 30
+/** From this quality on one hears that it is more than the rest. */
+const RARE = 3
 
 /** Days after the server's opening on which drops glow and lie there early. */
 const FESTIVE = 3
@@ -59,6 +63,10 @@ export class Item extends CritterBase {
   }
 
   #appear(): void {
+    const isRare = (itemManager.getCfgById(this.templateId)?.quality ?? 0) >= RARE
+    // what lay there before the player came makes no sound
+    if (this._critterData.getBoolen(ATT.net_level))
+      AudioManager.playSound(isRare ? SoundName.treasure : SoundName.drop)
     const effect = this._critterData.getNumber(ATT.net_item_effect)
     if (effect > 0) {
       this.itemEffect = EffectComp.create(this.bodyNode)
