@@ -158,6 +158,11 @@ export abstract class Contest {
   protected livesOf({ lives, risesAt }: Entrant): number {
     return lives < 0 || risesAt === undefined ? lives : lives + 1
   }
+  /** The same over his head, "left,all", where lives are counted. */
+  heartsOf(player: Player): string {
+    const own = this.entrants.get(player.id)
+    return own && this.lives > 0 && this.has(player) ? `${this.livesOf(own)},${this.lives}` : ''
+  }
   /** Tells somebody how it ended for him. Whose line is broken just now hears it if he comes back in time. */
   protected conclude<I extends ProtoId>(player: Player, id: I, body?: Body<NonNullable<ReplyOf<I>>>): void {
     conclude(player, id, body, this.region)
@@ -222,7 +227,8 @@ export abstract class Contest {
   }
   /** It fights for that side, and hears of it if the server ends before the fight does. */
   #bind(player: Player, camp: string): void {
-    join(player, camp)
+    player.camp = camp
+    tellAll(player, { [ATT.net_group]: camp, [ATT.battle_relive_times]: this.heartsOf(player) })
     if (!player.isBot && !this.isOver) player.role.contest = this.name
   }
 
@@ -311,6 +317,7 @@ export abstract class Contest {
     if (!player.isDead) return
     player.revive(this.region.roomNear(this.startOf(entrant), player))
     player.buffs.add(...GRACE, player)
+    tellAll(player, { [ATT.battle_relive_times]: this.heartsOf(player) })
     this.tell()
   }
   #sendGoners(): void {
@@ -383,15 +390,11 @@ export const contestsOf = perGame(() => new Set<Contest>())
 export const contestOf = (player: Player): Contest | undefined =>
   [...contestsOf(player.game)].find(one => one.has(player))
 
-function join(player: Player, camp: string): void {
-  player.camp = camp
-  tellAll(player, { [ATT.net_group]: camp })
-}
 /** It fights for nobody any more. */
 export function disband(player: Player): void {
   if (player.camp === undefined) return
   player.camp = undefined
-  tellAll(player, { [ATT.net_group]: '' })
+  tellAll(player, { [ATT.net_group]: '', [ATT.battle_relive_times]: '' })
 }
 
 /** Somebody whom the server plays has been called to a map, and is free again. */

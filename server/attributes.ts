@@ -32,9 +32,16 @@ export function retell<T>(player: Player, change: () => T): T {
   const read = () => [...game.features.attributes].map(([att, value]) => [att, value(role)] as const)
   const before = new Map(read())
   const done = change()
-  const changes = read().filter(([att, value]) => value !== before.get(att))
+  tellChanges(
+    player,
+    read().filter(([att, value]) => value !== before.get(att)),
+  )
+  return done
+}
+
+/** Tells a player what has changed about it, and all who see it what others may know of that. */
+export function tellChanges(player: Player, changes: readonly (readonly [ATT, number])[]): void {
   const [known, own] = [true, false].map(all => changes.filter(([att]) => isPublic.has(att) === all))
   if (known?.length) tellAll(player, Object.fromEntries(known))
   if (own?.length) tell(player, Object.fromEntries(own))
-  return done
 }

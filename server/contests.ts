@@ -8,6 +8,8 @@ import { copyFor } from './world/copies'
 import { Player } from './world/Player'
 
 export default feature({
+  appearance: player => ({ kuaFuPkDeadCount: contestOf(player)?.heartsOf(player) ?? '' }),
+
   /** Who is in a contest has his place there, and others whom it takes begin with their side. Bots are only sent there. */
   admits(player, to) {
     const copy = copyFor(player, to.map)

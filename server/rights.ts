@@ -4,6 +4,7 @@ import type { ATT } from '../src/config/ATT'
 import type { Right } from '../src/needs/vipManager'
 import { bestOf, type Counted, counted, levels, type Membership } from '../src/shop/vip/rights'
 import type { VipRow } from '../src/world/tables'
+import { tellChanges } from './attributes'
 import { strengthen } from './character'
 import { Refusal } from './Refusal'
 import { tell } from './world/attributes'
@@ -28,7 +29,7 @@ export function memberLevel(player: Player, att: ATT): number {
 
 export function setLevelOn(player: Player, track: Membership, level: number): void {
   player.role.memberships = { ...player.role.memberships, [track]: level }
-  tell(player, { [levels[track]]: level })
+  tellChanges(player, [[levels[track], level]])
   strengthen(player)
 }
 

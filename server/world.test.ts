@@ -5,11 +5,13 @@ import { ProtoId } from '../protocol/ids'
 import { placeRecord, stepRecord } from '../protocol/moves'
 import { ATT } from '../src/config/ATT'
 import type { TableName } from '../src/config/DataConst'
+import { Track } from '../src/shop/vip/rights'
 import { countOf, give } from './bag'
 import { giveFashion } from './character/fashion'
 import { type Client, startServer } from './client.fixture'
 import { PATIENCE } from './patience'
 import { codeOf } from './Refusal'
+import { setLevelOn } from './rights'
 
 const { walk, run, stop } = MoveMode
 
@@ -37,6 +39,28 @@ function stand(
   player.region.show(player)
   return player
 }
+
+test('who comes into sight is seen as he is: hidden, and with his soul ring', async () => {
+  const { server, play } = await startServer()
+  const [ann, bob] = [await play('ann'), await play('bob')]
+  const player = stand(server, ann, 20, 20)
+  stand(server, bob, 80, 80)
+  player.buffs.add('DS_YinShen', 20_000, player)
+  setLevelOn(player, Track.SOUL_RING, 2)
+  await bob.quiet()
+  stand(server, ann, 80, 81)
+  expect((await bob.next(ProtoId.S_15)).chrList[0]).toMatchObject({
+    id: ann.id,
+    buffers: [{ id: 'DS_YinShen' }],
+    hunHuanLv: 2,
+  })
+  await bob.quiet()
+  setLevelOn(player, Track.SOUL_RING, 3)
+  expect(await bob.next(ProtoId.S_603)).toEqual({
+    id: ann.id,
+    list: [{ intValue: ATT.attr_hunhuan_lv, strValue: '3' }],
+  })
+})
 
 test('others see a player come, move, dress and go', async () => {
   const { server, clock, play } = await startServer()

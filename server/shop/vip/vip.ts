@@ -115,6 +115,7 @@ export default feature({
     vipBuyStatus: giftsOn(player, Track.VIP),
     hunhuanStatus: giftsOn(player, Track.SOUL_RING),
   }),
+  appearance: player => ({ hunHuanLv: levelOn(player, Track.SOUL_RING) }),
   record: player => ({
     vip: levelOn(player, Track.VIP),
     hunHuanLv: levelOn(player, Track.SOUL_RING),
