@@ -97,6 +97,13 @@ const shown = [
   'shanBi',
   'baoJi',
   'attackSpeed',
+  'hpRate',
+  'attack',
+  'lucky',
+  'shuangBei',
+  'sanBei',
+  'siBei',
+  'xiHpRate',
 ] as const
 type Shown = (typeof shown)[number]
 
@@ -104,8 +111,9 @@ const hidden = shown.filter(name => name !== 'maxHp' && name !== 'curHp')
 
 type Strength = Pick<Message<'PlayerAttribute'>, Shown | 'moveSpeed'>
 
-function strength({ role, force, hp, mp }: Player): Strength {
+function strength({ role, force, gifts, hp, mp }: Player): Strength {
   const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
+  const { lucky = 0, fatal = 0, superb = 0, deadly = 0, drain = 0 } = gifts
   const own = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
   return {
     maxHp,
@@ -128,6 +136,13 @@ function strength({ role, force, hp, mp }: Player): Strength {
     mingZhong: hit,
     shanBi: dodge,
     baoJi: Math.round(crit * 100) / 10_000,
+    hpRate: force.hpRate ?? 0,
+    attack: force.attackRate ?? 0,
+    lucky: lucky / 100,
+    shuangBei: fatal / 100,
+    sanBei: superb / 100,
+    siBei: deadly / 100,
+    xiHpRate: drain / 100,
   }
 }
 

@@ -22,6 +22,9 @@ export interface Force {
   crit: number
   /** How often it strikes, as a multiple of the usual. */
   speed: number
+  /** The parts of one by which life and attack are raised already. */
+  hpRate?: number
+  attackRate?: number
 }
 
 /** An attribute as gear names it, and how much: a number, "least,most", or one for each job between "#". */
@@ -68,6 +71,8 @@ export function forceOf(player: Player): Force {
     dodge: whole([0, 0], 'shanBiValue')[0],
     crit: 6 + one(0, 'baoJiRate') * 100,
     speed: 1 + one(0, 'attackSpeedRate'),
+    hpRate: one(0, 'hpRate'),
+    attackRate: one(0, 'attackRate'),
   }
 }
 
