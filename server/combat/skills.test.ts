@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { setLevel } from '../character'
@@ -36,4 +37,37 @@ test('whoever rises right after he has learned a skill hears how much life he ha
     list.push(...(await client.next(ProtoId.S_603)).list)
   const told = list.find(({ intValue }) => intValue === ATT.net_maxhp)
   expect(told?.strValue).toBe(String(player.force.maxHp))
+})
+
+test('what this version does not know of the skills stays, and is not told', async () => {
+  const { server, play } = await startServer()
+  const { id } = await play('ann')
+  const player = server.game.players.get(id)
+  const [known = ''] = Object.keys(player?.role.skills ?? {})
+  const skills = { [known]: { lv: 900, exp: 7 }, '999999': { lv: 3, exp: 5 } }
+  if (player) player.role.skills = { ...player.role.skills, ...skills }
+  const told = player && server.game.gather('prepare', player).skillList
+  const own = told?.filter(one => one.id?.startsWith(known)) ?? []
+  expect(own).toHaveLength(1)
+  expect(row('SkillCfg', own[0]?.id ?? '')).toBeDefined()
+  expect(told?.some(one => one.id?.startsWith('999999'))).toBe(false)
+  expect(player?.role.skills).toMatchObject(skills)
+})
+
+test('what one reads of his own strength has its shares', async () => {
+  const { connect, join, server } = await startServer()
+  const { client, player } = await join('ann')
+  expect(player.gifts.drain).toBeUndefined()
+  const drains = table('SkillCfg').find(({ type, drain }) => type === 1 && drain)
+  if (!drains?.drain) throw new Error('no skill heals whoever strikes')
+  await client.quiet()
+  giveSkill(player, drains.id, drains.lv)
+  const share = String(drains.drain / 100)
+  expect((await client.next(ProtoId.S_603)).list).toContainEqual({ intValue: ATT.xiHpJiLv, strValue: share })
+  server.game.leave(player)
+
+  const again = await connect()
+  await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  again.send(ProtoId.C_2, { strValue: client.id })
+  expect((await again.next(ProtoId.S_3)).playerAttribute?.xiHpRate).toBe(drains.drain / 100)
 })

@@ -37,27 +37,28 @@ const MOST_SLOTS = 64
 export default feature({
   prepare(player) {
     const skills = (player.role.skills ??= {})
-    // those that no longer exist
-    const gone = Object.entries(skills).filter(([id, { lv }]) => !row('SkillCfg', fullId(id, lv)))
-    for (const [id] of gone) delete skills[id]
     const learnt = unlearned(player)
     for (const id of learnt) skills[id] = { lv: 1, exp: 0, isNew: true }
     // that takes a while, and all is told again at each midnight
-    if (gone.length || learnt.length) player.weigh()
+    if (learnt.length) player.weigh()
     for (const [id, held] of Object.entries(skills)) {
       if (held.ready) player.ready.set(Number(id), held.ready)
       delete held.ready
     }
     const now = player.game.now()
     return {
-      skillList: Object.entries(skills).map(([id, { lv, exp, until, isNew = false }]) => ({
-        id: fullId(id, lv),
-        currentExp: exp,
-        // whole seconds
-        time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
-        lefttime: until ? until - now : 0,
-        isNew,
-      })),
+      skillList: Object.entries(skills).flatMap(([id, { lv, exp, until, isNew = false }]) => {
+        const known = knownLevel(id, lv)
+        if (!known) return []
+        return {
+          id: fullId(id, known),
+          currentExp: exp,
+          // whole seconds
+          time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
+          lefttime: until ? until - now : 0,
+          isNew,
+        }
+      }),
       buffers: player.buffs.list(now),
       quickBarList: player.role.quickBar ?? [],
     }
@@ -122,6 +123,13 @@ export default feature({
 })
 
 const fullId = (id: string | number, lv: number) => `${id}${String(lv).padStart(3, '0')}`
+
+/** What somebody learned in a newer version stays his; this one knows the skill up to that level, or not at all. */
+function knownLevel(id: string, lv: number): number {
+  let known = lv
+  while (known > 0 && !row('SkillCfg', fullId(id, known))) known--
+  return known
+}
 
 /** The skills that one has at this level and lacks. */
 function unlearned({ role }: Player): number[] {
