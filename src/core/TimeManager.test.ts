@@ -68,6 +68,19 @@ test('a destroyed service runs nothing more, and its ids are not used again', ()
   frames(1)
 })
 
+test('what is made in a long frame waits for the next ones', () => {
+  let calls = 0
+  let made = 0
+  const making = loop.onDraw(() => (made ||= TimeManager.doOnce(() => calls++, 0.1)))
+  const counting = loop.onDraw(() => TimeManager.instance.onFrame(loop.passed))
+  loop.step(0.25)
+  expect(calls).toBe(0)
+  loop.step(0.11)
+  expect(calls).toBe(1)
+  making()
+  counting()
+})
+
 test('what begins at the end of a long sleep takes its whole time', () => {
   let now = 0
   const wake = loop.onDraw(() => TimeManager.instance.onFrame(loop.passed))

@@ -7,6 +7,8 @@ interface Timer {
   period: number
   left: number
   repeats: boolean
+  /** The frame that made it. The time of that frame was before it. */
+  frame: number
 }
 
 /** Sums of frame times carry rounding noise; a timer that lacks less than this is due. */
@@ -31,14 +33,28 @@ export class TimeManager {
   static doOnce(callback: () => void, seconds: number): number
   static doOnce<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doOnce(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
-    return TimeManager.instance.#add({ callback, arg, period: seconds, left: seconds, repeats: false })
+    return TimeManager.instance.#add({
+      callback,
+      arg,
+      period: seconds,
+      left: seconds,
+      repeats: false,
+      frame: loop.frame,
+    })
   }
 
   /** Calls back once per period; the first call comes after one period, not at once. */
   static doLoop(callback: () => void, seconds: number): number
   static doLoop<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doLoop(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
-    return TimeManager.instance.#add({ callback, arg, period: seconds, left: seconds, repeats: true })
+    return TimeManager.instance.#add({
+      callback,
+      arg,
+      period: seconds,
+      left: seconds,
+      repeats: true,
+      frame: loop.frame,
+    })
   }
 
   /** Ids of no timer, of spent and of cleared ones are fine. */
@@ -73,6 +89,7 @@ export class TimeManager {
     const newest = TimeManager.#lastId
     for (const [id, timer] of this.#timers) {
       if (id > newest) break
+      if (timer.frame && timer.frame === loop.frame) continue
       timer.left -= dt
       if (timer.left > NOISE) continue
       if (timer.repeats) timer.left = Math.max(timer.left + timer.period, 0)

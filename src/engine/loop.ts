@@ -48,6 +48,9 @@ class Loop {
    * capped time that `update` gets.
    */
   passed = 0
+  /** The number of the frame that runs; 0 between frames. */
+  frame = 0
+  #frames = 0
   readonly #events = new Emitter()
   #new: Component[] = []
   #updating: (Component | null)[] = []
@@ -106,6 +109,7 @@ class Loop {
 
   step(dt: number, passed = dt): void {
     this.passed = passed
+    this.frame = ++this.#frames
     const fresh = this.#new
     this.#new = []
     for (const c of fresh) {
@@ -135,6 +139,7 @@ class Loop {
     this.#events.emit(DRAW)
     this.#events.emit(AFTER_DRAW)
     this.sweep()
+    this.frame = 0
   }
 
   /** Carries out what waits for the end of the frame. */
