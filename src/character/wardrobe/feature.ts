@@ -32,6 +32,8 @@ function dot(type: 0 | 1, hint: string): RedDot {
 
 export default feature({
   messages: {
+    // what has changed comes by itself
+    [ProtoId.S_753]: () => {},
     [ProtoId.S_755](message) {
       GameAPI.selfData?.fashionChange(message)
       bus.emit(EventType.FASHION_CHANGE)

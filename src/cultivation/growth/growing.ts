@@ -1,5 +1,6 @@
 // The client's half of a track: how far the player has come, whether the next step can be paid, and the red dot and the
 // hint that say so.
+import { replyOf } from '../../../protocol/maps'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { AudioManager, SoundName } from '../../core/AudioManager'
@@ -99,6 +100,8 @@ export function growing(track: Track, options: Growing = {}): Feature {
     const [one, level] = options.ones
       ? [String(message?.intValue), message?.intValue2]
       : ['', message?.intValue]
+    // a step leads somewhere, where its answer can say so at all; a try may fail at the first one of several
+    if (!options.ones && replyOf(track.ask) && !(Number(level) > 0)) return
     // whatever came over the line, nothing else grows here
     if (!ones().some(known => String(known) === one)) return
     const before = levelOf(track, one)

@@ -39,6 +39,15 @@ test('an upgrade tells the level before', () => {
   expect(toldOf(EventType.YUANSHEN_UPGRADE)).toEqual([[EventType.YUANSHEN_UPGRADE, { oldlv: 4, oldexp: 0 }]])
 })
 
+test.each([
+  [ProtoId.S_304, { intValue: 0 }, ATT.net_fenghao_lv, EventType.FENGHAO_UPGRADE],
+  [ProtoId.S_305, undefined, ATT.net_yuanshen_lv, EventType.YUANSHEN_UPGRADE],
+])('an answer %i without a level changes none', (id, body, att, event) => {
+  GameAPI.setPlayerValue(att, 4)
+  hear(id, body)
+  expect([GameAPI.getPlayerValue(att), toldOf(event)]).toEqual([4, []])
+})
+
 test('gains by slaying fly up as the player reads them', () => {
   Object.assign(GameAPI.selfData ?? {}, { job: 1 })
   hear(ProtoId.S_580, { count: 2, totalCount: 9, magics: [{ strValue: 'hpValue', strValue2: '5#7#9' }] })

@@ -23,6 +23,8 @@ export default feature({
   ],
   messages: {
     [ProtoId.S_791]: message => BaitanManager.take(message),
+    // what has changed comes by itself
+    [ProtoId.S_799]: () => {},
   },
   events: {
     // the window of the stall hears it too
