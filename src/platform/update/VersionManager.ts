@@ -111,8 +111,10 @@ export class VersionManager extends SingleClass {
   reSetHotUpdateUrl(folder: string, next: () => void): void {
     VersionManager.remote_hot_dir = folder
     const { files } = NativeManager
-    if (!files || storage.get(this.hotUpdateUrlCacheKey) === folder) {
-      VersionManager.storeServerVersion()
+    const isApplied = storage.get(this.hotUpdateUrlCacheKey) === folder
+    if (!files || isApplied) {
+      // a shell without files asks again the next time
+      if (isApplied) VersionManager.storeServerVersion()
       this.isOpenHotUpdate = false
       VersionManager.isFinishUpdate = true
       return
