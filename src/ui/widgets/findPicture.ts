@@ -39,9 +39,9 @@ export function findPicture(name: string): Look {
   if (head) return { image: head }
   if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
   if (/^(prize|tujian)$/.test(folder)) return lookOfThing(stem, true)
-  // skills that come with a thing have icons of their own
-  if (/^(skillicon|family)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
-    return { icon: stem, color: GOLD }
+  // skills that come with a thing have icons of their own, or that of the thing: "dragon-spiral_2"
+  const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
+  if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
   const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
