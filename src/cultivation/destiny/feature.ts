@@ -6,6 +6,7 @@ import { fill } from '../../engine/needs'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import { lieMingManager } from '../../needs/lieMingManager'
+import { pfManger } from '../../needs/pfManger'
 import { LieMingManager } from './LieMingManager'
 
 /** The lit stage of the hunt can be paid. */
@@ -31,7 +32,7 @@ export default feature({
   redDots: {
     lieming: {
       system: 'so_lieming',
-      hint: 'so_lieming',
+      hints: { so_lieming: () => !pfManger.isDrovan() },
       isDue: () => canHunt() || getRealItems(ItemIndex.equipLieMing).some(LieMingManager.canLevelUp),
       bag: true,
       events: ['DESTINY_CHANGE'],

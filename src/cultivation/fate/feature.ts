@@ -10,6 +10,7 @@ export default feature({
   parts: [
     growing(fate, {
       dot: 'nitiangaiming',
+      isHintOnly: true,
       ones: () => getYiJinFaSuiData().map((_, i) => i + 1),
       stepped: (before, pos) =>
         EventUtils.instance.emit(EventType.NTGM_LV_CHANGE, levelOf(fate, pos) === before ? 0 : 1),

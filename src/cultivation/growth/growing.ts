@@ -56,6 +56,8 @@ export function canStep(track: Track, one = ''): boolean {
 interface Dot {
   /** The line in the list of what could be raised; that of its system when it isn't said, and none for `null`. */
   hint?: string | null
+  /** Its button stays dark. */
+  isHintOnly?: true
   /** All that grow side by side. */
   ones?: () => readonly (string | number)[]
   /** When there is something to do, if not only a step. */
@@ -72,6 +74,7 @@ export function dotOf(track: Track, options: Dot = {}): RedDot {
   return {
     system,
     ...(hint !== null && { hint }),
+    ...(options.isHintOnly && { isHintOnly: true }),
     isDue,
     money: true,
     attributes: [

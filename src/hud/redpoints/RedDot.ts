@@ -21,6 +21,8 @@ export interface RedDot {
   readonly activities?: readonly string[]
   /** The player's list of what can be raised has a line for it (`TiShengCfg`), as long as it is lit. */
   readonly hint?: string
+  /** Only its hint is lit, and no button. */
+  readonly isHintOnly?: true
   /** Lines that wait for more than the dot does, each with when it is there: one for each thing that the dot stands for. */
   readonly hints?: Readonly<Record<string, () => boolean>>
   /** Anything that comes or goes. Looked at a moment later, together with what else changes. */

@@ -91,6 +91,7 @@ export class RedPointManager extends SingleClass {
       const hints = { ...(dot.hint && { [dot.hint]: () => true }), ...dot.hints }
       for (const [hint, isThere] of Object.entries(hints))
         TishengManager.showTisheng(hint, change.isShow && isThere())
+      if (dot.isHintOnly) return
       EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
     } catch (error) {
       GameUtils.reportError(error)
@@ -124,7 +125,9 @@ export class RedPointManager extends SingleClass {
     const own = features
       .parts('redDots')
       .flatMap(dots => Object.entries(dots))
-      .flatMap(([name, dot]) => (dot?.system === system ? [name as keyof typeof RedPointId] : []))
+      .flatMap(([name, dot]) =>
+        dot?.system === system && !dot.isHintOnly ? [name as keyof typeof RedPointId] : [],
+      )
     return [...new Set([...own, ...(systemDots[system] ?? [])])].map(name => RedPointId[name])
   }
 

@@ -43,8 +43,8 @@ export default class BattleScore extends ComponentBase {
   #show(): void {
     const fight = battleManager.mapRankData()
     if (!fight) return
-    this.txt_red_team.text = fight.redScore
-    this.txt_blue_team.text = fight.blueScore
+    this.txt_red_team.text = `r${fight.redScore}`
+    this.txt_blue_team.text = `b${fight.blueScore}`
     if (!this.scoreNode.active || fight.time === this.#end) return
     this.#end = fight.time
     this.timer.countDown(fight.time - ServerTimeUtils.getSvrTime())

@@ -1,5 +1,6 @@
 // Special equipment that is collected.
 import { feature } from '../../core/feature'
+import { pfManger } from '../../needs/pfManger'
 import { ItemIndex } from '../things/ItemConst'
 import { checkCollectQuality, suitsOf } from './collecting'
 
@@ -7,7 +8,11 @@ const canCollect = (container: number) => (): boolean => suitsOf(container).some
 
 export default feature({
   redDots: {
-    shoucang_shengqi: { isDue: canCollect(ItemIndex.shengqi), bag: true, hint: 'so_shoucangshengqi' },
+    shoucang_shengqi: {
+      isDue: canCollect(ItemIndex.shengqi),
+      bag: true,
+      hints: { so_shoucangshengqi: () => !pfManger.isDrovan() },
+    },
     shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true, hint: 'so_shoucangpangu' },
   },
 })
