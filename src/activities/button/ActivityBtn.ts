@@ -78,7 +78,9 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     if (caption?.left === undefined) return
     const { left, display, tick, end = () => this.showTime() } = caption
     const onTick = tick && ((ms: number) => void (this.txt_time.text = tick(ms)))
-    this.timer.init('{0}', null, display, onTick, end)
+    // another one of its kind may have begun just before, as at midnight
+    const finish = () => ((captionOf(row)?.left ?? 0) > 0 ? this.showTime() : end())
+    this.timer.init('{0}', null, display, onTick, finish)
     this.timer.countDown(Math.max(0, left))
   }
   timerOver(): void {

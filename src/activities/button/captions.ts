@@ -188,6 +188,7 @@ export function onChange(
   on.addEvent(EventType.ACTIVE_CHANGE, group => {
     if (activityType === 2 && group === activityId) run()
   })
+  if (activityType === 2) on.addEvent('ACTIVE_LISTED', run)
   if (attributes.length)
     on.addEvent(EventType.ATTR_CHANGE, changes => {
       if (attributes.some(att => att in changes)) run()

@@ -1,9 +1,14 @@
 // Which activities run, and what there is to claim in them.
 import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import UIManager from '../../ui/panels/UIManager'
 import { ActiveConfigManager } from './ActiveConfigManager'
 import { ActiveManager } from './ActiveManager'
 
@@ -15,6 +20,15 @@ declare module '../../core/events' {
 }
 
 const state = () => ActiveManager.instance
+
+/** Nothing can be done any more in the window of an activity that is over, unless another one is held there, too. */
+function leave({ activityId, activityType, cmd: [, panel] = ['', ''] }: SysOpenRow): void {
+  if (!activityId || activityType !== 2 || state().getHdLeftTime(activityId) > 0) return
+  const isShared = SysOpenManager.instance.getOpenedData().some(({ cmd }) => cmd?.[1] === panel)
+  if (isShared || !UIManager.instance?.isOpened(String(panel))) return
+  UIManager.instance.closePanel(String(panel))
+  MsgManager.showErrorText(Lang.txt_zshd_txt3)
+}
 
 export default feature({
   fills: [
@@ -54,6 +68,7 @@ export default feature({
   },
   events: {
     ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),
+    SYSTEM_CLOSE: leave,
     LEVEL_CHANGE: () => state().showOpen(false),
   },
 

@@ -34,15 +34,18 @@ class ThingRow extends Row<ShownItem | undefined> {
   }
 }
 
-/** Looks into the treasury, and tells what was found there. The server says what is lacking. */
+/** How the server names a thing that is lacking; a full treasury is another matter. */
+const LACKS = -1
+
+/** Looks into the treasury, and tells what was found there, or that tickets are lacking. */
 export function explore(
   count: 1 | 10,
   found: (items: { strValue: string; intValue: number }[]) => void,
-  refused?: () => void,
+  lacks?: () => void,
 ): void {
   NetAPI.sendMsgCallBack(ProtoId.C_342, { intValue: count }, (reply, result) => {
     if (result === 0 && reply) found(reply.items)
-    else refused?.()
+    else if (result === LACKS) lacks?.()
   })
 }
 

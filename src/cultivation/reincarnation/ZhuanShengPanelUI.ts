@@ -66,6 +66,7 @@ export default class ZhuanShengPanel extends TabPanel {
       Number(GameAPI.getPlayerValue(ATT.net_level)) >= LEVEL &&
       !self?.titleList[TITLE]
     this.guideNode.active = isShown
+    this.mark('guided', isShown)
     this.node.setPosition(isShown ? -100 : 0, 0)
     if (!isShown) return
     const lines = MagicManager.getCompareMagicAttr(title.magic, title.magicPars)

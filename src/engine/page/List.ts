@@ -33,6 +33,11 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     this.fill(entries)
   }
 
+  /** What stands there when it has no entries, in place of its `data-empty`. */
+  set emptyText(text: string) {
+    this.el.dataset.empty = text
+  }
+
   /** With a larger count than entries, the rows past the end are filled without one. */
   protected fill(entries: readonly T[], count = 0): void {
     this.#data = entries

@@ -53,10 +53,11 @@ export class RedPointManager extends SingleClass {
 
     this.#events.addEvent(EventType.ATTR_CHANGE, this.dealAttrChange, this)
     this.#events.addEvent(EventType.ITEM_CHANGE, this.dealItemChange, this)
-    this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id: system }) => {
-      const dots = RedPointManager.dotsOf(system)
-      this.checkAll((_dot, id) => dots.includes(id))
-    })
+    for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE] as const)
+      this.#events.addEvent(change, ({ id: system }) => {
+        const dots = RedPointManager.dotsOf(system)
+        this.checkAll((dot, id) => dots.includes(id) || dot.system === system)
+      })
     // what could be claimed yesterday may be gone
     this.#events.addEvent(EventType.DAY_UPDATE, () => this.checkAll())
     this.#events.addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) =>

@@ -11,7 +11,11 @@ interface Purchase {
   price: number
   /** How many may still be bought. */
   canbuycount: number
+  /** The same as it is by now: at midnight the limits begin anew. */
+  left?: () => number
 }
+/** No limit is higher. */
+const HIGHEST = 999
 
 /** How many of some goods of the arena to buy. */
 export default class BattleShopBuyPanel extends UIPanel {
@@ -19,16 +23,16 @@ export default class BattleShopBuyPanel extends UIPanel {
 
   override refresh(purchase?: Purchase): void {
     if (!purchase) return
-    const { data, price, canbuycount } = purchase
+    const { data, price, canbuycount, left = () => canbuycount } = purchase
     const owned = () => GameUtils.getOwnerMoney(COST_MONEY_TYPE.RONGYUBI)
-    const most = () => Math.max(1, Math.min(canbuycount, Math.floor(owned() / price)))
+    const most = () => Math.max(1, Math.min(left(), Math.floor(owned() / price)))
     this.box.show({
       itemId: data.itemId,
       itemCount: data.count,
       price,
       owned,
       most,
-      highest: most(),
+      highest: HIGHEST,
       coin: 'main_rongyu',
       buy: (count, answered) =>
         NetAPI.sendMsgCallBack(

@@ -82,6 +82,7 @@ export default class BattleShopView extends UIBase {
         data: row,
         price: row.money,
         canbuycount: left,
+        left: () => leftOf(row, this.#bought),
         notclosepanel: false,
       })
     else {

@@ -119,6 +119,7 @@ export default class FamilyList extends UIBase {
     })
   }
   #show(): void {
+    this.rows.emptyText = this.toggleOnline.isChecked ? '此刻没有会长在线' : '暂时还没有行会，不如创建一个？'
     this.rows.data = sorted(this.#all, this.#mode)
     for (const row of this.rows.rows) row.onPeace = () => this.draw()
   }

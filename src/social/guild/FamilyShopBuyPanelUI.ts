@@ -11,8 +11,12 @@ interface Params {
   data: FamilyShopRow
   price: number
   canbuycount: number
+  /** The same as it is by now: at midnight the limits begin anew. */
+  left?: () => number
   notclosepanel?: boolean
 }
+/** No limit is higher. */
+const HIGHEST = 999
 /** What contribution looks like. */
 const COIN = 'family_gongxian'
 
@@ -22,8 +26,8 @@ export default class FamilyShopBuyPanel extends UIPanel {
 
   override refresh(params?: Params): void {
     if (!params) return
-    const { data, price, canbuycount, notclosepanel = false } = params
-    const most = () => Math.max(1, Math.min(canbuycount, Math.floor(contribution() / price)))
+    const { data, price, canbuycount, left = () => canbuycount, notclosepanel = false } = params
+    const most = () => Math.max(1, Math.min(left(), Math.floor(contribution() / price)))
     this.box.show({
       itemId: data.itemId,
       itemCount: data.count,
@@ -31,7 +35,7 @@ export default class FamilyShopBuyPanel extends UIPanel {
       coin: COIN,
       owned: contribution,
       most,
-      highest: most(),
+      highest: HIGHEST,
       buy: (intValue, answered) =>
         NetAPI.sendMsgCallBack(ProtoId.C_687, { strValue: data.itemId, intValue }, (reply, result) => {
           if (result === 0 && reply) EventUtils.instance.emit(EventType.GUILD_SHOPBUY_SUC, reply)

@@ -100,6 +100,7 @@ export default class FamilyShop extends UIBase {
       data: row,
       price: priceAt(row, guildLevel()),
       canbuycount: left,
+      left: () => limitOf(row, this.listPrice.get(row.itemId) ?? 0).left,
       notclosepanel: false,
     })
   }
