@@ -5,7 +5,7 @@ import { feature } from '../../core/feature'
 import { canRaiseAny } from '../../forging/levels/slots'
 import { type Track, tracks } from '../../forging/levels/tracks'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { VereDiWashing, vereDiXiLian, type Washed } from './VereDiWashing'
 
 declare module '../../core/events' {
@@ -34,7 +34,7 @@ export default feature({
     shenmofuling: raising(tracks.divineSpirits),
     shenmoxilian: {
       system: 'so_shenmoxilian',
-      hints: { so_shenmoxilian: () => !pfManger.isDrovan() },
+      hints: { so_shenmoxilian: () => !PfManger.isDrovan },
       isDue: vereDiXiLian,
       bag: true,
       events: ['WASH_SAVED'],

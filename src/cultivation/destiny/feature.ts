@@ -6,7 +6,7 @@ import { fill } from '../../engine/needs'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import { lieMingManager } from '../../needs/lieMingManager'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { LieMingManager } from './LieMingManager'
 
 /** The lit stage of the hunt can be paid. */
@@ -32,7 +32,7 @@ export default feature({
   redDots: {
     lieming: {
       system: 'so_lieming',
-      hints: { so_lieming: () => !pfManger.isDrovan() },
+      hints: { so_lieming: () => !PfManger.isDrovan },
       isDue: () => canHunt() || getRealItems(ItemIndex.equipLieMing).some(LieMingManager.canLevelUp),
       bag: true,
       events: ['DESTINY_CHANGE'],

@@ -1,6 +1,6 @@
 // Special equipment that is collected.
 import { feature } from '../../core/feature'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { ItemIndex } from '../things/ItemConst'
 import { checkCollectQuality, suitsOf } from './collecting'
 
@@ -11,7 +11,7 @@ export default feature({
     shoucang_shengqi: {
       isDue: canCollect(ItemIndex.shengqi),
       bag: true,
-      hints: { so_shoucangshengqi: () => !pfManger.isDrovan() },
+      hints: { so_shoucangshengqi: () => !PfManger.isDrovan },
     },
     shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true, hint: 'so_shoucangpangu' },
   },
