@@ -165,6 +165,8 @@ export class UserConfigManager {
     if (!vipManager.checkPermission('AutoUseExp')) return
     setConfig(UserConst.setAutoUseExp, 1)
     setConfig(UserConst.autoUseExp, 1)
+    // or the next login brings back what it was
+    UserConfigManager.saveGuajiSettings2Svr()
   }
 
   // ---- the server's copy ----
