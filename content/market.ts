@@ -43,14 +43,15 @@ export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
 
 // ---- what things are worth, in minutes of hunting ----
 
-/** How long one hunts for a gem of that level; better ones are worth more by what they are made of. */
-function minutesOfGem(type: number, gemLv: number): number {
-  const [, percent = 1] = gemsAt(gemLevels[gemLv - 1] ?? 0).find(([id]) => id === gemId(type, gemLv)) ?? []
+/** How long one hunts for a gem of that level. Those kinds that lie nowhere at first are worth no more than the others. */
+function minutesOfGem(gemLv: number): number {
+  const kinds = gemKinds.map(({ type }) => gemId(type, gemLv))
+  const [, percent = 1] = gemsAt(gemLevels[gemLv - 1] ?? 0).find(([id]) => kinds.includes(id)) ?? []
   return (60 * 100) / ((HUNT.elites + HUNT.bosses * HUNT.chances) * percent)
 }
 
 const bigGems = gemKinds.flatMap(({ type }) =>
-  gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(type, i + 1)]),
+  gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
 )
 const minutesOf = new Map<string, number>([
   ...(Object.keys(materials) as SystemId[]).flatMap((id): [string, number][] => {
