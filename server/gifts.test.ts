@@ -46,6 +46,25 @@ test('special blows: lucky ones, deadly ones, those that heal, do nothing or are
   expect(answer).toMatchObject({ strValue: gm.id, strValue2: String(life - player.hp) })
 })
 
+test('each blow flays a part of the greatest life, but only so much as it is strong', async () => {
+  const { gm, player, dummy, use, pass } = await fight()
+  const bear = dummy('102201', 51, 50)
+  player.force.attack = [1000, 1000]
+  always(player, { flays: 0.5 })
+  const flayed = async (life: number) => {
+    bear.force.maxHp = life
+    bear.hp = life
+    pass(2_000)
+    use('10000001', bear)
+    const [hit] = (await gm.next(ProtoId.S_601)).list
+    // the usual number has the rest
+    expect(life - bear.hp).toBeGreaterThan(hit?.daoDaoQieGe ?? 0)
+    return hit?.daoDaoQieGe
+  }
+  expect(await flayed(10_000)).toBeCloseTo(50, -1)
+  expect(await flayed(1e9)).toBeLessThan(1000)
+})
+
 test('who is pulled stands before its enemy, unless something is in the way', async () => {
   const { gm, player, say, dummy, use } = await fight()
   say('gmskill;10070')

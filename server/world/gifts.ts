@@ -2,7 +2,7 @@ import type { Gifts, SkillRow } from '../../src/combat/tables'
 
 const kinds = [
   ...(['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack', 'shields'] as const),
-  ...(['cuts', 'slashes', 'venom', 'divine', 'rends', 'awes'] as const),
+  ...(['cuts', 'slashes', 'venom', 'divine', 'rends', 'awes', 'flays'] as const),
 ]
 
 export const isPassive = ({ type }: SkillRow): boolean => type === 1

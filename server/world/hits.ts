@@ -37,6 +37,8 @@ const piercing = [
   ['rends', 'vereDiQieGe'],
   ['divine', 'vereDiDamage'],
 ] as const
+/** The most that a blow flays, as a part of its force: beyond that great bosses would bleed to death. */
+const FLAYED = 0.1
 /** Who strikes back reaches so far, and deals this part of its attack. */
 const ARM = 2
 const ANSWER = 0.5
@@ -163,14 +165,15 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const isLucky = happens(from, often('lucky'))
   const [, yiJi, times] = specials.find(([gift]) => happens(from, often(gift))) ?? ['', 0, 1]
   const force = (isCrit ? CRIT : 1) * (isLucky ? LUCKY : 1) * times
-  const damage = through * force * Math.max(0.1, 1 - to.buffs.sum('shield'))
+  const bare = Math.max(0.1, 1 - to.buffs.sum('shield'))
+  const damage = through * force * bare
+  const flayed = Math.min((maxHp * (from.gifts.flays ?? 0)) / 100, attacked * FLAYED) * bare
   const before = to.hp
-  to.suffer(Math.max(1, Math.round(damage)), from)
+  to.suffer(Math.max(1, Math.round(damage + flayed)), from)
   // of what was really lost, so that something is left for the usual number
-  const told = parts.map(([field, part]) => [
-    field,
-    Math.floor(((before - to.hp) * part * attacked) / (through || 1)),
-  ])
+  const usual = ((before - to.hp) * damage) / (damage + flayed || 1)
+  const told = parts.map(([field, part]) => [field, Math.floor((usual * part * attacked) / (through || 1))])
+  if (flayed) told.push(['daoDaoQieGe', Math.floor(before - to.hp - usual)])
   return {
     id: to.id,
     status: 1,

@@ -44,6 +44,8 @@ export interface Gifts {
   divine?: number
   rends?: number
   awes?: number
+  /** What each blow takes besides, in a hundredth of the greatest life of whoever is hit. */
+  flays?: number
 }
 
 /** One level of a skill, under its full id. Level 0 is what one sees before it is learned. */
