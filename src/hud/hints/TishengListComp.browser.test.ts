@@ -50,6 +50,15 @@ test('the list shows what can be raised in its order, four lines at a time, and 
   expect([calls.length, notices, node.active]).toEqual([1, ['跨服地图无法进行此操作'], true])
 })
 
+test('the list closes when its last line is done by another way', async () => {
+  const node = await openList(hints(2))
+  const isOpenWithout = (id: string) => {
+    TishengManager.removeTisheng(id)
+    return node.active
+  }
+  expect([isOpenWithout('so_0'), isOpenWithout('so_1')]).toEqual([true, false])
+})
+
 test('whoever is to fly to somebody elsewhere is asked, and first goes out where one cannot fly', async () => {
   const cmd = ['flynpc', 'smith']
   DataManager.setTable('NpcCfg', [['smith', { id: 'smith', mapId: 'town' }]] as never)

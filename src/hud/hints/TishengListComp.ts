@@ -63,6 +63,8 @@ export default class TishengListComp extends ComponentBase {
     this.listData = hints.filter(({ id }) => id !== FIRST_RECHARGE).sort((a, b) => a.index - b.index)
     this.firstrechargebubble.node.active = this.listData.length < hints.length
     this.listCom.data = this.listData
+    // the last one was done in another way
+    if (!hints.length) this.node.active = false
   }
 
   #choose({ cmd }: Tisheng): void {

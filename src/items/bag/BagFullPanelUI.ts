@@ -1,3 +1,4 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
@@ -26,6 +27,7 @@ export default class BagFullPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.mark('phone', ConfigAPI.isMobile)
     this.own(stage.onResize(() => this.updatePos()))
   }
 
@@ -42,8 +44,10 @@ export default class BagFullPanel extends UIPanel {
     return UIManager.instance?.node.parent?.find(BUTTON) ?? null
   }
 
-  /** It stands to the left of the button, under all other windows. */
+  /** It stands to the left of the button, under all other windows. On phones there are other buttons. */
   updatePos(): void {
+    this.node.siblingIndex = 0
+    if (ConfigAPI.isMobile) return
     const button = this.#button
     const { parent } = this.node
     if (!button || !parent) return
@@ -52,7 +56,6 @@ export default class BagFullPanel extends UIPanel {
     const at = parent.fromScreen(screen.x, screen.y)
     // its right edge: the button itself can still be reached
     this.node.setPosition(at.x - width - this.node.measure().width / 2, at.y - height / 2 + 50)
-    this.node.siblingIndex = 0
   }
 
   override update(): void {

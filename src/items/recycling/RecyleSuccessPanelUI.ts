@@ -1,4 +1,5 @@
 import type { Message } from '../../../protocol/codec'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -22,6 +23,7 @@ export default class RecyleSuccessPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.mark('phone', ConfigAPI.isMobile)
     const hide = (on: boolean) => UserConfigManager.setRuntimeConfig(HIDDEN, on ? 1 : 0)
     this.noMore.toggle.onChange(hide)
     const events = EventProxy.create(this.node)

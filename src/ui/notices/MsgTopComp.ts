@@ -39,6 +39,7 @@ export class MsgTopComp extends ComponentBase {
 
   override onLoad(): void {
     MsgTopComp.instace = this
+    this.mark('phone', ConfigAPI.isMobile)
     this.topNode.active = false
     this.saidNode.active = false
   }

@@ -15,8 +15,6 @@ const DEAD_ZONE = 5
 /** The player is steered anew at most this often. */
 const PACE_MS = 100
 
-const clamp = (n: number) => Math.max(-RADIUS, Math.min(RADIUS, n))
-
 /** The joystick: its wheel comes to where the thumb lands. */
 export default class MainRock extends ComponentBase {
   static override readonly className: string = 'MainRock'
@@ -82,8 +80,8 @@ export default class MainRock extends ComponentBase {
 
   onTouchMove(touch: Touch): void {
     if (!this.#mayMove) return
-    const x = clamp(touch.x - touch.startX)
-    const y = clamp(touch.startY - touch.y)
+    const x = touch.x - touch.startX
+    const y = touch.startY - touch.y
     const length = Math.hypot(x, y)
     if (length < DEAD_ZONE) return
     const within = Math.min(1, RADIUS / length)
