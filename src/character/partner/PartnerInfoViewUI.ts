@@ -1,5 +1,6 @@
 import '../../cultivation/growth/looks.css'
 import { ProtoId } from '../../../protocol/ids'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { SkillManager } from '../../combat/skills/SkillManager'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -37,7 +38,8 @@ export default class PartnerInfoView extends UIBase {
     super.onLoad()
     this.box.onStep = () => this.#raise()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.PARTNER_CHANGE, () => this.draw())
+    for (const change of [EventType.PARTNER_CHANGE, EventType.PARTNER_ACTIVE_STATUS_CHANGE])
+      events.addEvent(change, () => this.draw())
     events.addEvent(EventType.PARTNER_CHANGE_ATTACK, () => this.#drawMode())
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
     events.addEvent(EventType.PARTNER_UPGRADE, () => {
@@ -51,6 +53,7 @@ export default class PartnerInfoView extends UIBase {
     const row = DataManager.getData('HuoBanLevelCfg', level)
     const next = DataManager.getData('HuoBanLevelCfg', level + 1)
     if (!row) return
+    const isCalled = SelfControl.getInstance().isPartnerActivate
     const tier = Math.max(1, Math.ceil(level / 10))
     this.stage.show({ name: row.name, beast: row.bigResId })
     this.box.show({
@@ -61,8 +64,10 @@ export default class PartnerInfoView extends UIBase {
       next: next && [next.magicAttr, next.magicAttrPars],
       costs: row.needItem ?? [],
       money: row.needMoney,
-      step: level ? '升级' : '激活',
+      step: isCalled ? '激活中' : level ? '升级' : '激活',
     })
+    // another press would call him from the beginning
+    this.box.btn_up.interactable = !isCalled
     this.nodeStatus.active = level > 0
     this.txtHurt.text = `+${row.hbMaigicAttrPars[0] ?? 0}`
     this.#drawMode()
