@@ -28,11 +28,14 @@ export default class ShengShouBossView extends UIBase {
     }
   }
 
-  override draw(): void {
+  override refresh(): void {
     const places = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
       .filter(({ tabType }) => tabType === this.showType)
       .sort((a, b) => a.subType - b.subType)
     this.dens.offer(places, this.initial_index)
+  }
+  override draw(): void {
+    this.dens.draw()
   }
 
   /** What the gate of its map takes. */

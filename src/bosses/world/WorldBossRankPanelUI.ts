@@ -48,7 +48,6 @@ export default class WorldBossRankPanel extends UIPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.WORLD_BOSS_RANK_INFO, ({ list }) => {
       this.places.data = list
-      this.places.scrollTo(0)
     })
   }
   override draw(): void {

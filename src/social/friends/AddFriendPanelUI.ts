@@ -48,6 +48,8 @@ export default class AddFriendPanel extends UIPanel {
 
   /** The name that it was opened with. */
   param = ''
+  /** Whom it shows, if not those around. */
+  #sought = ''
   curP = 0
 
   override onLoad(): void {
@@ -67,19 +69,19 @@ export default class AddFriendPanel extends UIPanel {
   }
 
   override refresh(name?: unknown): void {
-    this.param = typeof name === 'string' ? name : ''
+    this.param = this.#sought = typeof name === 'string' ? name : ''
     this.friendNameEdit.text = this.param
     super.refresh()
   }
   override draw(): void {
     this.btnChagne.node.active = !this.param && around().length > 0
-    if (this.param) this.#search()
+    if (this.#sought) this.#search(this.#sought)
     else if (around().length) this.#offer()
     else this.#offerBest()
   }
 
-  #search(): void {
-    const name = this.friendNameEdit.text.trim()
+  #search(name = this.friendNameEdit.text.trim()): void {
+    this.#sought = name || this.#sought
     if (name) NetAPI.sendMsg(ProtoId.C_440, { strValue: name, intValue: 1 })
   }
 
@@ -95,6 +97,7 @@ export default class AddFriendPanel extends UIPanel {
   #turn(): void {
     if (this.param || !this.#hasMore()) return
     this.curP++
+    this.#sought = ''
     this.#offer()
   }
 

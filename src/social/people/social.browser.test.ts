@@ -16,6 +16,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
+import type AddFriendPanel from '../friends/AddFriendPanelUI'
 import type FriendPanel from '../friends/FriendPanelUI'
 import friends from '../friends/feature'
 import mail from '../mail/feature'
@@ -121,6 +122,11 @@ test('the return key looks for the name in the box, in both windows', async () =
   await expect.poll(names).toEqual([{ strValue: 'ann', intValue: 1 }])
   await enter(PANEL_ID.AddFriendPanel, 'bob')
   expect(names().at(-1)).toEqual({ strValue: 'bob', intValue: 1 })
+  // whoever was found stays while the window shows what is now, also when another name is begun
+  const window = UIManager.instance?.getPanelByName<AddFriendPanel>(PANEL_ID.AddFriendPanel)
+  if (window) window.friendNameEdit.text = 'c'
+  window?.renew()
+  expect(names().slice(1)).toEqual(Array(2).fill({ strValue: 'bob', intValue: 1 }))
 })
 
 test('whoever speaks with somebody he has looked for sees the chat', async () => {

@@ -105,7 +105,8 @@ export class MapManager extends SingleClass {
     const last = this.lastMapId
     MapManager.isMapChanging = true
     selfControl.clearTarget()
-    battleManager.intoMapCleanPanel()
+    // a new line brings the player to where it was
+    if (row.id !== this.curMapId) battleManager.intoMapCleanPanel()
     if (last) AudioManager.playSound(SoundName.Transfer)
 
     this.curMapId = row.id
