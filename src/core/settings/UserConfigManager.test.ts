@@ -61,6 +61,7 @@ function login(kept?: object | string, { name = 's1.Hero', sameRun = false } = {
 
 beforeEach(() => {
   useStorage(memoryStorage())
+  Object.assign(sound, { musicOn: true, effectsOn: true, musicVolume: 50, effectVolume: 50 })
   rights.clear()
   checkAutoUseExp.mockClear()
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
@@ -81,6 +82,13 @@ test('a first login has the defaults and stores nothing', () => {
   expect(scaled).toHaveBeenCalledWith(1.3)
   expect([sound.musicVolume, sound.musicOn, sound.effectsOn]).toEqual([0, true, false])
   end()
+})
+
+test('who is new on a device that was silenced sees that it is', () => {
+  Object.assign(sound, { effectsOn: false, musicVolume: 20 })
+  login()
+  expect([getConfigVal(UserConst.soundOpen, 1), getConfigVal(UserConst.musicVol, 50)]).toEqual([0, 20])
+  expect([sound.effectsOn, storage.get('s1.Hero')]).toEqual([false, null])
 })
 
 test('0, false and the empty text are values; a key without one yields the fallback', () => {

@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { AutoBlockKeys, GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
+import { sound } from '../../engine/sound'
 import { storage } from '../../engine/storage'
 import type { ThingRow } from '../../items/tables'
 import { hbManager } from '../../needs/hbManager'
@@ -78,7 +79,7 @@ export class UserConfigManager {
     if (stored) {
       UserConfigManager.userConfig = new Map(Object.entries(stored))
       UserConfigManager.#applyAll()
-    }
+    } else UserConfigManager.#takeSound()
     UserConfigManager.#endLeftShield()
     UserConfigManager.#knowsHangUp = false
     UserConfigManager.#knowsPickUp = false
@@ -96,6 +97,15 @@ export class UserConfigManager {
 
   static destroy(): void {
     UserConfigManager.#listeners.removeAllEventListeners()
+  }
+
+  /** Somebody new plays on a device where the sound was chosen before: the settings show what one hears. */
+  static #takeSound(): void {
+    const { userConfig } = UserConfigManager
+    userConfig.set(UserConst.musicVol, sound.musicVolume)
+    userConfig.set(UserConst.soundVol, sound.effectVolume)
+    userConfig.set(UserConst.musicOpen, Number(sound.musicOn))
+    userConfig.set(UserConst.soundOpen, Number(sound.effectsOn))
   }
 
   static #applyAll(): void {
