@@ -102,6 +102,21 @@ test('one piece of music at a time, off while it is switched off', async () => {
   expect(heard).toEqual(['a.mp3 ends'])
 })
 
+test('the music goes on until the next piece is there, or is wanted again before that', async () => {
+  const { sound, heard, happens } = room(['a.mp3', 'b.mp3'])
+  await happens('keydown')
+  sound.playMusic('a')
+  await happens()
+  sound.playMusic('b')
+  await Promise.resolve()
+  sound.playMusic('a')
+  await happens()
+  expect(heard).toEqual(['a.mp3 on and on'])
+  sound.playMusic('b')
+  await happens()
+  expect(heard).toEqual(['a.mp3 on and on', 'a.mp3 ends', 'b.mp3 on and on'])
+})
+
 test('what many do at once is heard once', async () => {
   const { sound, heard, context, happens } = room(['die.mp3'])
   await happens('pointerdown')

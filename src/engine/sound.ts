@@ -77,6 +77,8 @@ export class Sound {
   #effectGain: GainNode | null = null
   #musicName = ''
   #playing: Playing | null = null
+  /** The piece before that one, which goes on until it is there. */
+  #last: Playing | null = null
   readonly #effects = new Set<AudioBufferSourceNode>()
   /** When each effect was last asked for. */
   readonly #heard = new Map<string, number>()
@@ -235,14 +237,23 @@ export class Sound {
     this.#effectGain.gain.value = this.effectsOn ? EFFECTS * (this.effectVolume / 100) ** 2 : 0
     const wanted = this.musicOn ? this.#musicName : ''
     if (wanted === (this.#playing?.name ?? '')) return
-    if (this.#playing) this.#fade(this.#playing)
+    if (this.#playing?.source) this.#last = this.#playing
     this.#playing = null
-    if (wanted) void this.#begin(wanted)
+    if (!wanted) this.#endLast()
+    else if (this.#last?.name === wanted) {
+      this.#playing = this.#last
+      this.#last = null
+    } else void this.#begin(wanted)
+  }
+  #endLast(): void {
+    if (this.#last) this.#fade(this.#last)
+    this.#last = null
   }
 
   async #begin(name: string): Promise<void> {
     if (this.#isSparing && !(await this.#isKept(name)) && this.#isSparing) {
       this.#missed.add(name)
+      if (!this.#playing) this.#endLast()
       return
     }
     if (this.#musicName !== name || !this.musicOn || this.#playing) return
@@ -252,6 +263,7 @@ export class Sound {
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
+    this.#endLast()
     if (!clip) {
       this.#playing = null
       // a file that isn't there stays remembered as such
