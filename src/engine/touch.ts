@@ -35,7 +35,8 @@ export class Touch {
     this.dy = y - this.y
     this.x = x
     this.y = y
-    if (Math.hypot(x - this.startX, y - this.startY) > CLICK_REACH) this.moved = true
+    const reach = this.mouse ? MOUSE_REACH : FINGER_REACH
+    if (Math.hypot(x - this.startX, y - this.startY) > reach) this.moved = true
   }
 
   /** It began on the node or on something in it. */
@@ -61,8 +62,9 @@ export class Touch {
   }
 }
 
-/** Farther than this from its start, a touch is no click and no long press. */
-const CLICK_REACH = 12
+/** Farther than this from its start, a touch is no click and no long press. Fingers roll, and a phone's units are small. */
+const FINGER_REACH = 24
+const MOUSE_REACH = 12
 const DOUBLE_CLICK = 0.25
 const LONG_PRESS = 0.5
 
