@@ -9,7 +9,7 @@ import { HandClock, type Running, startServer } from './client.fixture'
 import { seeded } from './dice'
 import { guildOf, leaderOf } from './guilds'
 import { lotsAt } from './lots'
-import { running, runOf } from './schedule'
+import { activityOf, running, runOf } from './schedule'
 import { found } from './social/guild/guild'
 import { welcome } from './social/guild/members'
 import { stallsOf, wordOf } from './social/stalls'
@@ -122,6 +122,24 @@ test('a clock that once stood a year ahead leaves nothing behind', async () => {
   clock.time += 9 * HOUR
   const next = await start()
   expect(next.game.now() - evening).toBeGreaterThanOrEqual(9 * HOUR - 60_000)
+})
+
+test('an evening by next year’s clock takes nothing from the weeks after it', async () => {
+  const nextWeek = async (evening: number) => {
+    const { clock, start } = house()
+    const { game: young } = await start()
+    young.store.kept.openTime -= 20 * DAY
+    clock.shift = evening
+    await start()
+    clock.shift = 0
+    await start()
+    clock.time += 7 * DAY
+    const { game } = await start()
+    return running(game).flatMap(([id]) => (activityOf(id)?.weekdays ? id : [])).sort()
+  }
+  const usual = await nextWeek(0)
+  expect(usual).not.toEqual([])
+  expect(await nextWeek(364 * DAY)).toEqual(usual)
 })
 
 test('what ends at midnight ends once, also when the clock is set back over it', async () => {

@@ -50,9 +50,10 @@ export function keepSchedule(game: Game): void {
     // what it has for whom can still be asked
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
-    // whatever has made room waits for its next time
     if (run.end <= game.date()) kept.over = { ...kept.over, [id]: run.start }
-    else if (activityOf(id)?.weekdays) kept.resting = { ...kept.resting, [id]: run.end }
+    // whatever has made room waits for its next time; what began in the future did so by a wrong clock
+    else if (run.start <= game.date() && activityOf(id)?.weekdays)
+      kept.resting = { ...kept.resting, [id]: run.end }
   }
   for (const [id, run] of due) {
     // an end may have moved
