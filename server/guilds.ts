@@ -121,6 +121,11 @@ export function needGuild(player: Player, request?: ProtoId): { guild: Guild; ow
   return { guild, own }
 }
 
+/** Only he himself leaves a war that he fights for his guild. */
+export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pick<Member, 'id'>[]): void {
+  if (members.some(({ id }) => game.players.get(id)?.camp === camp)) throw new Refusal('e_family_fights')
+}
+
 /** Until when two guilds fight each other; 0 for those at peace. */
 export function warUntil(game: Game, one: Guild, other: Guild): number {
   const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)

@@ -135,7 +135,9 @@ test('an evening by next year’s clock takes nothing from the weeks after it', 
     await start()
     clock.time += 7 * DAY
     const { game } = await start()
-    return running(game).flatMap(([id]) => (activityOf(id)?.weekdays ? id : [])).sort()
+    return running(game)
+      .flatMap(([id]) => (activityOf(id)?.weekdays ? id : []))
+      .sort()
   }
   const usual = await nextWeek(0)
   expect(usual).not.toEqual([])

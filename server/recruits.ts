@@ -36,8 +36,8 @@ export function busyFor(reader: Player, player: Player): [who: string, why: stri
   return [who, player.isDead ? '已倒下' : '正在赶路']
 }
 
-export const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
-  !company && !role.team && !isDead && camp === undefined
+export const isIdle = ({ company, role, isDead, camp, errand }: Bot): boolean =>
+  !company && !role.team && !isDead && camp === undefined && !errand
 
 /** Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. */
 function idle(

@@ -106,6 +106,13 @@ export function appoint(game: Game, war: War, office: number, id: string): void 
   if (player) notify(player, 'e_war_general')
 }
 
+/** What a guild has won is that of the one with which it merges. */
+export function passCities(game: Game, from: Guild, to: Guild): void {
+  const won = Object.values(game.store.kept.cities ?? {}).filter(({ guild }) => guild === from.id)
+  for (const city of won) city.guild = to.id
+  if (won.length) tellOwner(game, siege)
+}
+
 /** Whose members are marked as those of the city. */
 export function tellOwner(game: Game, war: War): void {
   const strValue = ownerOf(game, war)?.id ?? ''

@@ -1,7 +1,7 @@
 import { landSpoils, lands, territory } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
-import { guildNamed } from '../../guilds'
+import { type Guild, guildNamed } from '../../guilds'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Flag } from '../Flag'
@@ -24,6 +24,12 @@ export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
     strValue2: name,
     strValue3: guildNamed(game, owners[id] ?? '')?.name ?? '',
   }))
+
+/** What a guild has won is that of the one with which it merges. */
+export function passLands({ store }: Game, from: Guild, to: Guild): void {
+  const { lands = {} } = store.kept
+  for (const [land, owner] of Object.entries(lands)) if (owner === from.id) lands[land] = to.id
+}
 
 /** Four lands, each with its flag: whoever holds them as it ends keeps them for a week. */
 export class TerritoryWar extends GuildWar {
