@@ -86,6 +86,23 @@ export const boss = (level: number): Strength => {
 /** With so much attack one beats a boss of that level alone, also if some of its blows hit. */
 export const needed = (level: number): number => Number(character(level).attack.toPrecision(2))
 
+/** 命中 and 闪避 of whoever keeps everything up, and of monsters: their blows miss equals as often as his. */
+export const hit = between([1, 1], [80, 8], [130, 23], [200, 175], [HIGHEST, 400])
+export const dodge = between([1, 1], [80, 4], [130, 20], [200, 98], [HIGHEST, 180])
+
+/** However quick somebody is, of a hundred blows not more than these miss him. */
+const MOST = 25
+/** What everybody has of both by nature, and how many points of 命中 make up for one of 闪避. */
+const [KEEN, QUICK, WORTH] = [25, 12, 1.5]
+/**
+ * How many blows in a hundred miss: five to ten among equals. It depends on how many times as much one has as the other,
+ * since nobody has twenty points at level 100 and everybody has hundreds at 240.
+ */
+export function misses(hit: number, dodge: number): number {
+  const odds = ((QUICK + WORTH * dodge) / (KEEN + hit)) ** 2
+  return (MOST * odds) / (1 + odds)
+}
+
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
 const nature: Record<JOB, { life: number; hide: number; magic: number }> = {
   [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },

@@ -1,4 +1,5 @@
 import type { Spawn } from '../../content/maps/index'
+import { dodge, hit } from '../../content/progression'
 import { row } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -93,8 +94,8 @@ export class Monster extends Fighter {
       maxMp: 0,
       attack: [attack * 0.85, attack * 1.15],
       isMagic: false,
-      hit: 0,
-      dodge: 0,
+      hit: hit(lv),
+      dodge: dodge(lv),
       crit: 5,
       speed: 1,
       armour: [defence, defence],

@@ -1,5 +1,5 @@
 // What hits do, and how everybody who sees them is told.
-import { bite as bitten, mercy, power as strengthAt } from '../../content/progression'
+import { bite as bitten, mercy, misses, power as strengthAt } from '../../content/progression'
 import { type Body, encodeReply, type Message } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -15,8 +15,6 @@ type Hit = Body<Message<'Fighter'>>
 
 /** Critical hits are this much harder. */
 const CRIT = 1.6
-/** In a hundred, between equals. */
-const MISS = 4
 /** How a hit moves whom it hits. */
 const PUSHED = 3
 const STRIKES_BACK = 4
@@ -150,7 +148,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
     to.hp = Math.min(maxHp, Math.round(to.hp - attacked))
     return { id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
   }
-  if (random() * 100 < MISS + Math.max(0, dodge - hit))
+  if (random() * 100 < misses(hit, dodge))
     return { id: to.id, status: 1, attackResult: Attack_Result.MISS, curHp: to.hp }
 
   if (isStopped(to)) return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
