@@ -48,6 +48,8 @@ export const potions = [
   { id: '290003', shopId: '7', name: '九转丹', from: 101, part: 0.5 },
   { id: '290004', shopId: '8', name: '还魂丹', from: 171, part: 0.6 },
 ] as const
+/** The most of one's life that a potion brings while one fights other players: equals would never end. */
+export const SIP = 0.1
 export const potionAt = (level: number): string =>
   potions.findLast(({ from }) => from <= level)?.id ?? potions[0].id
 

@@ -103,6 +103,26 @@ export function misses(hit: number, dodge: number): number {
   return (MOST * odds) / (1 + odds)
 }
 
+/**
+ * Players' attack grows faster than their life, so their blows count for less among each other: which part of its damage a
+ * profession deals there, and how many times as much it bears. Equals fight some twenty seconds, and none of the three
+ * wins more often than the others.
+ */
+export const duel: Record<JOB, { deals: (level: number) => number; bears: number }> = {
+  [JOB.ZHANSHI]: {
+    deals: between([80, 0.38], [130, 0.32], [165, 0.278], [200, 0.26], [HIGHEST, 0.205]),
+    bears: 1,
+  },
+  [JOB.FASHI]: {
+    deals: between([80, 0.59], [130, 0.44], [165, 0.334], [200, 0.3], [HIGHEST, 0.232]),
+    bears: 1.5,
+  },
+  [JOB.DAOSHI]: {
+    deals: between([80, 0.5], [130, 0.4], [165, 0.325], [200, 0.29], [HIGHEST, 0.23]),
+    bears: 1,
+  },
+}
+
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
 const nature: Record<JOB, { life: number; hide: number; magic: number }> = {
   [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },

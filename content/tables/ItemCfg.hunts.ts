@@ -23,7 +23,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttrPars: [1],
     useCD: 'hp',
     useCDPars: 4_000,
-    desc: '长于雪线之上，服之生命尽复。',
+    desc: '长于雪线之上，服之生命尽复。与玩家交手时至多一成。',
   }),
   item(TOKEN, '天帝令牌', 'star-medal', {
     quality: 4,

@@ -1,4 +1,5 @@
 // Things that do something when they are used.
+import { SIP } from '../../content/drops'
 import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -44,7 +45,8 @@ type Effect = (player: Player, parameter: number, count: number, all: readonly u
  * from all parameters.
  */
 const effects: Record<string, Effect> = {
-  M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
+  M_AddHp: (player, part) =>
+    player.recover(player.force.maxHp * (player.isDuelling ? Math.min(part, SIP) : part)),
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
     if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')

@@ -1,5 +1,5 @@
 import type { Gifts } from '../../src/combat/tables'
-import { BUFFTAG } from '../../src/config/enums'
+import { BUFFTAG, type JOB } from '../../src/config/enums'
 import { Buffs } from './Buffs'
 import type { Cell } from './cells'
 import { Entity } from './Entity'
@@ -11,6 +11,10 @@ export abstract class Fighter extends Entity {
   /** The side for which it fights, where there are sides: friends share it, and all others are foes. */
   camp: string | undefined
   abstract get lv(): number
+  /** Of a player. */
+  get job(): JOB | undefined {
+    return undefined
+  }
   abstract get force(): Force
   /** What is special about all its blows, and about those that it takes. */
   get gifts(): Gifts {

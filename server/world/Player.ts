@@ -4,6 +4,7 @@ import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import type { Gifts } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
+import type { JOB } from '../../src/config/enums'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
 import type { Place, Role } from '../Role'
@@ -18,6 +19,9 @@ import { Walk } from './Walk'
 
 /** Who was pushed stands firm for so many ms: a pack must not play ball with anybody. */
 const FIRM = 4_000
+
+/** A fight among players goes on for so many ms after a blow. */
+const DUEL = 30_000
 
 /** Whoever was in the world since the server began: coming back ends no wait, no poison and no running step. */
 const known = new WeakMap<Role, Player>()
@@ -49,7 +53,7 @@ export class Player extends Fighter {
   hurtAt = 0
   hurtBy: Fighter | undefined
   /** When it last struck another player, or was struck by one. */
-  duelledAt = Number.NEGATIVE_INFINITY
+  #duelledAt = Number.NEGATIVE_INFINITY
   /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
   shelteredUntil = 0
   #firmUntil = 0
@@ -82,6 +86,10 @@ export class Player extends Fighter {
 
   get lv(): number {
     return this.role.lv
+  }
+
+  override get job(): JOB {
+    return this.role.job
   }
 
   get force(): Force {
@@ -167,7 +175,12 @@ export class Player extends Fighter {
     this.hurtAt = this.game.now()
     this.hurtBy = from
     const { master } = from
-    if (master instanceof Player && master !== this) master.duelledAt = this.duelledAt = this.hurtAt
+    if (master instanceof Player && master !== this) master.#duelledAt = this.#duelledAt = this.hurtAt
+  }
+
+  /** It fights other players. */
+  get isDuelling(): boolean {
+    return this.region?.isContested === true || this.game.now() - this.#duelledAt < DUEL
   }
 
   fall(): void {

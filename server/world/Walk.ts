@@ -15,8 +15,6 @@ const BUNCH = 1_200
 const [SILENCE, TOGETHER, LONGEST] = [1_000, 100, 3_000]
 /** So many ms later even slow clients know of it. */
 const UNDER_WAY = 2_000
-/** A fight among players goes on for so many ms after a blow. */
-const DUEL = 30_000
 
 /**
  * Follows the steps that a player's client has already begun. A step that could not be, or comes too early, is
@@ -98,9 +96,7 @@ export class Walk {
   #lateness(now: number): number {
     if (now - this.#heardAt >= SILENCE) this.#backAt = now
     this.#heardAt = now
-    const { region, duelledAt } = this.#player
-    const isDuel = region?.isContested || now - duelledAt < DUEL
-    return now - this.#backAt < TOGETHER && !isDuel ? LONGEST : 0
+    return now - this.#backAt < TOGETHER && !this.#player.isDuelling ? LONGEST : 0
   }
 
   /** Stops on the way: on a cell of the running step, where the client's figure is nearest to. */
