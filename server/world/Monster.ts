@@ -248,7 +248,9 @@ export class Monster extends Fighter {
     return prey
   }
 
+  /** Phones lose their line often: beasts wait until somebody is back. From a boss nobody escapes that way. */
   #isPrey(other: Fighter): boolean {
+    if (other instanceof Player && other.isHelpless && !this.isBoss) return false
     return mayHarm(this, other) && !other.buffs.sum('hides') && this.reaches(other)
   }
   /** Whether it hunts somebody as far as there. */

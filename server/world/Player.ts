@@ -187,6 +187,11 @@ export class Player extends Fighter {
     this.buffs.clear()
   }
 
+  /** Its line broke, or its page loads anew: it can't defend itself. */
+  get isHelpless(): boolean {
+    return !this.isBot && this.lostAt > 0 && !this.link?.isOpen
+  }
+
   get link(): Link | undefined {
     return this.cross?.isOpen ? this.cross : this.main
   }
