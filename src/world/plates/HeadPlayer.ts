@@ -1,5 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
@@ -125,6 +126,7 @@ export class HeadPlayer extends HeadBase {
       case ATT.net_group:
       case ATT.net_chengMing:
       case ATT.net_pkvalue:
+      case ATT.net_pk_relation:
         this.updateName()
         this.updateHpShow()
         break
@@ -217,6 +219,7 @@ export class HeadPlayer extends HeadBase {
     const guild = this.#text(ATT.net_guild_name)
     const { name: nameColor, guild: guildColor } = nameColors(this.data)
     this.txtName.color = nameColor
+    this.barHp.isFoe = this.#number(ATT.net_pk_relation) === PK_RELATION.ENEMY
     this.txtName.text = GameUtils.getRealName(this.#text(ATT.net_name))
     if (guild || this.#guild) {
       this.txtGuildName.node.active = guild !== ''

@@ -145,6 +145,7 @@ export class PlateBar extends Component {
   readonly width = BAR_WIDTH - 16
   readonly height = BAR_HEIGHT
   readonly #fill = part(this.node, 'Bar', PlateBox)
+  #spike: PlateBox | null = null
   #progress = 0
 
   constructor(node: Node) {
@@ -152,6 +153,23 @@ export class PlateBar extends Component {
     node.setSize(BAR_WIDTH + 2, BAR_HEIGHT + 2)
     this.#fill.color = '#58c94a'
     this.#fill.node.active = false
+  }
+
+  /** A foe's bar begins with a spike, for whoever doesn't tell the colours of the sides. */
+  get isFoe(): boolean {
+    return this.#spike?.node.active ?? false
+  }
+  set isFoe(foe: boolean) {
+    if (foe === this.isFoe) return
+    if (!this.#spike) {
+      this.#spike = part(this.node, 'Spike', PlateBox)
+      this.#spike.color = '#ff6a55'
+      const { node } = this.#spike
+      node.setSize(9, 9)
+      node.angle = 45
+      node.x = -BAR_WIDTH / 2 - 3
+    }
+    this.#spike.node.active = foe
   }
 
   /** From 0 to 1. */

@@ -58,6 +58,14 @@ test.each([
   expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
 })
 
+test('a foe has another shape than a friend, and loses it with the quarrel', () => {
+  addSelf(5, 5)
+  const [him, plate] = player({ [ATT.net_pk_relation]: PK_RELATION.ENEMY })
+  expect(plate.barHp.isFoe).toBe(true)
+  him.setAttValue(ATT.net_pk_relation, PK_RELATION.FRIEND)
+  expect(plate.barHp.isFoe).toBe(false)
+})
+
 test.each([
   ['m201', { [ATT.net_serverid]: '2' }, RED, RED],
   ['m201', { [ATT.net_serverid]: '1', [ATT.net_pkvalue]: 1 }, PK_RED1, DEFAULT_MAIN],
