@@ -59,6 +59,7 @@ function room(files: string[], storage = memoryStorage()) {
     context: () => context as unknown as AudioContext,
     page: page as unknown as Document,
     storage,
+    strings: async () => 'strings' as never,
     log: line => lines.push(line),
   })
   sound.root = ''
@@ -214,15 +215,17 @@ test('sound that a phone call has taken comes back with the next touch, without 
   expect(heard).toEqual(['hit.mp3', 'hit.mp3'])
 })
 
-test('while the line is needed for something else, only music that the browser has kept is heard', async () => {
-  const { sound, heard, happens, asked } = room(['town.mp3', 'kept.mp3'])
+test('while the line is needed for something else, strings play in place of music that the browser has not kept', async () => {
+  const { sound, heard, happens, asked } = room(['town.mp3', 'land.mp3'])
   sound.isSparing = true
   await happens('pointerdown')
   sound.playMusic('town')
   await happens()
-  expect(heard).toEqual([])
+  sound.playMusic('land')
+  await happens()
+  expect(heard).toEqual(['strings on and on'])
   sound.isSparing = false
   await happens()
-  expect(heard).toEqual(['town.mp3 on and on'])
-  expect(asked).toEqual(['town.mp3 only-if-cached', 'town.mp3'])
+  expect(heard).toEqual(['strings on and on', 'strings ends', 'land.mp3 on and on'])
+  expect(asked).toEqual(['town.mp3 only-if-cached', 'land.mp3 only-if-cached', 'land.mp3'])
 })

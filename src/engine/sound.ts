@@ -1,4 +1,5 @@
 import { type Storage, storage } from './storage'
+import { playStrings } from './strings'
 
 /** What sounding takes from outside; tests hand in their own. */
 interface Outside {
@@ -7,6 +8,8 @@ interface Outside {
   /** Tells about touches and about the page going to the background and back. */
   page: Pick<Document, 'addEventListener' | 'removeEventListener' | 'hidden'> | null
   storage: Storage
+  /** Music that needs no file. */
+  strings(): Promise<AudioBuffer>
   log(line: string): void
 }
 
@@ -15,6 +18,7 @@ const outside: Outside = {
   context: () => new AudioContext(),
   page: typeof document === 'undefined' ? null : document,
   storage,
+  strings: playStrings,
   log: line => console.warn(line),
 }
 
@@ -61,6 +65,8 @@ export interface Place {
 
 interface Playing {
   name: string
+  /** The page's own strings play until the piece may come over the line. */
+  isStandIn: boolean
   source: AudioBufferSourceNode | null
   gain: GainNode | null
 }
@@ -85,6 +91,7 @@ export class Sound {
   readonly #choice: Choice
 
   #isSparing = false
+  #strings: Promise<AudioBuffer | null> | null = null
   readonly #missed = new Set<string>()
 
   constructor(given: Partial<Outside> = {}) {
@@ -137,7 +144,7 @@ export class Sound {
     })
   }
 
-  /** The line is needed for something else: only music that the browser has kept is heard. */
+  /** The line is needed for something else: of the music only what the browser has kept comes, else strings play. */
   get isSparing(): boolean {
     return this.#isSparing
   }
@@ -145,6 +152,11 @@ export class Sound {
     if (on === this.#isSparing) return
     this.#isSparing = on
     if (on) return
+    this.#strings = null
+    if (this.#playing?.isStandIn) {
+      this.#last = this.#playing.source ? this.#playing : null
+      this.#playing = null
+    }
     this.#tune()
     const missed = [...this.#missed].filter(name => name !== this.#musicName)
     this.#missed.clear()
@@ -240,7 +252,7 @@ export class Sound {
     if (this.#playing?.source) this.#last = this.#playing
     this.#playing = null
     if (!wanted) this.#endLast()
-    else if (this.#last?.name === wanted) {
+    else if (this.#last?.name === wanted && !this.#last.isStandIn) {
       this.#playing = this.#last
       this.#last = null
     } else void this.#begin(wanted)
@@ -251,15 +263,17 @@ export class Sound {
   }
 
   async #begin(name: string): Promise<void> {
-    if (this.#isSparing && !(await this.#isKept(name)) && this.#isSparing) {
-      this.#missed.add(name)
-      if (!this.#playing) this.#endLast()
+    const isStandIn = this.#isSparing && !(await this.#isKept(name)) && this.#isSparing
+    if (isStandIn) this.#missed.add(name)
+    if (this.#musicName !== name || !this.musicOn || this.#playing) return
+    if (isStandIn && this.#last?.isStandIn) {
+      this.#playing = { ...this.#last, name }
+      this.#last = null
       return
     }
-    if (this.#musicName !== name || !this.musicOn || this.#playing) return
-    const playing: Playing = { name, source: null, gain: null }
+    const playing: Playing = { name, isStandIn, source: null, gain: null }
     this.#playing = playing
-    const clip = await this.#clip(name)
+    const clip = await (isStandIn ? this.#playStrings() : this.#clip(name))
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
@@ -280,6 +294,11 @@ export class Sound {
     source.connect(playing.gain)
     source.start(0, AROUND)
     playing.source = source
+  }
+
+  /** One scene follows the other: they are played once for all. */
+  #playStrings(): Promise<AudioBuffer | null> {
+    return (this.#strings ??= this.#outside.strings().catch(() => null))
   }
 
   #fade({ source, gain }: Playing): void {
