@@ -1,0 +1,39 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { SelfControl } from '../../combat/auto/SelfControl'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { notes } from '../../engine/needs'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type PartnerInfoView from './PartnerInfoViewUI'
+
+test('while the partner is being called the button says so and rests', async () => {
+  vi.spyOn(notes, 'write').mockReturnValue()
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 90 })
+  const row = { name: '灵狐', hbMaigicAttrPars: [], magicAttr: [], magicAttrPars: [] }
+  DataManager.setTable('HuoBanLevelCfg', [0, 1].map(lv => [String(lv), { ...row, lv }]) as never)
+  await startScene()
+  onTestFinished(() => {
+    SelfControl.getInstance().isPartnerActivate = false
+    scenes.end()
+    GameAPI.selfData = null
+    vi.restoreAllMocks()
+  })
+  const node = (await prefabs.load('partner/PartnerInfoViewUI')).make()
+  UIManager.instance?.MiddleUILayer.addChild(node)
+  const { box } = node.getComponent('UIBase') as PartnerInfoView
+  const seen = (isCalled: boolean) => {
+    SelfControl.getInstance().isPartnerActivate = isCalled
+    EventUtils.instance.emit(EventType.PARTNER_ACTIVE_STATUS_CHANGE)
+    return [box.btn_up.text, box.btn_up.interactable]
+  }
+  expect([seen(true), seen(false)]).toEqual([
+    ['激活中', false],
+    ['激活', true],
+  ])
+})
