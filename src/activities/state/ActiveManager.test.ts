@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -140,6 +141,19 @@ test('scheduled games open and close their buttons', () => {
     false,
     0,
   ])
+})
+
+test('the horn calls to a game that begins, not to those that run at the login', () => {
+  const horn = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
+  const hall = { id: 'so_huodongdating', name: '', openType: 0, isOpen: true }
+  vi.spyOn(SysOpenManager, 'getOpenByDataId').mockReturnValue(hall)
+  const run = (...ids: string[]) =>
+    hear(ProtoId.S_102, { list: ids.map(id => ({ id, type: 1, time: '5000' })) })
+  run('hd1')
+  expect(horn).not.toHaveBeenCalled()
+  run('hd1', 'hd0')
+  run('hd1', 'hd0')
+  expect(horn.mock.calls).toEqual([['horn']])
 })
 
 test('while a game is held, the button of its window leads to its page, unless it has a page of its own', () => {
