@@ -121,7 +121,11 @@ export function recordFor(guild: Guild, player: Player) {
 }
 /** All members learn how the guild stands now. */
 export function spread(game: Game, guild: Guild): void {
-  for (const player of present(game, guild)) player.send(ProtoId.S_653, recordFor(guild, player))
+  for (const player of present(game, guild)) tellLatest(player, sendRecord)
+}
+function sendRecord(player: Player): void {
+  const guild = guildOf(player.game, player.id)
+  if (guild) player.send(ProtoId.S_653, recordFor(guild, player))
 }
 
 /** Writes a line into the diary. */
