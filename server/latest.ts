@@ -2,6 +2,7 @@
 import { feature } from './feature'
 import { Pace } from './Pace'
 import { perGame } from './perGame'
+import { Refusal } from './Refusal'
 import type { Player } from './world/Player'
 
 /** Says all there is of something, as it is now. */
@@ -19,6 +20,18 @@ export function tellLatest(player: Player, tell: Tell): void {
   own.set(tell, pace)
   if (pace.take()) tell(player)
   else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
+}
+
+const questions = new WeakMap<Player, Pace>()
+
+/** Whether somebody may ask others something again: their clients often answer by themselves, no faster than this. */
+export function mayAsk(player: Player): boolean {
+  const pace = questions.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
+  questions.set(player, pace)
+  return pace.take()
+}
+export function needPace(player: Player): void {
+  if (!mayAsk(player)) throw new Refusal('e_busy')
 }
 
 export default feature({

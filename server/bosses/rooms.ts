@@ -8,6 +8,7 @@ import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { openCopy, sendOut } from '../instances'
+import { mayAsk } from '../latest'
 import { isHere, notify, someone } from '../people'
 import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
@@ -199,6 +200,7 @@ function byCompany(player: Player): (a: Room, b: Room) => number {
 /** Tells friends and comrades of the room that one has founded. */
 function callComrades(leader: Player, { dungeon }: Room): void {
   const { game, role } = leader
+  if (!mayAsk(leader)) return
   for (const id of comradesOf(leader)) {
     const one = game.players.get(id)
     if (!one || one === leader || one.isBot || one.lv < dungeon.from || roomOf(one)) continue

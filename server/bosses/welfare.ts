@@ -226,6 +226,7 @@ export default feature({
       if (caller === player || !areComrades(player, caller)) throw new Refusal('e_target')
       if (player.isDead) throw new Refusal('e_dead')
       if (player.region !== region) travel(player, follow(player, caller.place))
+      if (player.company === caller) return null
       player.company = caller
       notify(caller, 'e_welfare_help', player.role.name)
       return null

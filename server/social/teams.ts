@@ -7,7 +7,7 @@ import { inAMoment } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
-import { Pace } from '../Pace'
+import { needPace } from '../latest'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { isIdle } from '../recruits'
@@ -86,14 +86,6 @@ const forget = (game: Game, id: string): void =>
     game,
     wishesOf(game).filter(({ from, to }) => from !== id && to !== id),
   )
-
-/** The clients of those whom somebody asks often answer by themselves, so he asks no faster than they can. */
-const paces = new WeakMap<Player, Pace>()
-function needPace(player: Player): void {
-  const pace = paces.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
-  paces.set(player, pace)
-  if (!pace.take()) throw new Refusal('e_busy')
-}
 
 function tellWish(player: Player, from: Player, isInvitation: boolean): void {
   const { id, name, lv, familyName } = personOf(from)

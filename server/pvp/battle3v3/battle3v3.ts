@@ -6,6 +6,7 @@ import { inAMoment } from '../../bots'
 import { contestOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
+import { needPace } from '../../latest'
 import { isHere, notify, personOf, someone } from '../../people'
 import { perGame } from '../../perGame'
 import { complete, Queue } from '../../Queue'
@@ -123,6 +124,7 @@ function invite(host: Player, id: string): void {
   if (ignores(guest, host)) throw new Refusal('e_refused')
   if (!guest.isBot && !isOpen(guest, system)) throw new Refusal('e_trio_young')
   needPlace(host, guest)
+  needPace(host)
   const hosts = invited(game).get(guest) ?? new Set()
   invited(game).set(guest, hosts.add(host))
   notify(host, 'e_team_invited', guest.role.name)

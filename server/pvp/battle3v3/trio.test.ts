@@ -33,6 +33,14 @@ async function unite(host: Fighter, guest: Fighter) {
   return ask(guest, ProtoId.C_944, { chrId: host.player.id, lv: -1, name: '', type: 1 })
 }
 
+test('nobody is invited faster than he can answer', async () => {
+  const { people } = await start(['ann', 'ben'], 0)
+  const [ann, ben] = people
+  const results: number[] = []
+  for (let i = 0; i < 20; i++) results.push(await ask(ann, ProtoId.C_941, { id: ben.player.id }))
+  expect([results[0], results.at(-1)]).toEqual([0, codeOf('e_busy')])
+})
+
 test('two friends and those who join them fight for one side; each comes back once, and the last side has won', async () => {
   const { people, pass, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
