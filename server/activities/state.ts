@@ -1,4 +1,5 @@
 // Activities and games by the calendar: tells everybody what runs, and hands out what is earned there.
+import { inItsPlace } from '../../content/outdated'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
@@ -59,7 +60,8 @@ function sendRest(game: Game, id: string, isOver: boolean, day = game.today): vo
         ...leftBehind(player, id, day, isOver),
         ...game.features.hearing('earned').flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
       ]
-      if (things.length) sendMail(game, role.id, { ...letter, things })
+      if (things.length)
+        sendMail(game, role.id, { ...letter, things: isOver ? things.map(inItsPlace) : things })
     })
   }
 }
