@@ -13,5 +13,5 @@ test('what grows on a ground stands apart', async () => {
   const things = [...(player.region?.entities.values() ?? [])].filter(one => one instanceof Thing)
   expect(things.length).toBeGreaterThan(5)
   const pairs = things.flatMap((one, i) => things.slice(i + 1).map(other => distance(one, other)))
-  expect(Math.min(...pairs)).toBeGreaterThan(1)
+  expect(Math.min(...pairs)).toBeGreaterThan(2)
 })

@@ -65,17 +65,18 @@ export function grow(region: Region, spawn: Spawn): Thing | undefined {
   return thing
 }
 
-/** So many cells from each other one can tell them apart, and so many places are looked at. */
-const APART = 2
-const TRIES = 12
+/** Things that are this many cells apart don't crowd each other. */
+const APART = 4
+const TRIES = 24
 
-/** Where nothing else grows, as far as there is room. */
+/** As far from all others as there is room. */
 function bareGround(region: Region, spawn: Spawn): Cell {
   const range = { x: APART, y: APART }
-  const neighbours = (at: Cell) => region.near(at, range).filter(one => one instanceof Thing).length
+  const space = (at: Cell) =>
+    Math.min(APART, ...region.near(at, range).flatMap(one => (one instanceof Thing ? distance(at, one) : [])))
   const places = Array.from({ length: TRIES }, () => somewhere(region.game, spawn, spawn.radius))
   const open = places.filter(at => !region.grid.isBlocked(at.x, at.y))
-  return open.toSorted((a, b) => neighbours(a) - neighbours(b))[0] ?? spawn
+  return open.toSorted((a, b) => space(b) - space(a))[0] ?? spawn
 }
 
 function find(player: Player, id: string): Thing {
