@@ -1,7 +1,7 @@
 import { AudioManager } from '../../core/AudioManager'
-import { keys } from '../../engine/keys'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { onEscape } from './escape'
 import { LoginManager, type Notice, noticesOf } from './LoginManager'
 import { say } from './say'
 
@@ -30,7 +30,7 @@ export class NoticeBoard extends ComponentBase {
       this.txtNotice.text = notice?.desc ?? ''
     }
     for (const button of ['btnCloseNotice', 'btnISee']) this.click(button, () => this.#close())
-    this.own(keys.on('down', key => key === 'Escape' && this.node.running && this.#close()))
+    this.own(onEscape(this.node, () => this.#close()))
   }
   #close(): void {
     AudioManager.playClick()

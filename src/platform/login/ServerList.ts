@@ -4,6 +4,7 @@ import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Zone, ZoneServer } from '../channel/editions'
 import { PfManger } from '../channel/PfManger'
+import { onEscape } from './escape'
 import { ServerManager } from './ServerManager'
 import { say } from './say'
 import { serverName, serverState } from './serverState'
@@ -47,6 +48,7 @@ export class ServerList extends ComponentBase {
 
   override onLoad(): void {
     this.click('btnCloseSv', () => this.#close())
+    this.own(onEscape(this.node, () => this.#close()))
     this.listLeft.selectedCallBack = (_row, _index, _before, zone) => {
       this.listRight.data = zone?.server ?? []
     }

@@ -21,6 +21,7 @@ import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { PfUtils } from '../channel/PfUtils'
 import { VersionManager } from '../update/VersionManager'
+import { onEscape } from './escape'
 import { LoginManager } from './LoginManager'
 import { NoticeBoard } from './NoticeBoard'
 import { expectScene, go, insist } from './road'
@@ -64,6 +65,7 @@ export class ServerView extends ComponentBase {
     this.#press('btnXiuFu', () => say('已是最新版本'), false)
     this.#press('btnSlts', () => this.#showAges(true))
     this.#press('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))
+    this.own(onEscape(this.nodeShiLing, () => this.#showAges(false)))
     this.nodeServerList.onChoose = server => this.#choose(server)
 
     const events = EventProxy.create(this.node)
