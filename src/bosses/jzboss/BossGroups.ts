@@ -229,9 +229,10 @@ export default class BossGroups extends ComponentBase {
       this.#fill()
     })
   }
-  #fill(): void {
+  /** Whoever marks several in a row stays at his place in the list, whichever group stands there then. */
+  #fill(isPlaceKept = false): void {
     const { rules } = this
-    const isNew = this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index
+    const isNew = isPlaceKept || this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index
     const index = Math.max(0, this.initial_index)
     this.ScrollView.data = this.boss_list.map(entry => ({ id: entry.groupId, entry, rules }))
     if (!this.boss_list.length) this.ScrollView.select(-1)
@@ -252,7 +253,7 @@ export default class BossGroups extends ComponentBase {
       this.curTopList = marked?.list ?? []
       for (const one of this.boss_list) one.isTop = this.curTopList.includes(one.groupId) ? 1 : 0
       sorted(this.boss_list)
-      this.#fill()
+      this.#fill(true)
     })
   }
 

@@ -164,6 +164,12 @@ test('a page asks for marks and states, drops late answers, and turns the mark b
   expect(asked[3]?.words).toEqual([ProtoId.C_114, 1, 3])
   asked[3]?.answer(undefined, 9)
   expect(groups.Toggle.isChecked).toBe(false)
+
+  // who marks it comes to see whoever stands at its place then
+  elementOf(groups.Toggle.node).click()
+  asked[4]?.answer({ list: [2, 3] })
+  expect(groups.boss_list.map(({ groupId }) => groupId)).toEqual([2, 3, 1])
+  expect(groups.curLeftSelectData?.groupId).toBe(1)
 })
 
 test('the rare ones open at the first that the player has not outgrown', async () => {
