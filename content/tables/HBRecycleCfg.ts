@@ -4,11 +4,12 @@ import { pieces } from '../drops'
 import { grounds } from '../grounds'
 import { charms } from '../progression'
 import { rows } from '../rows'
+import { gearSets, piecesOf } from '../sets'
 import { systems } from '../systems'
 import { LINGFU } from './RechargeCfg'
 
 // Bosses' gear for red packets: in the server's first weeks each piece once, whoever's it is, and for good the six
-// pieces of a set together. Zodiac and divine gear follow when the game has them.
+// pieces of a set together, as the twelve of the zodiac.
 
 /** Single pieces begin with what one has outgrown when they are first taken. */
 const FIRST = Math.floor(systems.so_hongbaohuishou1.opens / 10)
@@ -62,4 +63,21 @@ const suits = grounds.flatMap(({ boss }, i): Offer[] => {
   ]
 })
 
-export default rows('HBRecycleCfg', { points: { equipId: 'EquipCfg' } }, [...singles, ...suits])
+const { zodiac } = gearSets
+const zodiacs = zodiac.tiers.map(({ name, from }, i): Offer => {
+  const equipId = piecesOf(zodiac, i + 1)
+  return {
+    id: `s${i + 1}`,
+    type: Kind.ZODIAC,
+    type1: 1,
+    suitName: `${name}生肖`,
+    equipId,
+    gold: worth((equipId.length * from) / 10),
+    mtype: TOLD,
+    count: 50,
+    selfcount: 1,
+    index: i + 1,
+  }
+})
+
+export default rows('HBRecycleCfg', { points: { equipId: 'EquipCfg' } }, [...singles, ...suits, ...zodiacs])

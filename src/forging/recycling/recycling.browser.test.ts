@@ -153,6 +153,8 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
 
 test('only pages with something to do have a tab; the offer of twice as much ends by itself', async () => {
   load()
+  const others = offers.entries.filter(([, { type }]) => type !== Kind.ZODIAC)
+  DataManager.setTable('HBRecycleCfg', others)
   values = { [ATT.attr_hongbao_double_time]: ServerTimeUtils.getSvrTimeSecond() + 3600 }
   await open(5, 'DoubleViewUI')
   expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4, 5], 5])
@@ -164,8 +166,7 @@ test('only pages with something to do have a tab; the offer of twice as much end
   panel()?.refresh('5')
   expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4], 0])
 
-  const zodiac: Offer = { ...offers.entries[0]?.[1], id: 'z', type: Kind.ZODIAC } as Offer
-  DataManager.setTable('HBRecycleCfg', [...offers.entries, ['z', zodiac]])
+  DataManager.setTable('HBRecycleCfg', offers.entries)
   panel()?.refresh('3')
   expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 3, 4], 3])
 
