@@ -93,6 +93,9 @@ async function die(rules: number[], rulePars: string[][] = [], killer = '', dela
   ])
   UIManager.instance?.showPanel(PANEL_ID.RelivePanel, killer)
   await Promise.resolve()
+  // the window has been there for a while
+  const later = performance.now() + 1000
+  vi.spyOn(performance, 'now').mockReturnValue(later)
   return UIManager.instance?.getPanelInfo(PANEL_ID.RelivePanel)?.node as Node
 }
 const el = (panel: Node, path: string) => elementOf(panel.find(path) as Node)
@@ -100,6 +103,13 @@ const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.RelivePanel)
 const boxes = (panel: Node) =>
   ['boxYuandi', 'boxFuhuodian', 'boxHuicheng'].map(box => panel.find(box)?.active)
 const button = (panel: Node, box: string) => el(panel, `${box}/btn`) as HTMLButtonElement
+
+test('a finger that was on its way to something else pays no pearl', async () => {
+  const panel = await die([0])
+  vi.mocked(performance.now).mockRestore()
+  button(panel, 'boxYuandi').click()
+  expect(asked).toEqual([])
+})
 
 test.each([
   ['someone gone', '很遗憾您被击杀了'],

@@ -11,6 +11,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { press } from '../../engine/press'
 import { battleManager } from '../../needs/battleManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -84,6 +85,8 @@ export default class RelivePanel extends UIPanel {
   }
 
   override refresh(killer?: string): void {
+    // it comes by itself, maybe over a shop
+    press.rest(this.node)
     attempt(() => {
       this.txtInfo.text = report(killer)
     })
