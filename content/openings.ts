@@ -38,6 +38,9 @@ const forging: Partial<GuideRow> = {
 export const hand = { groupid: 'hand', arrowtype: 0, isLight: 1 } as const
 export const screen = 'UILayer/BottomLayer/MainUI'
 
+/** Under a mouse what stands above these would cover the line in which one writes. */
+const beside: Partial<Record<string, Side>> = { so_zhuansheng: Side.RIGHT, so_fenghao: Side.LEFT }
+
 const stepOf = (id: string): string => `open_${id}`
 
 /** On the phone the button stands behind another. */
@@ -46,7 +49,7 @@ export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
     id: stepOf(id),
     ...hand,
     desc,
-    dir: Side.ABOVE,
+    dir: beside[id] ?? Side.ABOVE,
     nextId: `${stepOf(id)}_2`,
     tirggerTime: 15,
     node: [`${screen}/MainCenterBottomUI/*/${id}`],
