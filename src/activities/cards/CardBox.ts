@@ -23,6 +23,7 @@ export default class CardBox extends ComponentBase {
   readonly desc = this.rich('desc')
   readonly things = this.list('things', Cell)
   readonly left = this.part('left', TimerComp)
+  readonly txtPrice = this.label('txtPrice')
   readonly btnBuy = this.button('btnBuy', () => rechargeManager.sendRechargeById(this.#row?.giftId ?? 0))
   readonly btnGet = this.button('btnGet', () =>
     NetAPI.sendMsg(ProtoId.C_236, { intValue: this.#row?.id ?? 0 }),
@@ -36,13 +37,13 @@ export default class CardBox extends ComponentBase {
     this.txtKind.text = row.day === WEEK ? '七日卡' : '永久卡'
     this.desc.text = HtmlUtils.setColorAndText(row.desc, COLOR_CONST.DEFAULT_MAIN)
     this.things.data = row.things
-    this.btnBuy.text = `${DataManager.getData('RechargeCfg', row.giftId)?.rmb}元激活`
+    this.txtPrice.text = `${DataManager.getData('RechargeCfg', row.giftId)?.rmb}元激活`
   }
 
   /** How the player stands with it; `onEnd` runs when it is over. */
   stand({ intValue2, strValue: end }: Pick<Int2StrMsg, 'intValue2' | 'strValue'>, onEnd: () => void): void {
     const isDue = intValue2 === 1
-    this.btnBuy.node.active = end === NONE
+    this.txtPrice.node.active = this.btnBuy.node.active = end === NONE
     this.btnGet.node.active = end !== NONE
     this.btnGet.interactable = isDue
     this.btnGet.text = isDue ? '领取' : '已领取'

@@ -14,10 +14,10 @@ const WAGE_LEVEL = 100
 
 const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
 
-/** The gift with a skill in it can be paid. How it stands is asked for once. */
-export function checkSkillGift(level = GameAPI.selfData?.level ?? 0): void {
+/** The gift with a skill in it can be paid. How it stands is asked for once; a level says nothing new before that one. */
+export function checkSkillGift(reached?: number): void {
   const manager = ActiveManager.instance
-  if (level < SKILL_GIFT_LEVEL || manager.getLeftTime(Activity_KFTH) <= 0) return
+  if ((reached !== undefined && reached < SKILL_GIFT_LEVEL) || manager.getLeftTime(Activity_KFTH) <= 0) return
   const show = () =>
     TishengManager.showTisheng(
       Activity_KFTH_Skill_Gift,

@@ -104,8 +104,10 @@ class MemberRow extends Row<Member | undefined> {
   }
   /** The leader decides who goes, and who comes while friends stay away. */
   #press(member: Member | undefined): void {
-    if (leads()) member ? this.#sendAway(member) : call()
-    else notice(member ? '非队长不可操作' : '该位置为空')
+    if (!member) notice('该位置为空')
+    else if (leads()) this.#sendAway(member)
+    else notice('非队长不可操作')
+    if (!member && leads()) call()
   }
   #sendAway({ playerId }: Member): void {
     const send = () => NetAPI.sendMsg(ProtoId.C_158, { strValue: playerId })

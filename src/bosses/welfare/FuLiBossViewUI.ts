@@ -100,7 +100,7 @@ export default class FuLiBossView extends UIBase {
     this.txt_assist.text = `${done(ATT.net_fuliBossAssistCount) * charms}/${assists * charms}`
   }
 
-  #askPins(): void {
+  #askPins(isFirstChosen = false): void {
     NetAPI.sendMsgCallBack(ProtoId.C_178, null, (reply, result) => {
       if (result !== 0 || !this.isValid) return
       this.pins = reply?.list ?? []
@@ -110,7 +110,8 @@ export default class FuLiBossView extends UIBase {
         boss,
         isPinned: this.pins.includes(boss.mapId),
       }))
-      this.ScrollView.keep()
+      if (isFirstChosen && bosses.length) this.ScrollView.select(0)
+      else this.ScrollView.keep()
     })
   }
   #pin(): void {
@@ -120,7 +121,7 @@ export default class FuLiBossView extends UIBase {
       if (!this.isValid) return
       // the touch has turned it already
       if (this.#boss) this.Toggle.isChecked = this.pins.includes(this.#boss.mapId)
-      if (result === 0) this.#askPins()
+      if (result === 0) this.#askPins(true)
     })
   }
 

@@ -14,6 +14,12 @@ export default class GiftsPanel extends ComponentBase {
   readonly boxNextAttr = this.child('boxNextAttr')
   readonly attrTow = this.part('attrTow', AttrTwoComp)
 
+  override onLoad(): void {
+    super.onLoad()
+    const { next } = this.node.settings
+    if (next) this.label('boxNextAttr').text = next
+  }
+
   /** Nothing now: it wasn't raised yet. No next: the picture of the highest level stands there. */
   show(now: Step | undefined, next: Step | undefined, maxIcon: string): void {
     this.boxCurAttr.active = now !== undefined
