@@ -19,10 +19,12 @@ const row = (more: Partial<EquipRow>) => ({ ...getEquipConfigById('E132'), ...mo
 const piece = (more: Partial<EquipRow> = {}) => ({ ...pieceOf({ id: 'E132' }), row: row(more) }) as Piece
 
 test('a tip tells what a thing is, whether it is bound, and what becomes of it', () => {
-  expect(plain(itemText({ id: '290001' }))).toBe('瞬回药，立即恢复三成生命。|已绑定')
-  expect(plain(itemText({ id: '_290001' }))).toBe('瞬回药，立即恢复三成生命。|未绑定★可拍卖')
+  expect(plain(itemText({ id: '290001' }))).toBe('瞬回药，立即恢复三成生命。与玩家交手时至多一成。|已绑定')
+  expect(plain(itemText({ id: '_290001' }))).toBe(
+    '瞬回药，立即恢复三成生命。与玩家交手时至多一成。|未绑定★可拍卖',
+  )
   load(item('290001', 0, { isBinded: 0 }))
-  expect(plain(itemText(at(0)))).toBe('瞬回药，立即恢复三成生命。|未绑定★可拍卖')
+  expect(plain(itemText(at(0)))).toBe('瞬回药，立即恢复三成生命。与玩家交手时至多一成。|未绑定★可拍卖')
 })
 
 test('equipment tells what it gives to the player, and what it takes', () => {
