@@ -201,7 +201,8 @@ test.each([
   open(PANEL_ID.TestDestroyPanel)
   write('editBox', typed)
   press('btnPlayAudio')
-  expect(play).toHaveBeenCalledTimes(count)
+  // the button itself clicks
+  expect(play).toHaveBeenCalledTimes(count + 1)
 })
 
 test('the picture book opens from the tools and leaves nothing behind', () => {

@@ -55,8 +55,11 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   /** The chosen entry stays chosen, also where others have come or gone before it. */
   protected override fill(entries: readonly T[], count = 0): void {
-    const isOther = (index: number, other: number) =>
-      index in this.data && other in entries && !this.#isSame(this.data[index] as T, entries[other] as T)
+    // entries without a key may be the same ones, made anew
+    const isOther = (index: number, other: number) => {
+      const [before, now] = [this.data[index], entries[other]].map(entry => entry && this.keyOf(entry))
+      return before !== undefined && now !== undefined && before !== now
+    }
     for (const row of this.rowNodes) {
       const index = this.indexOf(row)
       if (isOther(index, index)) press.rest(row)
@@ -243,6 +246,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
 /** Of a thing its own id, else that of its kind, or of the table's row that it shows. */
 function idOf(entry: unknown): unknown {
+  if (typeof entry !== 'object') return entry
   const { realId, id, row } = (entry ?? {}) as { realId?: unknown; id?: unknown; row?: { id?: unknown } }
   return realId || (id ?? row?.id)
 }
