@@ -26,10 +26,10 @@ declare module './Role' {
   }
 }
 
-/** Who has just risen among its killers can bear them for so many ms. */
+/** A buff for whoever has just risen among its killers, and its ms. */
 const GRACE = ['FuHuo', 3_000] as const
 
-/** Who hit somebody in the last so many ms has brought him down, should he flee. */
+/** Ms in which the last one to hit somebody who flees has brought him down. */
 const CHASE = 10_000
 function chaserOf({ game, hurtAt, hurtBy }: Player): Player | undefined {
   const chaser = game.now() - hurtAt <= CHASE ? hurtBy?.master : undefined
@@ -68,13 +68,13 @@ export abstract class Contest {
 
   abstract readonly name: string
   abstract readonly map: string
-  /** So long the gates are closed, in ms, and so long the fight lasts from then on. */
+  /** Ms until the gates open, and ms that the fight lasts from then on. */
   protected readonly prepares: number = 5_000
   protected readonly lasts: number = 180_000
   /** How often everybody comes back, and after how many ms. -1: without an end. */
   protected readonly lives: number = -1
   protected readonly grave: number = GRAVE
-  /** After so many ms those go home who don't come back; without it they wait for the end. */
+  /** Ms until those go home who don't come back; without it they wait for the end. */
   protected readonly farewell: number | undefined = undefined
   readonly #goners = new Map<Player, number>()
   /** From the end until everybody is sent home. */
@@ -105,7 +105,7 @@ export abstract class Contest {
   protected second(): void {}
   /** Somebody fell. Kills and deaths are counted already. */
   protected fell(_victim: Entrant, _killer?: Entrant): void {}
-  /** Where somebody whom the server plays goes while he sees nobody to fight: to the nearest foe, unless it matters more. */
+  /** Where a bot goes while it sees nobody to fight: to the nearest foe, unless something matters more. */
   protected goalOf(player: Player): Cell | undefined {
     const foes = [...this.region.entities.values()].filter(
       one => one instanceof Player && one.camp !== player.camp && !one.isDead && !isSafe(one),
@@ -188,11 +188,11 @@ export abstract class Contest {
     for (const bot of players) if (bot.isBot) this.send(bot as Bot, startOf(bot))
   }
 
-  /** Somebody whom the server plays comes while it goes on. */
+  /** A bot joins while it goes on. */
   protected enlist(bot: Bot, camp = this.campOf(bot)): void {
     if (camp !== undefined) this.send(bot, this.startOf(this.#enrol(bot, camp)))
   }
-  /** Somebody whom the server plays takes his place. */
+  /** A bot takes its place. */
   protected send(bot: Bot, to: Cell): void {
     bot.errand = () => this.goalOf(bot)
     this.region.put(bot, this.region.roomNear(to, bot))
@@ -397,7 +397,7 @@ export function disband(player: Player): void {
   tellAll(player, { [ATT.net_group]: '', [ATT.battle_relive_times]: '' })
 }
 
-/** Somebody whom the server plays has been called to a map, and is free again. */
+/** A bot that was called to a map is free again. */
 export function goHome(bot: Bot, from: Region): void {
   disband(bot)
   bot.errand = undefined

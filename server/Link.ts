@@ -25,9 +25,9 @@ export interface Origin {
 const BACKLOG = 1_000_000
 /** A client that has taken more ms than this rests as long. */
 const SHARE = 100
-/** So many of its messages are remembered, to tell what it was that came without end. */
+/** How many of its latest requests are remembered, to name the one that came without end. */
 const LATEST = 100
-/** A client that was told why its connection ends has so many ms to read it. */
+/** Ms that a client has to read why its connection ends. */
 const FAREWELL = 1_000
 
 /** One connection of a client. */

@@ -1,4 +1,4 @@
-/** How often something may happen: so many times at once after a rest, and so many a second from then on. */
+/** How often something may happen: `atOnce` times in a row after a rest, then `perSecond` times a second. */
 export class Pace {
   readonly #perSecond: number
   readonly #atOnce: number

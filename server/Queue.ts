@@ -4,7 +4,7 @@ import { perGame } from './perGame'
 import { busyFor, isBound, mayBeCalled } from './recruits'
 import type { Player } from './world/Player'
 
-/** Who is dead or without a line holds up his friends for so many ms. */
+/** Ms for which somebody who is dead or without a line holds up his friends. */
 const PATIENCE = 30_000
 /** How far apart in strength they may be who meet at once, and how much more with each second of waiting. */
 const ALIKE = 3
@@ -20,10 +20,10 @@ interface Party {
 interface Plan {
   /** How many fight on each of the two sides. */
   size: number
-  /** After so many ms nobody waits for more players. */
+  /** Ms after which nobody waits for more players. */
   patience: number
   strengthOf(player: Player): number
-  /** Two sides of the players who have been found, with friends whom the server plays. Who is missing is for others of these. */
+  /** Two sides of the players who have been found, with the bots among their friends. `begin` fills the places left. */
   begin(sides: [Player[], Player[]]): void
   /** Tells somebody how he stands: he waits no more. */
   tell(player: Player): void

@@ -49,7 +49,7 @@ declare module './Role' {
 }
 declare module './Store' {
   interface Kept {
-    /** Rewards of which there are only so many for all players together. */
+    /** Rewards of which there is a limited number for all players together. */
     places?: Record<string, { since: number; got: Record<string, number> }>
     /** What is over, with its last run, while one can still read how it ended. */
     readable?: Record<string, Span>
@@ -88,7 +88,7 @@ const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
 
 // ---- how far somebody has come ----
 
-/** The player has done it once more, or so many times. */
+/** The player has done it once more, or `by` times. */
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
   player.game.announce('counted', player, what, by)
@@ -195,7 +195,7 @@ function limitOf(reward: SubActiveRow): number {
   const { receiveCount, personCount, personDayCount } = reward
   return isForSale(reward) ? receiveCount || personCount || personDayCount || 0 : personCount || 1
 }
-/** How many have a reward of which there are only so many for all players together. */
+/** How many have a reward of which there is a limited number for all players together. */
 function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
   const places = game.store.kept.places?.[pid]
   return places && places.since === runOf(game, pid)?.start ? (places.got[id] ?? 0) : 0

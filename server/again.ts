@@ -2,7 +2,7 @@
 import type { Game } from './Game'
 import { perGame } from './perGame'
 
-/** Tells once in so many ms that the time has come. */
+/** Tells once in `time` ms that the time has come. */
 export function each(time: number): (game: Game) => boolean {
   const next = new WeakMap<Game, number>()
   return game => {

@@ -35,8 +35,8 @@ export type Origin = Partial<
 /** A stack on its way from one owner to another: all that it is, but for where it lies. */
 export type Piece = Omit<Item, 'currentIndexX' | 'currentIndexY'>
 /**
- * So many of a thing. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things, which
- * have "_" before the name, are not, as long as the market trades them.
+ * A thing and its count. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things,
+ * which have "_" before the name, are not, as long as the market trades them.
  */
 export type Share = readonly [id: string, count: number]
 
@@ -227,7 +227,7 @@ export function freeSlot(player: Player, container = BAG): number {
   return slot
 }
 
-/** Refuses when so many new things would find no place. */
+/** Refuses when fewer slots than that are free. */
 export function needRoom(player: Player, things: number, container = BAG): void {
   if (freeSlots(player, container).length < things) throw fullOf(container)
 }
@@ -397,7 +397,7 @@ function slotsFor(player: Player, things: readonly Share[], wanted?: number): Ma
 /** With a slot left over. */
 export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
   [...slotsFor(player, things)].every(([bag, slots]) => freeSlots(player, bag).length > slots)
-/** Refuses when all of that would find no place. So many slots of the bag will be free by then. */
+/** Refuses when all of that would find no place, counting `freed` slots of the bag that will be free by then. */
 export function needRoomFor(player: Player, things: readonly Share[], freed = 0, container?: number): void {
   for (const [place, slots] of slotsFor(player, things, container))
     needRoom(player, place === (container ?? BAG) ? slots - freed : slots, place)
@@ -426,7 +426,7 @@ export function give(player: Player, thing: string, many = 1, origin: Origin = {
   putIn(player, newPieces(player, name, count, origin))
 }
 
-/** So many new ones of a thing, no coins; each piece of gear has attributes of its own. */
+/** `count` new ones of a thing, no coins; each piece of gear has attributes of its own. */
 export function newPieces(player: Player, name: string, count = 1, origin: Origin = {}): Piece[] {
   const { id, isBinded } = thingOf(name)
   const gear = row('EquipCfg', id)

@@ -1,4 +1,4 @@
-// Characters whom the server plays, so that nobody is alone.
+// Bots: characters that the server plays, so that nobody is alone.
 import { spawns } from '../content/maps/index'
 import { row, table } from '../content/tables'
 import type { JOB } from '../src/config/enums'
@@ -100,7 +100,7 @@ function livesOf({ settings: { bots }, server }: Game): Life[] {
   return [...town, ...wild]
 }
 
-/** The character of that id whom the server plays, wherever it is now. */
+/** The bot with that id, wherever it is now. */
 export function botOf(game: Game, id: string): Bot | undefined {
   const { bots, lives } = populationOf(game)
   const life = lives.get(id)

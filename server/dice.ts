@@ -7,7 +7,7 @@ import type { Cell } from './world/cells'
 export const anyOf = <T>({ settings }: Game, list: readonly T[]): T | undefined =>
   list[Math.floor(settings.random() * list.length)]
 
-/** A cell that is at most so many columns and rows away. */
+/** A cell that is at most `columns` and `rows` away. */
 export function somewhere({ settings }: Game, { x, y }: Cell, columns: number, rows = columns): Cell {
   const any = (most: number) => Math.round((settings.random() * 2 - 1) * most)
   return { x: x + any(columns), y: y + any(rows) }

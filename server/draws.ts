@@ -83,7 +83,7 @@ export function booksOf({ game, role }: Player, id: string): Books {
   const books = role.draws?.[id]
   return books?.since === since ? books : { since, made: 0, dry: 0, rounds: 0, gone: [], log: [], earned: 0 }
 }
-/** So much more was done for draws there. */
+/** Adds to what was done for draws there. */
 export function earn(player: Player, id: string, by: number): void {
   const books = booksOf(player, id)
   player.role.draws = { ...player.role.draws, [id]: { ...books, earned: books.earned + by } }

@@ -8,7 +8,7 @@ const STARS = 9
 const LINES = 9
 /** Lines of one attribute on a piece. */
 const ALIKE = 3
-/** How often a piece has 1, 2 ... 9 stars, and so many lines. */
+/** The odds, in percent, that a piece has 1, 2 ... 9 stars, and as many lines. */
 const odds = [20, 18, 16, 14, 12, 8, 6, 4, 2]
 /** A line is now and then worth more than its usual. */
 const grades = [

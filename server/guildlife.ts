@@ -18,7 +18,7 @@ const DIARY = 50
 export const nameOf = (game: Game, id: string): string =>
   someone(game, id)?.fullName ?? `${game.server.id}.无名`
 
-/** One who plays now, or whom the server plays. */
+/** One who plays now, or a bot. */
 export function here(game: Game, id: string): Player | undefined {
   const player = someone(game, id)
   return player && isHere(player) ? player : undefined

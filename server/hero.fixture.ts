@@ -20,7 +20,7 @@ import { Player } from './world/Player'
 const GRAVE = 15_000
 /** More than anybody needs. */
 const POTIONS = 999
-/** Who has no line for so long has left the world, in ms. */
+/** Ms without a line after which somebody has left the world. */
 export const GONE = PATIENCE + 1_000
 
 export class Hero extends Bot {
@@ -62,9 +62,9 @@ export async function outcome(client: Client, id: Parameters<Client['result']>[0
 export interface Heroes extends Running {
   game: Game
   party: readonly [Hero, ...Hero[]]
-  /** Lets time pass, by steps of so many ms. */
+  /** Lets `ms` pass, in steps of `step` ms. */
   pass(ms: number, step?: number): void
-  /** Ends a hero's line, for so many ms; after a minute the world lets go of him. */
+  /** Ends a hero's line for `ms`; after a minute the world lets go of him. */
   lose(hero: Hero, ms?: number, step?: number): Promise<void>
   /** Brings him back by a new login. */
   back(hero: Hero): Promise<void>

@@ -7,9 +7,9 @@ import { areTogether } from './world/relations'
 export const PART = 0.05
 /** Who is farther away had no part in it. */
 const NEAR = 20
-/** One learns nothing from what others kill so many levels above oneself. */
+/** Levels above oneself from which on one learns nothing from what others kill. */
 const BEYOND = 10
-/** A hunt teaches more by so much for each who helps. */
+/** The share by which a hunt teaches more for each who helps. */
 const HELP = 0.15
 
 /** Each with the part of the lesson that is its own: what a team has done is shared by level among those near. */
@@ -35,7 +35,7 @@ export function huntersOf(victim: Monster): Map<Player, number> {
   return parts
 }
 
-/** What those take whom the server plays and who came along to help: a monster has the less for the others. */
+/** The part of a hunt that players did themselves: a monster has less for them when bots came along to help. */
 export function leftByHelpers(victim: Monster): number {
   const parts = [...huntersOf(victim)]
   if (!parts.some(([{ company }]) => company)) return 1

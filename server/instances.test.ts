@@ -9,7 +9,7 @@ import { copyFor } from './world/copies'
 import { PATIENCE } from './world/Region'
 
 const map = floors[0]?.map ?? ''
-/** So long one stays in the world without a line. */
+/** Ms that one stays in the world without a line. */
 const LOST = 60_000
 
 async function start(...names: string[]) {

@@ -46,7 +46,7 @@ export class Keeper extends Learner {
   }
 
   /**
-   * Hunts for so long at a level, with strong ones and bosses among them, and spends what it finds. Returns how many steps
+   * Hunts for `minutes` at a level, with strong ones and bosses among them, and spends what it finds. Returns how many steps
    * it has made.
    */
   live(minutes: number, level: number): number {

@@ -53,7 +53,7 @@ interface Ladder<T extends TableName = TableName> {
   first?: number
   /** Which of several a request means. */
   one?(wish: Wish): string | number
-  /** All that there are of several. Whom the server plays has them. */
+  /** All that there are of several. Bots have them. */
   ones?: readonly (string | number)[]
   /** They grow one after the other: each begins when the one before it is at its top. */
   inTurn?: true
@@ -69,7 +69,7 @@ interface Ladder<T extends TableName = TableName> {
   reply?(player: Player, level: number, one: string): object
 }
 
-/** Its request, its strength, what a login tells, and how far those are whom the server plays: a part of a feature. */
+/** Its request, its strength, what a login tells, and how far bots are: a part of a feature. */
 export function ladder<T extends TableName>({
   track,
   field,

@@ -48,7 +48,7 @@ declare module './Store' {
   interface Kept {
     lots?: Record<string, Lot>
     lastLot?: number
-    /** What those whom the server plays have earned together: they pay from it. */
+    /** What bots have earned together: they pay from it. */
     townPurse?: Record<Coin, number>
   }
 }
@@ -106,7 +106,7 @@ function needBox({ role, isBot }: Player): void {
   if (!isBot && isBoxFull(role)) throw new Refusal('e_mail_full')
 }
 
-/** Hands over so many of a stack in the seller's bag. */
+/** Hands over `count` of a stack in the seller's bag. */
 export function putUp(seller: Player, item: Item, count: number, terms: Terms): Lot {
   if (item.currentIndexX !== BAG) throw new Refusal('e_item')
   if (item.isBinded) throw new Refusal('e_item_bind')
@@ -124,7 +124,7 @@ export function enter(game: Game, seller: string, piece: Piece, terms: Terms): L
   return lot
 }
 
-/** Sells so many of it at its fixed price, and tells what the seller has from it. The thing comes by letter. */
+/** Sells `count` of it at its fixed price, and tells what the seller has from it. The thing comes by letter. */
 export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
   const { game } = buyer
   const { piece, seller, coin, bid, least } = lot

@@ -41,7 +41,7 @@ export interface Letter {
   pieces?: readonly Piece[]
 }
 
-/** So many pieces find room in a bag that is nearly full; more of them come in several letters. */
+/** The most pieces in a letter, so that it finds room in a bag that is nearly full; more come in several letters. */
 const MOST_PIECES = 6
 
 /** Whoever it is for reads it now, or after the next login. Nobody hears of a character that isn't there. */
@@ -95,7 +95,7 @@ function tidy(mails: Mail[]): Mail[] {
     : mails
 }
 
-/** It holds so many letters with something in them that whoever goes on trading has to empty some first. */
+/** Whether it holds MOST letters with something in them: whoever goes on trading has to empty some first. */
 export const isBoxFull = ({ mails = [] }: Role): boolean => mails.filter(isFull).length >= MOST
 
 export const listOf = ({ mails = [] }: Role) => ({

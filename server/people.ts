@@ -6,13 +6,13 @@ import { codeOf } from './Refusal'
 import type { Role } from './Role'
 import { Player } from './world/Player'
 
-/** Anybody there is, by id: also who is away, and whom the server plays. */
+/** Any character by id, also one who is offline, and bots. */
 export function someone(game: Game, id: string): Player | undefined {
   const role = game.store.kept.roles[id]
   return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
 }
 
-/** The level in the middle of all who play and are so far: bosses for everybody are as strong as that. */
+/** The median level of all who play and have reached `from`: bosses for everybody are as strong as that. */
 export function levelNow(game: Game, from: number): number {
   const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= from)
   return levels.sort((a, b) => a - b)[levels.length >> 1] ?? from

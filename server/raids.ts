@@ -24,7 +24,7 @@ const LONGEST = 15 * MINUTE
 const REST = 30_000
 /** What a victory teaches, in minutes of hunting. */
 const LESSON = 3
-/** So far from the middle of their place guards stand. */
+/** How many cells from the middle of their place guards stand. */
 const SPREAD = 3
 
 export interface Raid {

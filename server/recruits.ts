@@ -1,4 +1,4 @@
-// Who can be called away from what he does, among the players and among those whom the server plays.
+// Who can be called away from what he does, among the players and the bots.
 import { power } from '../content/progression'
 import { row } from '../content/tables'
 import { Const } from '../src/config/enums'
@@ -39,7 +39,7 @@ export function busyFor(reader: Player, player: Player): [who: string, why: stri
 export const isIdle = ({ company, role, isDead, camp, errand }: Bot): boolean =>
   !company && !role.team && !isDead && camp === undefined && !errand
 
-/** Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. */
+/** Up to `count` bots that have nothing else to do, those nearest to that level first. */
 function idle(
   game: Game,
   lv: number,
@@ -63,13 +63,13 @@ export function recruit(game: Game, lv: number, count: number, isTaken?: (id: st
   return bots
 }
 
-/** Makes somebody whom the server plays as strong as one of that level, and no newcomer, whom nobody may harm. */
+/** Makes a bot as strong as one of that level, and no newcomer, whom nobody may harm. */
 export function arm(bot: Bot, lv: number): void {
   if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
   bot.mettle = power(lv) / power(bot.lv)
 }
 
-/** The members of a guild whom the server plays, as far as they can come, each as strong as somebody of that level. */
+/** The bots of a guild, as far as they can come, each as strong as somebody of that level. */
 export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
   const bots = members.flatMap(({ id }) => botOf(game, id) ?? []).filter(isIdle)
   for (const bot of bots) arm(bot, lv)

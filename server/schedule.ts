@@ -142,7 +142,7 @@ export function isOver(game: Game, id: string): boolean {
 
 // ---- by hand ----
 
-/** Begins something now, or lets it go on so long. */
+/** Begins something now, or lets it go on, for `ms`. */
 export function call(game: Game, id: string, ms: number): void {
   const { kept } = game.store
   const start = kept.running?.[id]?.start ?? game.date()

@@ -18,7 +18,7 @@ export interface Settings {
   masterKey: string
   /** Accounts that may use the GM words, with that key. */
   gmAccounts: readonly string[]
-  /** Characters whom the server plays, so that nobody is alone. */
+  /** How many bots there are, so that nobody is alone. */
   bots: number
   /** Whether characters are given tasks; without any nothing leads them about. */
   story: boolean
@@ -34,7 +34,7 @@ interface Clock {
   now(): number
   /** Milliseconds since some moment. It never runs backwards. */
   steady(): number
-  /** Does something every so many ms, until the function that comes back is called. */
+  /** Does something every `time` ms, until the function that comes back is called. */
   every(time: number, work: () => void): () => void
 }
 

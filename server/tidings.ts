@@ -9,7 +9,7 @@ import { isGame, running } from './schedule'
 import type { Player } from './world/Player'
 import { allOpenTo, standingOf } from './world/rules'
 
-/** So many players are looked after each second: midnight comes to all, and nobody else should feel it. */
+/** How many players are looked after each second: midnight comes to all, and nobody else should feel it. */
 const AT_ONCE = 50
 
 /** Of what a player was told last: the day, and what was open to him. */

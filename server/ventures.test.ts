@@ -52,7 +52,7 @@ interface Venture {
   begins?(tale: Heroes): void | Promise<void>
   /** It isn't there to be felled: one fights it as long as one can. */
   lasts?: number
-  /** Whom the server plays, so that nobody is alone in his guild. */
+  /** Bots, so that nobody is alone in his guild. */
   bots?: number
   /** The hour is over, and prizes are handed out. */
   ends?(tale: Heroes): void

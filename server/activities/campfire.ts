@@ -14,7 +14,7 @@ const EVENING = 'hd_gouhuo'
 const FIRE = 'm1091001'
 /** Around the ground that the fire takes. */
 const SEATS = { x: 12, y: 10 }
-/** Seconds between two bites, each worth so many minutes of hunting. */
+/** Seconds between two bites, and what each is worth in minutes of hunting. */
 const PAUSE = 15
 const WORTH = 0.12
 

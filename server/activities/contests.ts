@@ -15,7 +15,7 @@ import { growth } from './growth'
 const DAY = 86_400_000
 /** Ms for which a ranking stands while it is looked at. */
 const STANDS = 10_000
-/** All who have places are paid within so many ms. */
+/** Ms for which the final ranking is kept, while all who have places are paid. */
 const PAID = 1_000
 const STARS = 10
 

@@ -13,7 +13,7 @@ import type { Player } from '../world/Player'
 
 declare module '../Role' {
   interface Role {
-    /** The rewards that it has had: of goals, and for so many of them. */
+    /** The rewards that it has had: of goals, and for the number of goals done. */
     sevenDays?: Record<Kind, readonly number[]>
   }
 }
@@ -67,7 +67,7 @@ function begin(player: Player): void {
 export default feature({
   ready: begin,
 
-  /** Each goal that is done, and then all that so many of them bring. */
+  /** Unclaimed rewards: of each goal that is done, and then those for the number of goals. */
   earned(player, activity, isOver) {
     if (activity !== id || !isOver) return []
     const things: Share[] = []

@@ -1,4 +1,4 @@
-// What a player does each day brings points, and so many points a reward.
+// What a player does each day brings points, and points bring rewards.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'

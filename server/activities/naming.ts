@@ -9,7 +9,7 @@ import type { Player } from '../world/Player'
 import { pageOf, prizeOf, standingOf } from './contests'
 
 const id = 'kf_guanming'
-/** In cents; everybody who has paid so much has the title. */
+/** In cents; everybody who has paid this much has the title. */
 const ENOUGH = 500_000
 const TITLE = '500000'
 const paid = ({ named = 0 }: Role): number => named

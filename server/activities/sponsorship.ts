@@ -1,4 +1,4 @@
-// The sponsorship of the day: bags that come anew at midnight, and rewards for having paid on so many days.
+// The sponsorship of the day: bags that come anew at midnight, and rewards for the number of days on which one has paid.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { DayChargeRow } from '../../src/activities/checks/tables'

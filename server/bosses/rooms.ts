@@ -1,5 +1,5 @@
 // Rooms in which players gather for a dungeon, until their leader takes them in. Friends and comrades are called first;
-// whom the server plays takes the places that stay empty and has rooms of its own, so that nobody needs to wait.
+// bots take the places that stay empty and have rooms of their own, so that nobody needs to wait.
 import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
@@ -25,10 +25,10 @@ import type { Player } from '../world/Player'
 import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
 
-/** The others wait for so many ms until somebody is ready, or until their leader begins. */
+/** Ms that the others wait until somebody is ready, or until their leader begins. */
 const SLOW = 30_000
 /**
- * Until the next one comes whom the server plays: usually, and as long as the places are for friends of a player who has
+ * Ms until the next bot comes: usually, and as long as the places are for friends of a player who has
  * founded a room or sent somebody away, or nobody is free.
  */
 const SOON = 4_000
@@ -53,7 +53,7 @@ interface Room {
   slow: Map<string, number>
   /** Who has been in it: he isn't led back by chance. */
   former: Set<string>
-  /** When the next one comes whom the server plays. */
+  /** When the next bot comes. */
   guestAt: number
   /** Nobody else is free. */
   isAlone?: boolean
@@ -169,7 +169,7 @@ function quit(game: Game, room: Room, player: Player): void {
     room.ready.delete(heir.id)
     for (const one of people) notify(one, 'e_room_leads', heir.role.name)
   }
-  // whom the server plays waits for others only in a room of its own
+  // a bot waits for others only in a room of its own
   if (!heir && (isLeader || room.raid)) dissolve(game, room)
   else tell(game, room)
 }
@@ -208,7 +208,7 @@ function callComrades(leader: Player, { dungeon }: Room): void {
   }
 }
 
-// ---- those whom the server plays ----
+// ---- bots ---- ----
 
 /** Of the players; of a room without any the one that its dungeon asks for. */
 function levelOf(game: Game, room: Room): number {

@@ -34,7 +34,7 @@ declare module '../Role' {
 }
 
 const SYSTEM = 'so_xuanshangBOSS'
-/** So many are in the ranking beside the fight. */
+/** How many rows the ranking beside the fight has. */
 const SHOWN = 20
 /** Ms between two calls for help. */
 const PAUSE = 20_000

@@ -113,7 +113,7 @@ export default feature({
   },
 })
 
-/** What is found by chance most have so many levels later. */
+/** How many levels later most players have what is found by chance. */
 export const LUCK = 30
 /** Stars of those who keep things up. */
 const AVERAGE = 3
@@ -144,7 +144,7 @@ function* suits({
     if (owned >= (suit.suitnum ?? pieces.length) && suit.level <= lowest && !isPassed) {
       yield* given(suit)
       const share = suit.magicPars2?.[0]?.[lowest]?.[1]
-      // what everybody wears is worth so much more
+      // what everybody wears is worth more by that share
       for (const { id, currentIndexX } of share ? items : [])
         if (currentIndexX === WORN) yield* partOf(row('EquipCfg', id), Number(share))
     }

@@ -33,7 +33,7 @@ const CONTEST = 3
 
 /** The client's clock may be a little ahead. */
 const HASTE = 500
-/** Who has just risen among its killers can bear them for so many ms. */
+/** A buff for whoever has just risen among its killers, and its ms. */
 const GRACE = ['FuHuo', 6_000] as const
 /** What a name takes on for each whom one killed without need. */
 const BLOOD = 20

@@ -54,7 +54,7 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!(victim instanceof Monster) || !region) return
-    // whom the server plays leaves nothing lying about
+    // bots leave nothing lying about
     if (killer instanceof Player && killer.isBot && !victim.owner) return
     if (isPrize(victim)) {
       lay(region, victim, prizesOf(victim, region.game))

@@ -8,7 +8,7 @@ import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
-/** One learns less from monsters so many levels below oneself, down to a tenth. */
+/** Levels below oneself from which on monsters teach less, down to a tenth. */
 const EASY = 5
 /** While this runs, every kill teaches twice as much. */
 const DOUBLE = 'hd_shuangbei'

@@ -36,7 +36,7 @@ declare module '../Role' {
 
 declare module '../feature' {
   interface Feature {
-    /** It has felled so many while its player was away. */
+    /** It has felled `kills` monsters while its player was away. */
     hunted?(player: Player, kills: number): void
   }
 }
@@ -51,11 +51,11 @@ const CARD_DAYS = 30
 /** A shorter absence is no hunt. */
 const SHORT = 3 * MINUTE
 
-/** Who isn't led by a careful player kills less, and drinks so many potions a minute; without any it dies now and then. */
+/** Who isn't led by a careful player kills less, and drinks THIRST potions a minute; without any it dies now and then. */
 const PACE = 0.7
 const THIRST = 1.5
 const BETWEEN_DEATHS = 10
-/** So many minutes are reckoned at once; meanwhile the character may grow. */
+/** How many minutes are reckoned at once; between two steps the character may grow. */
 const STEP = 10
 
 const daily = (player: Player): number => CLAIM + more(player, 'hangUpHours') * HOUR

@@ -141,7 +141,7 @@ function unlearned({ role }: Player): number[] {
     .map(({ id }) => id)
 }
 
-/** Gives a skill, for so many ms or for good. */
+/** Gives a skill, for `time` ms or, with 0, for good. */
 export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
   if (!row('SkillCfg', fullId(id, lv))) throw new Refusal('e_skill')
   player.role.skills = {

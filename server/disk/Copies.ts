@@ -6,9 +6,9 @@ import { Trouble, typed } from '../settings'
 import { lock, problemOf, STORE, unlock } from './database'
 
 const SUFFIX = '.sqlite'
-/** A copy is due every so many ms. */
+/** Ms between two copies. */
 const OFTEN = 600_000
-/** The last ones stay, and the last of each of so many days. */
+/** How many of the latest copies stay, and for how many days the last one of each. */
 const LAST = 3
 const DAYS = 7
 

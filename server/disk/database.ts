@@ -34,7 +34,7 @@ export function lock(folder: string): Database.Database {
   }
 }
 
-/** In so many words, since statements that nobody has collected yet keep a closed file open. */
+/** Rolls back by a statement of its own, since statements that nobody has collected yet keep a closed file open. */
 export function unlock(db: Database.Database): void {
   if (db.inTransaction) db.exec('ROLLBACK')
   db.close()

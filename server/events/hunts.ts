@@ -17,7 +17,7 @@ import { activityOf, runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const BATCHES = { box: [1, 10, 50], treasure: [1, 10] }
-/** Of the bosses that somebody fells while a hunt goes on, so many have its key. */
+/** The chance that a boss felled while a hunt goes on has its key. */
 const KEYS = 0.3
 const keys = { [box.id]: KEY, [treasure.id]: TOKEN }
 

@@ -52,7 +52,7 @@ const paid = ({ id, rounds, rows }: typeof weekend): Wheel => {
 }
 const wheels: Wheel[] = [paid(weekend), paid(newYear)]
 
-/** Each so many bring a draw. */
+/** How many draws are due: one for each `per` that was earned. */
 const earned = (per: number, { earned, made }: Books, most = Number.POSITIVE_INFINITY): number =>
   Math.min(most, Math.floor(earned / per)) - made
 const missing = (per: number, { earned }: Books): number => per - (earned % per)

@@ -89,11 +89,11 @@ const times = (things: Counts, count: number): Share[] =>
 
 // ---- things that are used up: also for others who make something of them ----
 
-/** So many of a stack. */
+/** A stack, and how many of it are used. */
 export type Used = readonly [item: Item, count: number]
 
 /**
- * Where so many things come from: out of the bag first, then from what is worn; of equal ones those that are easily spared.
+ * Where the things for `needs` come from: first the bag, then what is worn; of equal ones those that are easily spared.
  * Refuses when there are too few.
  */
 export function gather(player: Player, needs: readonly Share[], containers: readonly number[] = []): Used[] {

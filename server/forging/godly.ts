@@ -29,7 +29,7 @@ import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
 const DIVINE = 11
-/** Pieces of so many stars everybody hears of. */
+/** Everybody hears of pieces with at least this many stars. */
 const FAMOUS = 8
 
 const systemOf = (place: number): string => `so_shenzhuang${(place >> 1) + 1}`

@@ -123,7 +123,7 @@ function handIn(player: Player, offer: Offer, wanted: readonly string[]): void {
   if (!before) takeOne(player, offer)
 }
 
-/** Puts so many cents into its account, or takes them out of it. */
+/** Puts cents into its account, or takes them out of it. */
 function credit(player: Player, cents: number): void {
   const packets = packetsOf(player)
   if (packets.left + cents < 0) throw new Refusal('e_hongbao_little')

@@ -19,7 +19,7 @@ declare module '../Role' {
 
 const { shengqi } = ItemIndex
 const GROWTH = EquipMagicType.EquipGrowMagic
-/** Its wearer is told after so many, or when it gives more. */
+/** Its wearer is told after every TOLD kills, or when it gives more. */
 const TOLD = 20
 
 const stages = () => table('EquipGrowCfg').filter(({ weiDu, part }) => weiDu === shengqi && part === BLADE)
@@ -28,7 +28,7 @@ const isBlade = ({ id }: Item): boolean => {
   return gear?.otherIndex === shengqi && gear.putSpace === BLADE
 }
 
-/** The stages that so many are enough for. */
+/** The stages that `kills` are enough for. */
 function doneBy(kills: number) {
   let left = kills
   return stages().filter(({ count }) => (left -= count) >= 0)

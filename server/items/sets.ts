@@ -60,7 +60,7 @@ function piecesOf(equips: readonly string[]): readonly Piece[] {
   return known
 }
 
-/** The highest stage of each family that so many pieces are enough for. A better piece in the same place counts too. */
+/** The highest stage of each family that the pieces worn are enough for. A better piece in the same place counts too. */
 function reached(worn: Worn): Iterable<SuitRow> {
   const best = new Map<string, SuitRow>()
   for (const suit of [...table('EquipSuit2Cfg'), ...table('EquipSuitCfg')]) {

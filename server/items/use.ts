@@ -36,7 +36,7 @@ declare module '../Role' {
   }
 }
 
-/** So far around a random place there are no monsters. */
+/** How far around a random place there are no monsters. */
 const QUIET = { x: 7, y: 7 }
 
 type Effect = (player: Player, parameter: number, count: number, all: readonly unknown[]) => void
@@ -63,7 +63,7 @@ const effects: Record<string, Effect> = {
       region.isFree(cell) && !region.near(cell, QUIET).some(one => one instanceof Monster && !one.isDead)
     travel(player, { map: region.map, ...(cells.find(isQuiet) ?? cells[0] ?? player) })
   },
-  /** What so many minutes of hunting bring at the player's level. */
+  /** What a number of minutes of hunting bring at the player's level. */
   M_AddExp: (player, minutes, count) => teach(player, exp(minutes, player.lv) * count),
   M_AddMoney: (player, minutes, count) => pay(player, 'bindMoney', coins(minutes, player.lv) * count),
   M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
@@ -187,7 +187,7 @@ function needUse(player: Player, { id }: Item): ItemRow {
   return thing
 }
 
-/** The slots of the bag that are free when so many of it are used up. */
+/** How many slots of the bag are free once `used` of it are gone. */
 const freedBy = ({ currentIndexX, count }: Item, used = 1): number =>
   currentIndexX === BAG && count === used ? 1 : 0
 

@@ -18,9 +18,9 @@ import { arrive, invite, look, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
-/** So long a client may take to draw the world, in ms. */
+/** Ms of protection after a login, while the client may still be drawing the world. */
 const SHELTER = 15_000
-/** So many characters are made from one machine at once, of whatever accounts, and so many more in a second. */
+/** How many characters one machine can create at once, of whatever accounts, and how many more per second. */
 const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
 /** Nobody needs more over one connection. */
 const MOST_ON_ONE = 10

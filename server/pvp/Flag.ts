@@ -12,7 +12,7 @@ export class Flag extends Thing {
   owner = ''
   ownerName = ''
   taker: Player | undefined
-  /** So many seconds he has been taking it. */
+  /** For how many seconds he has been taking it. */
   progress = 0
 
   constructor(row: CollectRow, [x, y]: readonly [number, number]) {

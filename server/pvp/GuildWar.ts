@@ -23,13 +23,13 @@ declare module '../Store' {
   }
 }
 
-/** So many of each guild are there, with those whom the server plays. */
+/** How many of each guild are there, bots included. */
 const SIDE = 6
-/** They come a few at a time. */
+/** The most bots that come at a time. */
 const WAVE = 4
-/** So many levels below the players they fight: a whole guild of them stands against one who plays alone. */
+/** How many levels bots are below the players they fight: a whole guild of them stands against one who plays alone. */
 const MODEST = 12
-/** So near to where they are needed they fight whoever comes. */
+/** Within this many cells of where they are needed, bots fight whoever comes. */
 const NEAR = 8
 /** Who waits for the gates stands about. */
 const CAMP = { x: 7, y: 4 }
@@ -85,7 +85,7 @@ export abstract class GuildWar extends Contest {
   protected placeOf({ id, camp }: Player): number {
     return [...this.entrants.values()].filter(one => one.camp === camp).findIndex(one => one.id === id)
   }
-  /** Whether somebody whom the server plays is where he is needed. Until then he leaves everybody alone who lets him pass. */
+  /** Whether a bot is where he is needed. Until then he leaves everybody alone who lets him pass. */
   protected isAtWork(player: Player): boolean {
     const goal = this.goalOf(player)
     return !goal || distance(player, goal) <= NEAR
@@ -98,7 +98,7 @@ export abstract class GuildWar extends Contest {
     return this.stays.get(id) ?? 0
   }
 
-  /** Whether he was there for so many ms. Who came too late hears why there is nothing for him. */
+  /** Whether he was there for `least` ms. Who came too late hears why there is nothing for him. */
   protected hasEarned(player: Player, least: number): boolean {
     if (this.stayOf(player) >= least) return true
     if (player.region === this.region)

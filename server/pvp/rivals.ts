@@ -1,4 +1,4 @@
-// Guilds of those whom the server plays, founded for wars by the strongest: somebody always wants the city, too.
+// Guilds of bots, founded for wars by the strongest: somebody always wants the city, too.
 
 import { Const } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'

@@ -1,4 +1,4 @@
-// The treasure bowl: it fills again and again, so many times a day, and once more for those who have paid.
+// The treasure bowl: it fills again and again, up to a daily limit, and once more for those who have paid.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'

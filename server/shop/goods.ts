@@ -20,7 +20,7 @@ declare module '../Role' {
 }
 declare module '../Store' {
   interface Kept {
-    /** How often all players together have bought goods of which there are only so many. */
+    /** How often all players together have bought goods of which there is a limited number. */
     sold?: Record<string, number>
   }
 }
@@ -87,7 +87,7 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
     if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
 }
 
-/** Sells so many of it, at most for the price that was shown, or refuses. */
+/** Sells `count` of it, at most for the price that was shown, or refuses. */
 export function sell(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')

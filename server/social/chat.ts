@@ -23,7 +23,7 @@ declare module '../Role' {
   }
 }
 
-/** So many lines at once after some silence, then one in so many seconds. */
+/** How many lines one can say at once after some silence, then seconds per line. */
 const AT_ONCE = 4
 const EVERY = 2.5
 const MUTED = 3_600_000
@@ -39,7 +39,7 @@ const KEPT = 30
 /** The last lines that each player alone, its team or its guild was told: they may be lost with its line. */
 const heard = new WeakMap<Player, ReturnType<typeof utter>[]>()
 const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD])
-/** So many ms after it was said nobody misses it. */
+/** Lines younger than this many ms are shown to whoever comes in. */
 const FRESH = 120_000
 
 /** Without what those have said whom somebody ignores. */
@@ -150,7 +150,7 @@ function partner(player: Player, id: string): Player {
   return to
 }
 
-/** For so many ms; 0 lets him speak again. */
+/** Mutes somebody for `time` ms; 0 lets him speak again. */
 export function mute(game: Game, id: string, time = MUTED): void {
   const role = game.store.kept.roles[id]
   if (!role) return

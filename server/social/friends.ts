@@ -12,7 +12,7 @@ import { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
 const SYSTEM = 'so_haoyou'
-/** So many on each list, and so many who wait for an answer. */
+/** The most people on each list, and the most who wait for an answer. */
 const MOST = 100
 const MOST_REQUESTS = 50
 const YES = 1

@@ -12,9 +12,9 @@ import { say } from './chat'
 import { membersOf, teamOf } from './teams'
 
 const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
-/** So many ms from one remark to the world to the next, more or less. */
+/** Ms between two remarks to the world, more or less. */
 const SILENCE = 90_000
-/** They feel spoken to from so many cells away. */
+/** From how many cells away they feel spoken to. */
 const EARSHOT = 7
 /** Of what is said to the whole world, that part finds an answer. */
 const ANSWERED = 0.6

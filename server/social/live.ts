@@ -9,7 +9,7 @@ import { isHere, notify, rolesNamed, someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
-/** So much can an account give a day; a player gets the same thing once. */
+/** How many rewards an account can give a day; a player gets the same one once. */
 const MOST = 30
 const MINUTE = 60_000
 
@@ -32,7 +32,7 @@ declare module '../Store' {
 }
 declare module '../Role' {
   interface Role {
-    /** So many minutes of that begin once it is back. */
+    /** Minutes of luck that begin once it is back. */
     luckWaits?: number
   }
 }

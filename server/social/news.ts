@@ -6,7 +6,7 @@ import { Monster } from '../world/Monster'
 
 /** Of a thing that is worth a word. */
 const RARE = 4
-/** Every so many levels, from the second time on. */
+/** Every GOAL levels are news, from the second time on. */
 const GOAL = 10
 
 export default feature({

@@ -1,4 +1,4 @@
-// Who is ahead of whom: by level, and among those of one job by attack. Whom the server plays takes part.
+// Who is ahead of whom: by level, and among those of one job by attack. Bots take part.
 import type { RankPlayerBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { lately } from '../again'
@@ -42,7 +42,7 @@ interface Board {
   tells?(player: Player): Partial<Entry> | undefined
   /** Whether somebody has a place; all of whom it tells have one without it. */
   takes?(player: Player): boolean
-  /** Whom the server plays has no part in it; making them takes a while. */
+  /** Bots have no part in it; making them takes a while. */
   isForPlayers?: true
 }
 /** The rankings by their type; those of a job follow the first. Features add theirs. */

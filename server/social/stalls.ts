@@ -214,7 +214,7 @@ export default feature({
   },
 })
 
-/** Somebody buys so many of a lot, which its owner finds in the log. */
+/** Sells `count` of a lot to somebody; its owner finds it in the log. */
 export function sell(buyer: Player, id: number, entry: string, count: number): void {
   const { game } = buyer
   const stall = stallAt(game, id)

@@ -19,15 +19,15 @@ import { ignores } from './friends'
 
 const SYSTEM = 'so_zudui'
 const YES = 1
-/** Who is away so long has left. */
+/** Ms after which somebody who is away has left. */
 const ABSENCE = 3 * 60_000
-/** Who has left a team applies again after so many ms. */
+/** Ms until who has left a team can apply again. */
 const REST = 5_000
 /** How often members are told where the others are. */
 const PLACES = 3_000
-/** Whom the server plays helps nobody who is so many levels below. */
+/** A bot helps nobody more than this many levels below it. */
 const ABOVE = 10
-/** When it is more than so many levels behind its company, it has caught up meanwhile. */
+/** A bot more than this many levels behind its company has caught up meanwhile. */
 const BEHIND = 3
 /** Of `team_lead`. */
 const [LEADS, FOLLOWS] = [0, 1]
@@ -388,7 +388,7 @@ function apply(player: Player, id: string): void {
 
 function accept(guest: Player, host: Player): void {
   if (!isHere(host)) throw new Refusal('e_offline')
-  // whom the server plays leads nobody
+  // bots lead nobody
   const team = teamOf(host) ?? found(host.isBot ? guest : host)
   for (const one of [host, guest]) if (!teamOf(one)) enter(team, one)
 }

@@ -1,6 +1,6 @@
-// Those whom the server plays trade too, so that the market lives when one is alone: they sell what they find for what it
-// is worth, and buy what is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for
-// each day on which somebody plays who may trade.
+// Bots trade too, so that the market lives when one is alone: they sell what they find for what it is worth, and buy what
+// is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for each day on which
+// somebody plays who may trade.
 import { gearTier, pieces } from '../../content/drops'
 import { fairGear, fairPrice, goods, wages } from '../../content/market'
 import { row, table } from '../../content/tables'
@@ -21,15 +21,15 @@ const isTime = each(60_000)
 /** The levels of those who trade. */
 const FROM = 30
 const TO = 72
-/** So many kinds of goods lie at each of their stalls, and so many of their lots in the auction. */
+/** How many kinds of goods lie at each of their stalls, and how many lots they have in the auction. */
 const KINDS = 9
 const LOTS = 14
-/** Whoever comes in finds so many at each stall, and so many lots, that are of use to him. */
+/** How many things at each stall, and how many lots, are of use to whoever comes in. */
 const FITTING = 4
 /** How often something old makes room for something else, and how often somebody has a mind to buy. */
 const CHANGE = 1 / 20
 const MOOD = 0.4
-/** So many wages fill the purse, however many sign in. */
+/** How many daily wages fill the purse, however many sign in. */
 const FULL = 5
 
 const names = ['王婆山货', '南北杂货', '万宝斋', '老刘矿石', '听雪药铺', '聚宝坊']

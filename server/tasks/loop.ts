@@ -1,4 +1,4 @@
-// Demons that are driven out in a row, so many a day. The server chooses which; each is worth more than the last ones.
+// Demons that are driven out in a row, a few each day. The server chooses which; each is worth more than the last ones.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'

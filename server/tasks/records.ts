@@ -62,12 +62,12 @@ const conditions: Record<string, Condition> = {
   /** How many tasks of a row are done: who gives them counts. */
   F_FinishTypeTask: { goal: ([count]) => Number(count) },
   checkLevel: { now: player => player.lv, goal: ([level]) => Number(level) },
-  /** So much of what rewards of activities can measure, by its name there. */
+  /** An amount of what rewards of activities can measure, by its name there. */
   reach: {
     now: (player, [, what]) => Math.max(0, measure(player, String(what))),
     goal: ([count]) => Number(count),
   },
-  /** So much of what is counted, by the name that `count` has for it. */
+  /** An amount of what is counted, by the name that `count` has for it. */
   countDeeds: { goal: ([count]) => Number(count), counts: ([, what]) => String(what) },
 }
 const conditionOf = (task: TaskRow): Condition | undefined => conditions[task.finishCondition]
@@ -79,7 +79,7 @@ export const statusOf = (task: TaskRow, count: number) => (count >= goalOf(task)
 export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
   needLv <= lv && lv <= mostLv
 
-/** Nobody waits for the return of somebody whom he has brought down not longer ago than so many ms. */
+/** A foe felled within this many ms counts for a new task, too: nobody waits for its return. */
 const LATELY = 600_000
 
 function noteFall(player: Player, monster: string): void {
@@ -283,7 +283,7 @@ export function take(player: Player, { id, finishResult }: TaskRow): void {
   needRoom(player, finishResult.filter(isItem).length)
   delete player.role.tasks?.[id]
 }
-/** Gives what a task is worth, or so many times as much. */
+/** Gives what a task is worth, `times` over. */
 export function reward(player: Player, { finishResult, finishResultPars }: TaskRow, times = 1): void {
   for (const [i, kind] of finishResult.entries()) {
     const pars = finishResultPars[i] ?? []

@@ -30,18 +30,18 @@ const AHEAD = 100
 /** From one skill to the next, at least. */
 const PAUSE = 900
 const SIGHT = 9
-/** So near somebody stands in its way. */
+/** Cells within which somebody stands in its way. */
 const BESIDE = 1
 /** Levels by which its prey may be above it. */
 const DARING = 3
 const GRAVE = 8_000
-/** So long it takes to see what is marked on the ground. */
+/** Ms it takes to see what is marked on the ground. */
 const REACTION = 400
 const TALK = 90_000
-/** So far it goes from whom it accompanies, and how far off it comes running in one go. */
+/** How many cells it goes from whom it accompanies, and how far off it comes running in one go. */
 const LEASH = 7
 const LOST = 16
-/** The same when it hasn't caught up for so long: it knows no way round walls. */
+/** Ms after which it does the same if it hasn't caught up: it knows no way round walls. */
 const HELD_UP = 3_000
 /** People keep some columns and rows between them, so that each is seen with its name. */
 const ROOM = { x: 2, y: 3 }

@@ -5,7 +5,7 @@ import { directionTo, distance, next } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Player } from './Player'
 
-/** It sets out when its owner is so many cells away, and goes a cell in so many ms. */
+/** At how many cells from its owner it sets out, and ms per cell. */
 const FAR = 3
 const STEP = 130
 
@@ -34,7 +34,7 @@ export abstract class Companion extends Entity {
     this.follow(this.owner, FAR, now)
   }
 
-  /** Goes beside somebody who is so many cells away. */
+  /** Goes beside somebody who is at least `far` cells away. */
   protected follow(whom: Entity, far: number, now: number): void {
     const away = distance(this, whom)
     const { region } = this

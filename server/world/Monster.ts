@@ -25,7 +25,7 @@ const AHEAD = 100
 /** A blow takes the first; the second passes before the next. */
 const BLOW = 500
 const PAUSE = 1_500
-/** It gives up whom it hunts so many cells from its ground; who sees far also runs far. */
+/** Cells from its ground at which it gives up a chase; who sees far also runs far. */
 const leash = (view = 0) => 12 + view * 2
 /** How often an idle one looks around and takes a walk, in ms. */
 const LOOK = 500

@@ -9,7 +9,7 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** It fights so near to its owner, and strikes every so many ms. */
+/** Cells from its owner within which it looks for prey, its reach, and ms between two strikes. */
 const RANGE = 6
 const ARM = 1
 const STRIKE = 1_200

@@ -17,10 +17,10 @@ import { giftsOf, together } from './gifts'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
-/** Who was pushed stands firm for so many ms: a pack must not play ball with anybody. */
+/** Ms for which somebody who was pushed stands firm: a pack must not play ball with anybody. */
 const FIRM = 4_000
 
-/** A fight among players goes on for so many ms after a blow. */
+/** Ms that a fight among players goes on after a blow. */
 const DUEL = 30_000
 
 /** Whoever was in the world since the server began: coming back ends no wait, no poison and no running step. */

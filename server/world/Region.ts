@@ -19,7 +19,7 @@ const BUCKET = 16
 /** Cells around a gate over which arrivals spread. */
 const CROWD = 4
 
-/** So long a map waits for those who have left it, or lost the line, in ms. */
+/** Ms that a map waits for those who have left it, or lost the line. */
 export const PATIENCE = 180_000
 
 /** One copy of a map, with all that stands on it. */
@@ -187,7 +187,7 @@ export class Region {
     return !this.grid.isBlocked(cell.x, cell.y) && !isTaken()
   }
 
-  /** The other figures within so many columns and rows. */
+  /** The other figures within `range.x` columns and `range.y` rows. */
   near(center: Cell, range: { x: number; y: number } = NEAR): Entity[] {
     const found: Entity[] = []
     const to = (at: number) => Math.floor(at / BUCKET)
@@ -198,7 +198,7 @@ export class Region {
     return found
   }
 
-  /** Does something once so many milliseconds are over and somebody is there. */
+  /** Does something after `time` ms, as soon as somebody is there. */
   after(time: number, work: () => void): void {
     this.#later.add({ at: this.game.now() + time, work })
   }

@@ -7,7 +7,7 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** It stays so near to its master, and is at once beside one who got so far away. */
+/** Cells within which it stays by its master, and beyond which it is at once beside him. */
 const NEAR = 2
 const LOST = 12
 const SIGHT = 8

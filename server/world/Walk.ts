@@ -6,14 +6,14 @@ import type { Player } from './Player'
 
 /** A step of one cell, or of two at a run, takes this many milliseconds; on some editions everybody is faster. */
 const [STEP, FAST_STEP] = [520, 440]
-/** Steps may arrive in a bunch after a hitch on the line; so much of them is believed. */
+/** How many ms ahead steps may be: they arrive in a bunch after a hitch on the line. */
 const BUNCH = 1_200
 /**
  * What arrives together after a silence of the line was walked during it. In ms: what a silence is, what together, and how
  * much of it counts.
  */
 const [SILENCE, TOGETHER, LONGEST] = [1_000, 100, 3_000]
-/** So many ms later even slow clients know of it. */
+/** Ms after which even slow clients know where they were put. */
 const UNDER_WAY = 2_000
 
 /**

@@ -15,7 +15,7 @@ export const steps: readonly (readonly [dx: number, dy: number])[] = [
   [-1, -1],
 ]
 
-/** The cell so many steps on; a direction below 0 or above 7 goes round. */
+/** The cell `count` steps on; a direction below 0 or above 7 goes round. */
 export function next({ x, y }: Cell, dir: number, count = 1): Cell {
   const [dx, dy] = steps[dir & 7] ?? [0, 0]
   return { x: x + dx * count, y: y + dy * count }
@@ -24,7 +24,7 @@ export function next({ x, y }: Cell, dir: number, count = 1): Cell {
 /** In steps: columns and rows count alike. */
 export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
 
-/** So many columns and rows apart at the most. */
+/** Whether two cells are at most `range.x` columns and `range.y` rows apart. */
 export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
   Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
 

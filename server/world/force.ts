@@ -53,7 +53,7 @@ export function forceOf(player: Player): Force {
     const [least, most] = sum(first, ...attributes)
     return [Math.round(least), Math.round(most)]
   }
-  /** So much more than all of it. */
+  /** Raised by the percentage that an attribute gives. */
   const raised = ([least, most]: Range, attribute: string): Range => {
     const by = 1 + one(0, attribute)
     return [Math.round(least * by), Math.round(most * by)]

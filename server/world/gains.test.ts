@@ -26,7 +26,7 @@ async function begin() {
   const place = (item: Item) => ({ intValue: item.currentIndexX, intValue2: item.currentIndexY })
   const many = async (item: Item, intValue3: number, strValue = '') =>
     (await ann.result(ProtoId.C_504, { ...place(item), intValue3, strValue, strValue2: item.realId })).result
-  /** So many free slots are left. */
+  /** Leaves `free` slots. */
   const fillUp = (free: number) => {
     while (things().filter(({ currentIndexX }) => currentIndexX === 0).length < sizeOf(player, 0) - free)
       give(player, 'E100')

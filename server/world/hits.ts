@@ -37,7 +37,7 @@ const piercing = [
 ] as const
 /** The most that a blow flays, as a part of its force: beyond that great bosses would bleed to death. */
 const FLAYED = 0.1
-/** Who strikes back reaches so far, and deals this part of its attack. */
+/** The reach in cells of who strikes back, and the part of its attack that it deals. */
 const ARM = 2
 const ANSWER = 0.5
 /** The kind of a cast that nobody sees: what it left behind hits. */
@@ -98,7 +98,7 @@ const isVain = (hit?: Hit): boolean =>
 const sum = <T>(list: readonly T[], what: (one: T) => number): number =>
   list.reduce((all, one) => all + what(one), 0)
 
-/** Whether something happens that does so many times in a hundred. */
+/** Whether something happens that has a chance of `percent`. */
 const happens = (who: Fighter, percent = 0): boolean =>
   percent > 0 && (who.region?.game.settings.random() ?? 1) * 100 < percent
 
@@ -129,7 +129,7 @@ function crush(from: Fighter, to: Fighter, share: number): Hit {
   }
 }
 
-/** A shield comes up for so many blows. */
+/** How many blows a shield stops. */
 const SHIELD = 3
 function isStopped(to: Fighter): boolean {
   if (!to.shieldedFrom && happens(to, to.gifts.shields)) to.shieldedFrom = SHIELD
@@ -212,7 +212,7 @@ function pushedTo(target: Fighter, from: Cell, count: number): Cell | undefined 
   return cell
 }
 
-/** The cell to which somebody is dragged: so many nearer, but not onto who pulls. */
+/** The cell to which somebody is dragged: `count` cells nearer, but not onto who pulls. */
 function pulledTo(target: Fighter, to: Cell, count: number): Cell | undefined {
   let cell: Cell | undefined
   for (let i = 0; i < count && target.canBePushed && distance(cell ?? target, to) > 1; i++) {

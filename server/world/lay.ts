@@ -4,7 +4,7 @@ import type { Drop } from './Drop'
 import { Monster } from './Monster'
 import type { Region } from './Region'
 
-/** For so long only the owner may take it; after the second it is gone. */
+/** Ms for which only the owner may take it, and until it is gone. */
 const RESERVED = 30_000
 const LIES = 60_000
 

@@ -34,7 +34,7 @@ const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** What it costs not to wait for the next washing. */
 const HURRY = 100
-/** The city pays for a day what one earns in so many minutes. */
+/** The city's daily wage, in minutes of hunting. */
 const WAGE = 10
 
 const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until - game.now()))

@@ -10,10 +10,10 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** All skills wait so long for each other, the less the faster one strikes. */
+/** Ms between any two skills; a faster fighter waits less, but never less than SHORTEST. */
 const PAUSE = 850
 const SHORTEST = 300
-/** Requests may arrive in a bunch after a hitch on the line; so much of it is believed. */
+/** How many ms too early a request may come: they arrive in a bunch after a hitch on the line. */
 const BUNCH = 400
 /** Cells by which the client may see its surroundings elsewhere: everybody moves. */
 const BLUR = 2

@@ -2,14 +2,14 @@
 import { type Cell, next } from './cells'
 import type { Grid } from './Grid'
 
-/** So many goals are remembered for each ground. Most are gates, flags, and whoever just stands there. */
+/** The most goals remembered for each ground. Most are gates, flags, and whoever just stands there. */
 const KEPT = 48
 
 /** How far each cell is from a goal, in steps; 0 where no way leads. */
 type Field = Uint16Array
 const fields = new WeakMap<Grid, Map<number, Field>>()
 
-/** The cell to which one gets in so many steps on the shortest way; the goal when there is none, or it is nearer. */
+/** The cell that is `steps` on along the shortest way; the goal when there is none, or it is nearer. */
 export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
   const field = fieldTo(grid, to)
   const far = ({ x, y }: Cell) => (inside(grid, x, y) && field[y * grid.cols + x]) || Number.POSITIVE_INFINITY

@@ -47,7 +47,7 @@ declare module '../../Role' {
 
 const [ALIVE, FALLEN] = [1, 2]
 const [USUAL, GOLDEN] = [0, 1]
-/** A client shows the dice and asks for the way up; so many ms later one gets there without. */
+/** A client shows the dice and asks for the way up; after this many ms one gets there without asking. */
 const PATIENCE = 8_000
 
 const FIRST: Climb = { floor: 1, highest: 1 }

@@ -1,4 +1,4 @@
-// The island: chests, leaders and gods, of each of which one can win so many a day.
+// The island: chests, leaders and gods, each with a limit of wins a day.
 import type { Foe } from '../../../content/guildHunts'
 import { chests, island, quarries } from '../../../content/secretRealms'
 import { ProtoId } from '../../../protocol/ids'

@@ -34,7 +34,7 @@ declare module '../../Store' {
 
 const MINUTE = 60_000
 const [THERE, FALLEN, AWAITED] = [0, 1, 2]
-/** So far from a fallen lord lie his chests. */
+/** How many cells from a fallen lord his chests lie. */
 const SPREAD = 3
 
 const hunts = new WeakMap<Region, Foes>()

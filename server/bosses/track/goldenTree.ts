@@ -19,7 +19,7 @@ import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
 const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
-/** What they have in their pockets, in minutes of hunting; the king has so many purses for each who fought him. */
+/** What they have in their pockets, in minutes of hunting; the king drops PURSES purses for each who fought him. */
 const [POCKET, HOARD, PURSES] = [0.8, 1, 8]
 const LESSON = '290601'
 

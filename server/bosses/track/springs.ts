@@ -37,7 +37,7 @@ const finds = (level: number): string[] => [
   '250203',
   '290701',
 ]
-/** So near one holds it. */
+/** Within this many cells one holds it. */
 const REACH = 1
 /** The effect by which one sees it. */
 const sign = (factor: number): string => `12940${factor}`

@@ -26,7 +26,7 @@ const kinds = [
 type Kind = (typeof kinds)[number]
 const TYPES = [1, 2, 3, 4]
 
-/** What they gain by kills comes in so many steps for each stage. */
+/** In how many steps per stage they gain by kills. */
 const STEPS = 20
 
 const rowsOf = (kind: Kind, type: number): OldSuitRow[] =>
@@ -108,7 +108,7 @@ export default feature({
   },
 })
 
-/** So many monsters of a rank, or of any, for all weapons that want them. */
+/** Counts `count` monsters of a rank, or of any, for all weapons that want them. */
 export function devour(player: Player, count: number, rank?: number): void {
   for (const kind of kinds) {
     let isFed = false

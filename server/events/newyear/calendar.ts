@@ -82,7 +82,7 @@ export default feature({
       },
     },
   },
-  /** Days that were lit, and at the end also what so many of them bring. */
+  /** Unclaimed rewards of days that were lit, and at the end also those for the number of days. */
   earned(player, activity, isOver): Share[] {
     if (activity !== SIGN || !bookOf(player, SIGN).done.length) return []
     const left = rows.filter(sign => (isOver || sign.day) && statusOf(player, sign) === Active_CanGet)

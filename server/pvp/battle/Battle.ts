@@ -22,7 +22,7 @@ export class Battle extends Contest {
   readonly scores = new Map<string, number>(sides.map(side => [side, 0]))
 
   protected override get isDecided(): boolean {
-    // whom the server plays doesn't fight for himself
+    // bots don't fight for themselves
     return ![...this.entrants.values()].some(one => this.isIn(one) && !this.playerOf(one)?.isBot)
   }
 

@@ -8,7 +8,7 @@ import { outcomeOf, single } from './league'
 import { tellArena } from './state'
 
 const MINUTES = 3
-/** So near to the middle one seeks the fight; between two who are worth the same that decides. */
+/** Within this many cells of the middle one seeks the fight; between two who are worth the same that decides. */
 const MIDDLE = 10
 const CAME = 0.001
 

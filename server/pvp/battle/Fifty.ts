@@ -17,13 +17,13 @@ declare module '../../Store' {
   }
 }
 
-/** So long before the end, in ms, the sky begins to strike those who hide; in a short battle for its last part. */
+/** Ms before the end when the sky begins to strike those who hide, but at most 1/PART of the battle. */
 const STORM = 600_000
 const PART = 3
 /** Seconds from one stroke to the next, and what it takes of one's life. */
 const PAUSE = 8
 const HARM = 0.25
-/** Nobody hides who has a foe so near. */
+/** Cells within which a foe counts as seen: nobody hides then. */
 const NEAR = { x: 9, y: 9 }
 
 /** Fifty, each for himself. Whoever has no life left goes home, and has his prize at the end all the same. */

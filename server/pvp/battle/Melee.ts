@@ -9,7 +9,7 @@ import { isExpected } from './fields'
 import { single } from './league'
 import { placesOf, standingsOf } from './standings'
 
-/** Those whom the server plays come a few at a time. */
+/** The most bots that come at a time. */
 const WAVE = 5
 /** What bringing somebody down is worth, and more for who has brought down many. */
 const WORTH = 10
@@ -20,7 +20,7 @@ export abstract class Melee extends Contest {
   readonly map = fiftyField.map
   protected override readonly prepares = 15_000
   protected override readonly lasts: number
-  /** So many are there, with those whom the server plays. */
+  /** How many are there, bots included. */
   protected abstract readonly crowd: number
 
   constructor(game: Game, lasts: number) {

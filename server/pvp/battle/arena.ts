@@ -32,7 +32,7 @@ import { single } from './league'
 import { queues, stateOf, tellArena } from './state'
 
 const SYSTEM = 'so_dianfengzhanchang'
-/** So long somebody waits for other players before the server plays one. */
+/** Ms that somebody waits for other players before he meets bots. */
 const PATIENCE = 6_000
 
 type Sides = [Player[], Player[]]
@@ -75,7 +75,7 @@ function beginDuel(game: Game, [[red], [blue]]: Sides): void {
   )
 }
 
-/** Whom the server plays fills both sides, about as strong as the players are. */
+/** Bots fill both sides, about as strong as the players are. */
 function beginBattle(game: Game, found: Sides): void {
   const people = found.flat()
   const steps = people.map(player => single.of(player).step)

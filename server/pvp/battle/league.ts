@@ -50,7 +50,7 @@ interface Standing extends Result {
   fights?: number
   fled?: number
   chest?: true
-  /** So many fights more it has today. */
+  /** How many more fights it has today. */
   more?: number
 }
 declare module '../../Role' {
@@ -105,7 +105,7 @@ interface Place extends Pick<Result, 'step' | 'score'> {
   id: string
 }
 const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.score
-/** Those whom the server plays stand where their levels do. */
+/** Bots stand where their levels do. */
 const botsAbove = (game: Game, { step }: Place): number =>
   levelsOfBots(game).filter(lv => stepAt(lv) > step).length
 
@@ -124,7 +124,7 @@ class League {
   /** How somebody stands now. A new season begins a little lower. */
   of({ game, role, isBot }: Player): Standing {
     const season = seasonOf(game)
-    // whom the server plays stands where his level does
+    // a bot stands where its level does
     if (isBot) return { season, step: stepAt(role.lv), score: 0 }
     const own = role[this.#field]
     if (own?.season === season) {
@@ -231,7 +231,7 @@ class League {
     return above.length + botsAbove(game, own) + 1
   }
 
-  /** The best of all, whom the server plays among them. */
+  /** The best of all, bots included. */
   best(game: Game): { player: Player; step: number }[] {
     const levels = levelsOfBots(game).sort((a, b) => b - a)
     const least = levels[SHOWN - 1] ?? 0

@@ -8,7 +8,7 @@ export const placesOf = ({ entrants }: Contest): Entrant[] =>
     (a, b) => isGone(a) - isGone(b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
   )
 
-/** So many are told. */
+/** How many rows are sent. */
 const SHOWN = 50
 
 /** Who has done what, as the client lists it. */

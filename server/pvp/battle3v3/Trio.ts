@@ -16,7 +16,7 @@ export class Trio extends Contest {
   protected override readonly lasts = TRIO * 1_000
   protected override readonly lives = 1
   protected override readonly farewell = 6_000
-  /** Where those stand whom the server plays. */
+  /** How far the bots of this fight stand in the ranked season. */
   step = 0
 
   protected startOf({ camp }: Entrant) {

@@ -22,7 +22,7 @@ import { fightOf, realmName, showTier, stateOf, teamOf, teams, tellTrio, waiting
 import { camps, Trio } from './Trio'
 
 const system = 'so_wendingtianxia'
-/** So long a team waits for players before it meets some whom the server plays. */
+/** Ms that a team waits for players before it meets bots. */
 const PATIENCE = 8_000
 const YES = 1
 /** Ranks between two who may fight side by side. */
@@ -40,7 +40,7 @@ function queueOf(game: Game): Queue {
   }))
 }
 
-/** Friends whom the server plays come along if they can; others fill what is missing, all as strong as the players. */
+/** Bots among the friends come along if they can; others fill what is missing, all as strong as the players. */
 function begin(game: Game, found: [Player[], Player[]]): void {
   const people = found.flat().filter(one => !one.isBot)
   const step = Math.round(people.reduce((sum, one) => sum + trios.of(one).step, 0) / people.length)

@@ -49,7 +49,7 @@ export const showTier = (player: Player): void =>
   tellAll(player, { [ATT.wenDingRank]: tierAt(trios.of(player).step).id })
 export const tellTrio = (player: Player): void => player.send(ProtoId.S_942, stateOf(player))
 
-/** So many more fights are open to somebody today. */
+/** Adds to the fights that are open to somebody today. */
 export function addTrioFights(player: Player, fights: number, count: number): void {
   const own = trios.of(player)
   own.more = (own.more ?? 0) + fights * count

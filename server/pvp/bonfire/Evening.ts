@@ -29,7 +29,7 @@ import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { noteFought, type Term } from '../GuildWar'
 
-/** So many sit around it where somebody plays. */
+/** How many sit around it where somebody plays, and how many bots come at a time. */
 const CROWD = 9
 const WAVE = 3
 /** How likely one of them throws something in a second, and how likely that is a whole bundle. */

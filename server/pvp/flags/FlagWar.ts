@@ -18,7 +18,7 @@ declare module '../../Role' {
 
 /** Seconds from one gain to the next. */
 const PAUSE = 10
-/** Which flags the members of a guild go for whom the server plays, by their order. */
+/** Which flags the bots of a guild go for, by their order. */
 const ORDERS = [0, 1, 0, 2, 3, 1, 4, 0]
 const WEEK = 7
 

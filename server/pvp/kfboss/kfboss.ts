@@ -72,7 +72,7 @@ function stateOf(region: Region) {
   }
 }
 
-/** So many hunt there, too, where somebody plays, a little weaker than he is; they come a few at a time. */
+/** How many bots hunt there where somebody plays, a little weaker than he is, and how many come at a time. */
 const RIVALS = 8
 const WAVE = 2
 const MODEST = 8
@@ -117,7 +117,7 @@ function share(victim: Monster, points: number, part: number): void {
   }
 }
 
-/** So many have won; the others were there. */
+/** How many places win; the others were there. */
 const BEST = 3
 
 function payAll(game: Game): void {

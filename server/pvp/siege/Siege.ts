@@ -14,7 +14,7 @@ import { rivalsOf } from '../rivals'
 import { appoint, conquer, OFFICES, ownerOf, tellOwner } from './cities'
 import { sharePool } from './donations'
 
-/** The gates fall shut again so long before the end; a short siege has them open for most of it, too. */
+/** Ms before the end when the gates close again, but at most 1/PART of the siege. */
 const CLOSING = 180_000
 const PART = 6
 const WARNING = 30_000
@@ -138,7 +138,7 @@ export class Siege extends GuildWar {
     sharePool(this, guild)
   }
 
-  /** A lord whom the server plays honours those who did most. */
+  /** A bot as lord gives the offices to those who did most. */
   #fillOffices(id: string): void {
     const { game } = this
     const guild = guildNamed(game, id)

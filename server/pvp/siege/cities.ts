@@ -23,7 +23,7 @@ declare module '../../Store' {
 
 /** The lord's, and those that he gives away. */
 export const OFFICES = 5
-/** For so many days a title is given each time. */
+/** For how many days a title is given each time. */
 const WEEK = 7
 
 const cityOf = ({ store }: Game, { id }: War): City | undefined => store.kept.cities?.[id]

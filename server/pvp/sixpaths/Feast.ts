@@ -58,7 +58,7 @@ export class Feast {
     for (const floor of [...this.floors].reverse()) floor.raise()
   }
 
-  /** When all whom the server plays are here already, some come from floors that nobody sees. */
+  /** When all bots are here already, some come from floors that nobody sees. */
   lend(to: Floor, lv: number, count: number): void {
     const free = this.floors.flatMap(({ idle }) => idle).filter(({ id }) => !this.titleOf(id))
     for (const bot of free.slice(0, Math.max(0, count))) {

@@ -15,7 +15,7 @@ import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Feast } from './Feast'
 
-/** So many are on a floor where somebody plays. */
+/** How many are on a floor where somebody plays, and how many bots come at a time. */
 const CROWD = 9
 const WAVE = 3
 /** Seconds from one gain of honour to the next. */
@@ -90,7 +90,7 @@ export class Floor extends Contest {
     this.#place(bot)
     super.enlist(bot, camp)
   }
-  /** Those whom the server plays, while nobody else is here. */
+  /** The bots, while nobody else is here. */
   get idle(): Bot[] {
     if (this.audience.length) return []
     const there = [...this.entrants.values()].filter(one => this.isIn(one)).map(one => this.playerOf(one))

@@ -14,7 +14,7 @@ declare module '../../Store' {
   }
 }
 
-/** Everybody who was there for so many ms has something. */
+/** Everybody who was there for this many ms, or a third of a short war, has something. */
 const STAY = 180_000
 
 /** Whose the lands are now: id, name, and the guild. */
@@ -39,7 +39,7 @@ export class TerritoryWar extends GuildWar {
     super(game, territory, term)
   }
 
-  /** Those whom the server plays go for one land after the other. */
+  /** Bots go for one land after the other. */
   protected override goalOf(player: Player): Cell | undefined {
     const first = [...new Set([...this.entrants.values()].map(({ camp }) => camp))].indexOf(player.camp ?? '')
     return this.flags[(first + (this.placeOf(player) >> 1)) % lands.length]

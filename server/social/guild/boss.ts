@@ -28,7 +28,7 @@ declare module '../../Store' {
 
 /** Until a strong one is back, in ms. */
 const BACK = 3 * 60_000
-/** So many times as much as with an ordinary boss is in the hoard. */
+/** The hoard holds this many times an ordinary boss's drops. */
 const HOARD = 2
 const [THERE, AWAITED] = ['-1', '0']
 

@@ -1,4 +1,4 @@
-// Nobody of a guild fights alone: members whom the server plays come along to the guild's own maps.
+// Nobody of a guild fights alone: bots among its members come along to the guild's own maps.
 import { guildMaps } from '../../../content/guildHunts'
 import { botOf, inAMoment } from '../../bots'
 import { feature } from '../../feature'
@@ -13,9 +13,9 @@ import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 import { travel } from '../../world/travel'
 
-/** Of each guild so many are there together, if it has them. */
+/** How many of each guild are there together, if it has them. */
 const PARTY = 4
-/** Who is so many levels above a player has better things to do. */
+/** A bot more than this many levels above a player has better things to do. */
 const ABOVE = 10
 
 const along = perGame(() => new Set<Bot>())

@@ -258,7 +258,7 @@ function dissolve(game: Game, guild: Guild): void {
   delete game.store.kept.guilds?.[guild.id]
 }
 
-/** Those whom the server plays don't come back where they weren't wanted. */
+/** Bots don't come back where they weren't wanted. */
 function remember(guild: Guild, id: string): void {
   guild.unwanted = [...(guild.unwanted ?? []), id].slice(-APPLICANTS)
 }
@@ -303,7 +303,7 @@ function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) 
 // ---- a leader who is lost ----
 
 /**
- * Not there for so long. Days without the server are nobody's absence, and nobody knows since when a lost character is
+ * Not there for `time` ms. Days without the server are nobody's absence, and nobody knows since when a lost character is
  * away.
  */
 function isAway(game: Game, { id, seen = 0, day = 0 }: Member, time: number): boolean {

@@ -21,7 +21,7 @@ declare module '../../guilds' {
   }
 }
 
-/** A word given holds so long. */
+/** Ms that a promise holds. */
 const DAY = 86_400_000
 
 function tellOwn(player: Player): boolean {

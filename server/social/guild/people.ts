@@ -1,5 +1,5 @@
-// What those do for guilds whom the server plays: they have some of their own, come when a player founds one, and give
-// a little each day, so that nobody's guild is empty.
+// What bots do for guilds: they have some of their own, come when a player founds one, and give a little each day, so
+// that nobody's guild is empty.
 import { gearTier, pieces } from '../../../content/drops'
 import { row, table } from '../../../content/tables'
 import { Position } from '../../../src/social/guild/positions'
@@ -27,12 +27,12 @@ const isTime = each(PAUSE * 1_000)
 /** The levels of those who have a mind for guilds. */
 const FROM = 30
 const TO = 72
-/** So many are in each of their guilds, and one of so many has none yet. */
+/** The most bots in each of their guilds. Of the bots that fit, every second one (EVERY) is asked. */
 const MEMBERS = 6
 const EVERY = 2
-/** So many of them join a player's guild. */
+/** The most bots that join a player's guild. */
 const GUESTS = 8
-/** So many pieces of theirs lie in a store at once. */
+/** How many pieces lie in a store before bots stop adding to it. */
 const SHARED = 18
 
 const own = [
