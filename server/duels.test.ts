@@ -4,8 +4,11 @@ import { expect, test } from 'vitest'
 import { JOB } from '../src/config/enums'
 import { startServer } from './client.fixture'
 import { seeded } from './dice'
+import { fight } from './fight.fixture'
 import type { Game } from './Game'
+import { drink } from './learner.fixture'
 import { Bot } from './world/Bot'
+import { wound } from './world/hits'
 
 const { ZHANSHI, FASHI, DAOSHI } = JOB
 /** What the client's automatic fight uses, as far as it strikes, protects or works by itself. */
@@ -69,3 +72,21 @@ test.each([80, 130, 200, 240])(
     }
   },
 )
+
+test('a potion brings little while one fights another player, and as much as ever against monsters', async () => {
+  const { server, player, play, dummy, clock } = await fight()
+  const ann = server.game.players.get((await play('ann')).id)
+  if (!ann) throw new Error('not in the world')
+  const sip = (): number => {
+    clock.time += 5_000
+    player.hp = 1
+    expect(drink(player, server.game.now())).toBe(true)
+    return Math.round((player.hp / player.force.maxHp) * 10)
+  }
+  wound(dummy('102101', 51, 50), player, 1)
+  const brought = [sip()]
+  wound(ann, player, 1)
+  brought.push(sip())
+  clock.time += 60_000
+  expect([...brought, sip()]).toEqual([3, 1, 3])
+})
