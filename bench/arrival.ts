@@ -1,7 +1,7 @@
 import type { CDPSession, Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
 
-/** A phone on the road: 4 Mbit/s, and so many ms there and back. */
+/** A phone on the road: 4 Mbit/s, and `latency` ms there and back. */
 const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
 
 interface Loaded {

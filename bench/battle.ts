@@ -6,10 +6,10 @@ import { call } from '../server/schedule'
 import type { Player } from '../server/world/Player'
 import { openGame } from './game'
 
-/** So long, in ms, all of them may take to come, and until those who were brought together fight. */
+/** The most ms that all of them may take to come, and ms until those who were brought together fight. */
 const COMING = 60_000
 const BEFORE = 4_000
-/** So often they are looked after. */
+/** Ms between two looks after them. */
 const CARE = 100
 
 /** The largest battle on a phone's screen, with the game around it. */

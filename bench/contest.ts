@@ -11,7 +11,7 @@ import { travel } from '../server/world/travel'
 import { startServer } from '../test/device'
 
 const OTHERS = 100
-/** So many turns until all are there and fight, and so many that count. */
+/** How many turns until all are there and fight, and how many count. */
 const [BEFORE, TURNS] = [500, 500]
 const TURN = 100
 

@@ -8,7 +8,7 @@ import { runInPage } from './page/run'
 const MONSTERS = 100
 const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 
-/** Sees to it that so many monsters are in the player's sight, whoever falls. */
+/** Keeps enough monsters in the player's sight, whoever falls. */
 function keepBusy(player: Player): void {
   let alive = 0
   for (const one of player.inSight) if (one instanceof Monster && !one.isDead) alive++
@@ -25,7 +25,7 @@ async function clear(player: Player): Promise<void> {
   await new Promise(done => setTimeout(done, 3_000))
 }
 
-/** Fights by itself for so many minutes. Run by `npm run bench -- --long`, or `--long=2` for a short one. */
+/** Fights by itself for `minutes`. Run by `npm run bench -- --long`, or `--long=2` for a short one. */
 export default async function long(minutes: number) {
   const { bare } = await runInPage<{ bare: number }>('entities.ts')
   const game = await openGame()

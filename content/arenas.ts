@@ -134,7 +134,7 @@ export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
     ],
   },
 ]
-/** After a fight, which takes about so many minutes. */
+/** After a fight that takes about this many minutes. */
 export const thanks = (minutes: number, isWon: boolean, level: number): Thing[] => [
   [FAKE_ITEM.RONGYU, honour(minutes * (isWon ? 2 : 1))],
   [FAKE_ITEM.MONEY_BIND, coins(minutes * (isWon ? 1.5 : 0.75), level)],
@@ -229,7 +229,7 @@ export const fiftySignUp: Arena = {
   desc: '巅峰之战即将开始，先到战场报名。',
   icon: 'shilian',
 }
-/** Who brings down so many there is in the last fifty. */
+/** Whoever brings down PASSED there is in the last fifty. */
 export const audition: Arena = {
   id: 'hd_dfzc_hx',
   system: 'so_hd_dfzc_hx',
@@ -320,7 +320,7 @@ export const fields: readonly Field[] = [duelField, battleField, fiftyField, tri
 /** Seconds of the fights, and how many of each a day count. */
 export const DUEL = 180
 export const BATTLE = 300
-/** So many are on the great battlefield, and each comes back so often. */
+/** How many are on the great battlefield, and how often each comes back. */
 export const CROWD = 50
 export const LIVES = 2
 export const FIGHTS = 10

@@ -18,7 +18,7 @@ export const bonfire = {
 
 /** The fire itself. The client turns those who feed it to this very place. */
 export const hearth = { npc: 'm80702001', at: [33, 25] } as const
-/** So near one can throw something into it, and has it warm. */
+/** Within this many cells one can throw something into it, and has it warm. */
 export const WARMTH = 9
 
 /** Whoever walks over it has one torch more. */

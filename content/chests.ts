@@ -22,7 +22,7 @@ const FIRST = 15
 /** The part of the shops' prices that a key takes. */
 export const KEY = 0.4
 
-/** So many of what some systems feed on. */
+/** `count` of the material of each of these systems that is built. */
 const food = (count: number, ...ids: SystemId[]): Things =>
   ids.filter(id => systems[id].built).flatMap(id => (materials[id] ? [[materials[id].id, count]] : []))
 

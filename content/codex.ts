@@ -29,11 +29,11 @@ const YIELD = { usual: 10, boss: 30 }
 
 /** Which part of the system's gains comes from what. */
 const PARTS = { levels: 0.6, strengths: 0.3, suits: 0.1 }
-/** Cards of a ground come one after the other, so many levels apart. */
+/** Levels from one card of a ground to the next. */
 const PACE = 2
 
 const startOf = ({ from }: Placed): number => Math.max(systems[SYSTEM].opens, from + PACE)
-/** How many of so many steps somebody has made by a level who keeps the codex up. */
+/** How many of `steps` somebody who keeps the codex up has made by a level. */
 const madeBy = (ground: Placed, steps: number, level: number): number =>
   Math.max(0, Math.min(steps, Math.floor((level - startOf(ground)) / PACE) + 1))
 export const levelsAt = (ground: Placed, level: number): number => madeBy(ground, LEVELS, level)
@@ -85,7 +85,7 @@ interface Card {
   strengths: Strength[]
 }
 
-/** The first step is worth so many more than the others. */
+/** How many extra steps the first one is worth. */
 const AHEAD = { levels: 1, strengths: 2 }
 
 function cardsOn(ground: Placed, index: number): Card[] {
@@ -146,7 +146,7 @@ export const yieldOf = ({ isBoss }: Card): number => (isBoss ? YIELD.boss : YIEL
 
 // ---- finding them ----
 
-/** Whoever hunts on a ground for its ten levels finds so many of each. */
+/** How many of each one finds by hunting on a ground for its ten levels. */
 const FOUND = 24
 const [LEAST, MOST] = [0.2, 20]
 /** What a boss leaves; the others one wins by taking its soul. */

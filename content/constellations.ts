@@ -5,7 +5,7 @@ import { gearSets, SINGLE, scaled, worthOf } from './sets'
 
 export const STARS = 10
 
-/** So many pieces of its material become so much energy, and that so often a day. */
+/** `pieces` of its material become `energy`, up to `times` a day. */
 export const EXCHANGE = { pieces: 5, energy: 50, times: 20 }
 /** What one piece of the material is worth in energy. */
 export const WORTH = EXCHANGE.energy / EXCHANGE.pieces

@@ -68,7 +68,7 @@ const some = (set: GearSet, level: number, chance: number): Drop[] => {
   return tier ? piecesOf(set, tier).map((id): Drop => [id, chance]) : []
 }
 const SHOWN = 14
-/** What the pages promise: what only they have so often, then the rarer things of all bosses. */
+/** What the pages promise: first their box, then the rarer things of all bosses. */
 export function promised({ drops, level }: Holder): [id: string, count: number][] {
   const box = boxOf(Math.ceil(level / 10))
   return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]

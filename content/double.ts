@@ -25,7 +25,7 @@ export const stuffed: { id: number; things: Thing[]; odds: number }[] = [
   { id: 5, things: [revivals(1)], odds: 6 },
   { id: 6, things: [boundCharms(10)], odds: 2 },
 ]
-/** Rewards for so many that were opened, and those of them that everybody wants. */
+/** Rewards for the number that were opened, and those of them that everybody wants. */
 export const openings: [count: number, things: Thing[]][] = [
   [5, [purses(2)]],
   [20, [bells(5), lessons(1)]],

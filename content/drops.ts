@@ -29,7 +29,7 @@ const gear = (level: number, chance: number, from = 'E'): Drop[] =>
 /** One of its boss's pieces, as the player wishes: `content/tables/ItemCfg.gains.ts` has them. */
 export const boxOf = (tier: number): string => `3101${String(tier).padStart(2, '0')}`
 
-/** So many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
+/** How many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
 const FOUND = 36
 function chanceOfGear(level: number): number {
   const from = (tierAt(level) - 1) * TIER + 1

@@ -8,7 +8,7 @@ import { character } from './progression'
 export const gathering = { id: 'kuafufuben', name: '跨服副本', opens: 53, hours: ['11:00-23:00'] }
 /** How many a room holds. */
 export const ROOM = 4
-/** So many victories a day bring something; after them one still can help others. */
+/** How many victories a day bring something; after them one still can help others. */
 export const PRIZES = 3
 
 interface Kind {

@@ -1,4 +1,4 @@
-// What takes another form every so many levels. Each form is worn, too: a piece beside hat and shield that comes with its
+// What takes another form every few levels. Each form is worn, too: a piece beside hat and shield that comes with its
 // level, and that nobody takes off.
 import { ItemPlace, TYPE2_LONGHUN, TYPE2_XUANBING, TYPE2_YUXI } from '../src/items/things/ItemConst'
 import type { SystemId } from './systems'
@@ -11,7 +11,7 @@ interface Forms {
   slot: ItemPlace
   kind: string
   type: string
-  /** So many levels each. */
+  /** How many levels each has. */
   levels: number
   forms: readonly (readonly [name: string, icon: string, words: string])[]
 }

@@ -5,7 +5,7 @@ import { coins, minutesFrom } from './progression'
 export const IRON = '261201'
 export const PAGE = '261202'
 
-/** So much iron an hour is in the ordinary gear that one finds, at any level. */
+/** How much iron an hour is in the ordinary gear that one finds, at any level. */
 const IRON_AN_HOUR = 200
 /** What is in a piece of each make: an ordinary one, a fine one, a boss's. */
 const makes = [1, 3, 8]
@@ -16,6 +16,6 @@ export const ironIn = (level: number, rolls = 0): number =>
 /** What a system's material costs: a quarter of an hour's iron, where one finds twelve pieces in an hour. */
 export const FOR_MATERIAL = IRON_AN_HOUR / 5
 
-/** The coins that one part in so many of the time costs which one spends in a tier of ten levels. */
+/** The coins earned in 1/`part` of the time that one spends in a tier of ten levels. */
 export const partOfTier = (level: number, part: number): number =>
   coins(minutesFrom(level, Math.min(level + 10, 250)) / part, level)

@@ -81,7 +81,7 @@ export const lordId = (tier: number, floor: number): string => `1979${digits(tie
 /** Minutes until they are back. */
 export const BACK = 30
 
-/** So many chances of `gemsAt`, as what one surely has and what is left to luck. */
+/** What `chances` of `gemsAt` bring, as what one surely has and what is left to luck. */
 export const gems = (level: number, chances: number): Drop[] =>
   gemsAt(level).flatMap(([id, chance, count = 1]): Drop[] => {
     const due = (chance * count * chances) / 100

@@ -68,9 +68,9 @@ export function giftsOf(kind: Kind, gemLv: number): Gift[] {
 
 // ---- finding them ----
 
-/** Strong monsters and bosses that one kills in an hour. A boss has so many chances. */
+/** How many strong monsters and bosses one kills in an hour, and how many chances a boss has. */
 export const HUNT = { elites: 12, bosses: 3, chances: 3 }
-/** So many ordinary gems of each level one finds at least while there are none better; the rest one raises. */
+/** The least ordinary gems of each level that one finds while there are none better; the rest one raises. */
 const FOUND = 30
 const RAREST = 0.06
 

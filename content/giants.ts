@@ -11,7 +11,7 @@ import { boss } from './tables/MonsterCfg'
 
 const tierAt = (level: number): number => Math.ceil(level / 10)
 
-/** It can bear so much more than other bosses. */
+/** How many times the life of other bosses it has. */
 const TOUGH = 3
 export const titan: Foe = {
   id: '807201',
@@ -33,7 +33,7 @@ export const titan: Foe = {
   },
 }
 
-/** Each cheer makes so much stronger there, in percent, for so many charms, and so often. */
+/** What each cheer adds to one's strength there, in percent, its price in charms, and the most of them. */
 export const cheer = { adds: 10, price: charms(2.5), most: 5 }
 
 type Thing = [id: string, count: number]
@@ -52,7 +52,7 @@ export function prizeOf(place: number, level: number): Thing[] {
 // ---- the patrons ----
 
 interface Patron extends Foe {
-  /** So many times the server must recharge for it. */
+  /** How often the server's players must recharge for it. */
   count: number
 }
 const { hunts, boss: throne } = placesOf(patrons)
@@ -70,5 +70,5 @@ export const patronB = patron(
   602155,
   ways.boss('fire', 'star', 'rain', 'halo'),
 )
-/** Once the server has recharged so often, both come. */
+/** How many recharges on the server bring both. */
 export const ALL = 10

@@ -67,7 +67,7 @@ export const strongOnes: readonly Foe[] = [
 
 /** The client tells by this type that it is the one for all. */
 const KING = 10025
-/** It can bear so much more than other bosses, since nobody comes alone. */
+/** How many times the life of other bosses it has, since nobody comes alone. */
 const TOUGH = 2.5
 export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))

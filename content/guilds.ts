@@ -2,7 +2,7 @@
 // bring the guild to the level that these need.
 import { gives, magics, none, rising, step } from './progression'
 
-/** The levels of a guild, each of which lets its members learn so many more steps of each skill. */
+/** The levels of a guild, and how many more steps of each skill its members can learn with each. */
 export const LEVELS = 10
 export const STEPS = 5
 

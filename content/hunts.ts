@@ -16,7 +16,7 @@ export const prices = { key: charms(5), token: charms(4) }
 /** Slots of the warehouse. */
 export const ROOM = 180
 
-/** What so many of the newest systems feed on that are open at that level. */
+/** The materials of the `count` newest systems that are open at that level. */
 export function food(level: number, count: number): string[] {
   const open = (Object.keys(materials) as SystemId[]).filter(
     id => systems[id].built && systems[id].opens <= level,

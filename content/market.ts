@@ -12,7 +12,7 @@ export const MARKET = 'm1011'
 export const FEE = 5
 /** What it costs to set up a stall, in ingots. */
 export const RENT = 500
-/** A stall stays so many hours after its owner was last there. */
+/** Hours that a stall stays after its owner was last there. */
 export const STAYS = 24
 export const GOODS = 42
 

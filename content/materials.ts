@@ -79,7 +79,7 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
-/** A step takes about so many levels, where no track says it. */
+/** About how many levels a step takes, where no track says it. */
 const STEP = 4
 /** At first a little of everything is enough for a step. */
 const LEAST = 18

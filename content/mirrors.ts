@@ -47,12 +47,12 @@ const rarities: Record<number, { weight: number; more: number }> = {
 }
 export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 0
 
-/** The first level is worth so many more than the others. */
+/** How many extra levels the first one is worth. */
 const AHEAD = 4
 /** The part of what a mirror gives at the top. */
 const grownAt = (level: number): number => partAt(level, LEVELS, AHEAD)
 
-/** There is a piece for the first level, and so many for the others. */
+/** One piece for the first level, and more for the others, by rarity. */
 const piecesFor = ({ type }: Mirror, level: number): number =>
   Math.ceil(1 + level * (rarities[type]?.more ?? 0))
 
@@ -84,6 +84,6 @@ export const resonances = RESONANCES.map((needLevel, i) => {
   return { sultLv: i + 1, needLevel, magics, magicsPars }
 })
 
-/** One look into the treasury is free again after so many hours. */
+/** Hours until a look into the treasury is free again. */
 export const FREE_AFTER = 8
 export const opens = systems[SYSTEM].opens

@@ -101,7 +101,7 @@ export const luckyRows: LuckyGoodsRow[] = forBags.map(([[itemId, count], cost, l
   ...limit,
 }))
 
-/** So many lucky bags that were spent call the dragon once. */
+/** How many lucky bags one must spend to call the dragon once. */
 export const CALLS_AFTER = 20
 /** What it brings: one of these. */
 export const blessings: { id: number; things: Thing[]; odds: number; isGrand?: boolean }[] = [
@@ -141,7 +141,7 @@ const trials: [what: keyof typeof deeds, count: number, thing: Thing][] = [
   ['kills', 15_000, boundCharms(20)],
   ['bossKills', 80, boundCharms(20)],
 ]
-/** Whoever has bought the second track gets so much more there. */
+/** How much more whoever has bought the second track gets there. */
 const MORE = 10
 
 export const trialTasks: TaskRow[] = trials.map(([what, count, [item, amount]], i) => {

@@ -85,9 +85,9 @@ export const skins: readonly Skin[] = [
 const STARS = 5
 /** Stars after the first take the partner's usual food. */
 const MEALS = 20
-/** A star of a skin gives so much of what the partner gives its owner at that level. */
+/** The share of what the partner gives its owner at that level that each star of a skin adds. */
 const STAR = 0.04
-/** It strikes so much harder with each star, in percent. */
+/** How much harder it strikes with each star, in percent. */
 export const FIERCER = 4
 
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>

@@ -31,7 +31,7 @@ export const story = between([1, 0.7], [30, 0.5], [71, 0.35], [100, 0.2], [150, 
 
 // ---- how strong ----
 
-/** Everything that fights is so many times as strong as a beginner: 9 at level 30, 94 at 100, 3500 at 250. */
+/** How many times as strong as a beginner everything is that fights: 9 at level 30, 94 at 100, 3500 at 250. */
 export const power = (level: number): number => ((6 + level) / 7) * 1.2 ** (level / 10)
 
 export interface Strength {
@@ -40,7 +40,7 @@ export interface Strength {
   armour: number
 }
 export const none: Strength = { hp: 0, attack: 0, armour: 0 }
-/** So many times as strong, in whole numbers. */
+/** `by` times as strong, in whole numbers. */
 export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
   hp: Math.round(hp * by),
   attack: Math.round(attack * by),
@@ -83,7 +83,7 @@ export const boss = (level: number): Strength => {
   return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.5 * by), armour: armour * 2 }
 }
 
-/** With so much attack one beats a boss of that level alone, also if some of its blows hit. */
+/** The attack with which one beats a boss of that level alone, also if some of its blows hit. */
 export const needed = (level: number): number => Number(character(level).attack.toPrecision(2))
 
 /** 命中 and 闪避 of whoever keeps everything up, and of monsters: their blows miss equals as often as his. */
@@ -143,19 +143,19 @@ export function body(job: JOB, level: number): Strength & { mp: number } {
 export const lesson = (level: number): number => Math.round(8 * power(level))
 export const KILLS = 13
 
-/** The experience that so many minutes of hunting bring at a level. */
+/** The experience that `minutes` of hunting bring at a level. */
 export const exp = (minutes: number, level: number): number => Math.round(minutes * KILLS * lesson(level))
 
-/** The coins that so many minutes of hunting bring: 70 a minute at first, 700 at level 100, 4000 at 250. */
+/** The coins that `minutes` of hunting bring: 70 a minute at first, 700 at level 100, 4000 at 250. */
 export const coins = (minutes: number, level: number): number =>
   Math.round(minutes * 70 * (1 + level / 25) * 1.07 ** (level / 10))
 
-/** What so many minutes of hunting are worth in charms. A day brings some 220 to whoever takes what it offers. */
+/** What `minutes` of hunting are worth in charms. A day brings some 220 to whoever takes what it offers. */
 export const charms = (minutes: number): number => Math.round(minutes * 4)
 
 // ---- what each system is worth ----
 
-/** From its opening on a system grows into its part over so many levels; the first bit comes at once. */
+/** Levels in which a system grows into its part after its opening, and how many of them count at once. */
 const GROWS = 60
 const AT_ONCE = 10
 function weight(id: SystemId, level: number): number {
@@ -214,7 +214,7 @@ export const SAVED = 0.6
 export const FOUND = 12
 
 /**
- * Step `n` of a system with so many steps, which last until the highest level: the level at which it is due, its price
+ * Step `n` of a system with `of` steps, which last until the highest level: the level at which it is due, its price
  * in coins and in the system's own material, and what this and all steps before it give together.
  */
 export function step(id: SystemId, n: number, of: number) {
@@ -239,7 +239,7 @@ export const partAt = (level: number, of: number, ahead: number): number =>
 export const givesAhead = (id: SystemId, level: number, of: number, ahead: number): Strength =>
   step(id, of * partAt(level, of, ahead), of).gives
 
-/** How many of so many steps are due by a level. */
+/** How many of `of` steps are due by a level. */
 export function dueBy(id: SystemId, level: number, of: number): number {
   const { opens } = systems[id]
   return Math.max(0, Math.floor(((level - opens) * of) / (HIGHEST - opens)))

@@ -142,7 +142,7 @@ export const realm = {
   hours: ['15:00-15:40', '18:30-19:00'],
   places: places.tomb,
   track: 'MijingBossTrack',
-  /** A lord that falls leaves so many chests, for whoever opens them. */
+  /** A lord that falls leaves `chests` of them, for whoever opens them. */
   chest: '9831011',
   chests: 4,
 }
@@ -167,7 +167,7 @@ export const broker = {
   name: '秘境使者·无咎',
   at: realm.places.camp[0] ?? realm.places.enter,
 }
-/** What is sold for honour costs so much for each minute of play that finding it would take. */
+/** What something sold for honour costs, by the minutes of play that finding it would take. */
 export const honour = (minutes: number): number => Math.round(minutes * 6)
 
 const { hunts: halls, boss: throne } = realm.places

@@ -48,7 +48,7 @@ export interface GearSet {
   asks?(slot: number): unknown[]
   /** The part of its pieces that lies in dust when it is found: one has to see what each is. */
   dusty?: number
-  /** So many pieces of a tier give something together. */
+  /** How many pieces of a tier it takes for each thing that they give together. */
   stages?: readonly number[]
   /** What is left of a piece that is taken apart: the material of this system. */
   leaves: SystemId
@@ -539,7 +539,7 @@ export function columnsOf(strength: Strength): { magic: string[]; magicPars: str
 
 // ---- finding them ----
 
-/** So many of each piece one finds in the first half of a tier's time. */
+/** How many of each piece one finds in the first half of a tier's time. */
 const FOUND = 3
 /** What a strong monster has at least of a set, in percent. */
 const LEAST = 6

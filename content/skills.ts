@@ -6,7 +6,7 @@ import { EFFECT_TYPE } from '../src/world/figures/EffectConst'
 
 type Where = Partial<SkillRow>
 
-// ---- whom it hits: so many cells far, so many enemies at most ----
+// ---- whom it hits: how many cells far, and how many enemies at most ---- ----
 
 const shaped =
   (shape: 'jx' | 'sx' | 'yx') =>
@@ -38,12 +38,12 @@ export const passive: Where = { ...here, type: 1, pCD: 0, waitPCD: 0 }
 const effect = (skill: number, which: 1 | 2 | 3): number => skill * 10 + which
 type Shows = (skill: number) => SkillEffectPars
 
-/** From the caster to the target, after so many ms and in so many. */
+/** From the caster to the target, after `delay` ms and in `time` ms. */
 const under =
   (delay: number, time: number): Shows =>
   id => [EFFECT_TYPE.Fly_Pos, effect(id, 2), delay, time]
 export const flies = under(60, 160)
-/** A wave that runs over so many cells. */
+/** A wave that runs over a number of cells. */
 export const runs = (cells: number): Shows => under(80, 40 * cells)
 export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
 /** From high above, so it sets out with the cast. */
@@ -129,7 +129,7 @@ function level(
   }
 }
 
-/** Who has used a skill for so many minutes without a pause has practised enough for the second level. */
+/** Minutes of using a skill without a pause that are practice enough for the second level. */
 const MINUTES = 3
 /** Whatever is used more often waits for the others in between. */
 const OFTEN = 3_600

@@ -12,7 +12,7 @@ const { opens } = systems.so_tongtianta
 const TOP = 100
 /** Seconds for a fight. */
 export const LIMIT = 90
-/** Who has cleared so many takes part in the ranking. */
+/** How many floors one must have cleared to take part in the ranking. */
 export const RANKED = 50
 
 type Share = readonly [item: string, count: number]

@@ -17,7 +17,7 @@ export interface Title extends TitleArt {
   /** From about this level on one has it: its worth follows. */
   from: number
   hasStars?: true
-  /** It is lent for so many days; what brings another one adds as many. */
+  /** For how many days it is lent; what brings another one adds as many. */
   days?: number
 }
 

@@ -15,10 +15,10 @@ export interface Material {
 }
 interface Plan {
   system: SystemId
-  /** So many until the top. */
+  /** How many steps there are until the top. */
   steps: number
   material: Material
-  /** Some steps take so many times the usual pieces. */
+  /** Some steps take this many times the usual pieces. */
   dearest?: number
   /** What it does, after which its material's tip says what that is for. */
   use: string
@@ -38,7 +38,7 @@ export interface Rung {
   due: number
 }
 
-/** So many levels ahead one may be. */
+/** How many levels ahead one may be. */
 const AHEAD = 10
 
 export type Growing = ReturnType<typeof track>

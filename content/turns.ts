@@ -4,7 +4,7 @@ import { beyond, columnsOf, scaled } from './sets'
 import type { Growing, Rung } from './track'
 
 interface Side {
-  /** So many levels each of them has. */
+  /** How many levels each of them has. */
   levels: number
   /** How many they are, and which of them this is, from 0. */
   of: number
@@ -13,7 +13,7 @@ interface Side {
   after?: number
 }
 
-/** The first level of each is worth so many more than those that follow, or one would press ten times and feel nothing. */
+/** How many extra levels the first one of each is worth, or one would press ten times and feel nothing. */
 const AHEAD = 5
 
 /** The levels of one of them. All give alike, each its part of what these steps of the track bring. */

@@ -32,7 +32,7 @@ export interface War {
   isCross?: true
 }
 
-/** Wars of guilds are long: the fallen lie there for so many ms, and a place that was won stays empty as long. */
+/** Ms that the fallen lie there, for wars of guilds are long; a place that was won stays empty as long. */
 export const WAR_GRAVE = 8_000
 
 // ---- the city ----
@@ -71,7 +71,7 @@ export const siege: War = {
 /** The first one of a server comes sooner. */
 export const firstSiege = { id: 'hd006_1', timeRange: ['4,20:15-20:45'] }
 
-/** Who was there for so many minutes has won something. */
+/** The least minutes there for a prize. */
 export const STAY = 10
 export const spoils = (isWon: boolean, level: number): Thing[] =>
   isWon
@@ -129,16 +129,16 @@ export const gifts = {
   /** What the pool holds at most, and which part of it the winners share. */
   pool: 500_000,
   shared: 0.5,
-  /** Who was there for so many minutes has a part. */
+  /** The least minutes there for a part. */
   stay: 5,
-  /** One stone for so many charms. */
+  /** The price of a stone in charms. */
   stone: 10,
 }
 const gain = (part: number) => {
   const [magic, magicPars] = magics(times(part, character(120)))
   return { magic, magicPars }
 }
-/** What the first ten of a period have while it lasts, and what stays with whoever has given so much in all. */
+/** What the first ten of a period have while it lasts, and what stays with whoever has given `gold` in all. */
 export const giftRanks = [0.05, 0.042, 0.036, 0.03, 0.026, 0.022, 0.019, 0.016, 0.013, 0.01].map(gain)
 export const giftTiers = [1_000, 5_000, 20_000, 50_000, 100_000].map((gold, i) => ({
   gold,
@@ -173,7 +173,7 @@ export const flags = [
   { id: '992014', name: '东营旗', at: [79, 58], factor: 2 },
   { id: '992015', name: '渡口旗', at: [47, 82], factor: 1 },
 ] as const
-/** So near one stands in its circle; so many seconds one has to stay there. */
+/** The radius of its circle in cells, and how many seconds one has to stay there. */
 export const CIRCLE = 3
 export const TAKING = 30
 /** Points that bring honour, each once in a battle. */
@@ -254,7 +254,7 @@ export const boons = [
   { id: '170112', name: '战意草', buff: 'ZS_ZhanYi' },
   { id: '170113', name: '护体草', buff: 'FS_MoFaDun' },
 ] as const
-/** So many seconds it works, and is gone. */
+/** Seconds that it works. */
 export const BOON = 30
 /** Where they appear. */
 export const arenaStarts = tower.hunts

@@ -54,7 +54,7 @@ export const newYear = {
 
 // ---- draws that one earns ----
 
-/** One for so many hunts of the treasure that is open on the same days. */
+/** One draw for every `per` hunts of the treasure that is open on the same days. */
 export const treasure = {
   id: 'yy_tdzp',
   by: 'treasureHunts',
@@ -72,7 +72,7 @@ export const treasure = {
     ] satisfies Cell[]
   ).map((cell: Cell, i) => ({ id: String(i + 1), activity: 'yy_tdzp', ...chance(cell) })),
 }
-/** One for so many yuan. */
+/** One draw for every `per` yuan. */
 export const holiday = {
   id: 'kf_jrzp',
   by: 'realYuan',
@@ -94,7 +94,7 @@ export const holiday = {
   ).map((cell: Cell, i) => ({ id: String(i + 1), ...chance(cell) })),
 }
 
-/** One for so many charms that are recharged; a round ends with its great prize. */
+/** One draw for every `per` charms that are recharged; a round ends with its great prize. */
 export const recharge = {
   id: 'kf_lfzp',
   per: 20_000,

@@ -51,7 +51,7 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
   return play
 }
 
-/** Frames come so many ms apart at least; steps, waits and fights take the time that they always take. */
+/** Frames come at least `time` ms apart; steps, waits and fights take the time that they always take. */
 function drawEvery(time: number): void {
   const next = requestAnimationFrame
   let last = 0

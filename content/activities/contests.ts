@@ -103,7 +103,7 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
   ]),
 })
 
-/** The first three places take so much, and the others all the same. */
+/** What it takes to hold each of the first three places, and any of the others. */
 const takes = (first: [number, number, number], others: number): NonNullable<Plan['ranks']> =>
   Array.from({ length: PLACES }, (_, i) => [[first[i] ?? others], prizes(i + 1)])
 

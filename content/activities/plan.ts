@@ -35,7 +35,7 @@ export interface Plan {
   each?: string
   /** Each day anew. */
   isDaily?: boolean
-  /** For so many players, the first who come. The page then says how far one is, in these words. */
+  /** For the first players who come, this many. The page then says how far one is, in these words. */
   places?: number
   own?: string
   /** How much it takes, and what it brings. */
@@ -49,7 +49,7 @@ export interface Plan {
 
   // what one buys there
   sells?: Sale[]
-  /** What comes with so many purchases. */
+  /** What comes with a number of purchases. */
   bonuses?: Step[]
 }
 
@@ -107,7 +107,7 @@ export function payOf(price: Price): [kind: number, value: number] {
 
 // ---- rewards ----
 
-/** What a player of that level earns in so many minutes. */
+/** What a player of that level earns in a number of minutes. */
 export const pay = (minutes: number, level: number): Thing => [FAKE_ITEM.MONEY_BIND, coins(minutes, level)]
 /** Two minutes of coins each, and one of experience, at the level of whoever opens it. */
 export const purses = (count: number): Thing => ['290701', count]

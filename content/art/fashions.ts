@@ -302,7 +302,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men,
       ...(hair && named('hair', paints(hair))),
     }),
     turns: true,
-    // so much embroidery takes room
+    // rich embroidery takes room
     quality: 0.5,
   })),
 )

@@ -7,7 +7,7 @@ import { backTo, gather, kill, killElite, way } from './tell'
 /** They begin when the main line leaves one some time. */
 const DAILY_FROM = 31
 const LOOP_FROM = 20
-/** So many demons are driven out a day. */
+/** How many demons are driven out a day. */
 export const LOOPS = 10
 
 const TASK_LOOP = 6

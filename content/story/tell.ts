@@ -50,7 +50,7 @@ const slay = (id: string, count: number, who = ''): Task => ({
   desc: `击败${who}%s（%s/%s）`,
   docmd: way('gotofight', ...homeOf(id), id),
 })
-/** So many of the ground's monsters, by their place in its list. */
+/** To kill `count` of one of the ground's monsters, by its place in the list. */
 export const kill = (map: string, kind: number, count: number): Task =>
   slay(monsterId(groundOf(map), kind), count)
 export const killElite = (map: string): Task => slay(eliteId(groundOf(map)), 1)
@@ -106,7 +106,7 @@ export interface Chapter {
   says?: string
   /** Something besides experience and coins: an item, or one for each job. */
   gift?: string | readonly [warrior: string, mage: string, taoist: string]
-  /** So many of it. */
+  /** How many of it. */
   gifts?: number
 }
 

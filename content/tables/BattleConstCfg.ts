@@ -13,7 +13,7 @@ export default params('BattleConstCfg', {
   /** Days of a season; they count from the opening of the server. */
   seasonDays: SEASON,
   auditions_match_reward: auditionPrize.map(thing => thing.join(',')).join(';'),
-  /** Whoever brings down so many in the audition is in the last fifty. */
+  /** How many one must bring down in the audition to be in the last fifty. */
   auditions_kills: PASSED,
   /** What the best of a season wear. */
   titleId: '1013',

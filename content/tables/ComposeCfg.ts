@@ -154,7 +154,7 @@ const useful = [
     ],
     { index: 4 },
   ),
-  // a day has use for so many of them only
+  // more tickets are found than a day uses up: the rest become purses
   recipe(
     '290701',
     stones,

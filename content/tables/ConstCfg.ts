@@ -37,7 +37,7 @@ export default params('ConstCfg', {
   guwuCost: cheer.price,
 
   // ---- forging and growth ----
-  /** From so many stars on a divine piece can be bored. */
+  /** The fewest stars of a divine piece that can be bored. */
   shenzhuangStar: 7,
   /** Experience beads of the holy beast: item, points, price in lingfu. */
   shengshouExpConsume: '20041,100,10;20042,1000,90',

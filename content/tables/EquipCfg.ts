@@ -161,7 +161,7 @@ const makes = {
   EF: { quality: 1, part: 0.97, rank: 4, rolls: 1, look: '' },
   EB: { quality: 2, part: 1.17, rank: 12, rolls: 2, look: 'b' },
 } as const
-/** Up to this tier each is so much better than the last that its plainest piece is. */
+/** Up to this tier, even the plainest piece of the next one is better. */
 const YOUNG = 3
 type Make = keyof typeof makes
 

@@ -6,7 +6,7 @@ import { rows } from '../rows'
 
 const WORN = 2
 const HIGHEST = gemLevels.length
-/** So many gems one raises by a level while others of that level are found. */
+/** How many gems one raises by a level while others of that level are found. */
 const RAISED = 15
 
 /** Two of a kind become one that is better. */

@@ -13,13 +13,13 @@ import { LINGFU } from './RechargeCfg'
 
 /** Single pieces begin with what one has outgrown when they are first taken. */
 const FIRST = Math.floor(systems.so_hongbaohuishou1.opens / 10)
-/** So many bands of levels, of as many tiers each; the last one has the rest. */
+/** How many bands of levels there are, of as many tiers each; the last one has the rest. */
 const BANDS = 7
 const TIERS = Math.floor((grounds.length + 1 - FIRST) / BANDS)
 const SUITS_FROM = Math.floor(systems.so_hongbaohuishou2.opens / 10)
 const LAST_DAY = 14
 
-/** So much as that many minutes of hunting bring in charms, in cents. */
+/** The charms that a number of minutes of hunting bring, in cents. */
 const worth = (minutes: number): number => (charms(minutes) * 100) / LINGFU
 /** Its content is told as a word of its own. */
 const TOLD = 7

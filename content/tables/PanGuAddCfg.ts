@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { gearSets, piecesOf } from '../sets'
 
-/** By so much each piece of heaven's emperor raises what the one of Pangu in the same place has by itself. */
+/** The share by which each piece of heaven's emperor raises what the one of Pangu in the same place has by itself. */
 const SHARE = 0.1
 
 const pieces = gearSets.emperor.tiers.flatMap((_, i) => piecesOf(gearSets.emperor, i + 1))

@@ -11,7 +11,7 @@ import { type SystemId, systems } from '../systems'
 // pieces stand before packs. `index` orders the page.
 type More = Partial<ShopGoods>
 
-/** What one earns in so many minutes at a level. */
+/** What one earns in a number of minutes at a level. */
 function price(minutes: number, level: number): number {
   const exact = coins(minutes, level)
   const step = exact < 1000 ? 5 : 100
@@ -30,7 +30,7 @@ const goods = (shopId: string, itemId: string, currPrice: number, more: More = {
   ...more,
 })
 
-/** So many at once, once a day, for less. They stand first. */
+/** `itemCount` at once, once a day, for less. They stand first. */
 const special = (shopId: string, itemId: string, itemCount: number, oldPrice: number): ShopGoods =>
   goods(shopId, itemId, Math.round(oldPrice * 0.8), {
     itemCount,

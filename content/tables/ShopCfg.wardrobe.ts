@@ -4,7 +4,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { WARDROBE } from '../wardrobe'
 
-/** Each can be had once, for what hunting so many minutes would bring. */
+/** Each can be had once, for what hunting for these minutes would bring. */
 const goods: [item: string, minutes: number][] = [
   ['300301', 240],
   ['300401', 120],

@@ -5,7 +5,7 @@ import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
 const ID = 'so_qianghua'
 const TOP = topOf(ID)
 
-/** The chance by which so many stones are just enough, as round as it can be. */
+/** The chance with which `stones` are just enough, as round as it can be. */
 function rateFor(stones: number): number {
   for (const fine of [1, 10, 100, 1000]) {
     const rate = Math.ceil((100 * fine) / stones) / fine

@@ -1,7 +1,7 @@
 import { cards, frameOf, grades } from '../codex'
 import { rows } from '../rows'
 
-/** So many levels before one can find them, the cards of a grade are there to look forward to. */
+/** How many levels before one can find them the cards of a grade are shown, to look forward to. */
 const AHEAD = 6
 
 export default rows(

@@ -5,7 +5,7 @@ export default params('TuJianConstCfg', {
   /** What the skill costs in ingots: some minutes of hunting. */
   activateMoney: 5000,
   tuoshiSkillidPrefix: SKILL_TUJIANSHEHUN,
-  /** So many souls one can take out each day. */
+  /** How many souls one can take out each day. */
   freeCount: 6,
   /** Charms for each minute that one doesn't want to wait. */
   kslhgold: 1,

@@ -41,7 +41,7 @@ const news: Rights[] = [
   { hangUpHours: 6 },
   { hangUpHours: 8 },
 ]
-/** Who has recharged so many yuan in all has the level at once. */
+/** The yuan recharged in all that bring each level at once. */
 const recharges = [6, 30, 68, 128, 198, 328, 648, 1000, 1500, 2000, 3000, 5000, 8000, 12000, 20000]
 
 const LESSON = '290601'

@@ -2,7 +2,7 @@ import { rows } from '../rows'
 import cultivation, { PHASE } from '../tracks/cultivation'
 
 const digits = '一二三四五六七八九十'
-/** Spirit comes with each kill: a step takes so much for each piece that a breakthrough would. */
+/** Spirit comes with each kill: a step takes this many points for each piece that a breakthrough would. */
 const KILLS = 25
 const FIRST = 20
 

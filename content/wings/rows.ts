@@ -77,7 +77,7 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
     ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
-/** The pieces of its material that bring so much life to whoever raises the ladder between two levels: a bond asks for no more. */
+/** The pieces that raising the ladder by `life` takes between two levels: a bond asks for no more. */
 const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
   const found = (minutesFrom(from, to) * FOUND) / 60
   return Math.ceil((life * found) / LADDER / (gives(system, to).hp - gives(system, from).hp))
