@@ -17,7 +17,7 @@ interface ActivityCells {
   festivals?: string[]
   /** It comes only while this activity runs, too. */
   within?: string
-  /** For so many hours after its end one can still read how it ended. */
+  /** Hours after its end for which one can still read how it ended. */
   readFor?: number
   /** For whom it is open: a rule, as systems have it, and its parameters. */
   openType?: number
@@ -48,7 +48,7 @@ export interface OpenSvrActiveRow extends ActivityCells {
   endTime: number
   /** 1: gone for good after the first merge. */
   hfshow?: number
-  /** Only where the merge came so many days after the opening. */
+  /** The least days from the opening to the merge. */
   hfVersion?: number
 }
 

@@ -136,7 +136,7 @@ export interface Played {
   sent: Map<number, number>
   /** The messages that have reached it. */
   told: Set<number>
-  /** Lets so many seconds pass; `each` runs after each frame. */
+  /** Lets `seconds` pass; `each` runs after each frame. */
   pass(seconds: number, each?: () => void): Promise<void>
   /** Steps, blows and things that were picked up, so far. */
   deeds(): number

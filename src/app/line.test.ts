@@ -30,7 +30,7 @@ import { type Played, playGame } from './game.fixture'
 import { differences, readState } from './state.fixture'
 
 const DAY = 86_400_000
-/** So many requests are lost with one line, and so often each is tried with other words. */
+/** How many requests are lost with one line, and how often each is tried with other words. */
 const TOGETHER = 40
 const GUESSES = 40
 

@@ -25,7 +25,7 @@ import { ComponentBase } from '../ui/panels/UIBase'
 import UIManager from '../ui/panels/UIManager'
 import { InitGameManager } from './InitGameManager'
 
-/** A second with fewer frames is a slow one; after so many of them the display is relieved. */
+/** A second with fewer frames is a slow one; after SLOW_SECONDS of them the display is relieved. */
 const SLOW_FPS = 10
 const SLOW_SECONDS = 10
 

@@ -16,7 +16,7 @@ import UIManager from '../ui/panels/UIManager'
 import type { TaskRecord } from '../world/player/SelfData'
 import { playGame, riseInTime } from './game.fixture'
 
-/** So many seconds without any deed, and the player touches the task; so many on one task, and he gives up. */
+/** Seconds without any deed until the player touches the task, and seconds on one task until he gives up. */
 const IDLE = 15
 const PATIENCE = 300
 

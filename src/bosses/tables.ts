@@ -90,7 +90,7 @@ interface FamilyBossRewardRow {
 
 declare module '../world/tables' {
   interface MonsterRow {
-    /** Of a boss: with so much attack one beats it alone. */
+    /** Of a boss: the attack with which one beats it alone. */
     needAttack?: number
   }
 }

@@ -6,7 +6,7 @@ declare module '../core/events' {
   interface Events {
     /** What the player does by itself now. */
     AUTO_ROAD: [state: AUTO_STATE]
-    /** A skill has been used: for so many ms the others wait; 0 when it is ready again. */
+    /** A skill has been used: the others wait for `ms`; 0 when it is ready again. */
     SKILL_CD: [skillId: number, ms: number]
     SKILL_EXP_CHANGE: []
     SKILL_LVUP: [message: IdMsg]

@@ -40,7 +40,7 @@ export let answers: ((reply: unknown, result: number) => void)[] = []
 /** Numbers over the fight: font and text. */
 export let floated: [font: string, text: string, delay: number][] = []
 
-/** Lets so many ms pass on all clocks, in frames of 20 ms. */
+/** Lets `ms` pass on all clocks, in frames of 20 ms. */
 export function pass(ms: number): void {
   for (let left = ms; left > 0; left -= 20) {
     vi.advanceTimersByTime(Math.min(left, 20))

@@ -121,14 +121,14 @@ export interface SkillRow extends Gifts {
   buff?: [id: string, time: number]
   /** Lays a trap on the point where it is released. */
   trap?: string
-  /** Lays several, each where and when it says. Whoever has marked so much ground stands still for so many ms. */
+  /** Lays several, each where and when it says. Their caster stands still for `holds` ms. */
   marks?: Mark[]
   holds?: number
   /** Calls monsters to the caster's side. */
   summon?: [monster: string, count: number][]
   /** In how many of a hundred tries it takes the soul of a weak boss. */
   catches?: number
-  /** Monsters use it only when no more than this part of their life is left, or only at whom is so far away. */
+  /** Monsters use it only when no more than this part of their life is left, or only at whom is at least this many cells away. */
   below?: number
   beyond?: number
 }
@@ -139,12 +139,12 @@ export interface Mark {
   /** In ms. */
   after?: number
   /**
-   * Where the target stands then, where each enemy stands, or anywhere so many cells around; else at the caster, or so
-   * many cells ahead of it.
+   * Where the target stands then, where each enemy stands, or anywhere up to `ahead` cells around; else at the caster, or
+   * `ahead` cells before it.
    */
   on?: 'target' | 'each' | 'any'
   ahead?: number
-  /** By so many eighths it looks past the target. */
+  /** By how many eighths it looks past the target. */
   turn?: number
 }
 
@@ -163,7 +163,7 @@ export interface BuffRow {
 
   // ---- for the server: what it does to its bearer ----
 
-  /** Every so many ms a hit, as a multiple of its sender's attack; below 0 it heals. */
+  /** A hit every `every` ms, as a multiple of its sender's attack; below 0 it heals. */
   tick?: [every: number, power: number]
   /** From this level of its skill on it can be laid on twice, and does twice as much. */
   twiceFrom?: number

@@ -134,7 +134,7 @@ export class MagicManager {
       .map(id => compare(id, now.get(id), next.get(id)))
   }
 
-  /** Every number of the text, so much higher. */
+  /** Every number of the text, raised by `rate`. */
   static getRateMagic(text: string, rate = 0): string {
     return text.replace(/-?\d+(\.\d+)?/g, number => String(Math.round(multiply(Number(number), 1 + rate))))
   }

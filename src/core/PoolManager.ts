@@ -171,7 +171,7 @@ export class PoolManager extends SingleClass {
     if (node?.isValid) PoolManager.getInstance().#pools.get(type)?.give(node)
   }
 
-  /** Makes the parent hold exactly so many nodes of the pool. */
+  /** Makes the parent hold exactly `count` nodes of the pool. */
   static createItemByCount(parent: Node, count: number, type: PoolType): void {
     if (!PoolManager.getInstance().#pools.has(type)) return
     // destroyed nodes keep their place until the end of the frame

@@ -29,7 +29,7 @@ export class TimeManager {
     TimeManager.#instance = null
   }
 
-  /** Calls back once, at the first frame at which so many seconds have passed. */
+  /** Calls back once, at the first frame after `seconds`. */
   static doOnce(callback: () => void, seconds: number): number
   static doOnce<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doOnce(callback: (arg: never) => void, seconds: number, arg?: unknown): number {

@@ -43,7 +43,7 @@ export interface Events {
   CLOSE_TIPS: [panelId: string]
   SET_CHANGE: [key: string, value: unknown]
   MAP_SCALE: [scale: number]
-  /** The picture of the map trembles: after so many ms, so many times. */
+  /** The picture of the map trembles `times` times, after `delay` ms. */
   SHAKE_MAP: [delay?: number, times?: number]
   MAP_LOADED: []
   MAIN_FLOAT_TEXT: [text: string]

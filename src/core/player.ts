@@ -42,7 +42,7 @@ export function allExperience(): number {
   return sum
 }
 
-/** The level that somebody with so much experience has reached; 0 past the last one. */
+/** The level that somebody with `total` experience has reached; 0 past the last one. */
 export function levelByExperience(total: number): number {
   let rest = total
   for (const row of DataManager.getDatas('LevelCfg') ?? []) {

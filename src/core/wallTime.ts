@@ -4,7 +4,7 @@ const zoneOf = (moment: number): number => new Date(moment).getTimezoneOffset() 
 /** Ms from one moment to another. */
 export const wallTime = (from: number, to: number): number => to - from + zoneOf(from) - zoneOf(to)
 
-/** The moment that is so many ms after another. */
+/** The moment `ms` after another. */
 export function wallLater(from: number, ms: number): number {
   const moment = from + ms
   return moment + zoneOf(moment) - zoneOf(from)

@@ -34,7 +34,7 @@ const COARSE = 4
 const SMALL = 256 * 256
 /** Ends the keys of pictures that came at half their size. */
 const HALF = '#half'
-/** Pictures of a crowd have half their width and height once all pictures take so many bytes. */
+/** Pictures of a crowd have half their width and height once all pictures take this many bytes. */
 const ROOM = 160 * 2 ** 20
 const MOMENT = 5_000
 
@@ -348,7 +348,7 @@ export class Assets {
     }
   }
 
-  /** Frees the pictures that nobody has held for so many milliseconds. */
+  /** Frees the pictures that nobody has held for `idle` ms. */
   sweep(idle = 0): void {
     const now = this.#outside.now()
     for (const [url, picture] of this.#pictures) {

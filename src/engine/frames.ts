@@ -15,7 +15,7 @@ export interface Frame {
   dy: number
   /** Drawn mirrored left to right: figures facing left reuse the pictures of those facing right. */
   flip?: boolean
-  /** Drawn so many times as large as it lies there. */
+  /** How many times as large as it lies there it is drawn. */
   zoom?: number
 }
 

@@ -34,11 +34,11 @@ const AROUND = 0.25
 const FADE = 1.2
 /** Milliseconds after which music that the network kept away is asked for again. */
 const AGAIN = 20_000
-/** So long after the line is free for music, what could not be heard before comes for the next time. */
+/** Ms after the line is free for music until what could not be heard before comes for the next time. */
 const NEXT_TIME = 60_000
-/** The same effect again within so many seconds is not heard apart, only louder. */
+/** Seconds within which the same effect again is not heard apart, only louder. */
 const TOGETHER = 0.05
-/** A crowd would drown the player's own fight: of what happens beside him so many seconds pass from one to the next. */
+/** The least seconds between two sounds beside the player: a crowd would drown his own fight. */
 const BESIDE = 0.12
 
 /** Effects are recorded softer than music, and have to be heard above it. */

@@ -3,7 +3,7 @@ import { need } from '../engine/needs'
 type Id = string | number
 
 export const cdManager = need('combat', {
-  /** What has the key cools down for so many ms. */
+  /** What has the key cools down for `_ms`. */
   setCd: (_key: Id, _ms: number): void => {},
   /** What has the key may be used again. */
   isEnd: (_key: string | number): boolean => true,

@@ -54,9 +54,9 @@ export const itemManager = need('items', {
   testBetterWearEquip: (_item: OwnedItem): boolean => false,
   /** It is an envelope with money in it. */
   checkIsRechargeRedBag: (_id: Id): boolean => false,
-  /** Uses so many of the stack. */
+  /** Uses `_count` of the stack. */
   useItem: (_item: OwnedItem, _count: number): void => {},
-  /** So many stacks of red envelopes are about to be used, worth so much together: `rechargerRedBag_num`, `_count`. */
+  /** How many stacks of red envelopes are about to be used, and their worth together: `rechargerRedBag_num`, `_count`. */
   expectRedBags: (_stacks: number, _worth: number): void => {},
   // the queue of offers
   /** Offers the next one. */

@@ -1,7 +1,7 @@
 import { need } from '../engine/needs'
 
 export const skillMapPosEffect = need('combat', {
-  /** Plays an effect once at a point of the map in pixels, for so many milliseconds, so far in front. */
+  /** Plays an effect once at a point of the map in pixels, for `_time` ms; `_zIndex` puts it in front. */
   playAtPixels: (
     _effectId: number,
     _dir: number,

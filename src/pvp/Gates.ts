@@ -52,7 +52,7 @@ export class Gates {
     })
   }
 
-  /** They open in so many ms; 0 when they are open. */
+  /** They open in `ms`; 0 when they are open. */
   openIn(ms: number): void {
     TimeManager.clearTimer(this.#timer)
     this.#isClosed = ms > 0
@@ -66,7 +66,7 @@ export class Gates {
     this.#plan = undefined
   }
 
-  /** They fall shut in so many ms, and stay so. */
+  /** They fall shut in `ms`, and stay so. */
   closeIn(ms: number): void {
     TimeManager.clearTimer(this.#end)
     const close = () => {

@@ -36,10 +36,10 @@ export interface BowlRow {
   /** Charms, for the plain bowl and for the upgraded one. */
   currencyCount: number
   upgradeCount: number
-  /** The first ones are free: for them one waits so many seconds, and has to have a level. */
+  /** The first ones are free: the seconds that one waits for them, and the level that they take. */
   wait?: number
   level?: number
-  /** The others take so many cents of real money on the same day, and the server's day. */
+  /** The others take this many cents of real money on the same day, and the server's day. */
   realRechargeMoney: number
   openDay: number
 }

@@ -70,7 +70,7 @@ export interface QuickCode {
 export interface ItemUse {
   /** The most that one press uses; -1 or none for the whole stack. */
   defaultUseCount?: number
-  /** After so many seconds it uses itself. */
+  /** Seconds until it uses itself. */
   autoUse?: number
 }
 

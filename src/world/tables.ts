@@ -223,7 +223,7 @@ export interface MonsterRow {
   /** What its armour takes off each hit. */
   defence?: number
   exp?: number
-  /** It attacks who comes so many cells near; without it only who attacks it. */
+  /** From how many cells away it attacks who comes; without it only who attacks it. */
   view?: number
   /** A step of one cell takes 510 ms less these. */
   speed?: number

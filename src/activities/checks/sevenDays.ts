@@ -1,4 +1,4 @@
-// The goals of the first seven days: two lists, each with rewards for so many goals.
+// The goals of the first seven days: two lists, each with rewards for the number of goals.
 import type { Message } from '../../../protocol/codec'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -27,7 +27,7 @@ export function onSevenDays(data: Message<'SevenGodResp'>): void {
   EventUtils.instance.emit(EventType.SEVENDAYBEGOD)
 }
 
-/** Some of the rewards for so many goals are still to be had. */
+/** Some of the rewards for the number of goals are still to be had. */
 export const hasGoalRewards = (): boolean =>
   !areGone(
     rows('SevenDayBeGodListCfg'),

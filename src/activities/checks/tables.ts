@@ -17,7 +17,7 @@ export interface DayChargeRow {
   getshow?: string
   index: number
 }
-/** A reward for having paid on so many days. */
+/** A reward for having paid on `day` days. */
 export interface SponsorDaysRow {
   twoID: string
   day: number
@@ -44,7 +44,7 @@ export interface CardRow {
   things: [item: string, count: number][]
 }
 
-/** A goal of the first seven days (`taskId`), or a reward for so many of them (`tssknum`). */
+/** A goal of the first seven days (`taskId`), or a reward for the number of goals (`tssknum`). */
 export interface SevenDayGoalRow {
   id: number
   taskType: number
@@ -108,7 +108,7 @@ export interface PlanTierRow {
 export interface SurpriseRow {
   id: string
   name: string
-  /** 1: for a recharge of so many yuan meanwhile; 2 and 3: for so many ingots or charms; 4: the gift that real money buys. */
+  /** 1: for a recharge of `getPar` yuan meanwhile; 2 and 3: for ingots or charms; 4: the gift that real money buys. */
   get: number
   getPar: Cell
   /** 101 keeps to itself how much is lacking. */

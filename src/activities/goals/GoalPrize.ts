@@ -6,7 +6,7 @@ import type { SevenDayRewardRow } from '../checks/tables'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 
-/** What so many goals bring. */
+/** What the number of goals brings. */
 export default class GoalPrize extends ComponentBase {
   static override readonly className: string = 'GoalPrize'
 

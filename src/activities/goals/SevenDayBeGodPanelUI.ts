@@ -82,7 +82,7 @@ function progressOf(task: string): [done: number, all: number] {
   return [isDone ? all : (record?.count[0] ?? 0), all]
 }
 
-/** The goals of a server's first seven days, in two lists, and what so many of them bring. */
+/** The goals of a server's first seven days, in two lists, and what the number of goals brings. */
 export default class SevenDayBeGodPanel extends UIPanel {
   readonly honour = this.part('prize/honour', EffectUIComp)
   readonly effect = this.part('prize/stage/effect', EffectUIComp)

@@ -16,7 +16,7 @@ export interface GuideEntry {
   par1?: string
   par2?: (string | number)[]
 }
-/** A reward for having been there for so long today. */
+/** A reward for the time that one was there today. */
 export interface OnlineReward {
   id: string
   tips: string

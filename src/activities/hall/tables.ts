@@ -15,7 +15,7 @@ export interface GoalRow {
   system?: string
 }
 
-/** What so many points bring. */
+/** What `score` points bring. */
 export interface GoalRewardRow {
   id: number
   score: number

@@ -9,7 +9,7 @@ export enum Pay {
 /** For real money the id of a gift or of a recharge, else how many coins. */
 export type Price = readonly [kind: Pay, value: number]
 
-/** Rewards for so many others that were bought. */
+/** Rewards for the number of others that were bought. */
 export const BONUS = 'buyCountCondition'
 
 /** It is bought, and not earned. */

@@ -1,4 +1,4 @@
-/** Each stage has so many stars. */
+/** How many stars each stage has. */
 const STARS = 10
 
 /** Of all stars, those that are lit in the stage reached: none only where there are none at all. */

@@ -86,7 +86,7 @@ export abstract class ActiveTimes {
     return (isNaming ? this.getCloseTime(id) : this.getLeftTime(id)) > 0
   }
 
-  /** The merge came so many days after the opening, or later. */
+  /** Whether the merge came `days` after the opening, or later. */
   static showHeFuHuodong(days: number): boolean {
     return ServerTimeUtils.mergerServerTime >= wallLater(ServerTimeUtils.openServerTime, days * DAY)
   }

@@ -8,7 +8,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
 
-/** From so many cells on, one sees who receives the guests. */
+/** Within this many cells one sees who receives the guests. */
 const IN_SIGHT = 12
 /** Seconds. Who doesn't go has seen it; its button stays. */
 const SHOWN = 20

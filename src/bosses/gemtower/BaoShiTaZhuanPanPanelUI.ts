@@ -11,7 +11,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 
 type Thing = Message<'GemTowerZhuanPanInfo'>['list'][number]
 
-/** The light goes round so often, and stays so many seconds on each. */
+/** How often the light goes round, and its seconds on each. */
 const [ROUNDS, STEP] = [2, 0.07]
 
 class Prize extends Row<Thing> {

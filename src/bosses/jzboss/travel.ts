@@ -29,7 +29,7 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
 export const firstOn = (mapId: string): TJBossRow | undefined =>
   DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
 
-/** From so many cells on one is taken to the gate of the map, even if one is there already. */
+/** From this many cells on one is taken to the gate of the map, even if one is there already. */
 const FAR = 50
 
 function isNear({ mapId, at: [x, y] }: TJBossRow): boolean {

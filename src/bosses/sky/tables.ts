@@ -17,7 +17,7 @@ export interface EveryDayAwardRow {
   reward: Share[]
 }
 
-/** What one has once for so many layers. */
+/** What one has once for having cleared `layers`. */
 interface BossAwardRow {
   id: string
   layers: number

@@ -10,7 +10,7 @@ import { getTianguanDataByMapId } from '../tower/queries'
 import { TrackPanel } from '../track/TrackPanel'
 
 const { YELLOW, GREEN, RED } = COLOR_CONST
-/** From so many cells away one fights whoever is near. */
+/** Within this many cells one fights whoever is near. */
 const SIGHT = 8
 
 /** On a floor of the trial tower: who still guards it, and the way up once nobody does. */

@@ -11,7 +11,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 
 const RULE = '按玩法内所有人的<color=#64EA1A>个人积分</color>排名，奖励发给<color=#64EA1A>个人</color>'
-/** So many places have a badge. */
+/** How many places have a badge. */
 const BADGES = 3
 
 type Reward = Message<'WorldBossRankRewardPanel'>['list'][number]

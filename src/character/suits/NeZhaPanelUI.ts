@@ -16,7 +16,7 @@ const ALL = 10
 const { DEFAULT_MAIN, GRAY, GREEN, YELLOW } = COLOR_CONST
 /** Who wears all of it. */
 const MARK = '·哪吒'
-/** So many spaces stand between the skill and how long one waits for it. */
+/** The spaces between the skill and how long one waits for it. */
 const GAP = ' '.repeat(20)
 
 /** The ten pieces of the lotus child, of which the weakest decides. */

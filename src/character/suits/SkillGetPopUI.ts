@@ -6,7 +6,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** So many skills have a place under the thumb, and on the keys of a keyboard. */
+/** How many skills have a place under the thumb, and on the keys of a keyboard. */
 const THUMBS = 9
 const KEYS = 12
 

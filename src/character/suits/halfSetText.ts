@@ -17,7 +17,7 @@ const lit = (text: string, isLit: boolean): string => HtmlUtils.setColor(text, i
 /** One of the two gifts of a set. */
 interface HalfSet {
   name: string
-  /** So many pieces, of which the count may stay below. */
+  /** How many pieces it takes, of which the count may stay below. */
   needs: number
   shown?: number
   magic: Magics

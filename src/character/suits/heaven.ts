@@ -2,7 +2,7 @@
 
 export interface Reached {
   level: number
-  /** So many pieces are of that level, or better. */
+  /** How many pieces are of that level, or better. */
   count: number
 }
 interface Standing {

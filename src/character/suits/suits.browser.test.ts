@@ -66,7 +66,7 @@ function wear(...worn: ReturnType<typeof pieces>): void {
   load()
   change({ addList: worn })
 }
-/** So many pieces of a set, by the mark of their ids and their tiers. */
+/** Pieces of a set, by the mark of their ids and their tiers. */
 const pieces = (mark: string, container: number, tiers: readonly number[]) =>
   tiers.map((tier, slot) =>
     item(`${mark}${tier}${String(slot).padStart(2, '0')}`, slot, { realId: `${mark}${slot}` }, container),

@@ -8,7 +8,7 @@ declare module '../../items/sets/tables' {
     /** Words after what half a set gives, and after what all of it does. */
     desc1?: string
     desc2?: string
-    /** Of sets of eight: so many pieces for each of their two gifts, and the second one. */
+    /** Of sets of eight: how many pieces each of their two gifts takes, and the second one. */
     suitcount1?: number
     suitcount2?: number
     eightMagic?: Ids

@@ -48,7 +48,7 @@ class TierRow extends Row<Tier> {
 
 const MOST = 5
 
-/** A suit of clothes, weapon and title: who belongs to it, and what it gives with so many of them. */
+/** A suit of clothes, weapon and title: what belongs to it, and what it gives for the number of pieces worn. */
 export default class ClothespressSuitTips extends BoxPanel {
   readonly pieces = this.list('pieces', PieceRow)
   readonly tiers = this.list('tiers', TierRow)

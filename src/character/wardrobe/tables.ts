@@ -45,7 +45,7 @@ declare module '../../world/tables' {
 }
 declare module '../../items/sets/tables' {
   interface FashionSuitRow extends Partial<Given> {
-    /** With so many of its pieces this works. */
+    /** How many of its pieces it takes. */
     suitnum?: number
     name?: string
     skilldesc?: string

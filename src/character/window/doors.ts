@@ -15,7 +15,7 @@ interface Way {
   gear?: ItemIndex
 }
 
-/** So many levels before a system opens, one hears of it. */
+/** How many levels before a system opens one hears of it. */
 const SOON = 20
 
 function isNear(system: string): boolean {

@@ -36,7 +36,7 @@ const setMap = (more: Partial<MapRow> = {}) =>
   ])
 
 let fight: Fight
-/** Someone hits the player, who has so much of its life left. */
+/** Someone hits the player, whose life is `left` afterwards. */
 function hurt(left: number): void {
   fight.self.setAttValue(ATT.net_hp, left)
   bus.emit(EventType.SELF_SKILL_CB)

@@ -21,7 +21,7 @@ import { hunt } from './hunt'
 import * as roaming from './roaming'
 import { SelfControl } from './SelfControl'
 
-/** So many ms lie between two flights of a kind. */
+/** The least ms between two flights of a kind. */
 const BETWEEN_HOME = 3000
 const BETWEEN_RANDOM = 5000
 

@@ -25,11 +25,11 @@ import { hasStrayed, hunt, isIgnored, type Prey } from './hunt'
 import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
-/** Who found no enemy looks again after so many ms. */
+/** Ms until who found no enemy looks again. */
 const PAUSE = 300
 /** The command that is kept while the player picks up its drops. */
 const AFTER_PICKING = 'autodomaintask'
-/** Whom no way leads to is left out for so many seconds. */
+/** Seconds for which somebody is left out to whom no way leads. */
 const LEFT_OUT = 5
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN

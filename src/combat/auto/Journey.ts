@@ -32,7 +32,7 @@ export interface Plan {
   command: CmdOption | null
 }
 
-/** So many ms the server has to let the player through a gate. */
+/** Ms that the server has to let the player through a gate. */
 const PATIENCE = 8_000
 
 const world = () => MapManager.getInstance()

@@ -111,7 +111,7 @@ export function startAutoCastSkill(): void {
 const BEAST = 'Zh100101'
 const BONE_DRAGON = 'Zh100105'
 const CALLED = 888
-/** So many cells around the player they are missed. */
+/** Within this many cells of the player they count as being there. */
 const SIGHT = 10
 
 function haveCalled(template: string): boolean {

@@ -8,10 +8,10 @@ import type { Trap } from '../../world/figures/Trap'
 import { MapLayer } from '../../world/map/MapLayer'
 import { hunt } from './hunt'
 
-/** So many ms it takes to see a mark, and so many cells one runs from it. */
+/** Ms that it takes to see a mark, and the most cells that one runs from it. */
 const REACTION = 500
 const FARTHEST = 9
-/** So far around the place of a fight one stays in it. */
+/** Within this many cells of the place of a fight one stays in it. */
 const GROUND = 8
 
 const marks = (): Trap[] =>

@@ -15,7 +15,7 @@ import { MapLayer } from '../../world/map/MapLayer'
 import type { CellPair, MapRow } from '../../world/tables'
 import { SelfControl } from './SelfControl'
 
-/** An answer of the server that took so many ms is no longer waited for. */
+/** Ms after which an answer of the server is no longer waited for. */
 const WINDOW = 5000
 /** Only around where one is; the other scopes are the whole map. */
 const NEARBY = 1
@@ -47,7 +47,7 @@ export function callTo(place: Readonly<Point> | null): void {
   if (isLooking && !staysNear()) roamTo(due)
 }
 
-/** So many levels below the best match others are still worth a way. */
+/** How many levels below the best match others are still worth a way. */
 const WORTHY = 4
 
 /** Where those live whom the player isn't too strong for: nobody leaves good monsters for weaker ones. */

@@ -31,7 +31,7 @@ export interface BuffRecord {
   /** When it was laid on or renewed. */
   addTime: number
   buffEnd: number
-  /** For so long it can't be laid on again; above 0 this is what is counted down. */
+  /** Ms for which it can't be laid on again; above 0 this is what is counted down. */
   lock: number
   lockEnd: number
 }

@@ -38,7 +38,7 @@ class ReliveBox extends ComponentBase {
   readonly caption = this.label('btn/label')
   readonly timer = this.part('btn/label', TimerComp)
 
-  /** The button can be pressed after so many ms. */
+  /** The button can be pressed after `wait` ms. */
   offer(text: string, wait = 0, pad = false): void {
     this.node.active = true
     this.timer.clear()

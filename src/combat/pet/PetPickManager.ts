@@ -21,13 +21,13 @@ const QUICK = 0.02
 const CALM = 1
 const WALK = 2
 const HURRY = 6
-/** So many cells from the player the pet is simply put beside it; up to so many it stays where it is. */
+/** From this many cells on the pet is simply put beside the player; up to NEAR cells it stays where it is. */
 const LOST = 10
 const NEAR = 3
-/** Drops that come within so many ms of each other are asked for together, those within so many one by one. */
+/** Drops that come within SETTLES ms of each other are asked for together, those within AT_ONCE ms one by one. */
 const SETTLES = 150
 const AT_ONCE = 10
-/** A drop that isn't reached after so many ms is given up. */
+/** Ms after which a drop that isn't reached is given up. */
 const PATIENCE = 3000
 
 /** Where the pet stands beside the player, by the way that the player looks. */
@@ -42,7 +42,7 @@ const BESIDE: Readonly<Record<DIR, readonly [x: number, y: number]>> = {
   7: [2, 2],
 }
 
-/** So many cells around the player it fetches in batches. */
+/** How many cells around the player it fetches in batches. */
 const REACH = 12
 const far = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))

@@ -29,7 +29,7 @@ export interface Collected {
   critterId?: string
 }
 
-/** So many cells from where something grows one has come there. */
+/** Within this many cells of where something grows one has come there. */
 const NEAR = 3
 
 /** The server has special collectables told apart. */

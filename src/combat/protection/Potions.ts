@@ -13,7 +13,7 @@ import { isBelow } from './health'
 
 /** Seconds between two looks at the player's life. */
 const EVERY = 0.4
-/** A purchase of which nothing is heard for so many ms has failed: for want of coins or of room, or the line broke. */
+/** Ms without an answer after which a purchase has failed: for want of coins or of room, or the line broke. */
 const PATIENCE = 10_000
 
 /** By the ids of the settings: the weakest first. */

@@ -42,7 +42,7 @@ const guards: Readonly<Record<string, Guard>> = {
   },
 }
 
-/** There is room for so many potions. */
+/** How many potions there is room for. */
 const SHOWN = 5
 /** Where one hunts by oneself. */
 enum Scope {

@@ -11,11 +11,11 @@ import { MapManager } from '../../world/map/MapManager'
 import { type Prey, quarry } from '../auto/hunt'
 import { lifeLeft } from './health'
 
-/** Who has so much of its life again goes back, or who has rested so many ms. */
+/** One goes back with this percentage of one's life, or after resting for REST ms. */
 const WELL = 80
 const REST = 12_000
 
-/** A boss keeps its wounds until one is back. Who had to flee from it so often in so many ms won't bring it down alone. */
+/** A boss keeps its wounds until one is back. Who fled from it TRIES times in SPAN ms won't bring it down alone. */
 const TRIES = 3
 const SPAN = 600_000
 

@@ -37,7 +37,7 @@ export function waitOf({ type, id = '' }: QuickBarEntry): Wait | null {
   return skill && left > 0 ? { left, whole: skill.model.cd } : null
 }
 
-/** When a skill was used, after which others wait for so many ms too. Nothing when the slot isn't touched by it. */
+/** How long a slot waits after a skill was used: others wait `shared` ms. Nothing when the slot isn't touched by it. */
 export function waitAfterCast({ type, id = '' }: QuickBarEntry, used: Id, shared: number): Wait | null {
   const skill = type === CellType.SKILL_CELL ? SkillManager.getSkill(id) : undefined
   if (!skill) return null

@@ -5,7 +5,7 @@ import { CHEST, head } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
-/** So many ms for a flight whose row doesn't say. */
+/** Ms of a flight whose row doesn't say. */
 const FLIGHT = 300
 const IN_FRONT = 100
 

@@ -6,7 +6,7 @@ import { headBy } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
-/** Each piece comes so many ms after the one before. */
+/** Ms from one piece to the next. */
 const PACE = 20
 /** Behind whoever stands there. */
 const BEHIND = -100

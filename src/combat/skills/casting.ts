@@ -54,14 +54,14 @@ export const casts = {
   struckAt: Number.NEGATIVE_INFINITY,
 }
 
-/** A press that comes so many ms too early is remembered for its moment. */
+/** A press that comes at most this many ms too early is remembered for its moment. */
 const EARLY = 1_000
 
-/** A charge: over so many cells it takes longer. */
+/** A charge takes `time` ms, and `longTime` over more than `far` cells. */
 const CHARGE = { far: 4, time: 200, longTime: 480 }
 /** From this level on a charge ends at a distance of its own, not before the target. */
 const CHARGES_THROUGH = 4
-/** A soul can be caught from who has at most so much of its life left. */
+/** The most of its life that somebody may have left for its soul to be caught. */
 const WEAK = 0.2
 
 const setting = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 1

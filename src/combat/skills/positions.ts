@@ -13,7 +13,7 @@ const along = CritterUtils.getOffsetPosByDir
 const turned = (dir: DIR, by: number): DIR => (dir + by + 16) % 8
 export const dirTo = (from: Cell, to: Cell): DIR => CritterUtils.getLogicPosDir(from.x, from.y, to.x, to.y)
 
-/** The first free one of the cells at so many steps from there, by the turns from a direction. */
+/** The first free one of the cells `steps` away, by the turns from a direction. */
 function freeAround(from: Cell, dir: DIR, steps: number, turns: readonly number[]): Cell | undefined {
   for (const turn of turns) {
     const cell = along(from, turned(dir, turn), steps)
@@ -37,7 +37,7 @@ export function checkPosCanAttack(x: number, y: number, reach: number): boolean 
 export const getTwoCrittersDir = (a: CritterBase, b: CritterBase): DIR =>
   dirTo(a.getLogicPos(), b.getLogicPos())
 
-/** Up to so many steps ahead: before the first block, or else as far as there is a free cell at all. */
+/** Up to `steps` ahead: before the first block, or else as far as there is a free cell at all. */
 export function findDirAttackPos(
   x: number,
   y: number,
@@ -56,7 +56,7 @@ export function findDirAttackPos(
   return Object.assign(out, end)
 }
 
-/** So many steps before somebody, as the player comes; where that is blocked, on the same cell. */
+/** The cell `steps` before somebody, as the player comes; where that is blocked, on the same cell. */
 export function findAttackPos(id: string, steps = 1): Point | undefined {
   const target = CritterManager.instance.getCritterBase(id)?.getLogicPos()
   if (!target) return undefined
@@ -64,7 +64,7 @@ export function findAttackPos(id: string, steps = 1): Point | undefined {
   return isBlocked(before) ? target : before
 }
 
-/** So many steps away from somebody. */
+/** The cell `steps` away from somebody. */
 export function findAttackPosReverse(id: string, steps = 1): Point | undefined {
   const from = CritterManager.instance.getCritterBase(id)?.getLogicPos()
   if (!from) return undefined

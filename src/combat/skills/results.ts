@@ -33,9 +33,9 @@ enum Moved {
   STRIKES_BACK = 4,
   PULLED = 5,
 }
-/** Who is thrown about falls when it has landed: after so many seconds. */
+/** Seconds until who is thrown about has landed, and falls. */
 const LANDING = 0.5
-/** Numbers come so many ms after the strike. */
+/** Ms from the strike to its numbers. */
 const AFTER_STRIKE = 100
 
 const bus = EventUtils.instance
@@ -96,7 +96,7 @@ export function useSkillRespose(message: SkillUseResp): void {
   }
 }
 
-/** The soul capture is ready again only so long after its answer. */
+/** The wait of the soul capture begins only with its answer. */
 function answerOwn(row: SkillRow): void {
   const skill = row.id === SKILL_TUJIANSHEHUN ? SkillManager.getSkill(row.id) : undefined
   if (!skill) return

@@ -42,7 +42,7 @@ export const selected = (): Critter | null => {
   return id ? CritterManager.instance.getCritter(id) : null
 }
 
-/** So many choices by hand take somebody out of all others. */
+/** Whoever has this many choices by hand is never chosen by itself. */
 export const NEVER = 9999
 
 /** Who was chosen by hand before comes after all others, but comes. What one hunts comes first. */

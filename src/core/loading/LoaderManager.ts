@@ -265,7 +265,7 @@ export class LoaderManager {
     return kind === 'picture' ? bundle.picture(path) : bundle.bytes(path)
   }
 
-  /** Gives back a hold; the asset stays for so many milliseconds, in case it is wanted again. */
+  /** Gives back a hold; the asset stays for `keepTime` ms, in case it is wanted again. */
   static releaseRes(res: Picture, keepTime = 60_000): void {
     if (keepTime < 0) return
     if (keepTime > 0) {

@@ -16,7 +16,7 @@ export class MyByteArray {
     this.#at = 0
   }
 
-  /** Moves on by so many bytes and tells where they begin. */
+  /** Moves on by `size` bytes and tells where they begin. */
   #take(size: number): number {
     const at = this.#at
     this.#at += size

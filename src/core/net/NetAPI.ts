@@ -48,7 +48,7 @@ const FIRST_SERIAL = 100
 const LAST_SERIAL = 10_000
 /** Seconds. */
 const TIME_OUT = 5
-/** A server that has taken the connection has so many seconds to answer the login. */
+/** Seconds that a server which has taken the connection has to answer the login. */
 const LOGIN_TIME = 10
 const PING = 3
 const CLOCK_SYNC = 20

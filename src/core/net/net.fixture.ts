@@ -70,7 +70,7 @@ export const lastWire = (): FakeWire => {
   return wire
 }
 
-/** Lets so many seconds pass, in frames. */
+/** Lets `seconds` pass, in frames. */
 export function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.1) TimeManager.instance.onFrame(Math.min(left, 0.1))
 }

@@ -10,7 +10,7 @@ declare module '../../config/tables' {
       /** The constellation that must shine with all its stars before. */
       lasttype?: number
     }
-    /** What a constellation gives with so many stars, and the energy that the next one takes. */
+    /** What a constellation gives with `lv` stars, and the energy that the next one takes. */
     XingXiuUpLvCfg: { type: number; lv: number; starValue: number; magic: string[]; magicPars: string[] }
     /** What four things of a constellation give together. */
     XingXiuSuitCfg: {

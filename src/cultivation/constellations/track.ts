@@ -19,7 +19,7 @@ export const constellations: Track<'XingXiuUpLvCfg'> = {
   reads: ({ starValue }) => ({ points: starValue }),
 }
 
-/** "261211,5;50": so many of a thing for so much energy. */
+/** "261211,5;50": five of the thing 261211 for 50 energy. */
 export function exchangeOf(terms: string): { id: string; count: number; energy: number } {
   const [id = '', count, energy] = terms.split(/[,;]/)
   return { id, count: Number(count), energy: Number(energy) }

@@ -38,7 +38,7 @@ const filters: [text: string, color: string, quality: number][] = [
 ]
 const tell = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
 
-/** The steps of the wheel from one stage to another, and the seconds before the next one when so many are left. */
+/** The steps of the wheel from one stage to another, and the seconds before the next one when `left` are left. */
 const wheelSteps = (from: number, to: number): number => STAGES.length - from + 15 + to
 const FIRST = 0.1
 const slower = (delay: number, left: number): number => (left > 5 ? delay : delay + 0.03 * (5 - left))

@@ -10,7 +10,7 @@ declare module '../../items/tables' {
 }
 declare module '../../config/tables' {
   interface Tables {
-    /** A stage of the hunt, for so many hunts a day: what one costs, and what it costs to go up to it at once. */
+    /** A stage of the hunt, by the hunts of the day: what one costs, and what it costs to go up to it at once. */
     LieMingCostCfg: {
       index: number
       range: [from: number, to: number]

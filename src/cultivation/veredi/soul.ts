@@ -7,7 +7,7 @@ function inTens(tier: number): string {
 }
 
 /**
- * How a soul with so many stars looks in a land: its tier, the lit stars, and both as digits and letters. Ten stars are
+ * How a soul with `stars` looks in a land: its tier, the lit stars, and both as digits and letters. Ten stars are
  * full until the next land has room for more.
  */
 export function soulAt(stars: number, land: number): { tier: number; lit: number; text: string } {

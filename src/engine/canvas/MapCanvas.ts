@@ -15,7 +15,7 @@ import { send } from './textures'
 const SHARPEST = 2
 /** Nor are those of phones whose pixels are finer than this, and there they cost the most. */
 const DENSEST = 2
-/** A frame takes on new pictures for so many milliseconds, but always one. */
+/** Ms of a frame that go into taking on new pictures; one always comes. */
 const UPLOAD = 4
 
 async function startRenderer(): Promise<WebGLRenderer> {

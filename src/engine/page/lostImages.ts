@@ -1,6 +1,6 @@
 // An image named by a style that is lost on its way leaves a hole, which the browser never mends by itself.
 
-/** So many ms pass before it is asked for again; after that it waits until the line is back. */
+/** Ms until it is asked for again, each time; after that it waits until the line is back. */
 const WAITS = [2_000, 8_000]
 
 /** Files that have been asked for, with how often that failed. */

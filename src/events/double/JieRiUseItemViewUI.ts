@@ -16,7 +16,7 @@ function nextGood(list: string, count: number): number {
   return counts.find(good => good > count) ?? counts.at(-1) ?? 0
 }
 
-/** Rewards for so many things of the festival that were opened. */
+/** Rewards for the number of things of the festival that were opened. */
 export default class JieRiUseItemView extends RewardPage {
   readonly btnDuiHuan = this.button('btnDuiHuan', () => skipTo(EXCHANGE))
   readonly btnTeHui = this.button('btnTeHui', () => skipTo(OFFERS))

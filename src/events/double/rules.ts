@@ -10,7 +10,7 @@ export const WELFARE = 'sd_jiefeng'
 export const REBATE = 'sd_fanli'
 export const RANKING = 'sd_paihang'
 
-/** So many can be drawn at once. */
+/** How many can be drawn at once. */
 export const draws = [1, 10, 100] as const
 /** Results that the page keeps. */
 export const SHOWN = 10

@@ -16,7 +16,7 @@ export default class NYLiBaoView extends OfferPage {
     EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, SHOP),
   )
 
-  /** It says so in so many words on the last day. */
+  /** On the last day the last bag says that it can be bought without a limit. */
   protected override offerOf(row: SubActiveRow): Offer {
     const isLastDay = ActiveManager.instance.getLeftTime(row.pid) <= DAY
     return { ...super.offerOf(row), ...(isLastDay && row.id === LAST && { note: '不限购' }) }

@@ -72,7 +72,7 @@ export class NewYearManager {
   getSignInfoById(id: string): SignState | undefined {
     return this.#signs.get(id)
   }
-  /** What so many lanterns bring. */
+  /** What the number of lanterns brings. */
   getSpecialRewardCfg(): SignRow[] {
     return rows('NewYearSignCfg').filter(({ type }) => type !== DAY_ROW)
   }

@@ -41,7 +41,7 @@ export function cartPrice(prices: readonly number[]): [factor: number, full: num
 
 // ---- the god of wealth ----
 
-/** The charms for so many cents, by brackets as "rate:low-high;rate:low-". */
+/** The charms for `cents`, by brackets as "rate:low-high;rate:low-". */
 export function returned(brackets: string, cents: number): number {
   const yuan = cents / 100
   let charms = 0

@@ -1,6 +1,6 @@
 export type Thing = [item: string, count: number]
 
-/** A day of the calendar, or what so many signed days bring. */
+/** A day of the calendar, or what a number of signed days bring. */
 export interface SignRow {
   id: string
   /** 1: a day. */

@@ -10,8 +10,8 @@ import type { WheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
 /**
- * A wheel whose draws cost things, each more than the one before. What was drawn is gone until the round is over; there are only
- * so many rounds.
+ * A wheel whose draws cost things, each more than the one before. What was drawn is gone until the round is over; the
+ * number of rounds is limited.
  */
 export abstract class PaidWheelPage extends WheelPage {
   protected abstract readonly rows: readonly WheelRow[]

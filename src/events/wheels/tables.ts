@@ -19,7 +19,7 @@ export interface EarnedWheelRow extends Chance {
 }
 export interface RechargeWheelRow extends Chance {
   id: string
-  /** So many bound charms in place of the item. */
+  /** The bound charms that come in place of the item. */
   bindGold?: number
 }
 export interface RareWheelRow extends Chance {
@@ -45,7 +45,7 @@ declare module '../../config/tables' {
     xishiTurntableConstCfg: Param
     /** What the draw of that number costs, in charms. */
     HefuZhuanpanCfg: { id: number; cost: number }
-    /** What the next one costs after so many draws; nothing where it is free. */
+    /** What the next one costs, by the draws made; nothing where it is free. */
     NYYanHuaCfg: { id: number; costItem?: Thing[] }
   }
 }

@@ -38,7 +38,7 @@ import { whole } from './rules'
 import type { ComposeRow } from './tables'
 import { offerCard } from './upgradeOffer'
 
-/** So many lines fit into the list. */
+/** How many lines fit into the list. */
 const IN_SIGHT = 6
 
 /** In the list a part stands above its recipes, which are there while it is open. */

@@ -65,7 +65,7 @@ export function mostOf(row: ComposeRow): number {
   return limits.length ? Math.max(0, Math.min(...limits)) : 0
 }
 
-/** The text that says what is missing for so many. */
+/** The text that says what is missing to make `count`. */
 export function hindrance(row: ComposeRow, count: number): 'compose_2' | 'compose_3' | undefined {
   if (!GameUtils.checkMoneyEnough(currencyOf(row), unitPrice(row) * count)) return 'compose_2'
   return materialsOf(row).some(({ have, need }) => have < need * count) ? 'compose_3' : undefined

@@ -31,7 +31,7 @@ import {
 
 const SPONSORING = 2
 const NEEDS_KING = '（需激活<u><color=#00b03e>王者特权</color></u>）'
-/** The side panel has room for so many of what a thing yields. */
+/** How many of the things that a piece yields the side panel has room for. */
 const SHOWN = 2
 
 class TabRow extends Row<Category> {

@@ -16,7 +16,7 @@ import { DIVINE } from './tables'
 
 type Done = (pieces: number) => void
 
-/** Divine pieces with so many stars are hard to come by. */
+/** Divine pieces with at least this many stars are hard to come by. */
 const RARE = 7
 const ONE_RARE = '当前神装星级较高，极其稀有，是否继续分解？'
 const SOME_RARE = '背包内拥有高星级稀有神装，是否继续分解？'

@@ -64,7 +64,7 @@ export const entriesOf = (category: Category): Entry[] =>
 export const shown = ({ id, count, item }: Entry): ShownItem => item ?? { id, count }
 export const keyOf = ({ id, item }: Entry): string => item?.realId ?? id
 
-/** Of so many pieces. Hats and shields yield more with a privilege. */
+/** What `count` pieces yield. Hats and shields yield more with a privilege. */
 export function yieldOf({ id, row }: Entry, count: number): Yield[] {
   const more =
     kindOf(id) === ItemIndex.doulihudun ? Number(VipManager.checkPermission('decomposeAdd')) || 1 : 1

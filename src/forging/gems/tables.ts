@@ -26,7 +26,7 @@ interface EquipGemOpenRow {
   costItemId0: Cost
   costItemId1: Cost
   costItemId2: Cost
-  /** With so many levels of gems in it the last hole opens by itself. */
+  /** The sum of the levels of its gems with which the last hole opens by itself. */
   totalLevel: number
 }
 

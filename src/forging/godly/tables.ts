@@ -34,7 +34,7 @@ interface AppraisalRow {
   costitem: Cost
   /** Things of which one can be added, for more stars and lines. */
   costitem2: readonly Cost[]
-  /** It is rolled so many times, and the best counts. */
+  /** How often it is rolled; the best counts. */
   rolls: number
 }
 

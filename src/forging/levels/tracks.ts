@@ -109,7 +109,7 @@ export const tracks = {
         ids: tables('StrenPlaceCfg', String(slot))?.attributeId ?? [],
         values: row[`part${slot}`] ?? [],
         coins: Number((isMain(slot) ? row.money1 : row.money2) ?? 0),
-        // so many that it can't fail
+        // enough that it can't fail
         things: row.itemId1 && rate > 0 ? [[row.itemId1, Math.ceil(100 / rate)]] : [],
         rate,
       }

@@ -11,7 +11,7 @@ import StatusListTips from './mobile/StatusListTipsUI'
 useHud()
 
 const DAY = 86_400_000
-/** A state that ends in so many ms. */
+/** A state that ends in `left` ms. */
 function state(id: string, left: number, more: Partial<BuffRecord> = {}, shown = true): BuffRecord {
   const now = ServerTimeUtils.clientTime
   const model = { id, ...(shown && { needShow: 1 as const }) }

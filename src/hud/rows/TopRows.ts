@@ -17,9 +17,9 @@ import { buttonOf } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 import { type ActivityButtons, activityOf } from './ActivityButtons'
 
-/** So many buttons in one line reach over the middle of the screen. */
+/** From this many buttons on a line reaches over the middle of the screen. */
 export const LONG = 4
-/** Of each row so many stay when they are folded. */
+/** How many of each row stay when they are folded. */
 const STAYING = 3
 /** Seconds for which they stay when the player unfolds them there. */
 const LOOKED = 15

@@ -22,7 +22,7 @@ import { sounding } from './sounding'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 const wealth = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
-/** So many signs of its three numbers the line has room for. */
+/** How many characters of its three numbers the line has room for. */
 const ROOM = 10
 const RED_PACKETS = 'so_hongbaohuishou1'
 

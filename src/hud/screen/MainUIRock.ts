@@ -27,10 +27,10 @@ const INSIST_MS = 1500
 const FOLLOW_MS = 200
 /** Seconds that the figure goes on after the finger has left. */
 const AFTER = 0.2
-/** The mouse is asked whom it points at every so many frames. */
+/** Frames between two looks at what the mouse points at. */
 const POINT_FRAMES = 6
 
-/** Whom a finger may miss by so many pixels of the map, which it hides from its owner's eyes. */
+/** By how many pixels of the map a finger may miss its target, which it hides from its owner's eyes. */
 const THUMB = 22
 const aimedAt: readonly CritterType[] = [CritterType.MONSTER, CritterType.NPC, CritterType.COLLECT]
 const besides = [0, 4, 2, 6, 1, 3, 5, 7].map(eighth => {

@@ -20,7 +20,7 @@ const NUDGE = 2
 const NUDGE_SELF = 3
 /** Pictures show a cell of 50 x 34 map pixels at an eighth of its size. */
 const CELL = { width: 6.25, height: 4.25 }
-/** Of a crowd, so many get their markers in a frame. */
+/** How many of a crowd get their markers in a frame. */
 const MARKERS_A_FRAME = 12
 
 /** A small window onto the picture of the map, with all who are in sight. It opens the large map. */

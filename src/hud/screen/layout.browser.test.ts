@@ -76,7 +76,7 @@ test.each([
   expect([inTown, inFight]).toEqual([[], []])
 })
 
-/** What leaves the screen or covers something else; there must be at least so many pieces in sight. */
+/** What leaves the screen or covers something else; more than `least` pieces must be in sight. */
 function troubles(node: Node, others: Record<string, DOMRect>, least: number): string[] {
   const screen = elementOf(node)
   const found = [...screen.querySelectorAll(pieces)].filter(isSeen)

@@ -22,13 +22,13 @@ export function showSlot(
   ;(cell as Cell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
 }
 
-/** The first so many slots; skills come before items. */
+/** Shows the first `count` slots; skills come before items. */
 export function showSlots(bar: Node, count: number, skills = count): void {
   for (let slot = 0; slot < count; slot++)
     showSlot(bar, slot, undefined, slot < skills ? SKILL_CELL : ITEM_CELL)
 }
 
-/** Puts a skill on the first free one of so many slots, unless it has a place there. */
+/** Puts a skill on the first free one of the first `slots`, unless it has a place there. */
 export function takeSkill(bar: Node, id: string, slots: number): void {
   const entries = Array.from({ length: slots }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot))
   const free = entries.findIndex(entry => !entry?.id)

@@ -15,7 +15,7 @@ import { buttonOf, clickSystem, leadsSomewhere } from './systemButtons'
 const SHOWN = 2.4
 const FLIGHT = 0.55
 const PAUSE = 1.6
-/** For so long its button is lit. */
+/** Seconds for which its button is lit. */
 const LIT = 1.2
 /** Its size when it arrives. */
 const SMALL = 0.5

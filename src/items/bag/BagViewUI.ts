@@ -24,7 +24,7 @@ import { BagHero } from './BagHero'
 import { drawCells } from './bagGrid'
 import { SortButton } from './SortButton'
 
-/** The equipment and the other things fill at least so many cells. */
+/** The least cells that the equipment and the other things fill. */
 export const bagPageCount = 48
 
 const MORE_ROOM = '290801'

@@ -63,7 +63,7 @@ async function cell(): Promise<ItemCell> {
   if (!made) throw new Error('no cell')
   return made
 }
-/** Lets so many milliseconds pass, a frame at a time. */
+/** Lets `ms` pass, a frame at a time. */
 function pass(ms: number): void {
   for (let left = ms; left > 0; left -= 10) loop.step(0.01)
 }

@@ -18,7 +18,7 @@ declare module '../tables' {
 }
 declare module '../../config/tables' {
   interface Tables {
-    /** What one gets for gifts that are worth so much. */
+    /** What one gets for gifts, by their worth. */
     DonateCfg: { itemMsg: readonly (readonly [id: string, count: number])[] }
   }
 }

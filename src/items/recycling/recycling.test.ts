@@ -38,7 +38,7 @@ afterEach(() => {
   UserConfigManager.userConfig.set(UserConst.autoRecycle, 0)
 })
 
-/** What goes by itself from a bag with so many free slots, by the stacks' own ids. */
+/** What goes by itself from a bag with `free` free slots, by the stacks' own ids. */
 function gone(free: number, ...ids: string[]): string[] {
   const rest = Array.from({ length: 60 - free - ids.length }, (_, i) => item('290001', 59 - i))
   load(...ids.map((id, slot) => item(id, slot, { realId: id })), ...rest, item('E100', 0, {}, 2))

@@ -1,4 +1,4 @@
-// Sets of which one wears so many pieces.
+// Sets that give something for the number of pieces worn.
 
 import { COLOR_CONST } from '../../config/enums'
 import type { Row } from '../../config/tables'
@@ -35,7 +35,7 @@ function isWorn(id: string, container: number, counts: Counts): boolean {
   })
 }
 
-/** The names in lines of so many, each in the colour of whether it counts. */
+/** The names in lines of `perLine`, each in the colour of whether it counts. */
 function names(equips: readonly string[], perLine: number, colorOf: (id: string) => string): string {
   return equips
     .map((id, i) => {

@@ -3,7 +3,7 @@
 type Ids = readonly string[]
 type Values = readonly unknown[]
 
-/** One stage of a set: so many of its pieces give this. */
+/** One stage of a set: what a number of its pieces give. */
 export interface SuitRow {
   id: string
   /** The container of its pieces. */
@@ -20,7 +20,7 @@ export interface SuitRow {
   tipshideatt?: Ids
   desc?: string
   equipLevel?: number
-  /** Of the sets of a family that are reached with so many pieces only the highest gives something. */
+  /** Of the sets of a family that are reached with the same number of pieces only the highest gives something. */
   family?: string
 }
 

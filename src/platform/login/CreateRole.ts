@@ -26,7 +26,7 @@ import { serverName } from './serverState'
 
 const MALE = 1
 const FEMALE = 0
-/** After so many seconds without a touch the form submits itself. */
+/** Seconds without a touch after which the form submits itself. */
 const PATIENCE = 30
 
 const abouts = [

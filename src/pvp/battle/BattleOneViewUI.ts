@@ -100,7 +100,7 @@ export default class BattleOneView extends UIBase {
     }
   }
 
-  /** For so many ms the player has been waiting; without a number it doesn't. */
+  /** The player has been waiting for `ms`; without a number he isn't. */
   #wait(ms: number | undefined): void {
     const isWaiting = ms !== undefined
     this.counts.active = this.btnMatch.node.active = !isWaiting

@@ -14,7 +14,7 @@ import BattleManager from './BattleManager'
 
 export type Standing = Message<'Int6StrMsg'>
 
-/** In so many seconds after its begin a fight is announced. */
+/** Seconds from its begin on in which a fight is announced. */
 const BEGIN = 5
 
 /** A line of the standings beside the fight. */

@@ -14,7 +14,7 @@ const FIRE = 'm80702001'
 /** Until they have flown, in seconds. */
 const FLIGHT = 2
 
-/** How the fire burns that has had so many torches, and what comes next. */
+/** How a fire burns that has had `heat` torches, and what comes next. */
 export function flameAt(heat: number): { flame: FlameRow | undefined; next: FlameRow | undefined } {
   const rows = DataManager.getDatas('FireConstCfg') ?? []
   const at = rows.findLastIndex(row => row.heat <= heat)

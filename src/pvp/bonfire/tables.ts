@@ -1,4 +1,4 @@
-/** How the fire grows: from so many torches on it is called that. */
+/** How the fire grows: from `heat` torches on it has this name. */
 interface FlameRow {
   id: number
   name: string

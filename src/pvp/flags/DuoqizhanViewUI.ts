@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
-/** So many things are shown. */
+/** How many things are shown. */
 const SHOWN = 5
 
 /** The battle for the flags: its rules, its hours, and what the best guild wins. */

@@ -2,7 +2,7 @@ interface FlagPrizeRow {
   id: string
   /** For the guild in that place; the last is for all others, too. */
   place?: number
-  /** For whoever has so many points. */
+  /** The points that it takes. */
   goal?: number
   /** What is for several jobs has an id for each, joined by "#". */
   items: (readonly [item: string, count: number])[]

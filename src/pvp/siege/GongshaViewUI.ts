@@ -12,7 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { Officer } from './Officer'
 import { SiegePage } from './SiegePage'
 
-/** The rules are told in so many pieces. */
+/** How many pieces the rules are told in. */
 const PIECES = 12
 
 class Place extends Officer {

@@ -7,7 +7,7 @@ import { showCapture } from '../flags/captures'
 import { marchTo } from '../march'
 import { SiegeTrack } from './SiegeTrack'
 
-/** It is told often, and drawn once in so many ms. */
+/** Ms between two drawings: it is told more often. */
 const PAUSE = 1_000
 
 /** The siege between the servers, with its two flags and the throne. */

@@ -2,7 +2,7 @@ import Milestones from '../../activities/pages/Milestones'
 import { OfferPage } from '../../activities/pages/OfferPage'
 import type { SubActiveRow } from '../../activities/tables'
 
-/** Gift bags, and under them what comes with so many of them. */
+/** Gift bags, and under them what comes with a number of them. */
 export abstract class GiftBagPage extends OfferPage {
   readonly timesRewards = this.part('timesRewards', Milestones)
 

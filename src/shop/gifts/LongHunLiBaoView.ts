@@ -15,7 +15,7 @@ const { GREEN, RED } = COLOR_CONST
 /** It isn't sold for real money. */
 const unitOf = (kind: Pay): string => (kind === Pay.CHARMS ? '灵符' : '元宝')
 
-/** One bag at less than its price, so many a day. What comes with many of them waits on a page of its own. */
+/** One bag at less than its price, with a daily limit. What comes with many of them waits on a page of its own. */
 export default class LongHunLiBaoView extends ActivityPage {
   readonly common = this.label('common')
   readonly content = this.list('content', Cell)

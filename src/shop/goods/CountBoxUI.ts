@@ -26,7 +26,7 @@ interface Offer {
   count?: number
   /** What is left of a limit, in words. */
   limit?(): string
-  /** Buys so many; `answered` looks again at how many more may be bought. */
+  /** Buys `count`; `answered` looks again at how many more may be bought. */
   buy(count: number, answered: () => void): void
   cancel(): void
 }

@@ -18,7 +18,7 @@ import { ItemPlace } from '../../ui/widgets/ItemPlace'
 import type { MallRow } from '../tables'
 import type { MallPurchase } from './ZhiZunShopBuyPanelUI'
 
-/** They are bought one by one, and the server hears only so many questions at once. */
+/** The most bought at once: they are bought one by one, and the server limits the requests in a row. */
 const AT_ONCE = 99
 
 /** An offer as it stands for the player. */

@@ -13,7 +13,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 export const FIRST = ACTIVE_IDS.Activity_SC
 /** The guide that points at its button. */
 export const BUBBLE = 'firstrechargebubble'
-/** A day shows so many gifts. */
+/** How many gifts a day shows. */
 const SHOWN = 5
 
 export const daysOf = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubActive(FIRST)

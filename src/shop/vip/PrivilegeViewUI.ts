@@ -28,7 +28,7 @@ import { Gift, Track } from './rights'
 import { TaskLine } from './TaskLine'
 import { VipManager } from './VipManager'
 
-/** So many levels are listed, and more once the player has come that far. */
+/** How many levels are listed; more once the player has come that far. */
 const SHOWN = 15
 /** The king's sponsors begin with this one. */
 const KINGS = 8

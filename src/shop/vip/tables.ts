@@ -14,7 +14,7 @@ declare module '../../world/tables' {
     needGold1?: number
     /** The last day of a server on which a soul ring costs less. */
     day?: number
-    /** Who has paid so many yuan in all has the level without its tasks. */
+    /** The yuan paid in all that bring the level without its tasks. */
     recharge?: number
     /** The VIP level that comes with it. */
     vip?: number

@@ -14,7 +14,7 @@ import { type PlayerInfo, PlayerMenu } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
 import { around } from './around'
 
-/** So many of those around are shown at once. */
+/** How many of those around are shown at once. */
 const BATCH = 6
 const { Player, Chat, JoinTeam, blacklist, InviteGuild } = PlayerMenu
 const MENU = [Player, Chat, JoinTeam, blacklist, InviteGuild]

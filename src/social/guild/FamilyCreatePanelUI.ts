@@ -17,7 +17,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import ChoiceBox from './ChoiceBox'
 import { FamilyManager } from './FamilyManager'
 
-/** On some editions only those found a guild who have paid so many yuan. */
+/** The yuan that one must have paid to found a guild on some editions. */
 const DROVAN_LIMIT = 98
 const TOKEN = 'S2_290901'
 const UNNAMED = '请输入行会名称'

@@ -12,7 +12,7 @@ import { type Choice, FoundRow, findPlayers, give, rewardsFor, showChoice, textO
 import type { LiveHelpRow } from './tables'
 
 const PLACES = [1, 2, 3, 4, 5, 6, 7, 8]
-/** The reward that has only so many places on some editions. */
+/** The reward that has limited places on some editions. */
 const BOOST = '主播助力'
 
 class GrantLines extends RisingLines {

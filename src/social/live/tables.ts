@@ -5,7 +5,7 @@ export interface LiveHelpRow {
   pid: string
   reward_txt: string
   things?: readonly (readonly [id: string, count: number])[]
-  /** For so many minutes monsters leave the player more. */
+  /** Minutes for which monsters leave the player more. */
   luck?: number
 }
 

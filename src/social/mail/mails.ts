@@ -22,7 +22,7 @@ export const mails = {
     mails.count = count
     EventUtils.instance.emit(EventType.MAIL_UPDATEVIEW)
   },
-  /** So many wait: unread, or with something still in them. */
+  /** How many wait: unread, or with something still in them. */
   announce({ intValue: count }: Message<'IntIdMsg'>): void {
     const open = () => UIManager.instance?.showPanel(PANEL_ID.SocialPanel, 0)
     UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Mail, open, undefined, count)

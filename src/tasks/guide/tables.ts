@@ -29,7 +29,7 @@ export interface GuideArrowRow {
   desc?: string
   /** 1: a frame of light around the target. */
   isLight?: 0 | 1
-  /** After so many seconds in sight it acts by itself: an arrow, and a picture. */
+  /** Seconds in sight after which it acts by itself: an arrow, and a picture. */
   tirggerTime?: number
   maxtime?: number
   nextId?: string
@@ -56,7 +56,7 @@ export enum Trigger {
   system = 101,
   /** The player has learned a skill. */
   skill = 102,
-  /** For so many seconds the player has stood there, and has touched nothing. */
+  /** Seconds for which the player has stood there, and has touched nothing. */
   idle = 103,
   /** The player has died, and lives again. */
   revived = 104,

@@ -1,4 +1,4 @@
-// Demons that are driven out in a row, so many a day.
+// Demons that are driven out in a row, a few each day.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { TaskManager } from '../records/TaskManager'

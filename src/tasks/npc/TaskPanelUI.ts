@@ -16,11 +16,11 @@ import type { Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 
 /**
- * Seconds to read what is said, so many letters in each; then the task is handed in by itself, so that the story goes on.
+ * Seconds to read what is said, at LETTERS a second; then the task is handed in by itself, so that the story goes on.
  * What one gets in one's hands one likes to take oneself.
  */
 const [READ, TAKE, LETTERS] = [6, 10, 8]
-/** So many seconds later it closes: a finger that is on its way to the button doesn't meet the world behind it. */
+/** Seconds until it closes: a finger that is on its way to the button doesn't meet the world behind it. */
 const LINGER = 1
 const FIGURE_SCALE = 1.5
 

@@ -12,7 +12,7 @@ import { TASK_TYPE } from './taskConst'
 
 type Id = string | number
 
-/** So many cells back to whom a task ends at are no walk any more. */
+/** From this many cells on the way back to whom a task ends at is too long to walk. */
 const FAR = 50
 
 /** The map to which a way leads: `["npc", id]`, `["collect", id, map, x, y]`, or the map right after the word. */

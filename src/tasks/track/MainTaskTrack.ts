@@ -20,7 +20,7 @@ import { askToLeave, hasWayOut } from './wayOut'
 /** Seconds. */
 const AIMING = 1.5
 
-/** So many rows are seen at once. */
+/** How many rows are seen at once. */
 const SEEN = 3
 
 const TASKS = 0

@@ -62,7 +62,7 @@ export function inMainScene(): void {
   })
 }
 
-/** Lets so many seconds pass. */
+/** Lets `seconds` pass. */
 export function pass(seconds: number): void {
   for (let left = Math.round(seconds * 100); left > 0; left -= 2) {
     const dt = Math.min(left, 2) / 100

@@ -19,7 +19,7 @@ import { TimerComp } from '../widgets/TimerComp'
 
 /** `ItemIndex.shenQuan`: pieces that are raised in a window of their own. */
 const THEOCRACY = 10
-/** Positions of a theocracy window; each type has so many. */
+/** How many positions each type of a theocracy window has. */
 const POSITIONS = 10
 
 const PARTNER = '260101'

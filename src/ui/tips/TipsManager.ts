@@ -43,7 +43,7 @@ interface Point {
 
 /** Under a mouse a tip waits out of sight for its place. */
 const AWAY = -10_000
-/** A view that sizes itself late is placed again after so many seconds. */
+/** Seconds until a view that sizes itself late is placed again. */
 const LATE = 0.1
 
 /** Which tip each node of the interface shows. All nodes share one view of each kind. */

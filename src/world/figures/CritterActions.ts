@@ -214,7 +214,7 @@ export abstract class CritterActions extends CritterEffects {
     this.doAction(this.#inPlace(ActionType.Stand))
     this.canyingCount = 0
   }
-  /** Ready for the next blow, for so many milliseconds. */
+  /** Ready for the next blow, for `time` ms. */
   doDaiji(time = -1): void {
     this.doForceAction(this.#inPlace(ActionType.DAIJI, time))
   }

@@ -31,18 +31,18 @@ export interface SkillEffect {
 }
 
 /**
- * Effects of skills come and go in one of so many frames: each time all figures are put together anew for the screen, and
+ * Effects of skills come and go in one of BEAT frames: each time all figures are put together anew for the screen, and
  * in a large fight that was every frame.
  */
 const BEAT = 3
 
 /** Townspeople farther away than this many cells aren't drawn. */
 const NPC_SIGHT = 20
-/** The order in which figures are drawn is put right every so many frames. */
+/** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
-/** So often their plates look where there is room. */
+/** Frames between two searches for room for their plates. */
 const ROOM_EVERY = 12
-/** Of a crowd that comes in sight, so many begin to live in a frame: the picture doesn't stop for them. */
+/** How many of a crowd that comes in sight begin to live in a frame: the picture doesn't stop for them. */
 const ARRIVALS_A_FRAME = 12
 
 const classes: Partial<Record<CritterType, ComponentClass<CritterBase>>> = {
@@ -325,7 +325,7 @@ export class CritterManager {
     return this.#find(CritterType.NONE, c => isWithin(c, GameAPI.self, range) && fits(c as C))
   }
 
-  /** Within 45 degrees of the direction, so many cells far. */
+  /** Within 45 degrees of the direction, up to `range` cells far. */
   getSectorCritters<C extends CritterBase = Critter>(
     kind: CritterType,
     x: number,

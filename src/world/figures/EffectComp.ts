@@ -46,7 +46,7 @@ export class EffectComp extends DressComp {
     return this.#plays <= 0
   }
 
-  /** Lets a running effect play so many times more. */
+  /** Lets a running effect play `count` more times. */
   addPlayCount(count: number): void {
     this.#plays += count
   }

@@ -5,7 +5,7 @@ import { CritterUtils, type Point } from './CritterUtils'
 
 /** From this speed on it runs. */
 const RUNS = 5
-/** The way is gone in pieces of so many cells, so that its legs keep their pace. */
+/** Cells in each piece of its way, so that its legs keep their pace. */
 const PIECE = 2
 
 /** A pet that follows its owner and may fetch drops. It walks straight to where it is sent. */

@@ -2,7 +2,7 @@ import { Critter } from './Critter'
 import { ActionType, type DIR } from './CritterConst'
 import { CritterUtils } from './CritterUtils'
 
-/** So many cells in one direction. */
+/** A number of cells in one direction. */
 interface Leg {
   dir: DIR
   steps: number

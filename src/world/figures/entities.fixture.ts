@@ -132,7 +132,7 @@ export function addSelf(x: number, y: number): Character {
   return GameAPI.self
 }
 
-/** Lets so many milliseconds pass, in frames of 20 ms. */
+/** Lets `ms` pass, in frames of 20 ms. */
 export function step(ms: number): void {
   for (let left = ms; left >= 0; left -= 20) {
     const dt = Math.min(left, 20) / 1000

@@ -146,7 +146,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
 
 // ---- death and revival ----
 
-/** Somebody dies after so many seconds. */
+/** Somebody dies after `delay` seconds. */
 export function critterDie(id: string, killer?: string, delay = 0): void {
   const figure = CritterManager.instance.getCritter(id)
   if (figure instanceof Trap) burst(figure)

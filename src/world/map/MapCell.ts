@@ -16,7 +16,7 @@ enum LoadState {
 /** Half of the size for which tiles are placed by their middle, whatever the map file says. */
 const MIDDLE = 256
 
-/** So many round the player come before the world appears; the map in the distance is behind them all. */
+/** How many tiles round the player come before the world appears; the map in the distance is behind them all. */
 const MIDMOST = 4
 
 /** The ground's picture in tiles, of which only those round the camera are held. */

@@ -49,7 +49,7 @@ const LETTER = 24
 const NAME_LIFTS = [25, -37, 25 + LETTER, -37 - LETTER] as const
 /** How far the goal's stands above the end of the way. */
 const GOAL_LIFT = 20
-/** The way is looked at every so many frames. */
+/** Frames between two looks at the way. */
 const PATH_FRAMES = 3
 
 type Travel = 'btn_huixue' | 'btn_huishou' | 'btn_suiji' | 'btn_huicheng'

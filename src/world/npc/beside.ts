@@ -7,5 +7,5 @@ export const BESIDE: readonly (readonly [x: number, y: number])[] = [
   [3, 4],
   [-3, 4],
 ]
-/** So many columns and rows around one nobody else stands. */
+/** How many columns and rows around one nobody else stands. */
 export const ROOM = 2

@@ -11,7 +11,7 @@ import { type ListedSkill, SkillManager } from '../SkillManager'
 
 const PRACTICE = ['spendShuLianDu', 'spendSheHunExp']
 
-/** What the next level takes: so much practice, and a thing that is used up. */
+/** What the next level takes: practice, and a thing that is used up. */
 interface Price {
   practice: number
   item?: string

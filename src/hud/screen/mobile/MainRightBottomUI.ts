@@ -31,7 +31,7 @@ import { TargetButtons } from '../TargetButtons'
 const IN_VIEW = 0
 const AWAY = 1000
 
-/** For so many seconds the features stay, even if a fight begins. */
+/** Seconds for which the features stay, even if a fight begins. */
 const LOOKED = 8
 
 const CELLS = 9

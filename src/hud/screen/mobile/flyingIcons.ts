@@ -37,7 +37,7 @@ export function flyIcons(frame: string, count: number, target: Node, tag: number
   }
 }
 
-/** So many icons fly for a gain of experience below the amount. */
+/** How many icons fly for a gain of experience below an amount. */
 const flights: readonly (readonly [below: number, icons: number])[] = [
   [2_000_000, 3],
   [10_000_000, 5],
