@@ -97,7 +97,7 @@ async function comeBack(play: Play): Promise<number> {
   return (await inWorld(play)) - from
 }
 
-/** From the address to the first step, among the characters that the server plays; then once more. */
+/** From the address to the first step, among the bots; then once more. */
 export default async function arrival() {
   const { server, end } = await startServer({ bots: 12 })
   const browser = await openBrowser()

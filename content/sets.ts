@@ -79,7 +79,7 @@ export const roomAt = [1, 3, 6, 9]
 
 const holyGoods = [blade, all, plate, life, jewel, blade, jewel]
 
-/** Ten pieces as everybody wears them, from before there were people. */
+/** Ten pieces as everybody wears them, of the oldest gods. */
 const ancient: readonly Piece[] = [
   ['神斧', 'battle-axe', blade],
   ['神甲', 'layered-armor', plate],

@@ -152,7 +152,7 @@ function add({ today: day }: Game, tallies: Record<string, Tally>, name: string,
     last.day === day ? last : { ...last, day, today: 0, before: { day: last.day, count: last.today } }
   tallies[name] = { ...tally, all: tally.all + by, today: tally.today + by }
 }
-/** So often in the whole run, or on that day where the reward comes anew each day. */
+/** How often in the whole run, or on that day where the reward comes anew each day. */
 function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubActiveRow): number {
   if (!personDayCount) return tally?.all ?? 0
   if (tally?.day === day) return tally.today

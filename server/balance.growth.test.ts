@@ -11,7 +11,7 @@ import { DAY, Keeper } from './keeper.fixture'
 
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 const HOURS = 3_600_000
-/** So often each day something can be raised. */
+/** How often a day something can be raised. */
 const DAILY = 4
 const [FIRST, STEP] = [45, 5]
 

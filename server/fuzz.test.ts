@@ -12,7 +12,7 @@ import { seeded } from './dice'
 import { found } from './social/guild/guild'
 import type { Player } from './world/Player'
 
-/** So often each request is tried. */
+/** How often each request is tried. */
 const GUESSES = 25
 const numbers = [
   0,

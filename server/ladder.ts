@@ -177,7 +177,7 @@ export function ladder<T extends TableName>({
 
 /** How each is lifted by a card, by its request. */
 const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
-/** Brings who has come so far, but not there yet, to that level without a price. */
+/** Lifts whoever has at least level `from`, and not yet `to`, to that one without a price. */
 export function lift(player: Player, ask: number, from: number, to: number): void {
   const run = lifts.get(ask)
   if (!run) throw new Refusal('e_item_use')

@@ -8,7 +8,7 @@ import { Monster } from './world/Monster'
 import { entrance } from './world/maps'
 import type { Region } from './world/Region'
 
-/** Steps from a boss to who comes to see it. It doesn't look so far. */
+/** How many cells from a boss those arrive who come to see it: out of its sight. */
 const NEAR = 9
 
 /** When the fallen are back, by the ids of their rows. */

@@ -11,7 +11,7 @@ test('each right has the best value of all memberships, and counts of the day ad
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  // what everybody could do before there were members
+  // everybody may do these, member or not
   expect([mayDo(player, 'Recycle'), mayDo(player, 'AutoRecycle'), mayDo(player, 'AllMapHangUp')]).toEqual([
     true,
     true,

@@ -27,7 +27,7 @@ function count({ game, role }: Player): void {
 
 export default feature({
   paid: count,
-  // what was paid before anybody counted
+  // payments may have been made while this feature didn't run
   ready: count,
   pages: { [id]: { panel: player => pageOf(player, id, paid, String) } },
   earned(player, activity, isOver) {

@@ -14,7 +14,7 @@ export default feature({
   conditions: { payYuan: 'counted', payCents: 'counted', payDays: 'counted' },
   counts: { kf_zzhl: (player, days) => `${totalsOf(player).realToday};${days}` },
 
-  // what was paid before there were these gifts is no news
+  // what was paid before the first login with this feature doesn't count
   came(player) {
     player.role.countedMoney ??= totalsOf(player).real
   },

@@ -26,7 +26,7 @@ const FOX = ['1', 8] as const
 const FOR_EVER = Date.UTC(2200, 0)
 const DAY = 86_400_000
 
-/** Whoever had a pet before there were several has that one. */
+/** Characters may have one `pet` in place of several: it is theirs for good. */
 const petsOf = ({ role }: Player): Record<string, number> =>
   role.pets ?? (role.pet ? { [role.pet]: FOR_EVER } : {})
 const listOf = (player: Player) =>

@@ -80,8 +80,8 @@ const recycledKeys = new Set(
 )
 const isRecycled = ({ strValue: key }: IntStrMsg): boolean => recycledKeys.has(key)
 /**
- * Clients of former days told kinds that nobody had chosen as "off". Who turned one off had it on before, so that some of its
- * items are known.
+ * Some clients tell kinds that nobody has chosen as "off". Whoever turns one off had it on before, so that some of its
+ * items are known: any other "off" is left out.
  */
 function chosen(entries: IntStrMsg[]): IntStrMsg[] {
   const known = new Set(entries.map(({ strValue }) => strValue))

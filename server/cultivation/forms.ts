@@ -44,7 +44,7 @@ export default feature({
       grown: player => take(player, name),
     }),
   ),
-  // who had a dragon's soul before it could be seen
+  // characters may have a level without its piece
   ready: takeAll,
   matures: takeAll,
 })

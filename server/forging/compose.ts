@@ -65,7 +65,7 @@ function recipeFor(player: Player, id: string): ComposeRow {
   return recipe
 }
 
-/** What the conditions of recipes ask about. Whatever nobody can have yet is 0. */
+/** What the conditions of recipes ask about. */
 export const standing = (player: Player): Standing => ({
   day: openDay(player.game),
   level: player.lv,

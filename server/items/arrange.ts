@@ -94,7 +94,7 @@ export default feature({
   },
 })
 
-/** What the market doesn't trade once came bound or not, and lay in two stacks. */
+/** Bags may hold unbound pieces of what the market doesn't trade: bound, they stack with the others. */
 function bindLoose({ role }: Player): void {
   const { items = [] } = role
   const loose = items.filter(({ id, isBinded }) => !isBinded && !isTraded(id))

@@ -49,11 +49,11 @@ const entryOf = (player: Player, goods: ShopGoods) => {
   return { itemId: String(goods.shopId), count, counter, type }
 }
 
-/** Refuses what this player can't have, or not so often. */
+/** Refuses what this player can't have, or not `count` times. */
 function needOffer(player: Player, goods: ShopGoods, count: number): void {
   const system = systems[goods.type ?? 0]
   if (system) needSystem(player, system)
-  // nobody has lived before, or is offered hidden weapons
+  // no goods ask for rebirths, or for offers of hidden weapons
   const buyer = { level: player.lv, day: openDay(player.game), lives: 0, offers: [] }
   if (!isOffered(goods, buyer)) throw new Refusal('e_param')
   const early = whyNotYet(goods, buyer)

@@ -59,7 +59,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
   return ground
 }
 
-/** A character that the server plays: it hunts on its ground, strolls, and has a word for whoever is near. */
+/** A bot: it hunts on its ground, strolls, and has a word for whoever is near. */
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell

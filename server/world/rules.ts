@@ -12,7 +12,7 @@ import { openDay } from './calendar'
 import { admit } from './door'
 import type { Player } from './Player'
 
-/** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
+/** What the rules of `MapPublicCfg` measure; any other rule measures 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
   checkVipLv: player => levelOn(player, Track.VIP),
@@ -64,7 +64,7 @@ export const standingOf = (player: Player): Standing => ({
   holds: task => player.role.tasks?.[task] !== undefined,
   feishengLv: player.role.ascension ?? 0,
   verediLv: player.role.land ?? 0,
-  // nobody can have these yet
   isOfferedWeapons: () => Object.values(player.role.weaponPacks ?? {}).some(({ is }) => is === 0),
+  // only the client asks this, for the button of investments
   mayInvest: () => false,
 })

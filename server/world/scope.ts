@@ -38,7 +38,7 @@ export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[
     .slice(0, most || hit.length)
 }
 
-/** Whether a shape at a place, looking in a direction, reaches a cell, or one so near to it. */
+/** Whether a shape at a place, looking in a direction, comes within `blur` cells of a cell. */
 export function covers(
   [, [shape], [length, width]]: ScopePars,
   at: Cell,

@@ -67,7 +67,7 @@ export interface SubActiveRow {
   conditionMagic?: string
   conditionMagicPars?: Cell[][]
   awardMagicPars?: [item: string, count: number][]
-  /** "day,lives": shown from that day of the server on, to those reborn so often. */
+  /** "day,lives": shown from that day of the server on, to those reborn that often. */
   showCondition?: string
   showConditions?: Cell[]
   showConditionsPars?: Cell[][]

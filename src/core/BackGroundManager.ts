@@ -11,7 +11,7 @@ const ticker = `setInterval(() => postMessage(0), 30)`
 
 /** Keeps the game running while the page is hidden, and tells the client when it goes away and comes back. */
 export class BackGroundManager extends Component {
-  /** Calls so often until it is ended. */
+  /** Calls `tick` every 30 ms until it is ended. */
   static startTicks = (tick: () => void): Disposer => {
     const url = URL.createObjectURL(new Blob([ticker], { type: 'text/javascript' }))
     const worker = new Worker(url)

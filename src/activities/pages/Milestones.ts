@@ -6,7 +6,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Share } from './RewardRow'
 
-/** A reward for having come so far. */
+/** A reward for having reached `target`. */
 export interface Milestone {
   target: number
   /** How the target reads: "10次". */
@@ -48,7 +48,7 @@ class Slot extends Row<Milestone> {
 }
 
 /**
- * A strip of rewards for having come so far: `<i data-prefab="activities/Milestones" data-node="timesRewards"></i>`, and
+ * A strip of rewards for reaching targets: `<i data-prefab="activities/Milestones" data-node="timesRewards"></i>`, and
  * `readonly timesRewards = this.part('timesRewards', Milestones)`.
  */
 export default class Milestones extends ComponentBase {

@@ -47,7 +47,7 @@ export interface BondRow extends Given {
   skinlimit?: number
   openSvrTime: number
 }
-/** What a bond gives when all of its members have come so far. */
+/** What a bond gives when all of its members have `star` stars. */
 export interface BondSkillRow {
   type: number
   star: number

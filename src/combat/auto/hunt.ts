@@ -32,7 +32,7 @@ export function quarry(): Prey | null {
 
 /** How far one may follow others before the hunt calls back. */
 const STRAY = 10
-/** So near to a post one stays, and so near to it others are met. */
+/** Within how many cells of a post one stays, and within how many others are met. */
 const [POST, GUARDED] = [2, 7]
 
 type Place = Readonly<Record<'logicX' | 'logicY', number>>

@@ -18,7 +18,7 @@ import { type CardRecord, cards } from './cards'
 import type { CardRow, CardStepRow, CardSuitRow } from './tables'
 import { cardLevels, cardStrengths, levelKey } from './tracks'
 
-/** So far a card can be strengthened. */
+/** How often a card can be strengthened. */
 export const MOST_STRENGTH = 10
 
 /** What the player has of the codex, and what the tables say of it. */

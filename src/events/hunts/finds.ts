@@ -25,7 +25,7 @@ export const keyOfBox = (): { id: string; price: number } => ({
 })
 export const roomOfStore = (): number => Number(constant('xunBaoBack'))
 
-/** Ordinary gear in the warehouse for those reborn so often at most; what is better than the player's own stays. */
+/** Ordinary gear in the warehouse for those reborn at most `lives` times; what is better than the player's own stays. */
 export const outdated = (lives: number): Item[] =>
   ItemManager.getRealItems(ItemIndex.xunbaoBag).filter(item => {
     const row = getCfgById(item.id)

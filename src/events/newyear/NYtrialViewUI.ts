@@ -25,7 +25,7 @@ import UIManager from '../../ui/panels/UIManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED } = COLOR_CONST
-/** Whoever has bought so often needs no second chance. */
+/** After this many purchases nobody needs a second chance. */
 const MADE_UP = 2
 
 const rateNow = (): number => Number(GameAPI.getPlayerValue(ATT.newyear_lnsl_rate) ?? 0)

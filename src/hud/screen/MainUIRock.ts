@@ -23,7 +23,7 @@ import { MapScene } from '../../world/map/MapScene'
 
 /** A second tap within this time means that the player takes over from what goes on by itself. */
 const INSIST_MS = 1500
-/** So often a held finger tells anew where it points: the map moves under it. */
+/** Ms after which a held finger tells anew where it points: the map moves under it. */
 const FOLLOW_MS = 200
 /** Seconds that the figure goes on after the finger has left. */
 const AFTER = 0.2

@@ -18,7 +18,7 @@ import { PrizeRow } from './rows'
 const [ONE, TEN] = [0, 1]
 /** The rules of each arena in `LangCfg`: hours, victory, who may come, hints. */
 const rules = { fifty: [18, 19, 20, 21], one: [1, 2, 3, 4], ten: [5, 6, 7, 8] }
-/** After the places of the last fifty come those who didn't get so far. */
+/** The prizes of the last fifty by place, and from here on those of all others. */
 const OTHERS = 101
 
 /** All arenas with their league, prizes and shop. Only one of the first two is open on a day. */

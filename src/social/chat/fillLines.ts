@@ -3,7 +3,7 @@ import type { ListComp } from '../../ui/widgets/ListComp'
 import type { ChatItem } from './ChatItem'
 import type { ChatRecord } from './ChatManager'
 
-/** So near to the end somebody reads the latest lines. */
+/** Within this distance of the end somebody reads the latest lines. */
 const NEAR = 40
 
 /** Whoever reads what was said before stays there; others follow the talk. */

@@ -23,7 +23,7 @@ const LOOK = 0.1
 const RIM = 10
 /** From the frame to what the arrow says, with its tip. */
 const GAP = 14
-/** What an arrow says keeps so far from the edge of the screen. */
+/** The least distance of what an arrow says from the edge of the screen. */
 const EDGE = 10
 
 interface Box {

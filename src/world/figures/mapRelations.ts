@@ -120,7 +120,7 @@ const huntsAlone = (): boolean =>
   DataManager.getData('MapCfg', GameAPI.curMapId)?.allMapHangup === 1
 
 /**
- * The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often; of one row of
+ * The enemy of that kind who stands nearest to the player, and was chosen by hand at most `choices` times; of one row of
  * `MonsterCfg` only, when it is named.
  */
 export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {

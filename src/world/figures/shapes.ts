@@ -1,6 +1,6 @@
 import { CritterUtils } from './CritterUtils'
 
-/** Whether a cell, so far from the middle, belongs to a shape that looks in a direction. */
+/** Whether a cell `dx`, `dy` from the middle belongs to a shape that looks in a direction. */
 export type Shape = (dx: number, dy: number) => boolean
 
 /** How far a cell is ahead along each axis, and how far aside. */

@@ -7,7 +7,7 @@ import { tipOf } from './skillTip'
 
 useFights()
 
-/** The half moon at a level, practised so often, with what its row says otherwise. */
+/** The half moon at a level, with `exp` practice, and what its row says otherwise. */
 function halfMoon(lv: number, exp = 0, more = {}) {
   player(JOB.ZHANSHI, lv > 0 ? [`1001000${lv}`] : [])
   const skill = SkillManager.getAllLearnSkill().find(({ model }) => model.id === 10010)
