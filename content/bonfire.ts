@@ -23,7 +23,7 @@ export const WARMTH = 9
 
 /** Whoever walks over it has one torch more. */
 export const tinder = { id: '807021', name: '引火草', count: 16, back: 12, reach: 15 } as const
-/** More than that nobody carries. */
+/** The most that one carries. */
 export const MOST = 30
 export const BUNDLE = 10
 

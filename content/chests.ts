@@ -17,7 +17,7 @@ export interface Chest {
   things: Things
 }
 
-/** The level from which on there are any. */
+/** The first level that has any. */
 const FIRST = 15
 /** The part of the shops' prices that a key takes. */
 export const KEY = 0.4

@@ -19,7 +19,7 @@ export const SEEING = 2
 // ---- what the pieces have of their own ----
 
 const { stars } = gearSets
-/** As many attributes as a piece has. */
+/** How many attributes a piece has. */
 export const ROLLS = 2
 
 /** Two different ones of four, each between half and one and a half of its worth. */

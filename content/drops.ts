@@ -38,7 +38,7 @@ function chanceOfGear(level: number): number {
 }
 /** How many ordinary ones a minute of hunting brings. */
 export const gearAMinute = (level: number): number => (chanceOfGear(level) * pieces.length * KILLS) / 100
-/** Fine ones among them. */
+/** The part of them that are fine ones. */
 const FINE = 0.12
 
 /** What heals which part of one's life, from which level on. */

@@ -43,7 +43,7 @@ export const festivals = {
 } satisfies Record<string, Festival>
 export type FestivalId = keyof typeof festivals
 
-/** A server is this many days old before it celebrates: its first ones have plenty of their own. */
+/** Days that a server must be old to celebrate: its first ones have plenty of their own. */
 const SETTLED = 3
 
 /** The run of the festival at that moment, on a server that opened then. */

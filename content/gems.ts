@@ -27,7 +27,7 @@ export const gemId = (type: number, gemLv: number): string =>
 
 /** Slots of worn gear, each with one gem of every kind. */
 const SLOTS = 10
-/** By this level all holes are open. */
+/** The level by which all holes are open. */
 export const GROWN = 95
 /** What a gem of each level gives. Whoever has all of one, when the next ones are found, has what gems are due to give then. */
 const worthOf = ({ gives }: Kind): Strength[] =>

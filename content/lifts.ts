@@ -54,9 +54,9 @@ const kinds: readonly Kind[] = [
     isPlain: true,
   },
 ]
-/** They lead to where those are about who keep up as they are sold. */
+/** The level of those who keep up, when the cards are sold. */
 const LEVEL = 110
-/** Cheaper than to find all that it saves. */
+/** Their price, as a part of what finding all that they save would cost. */
 const REBATE = 0.8
 
 export const lifts = kinds.map(({ isPlain, tier, steps, ...kind }) => {

@@ -10,7 +10,7 @@ export const MARKET = 'm1011'
 
 /** The market's part of each price, in percent. */
 export const FEE = 5
-/** What it costs to set up a stall, in ingots. */
+/** The price of setting up a stall, in ingots. */
 export const RENT = 500
 /** Hours that a stall stays after its owner was last there. */
 export const STAYS = 24

@@ -131,7 +131,7 @@ function level(
 
 /** Minutes of using a skill without a pause that are practice enough for the second level. */
 const MINUTES = 3
-/** Whatever is used more often waits for the others in between. */
+/** Ms that count between two uses when the cooldown is shorter: one uses other skills in between. */
 const OFTEN = 3_600
 const practice = (lv: number, cd: number): number =>
   Math.max(3, Math.round((MINUTES * lv * lv * 60_000) / Math.max(cd, OFTEN)))

@@ -26,7 +26,7 @@ const rings: [name: string, due: number, icon: string][] = [
 ]
 /** In charms: the first is a day's worth, the last that of some weeks. */
 const prices = [120, 240, 400, 600, 900, 1300, 1800, 2400, 3200, 4200, 5400, 6800]
-/** In the first week of a server they are to be had for less. */
+/** In the first `day` days of a server they cost this part of the price. */
 const EARLY = { day: 7, part: 0.8 }
 
 /** Percent more coins on the ground with the first ring, and one more with each. */

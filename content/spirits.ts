@@ -79,7 +79,7 @@ const pieces = slots.flatMap(kind => {
   return [[name, icon, good] as [string, string, Partial<Strength>]]
 })
 
-/** Spirits that one finds in an hour. */
+/** How many spirits one finds in an hour. */
 const HOURLY = 2.5
 /** The part of them that one can spare. */
 const SPARED = 0.7

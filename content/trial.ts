@@ -6,7 +6,7 @@ import { charms } from './progression'
 export const TICKET = materialOf('so_tianguan')
 /** While this runs, charms open more floors. */
 export const trialDays = 'kf_yongchuangtianguan'
-/** What finding a ticket takes, in minutes. */
+/** Minutes that finding a ticket takes. */
 const SEARCH = 5
 const CHEAPER = 0.75
 

@@ -261,7 +261,7 @@ export const suits: readonly Suit[] = [
 
 // ---- what they are worth ----
 
-/** A find is worth what it would be that many levels later, and at least what one sees. */
+/** A find is worth what it would be this many levels later, and at least what one sees. */
 const AHEAD = 40
 const LEAST = 80
 /** Clothes and pets give life, weapons and titles strike: each gives its share in one way, which then counts. */

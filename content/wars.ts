@@ -97,7 +97,7 @@ export const lordSpoils: Thing[] = [
 
 // ---- the palace between the servers ----
 
-/** It is open from this day of a server on. */
+/** The first day of a server on which it is open. */
 export const REALM_DAY = 8
 
 export const realmSiege: War = {

@@ -19,9 +19,9 @@ import { World } from './world/World'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
-/** Until the next try to save the last of it, in ms. */
+/** Ms between two tries to save when the server ends. */
 const RETRY = 1_000
-/** The client knows this result by its number. */
+/** The result by which the client knows that a character is frozen. */
 const FROZEN = -4
 
 declare module './Store' {

@@ -19,7 +19,7 @@ const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
 /** How often the round trip to each client is measured, in ms. */
 const MEASURE = 3_000
-/** What the server had done this long ago is kept, however it ends; and that long ago, should the power fail. */
+/** A crash loses at most SAVE ms, a power cut TEND ms. */
 const SAVE = 500
 const TEND = 5_000
 

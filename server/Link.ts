@@ -21,9 +21,9 @@ export interface Origin {
   isMaster: boolean
 }
 
-/** Bytes that may wait: for a client that doesn't read, and for their turn to be answered. */
+/** The most bytes that may wait: for a client that doesn't read, and for their turn to be answered. */
 const BACKLOG = 1_000_000
-/** A client that has taken more ms than this rests as long. */
+/** A client whose requests took more than this many ms rests for as long as they took. */
 const SHARE = 100
 /** How many of its latest requests are remembered, to name the one that came without end. */
 const LATEST = 100

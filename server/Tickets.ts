@@ -9,7 +9,7 @@ export interface Ticket {
 /** Who reads the store must not be able to sign in with what stands there. */
 const digest = (ticket: string): string => createHash('sha256').update(ticket).digest('base64url')
 
-/** Of one account, and of all. Whoever asks for more gets them, and older ones go. */
+/** The most tickets of one account, and of all: new ones push out the oldest. */
 const MOST_OF_ONE = 10
 const MOST = 5_000
 

@@ -72,7 +72,7 @@ declare module './Store' {
 }
 
 const LOGGED = 50
-/** The longest turn takes 9 seconds. */
+/** Ms that a page has for its turn: the longest takes 9 seconds. */
 const PATIENCE = 15_000
 
 const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0

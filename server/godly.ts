@@ -6,7 +6,7 @@ import type { BestPiece } from '../src/forging/godly/tables'
 
 const STARS = 9
 const LINES = 9
-/** Lines of one attribute on a piece. */
+/** The most lines of one attribute on a piece. */
 const ALIKE = 3
 /** The odds, in percent, that a piece has 1, 2 ... 9 stars, and as many lines. */
 const odds = [20, 18, 16, 14, 12, 8, 6, 4, 2]

@@ -12,7 +12,7 @@ import { isHere, someone } from './people'
 import { tellAll } from './world/attributes'
 import type { Player } from './world/Player'
 
-/** Lines of a diary; the oldest make room. */
+/** The most lines of a diary; the oldest make room. */
 const DIARY = 50
 
 export const nameOf = (game: Game, id: string): string =>

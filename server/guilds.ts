@@ -68,7 +68,7 @@ declare module './Role' {
   }
 }
 
-/** Where only the leader is too long away for his guild. */
+/** Ms after which a leader has been away too long for his guild. */
 export const ABSENT = 7 * 86_400_000
 
 /** The system to which they belong. */

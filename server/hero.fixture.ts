@@ -16,7 +16,7 @@ import { distance } from './world/cells'
 import type { Monster } from './world/Monster'
 import { Player } from './world/Player'
 
-/** Until one may rise where it is safe, in ms. */
+/** Ms until one may rise where it is safe. */
 const GRAVE = 15_000
 /** More than anybody needs. */
 const POTIONS = 999

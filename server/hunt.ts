@@ -3,9 +3,9 @@ import type { Monster } from './world/Monster'
 import { Player } from './world/Player'
 import { areTogether } from './world/relations'
 
-/** Who has done less of it was only passing by. */
+/** The least part of the damage that counts as taking part. */
 export const PART = 0.05
-/** Who is farther away had no part in it. */
+/** Cells beyond which one has no part in it. */
 const NEAR = 20
 /** Levels above oneself from which on one learns nothing from what others kill. */
 const BEYOND = 10

@@ -28,7 +28,7 @@ import skills from './social/guild/skills'
 const lucky = [codex, destiny, fashion, gems, godly, pets, spirits, titles, vip, ...(skills.parts ?? [])]
 const lots: readonly number[] = [ItemIndex.equipLieMing, ItemIndex.qiling, ItemIndex.shenzhuang]
 
-/** What one plays on a day, in minutes. */
+/** Minutes that one plays a day. */
 export const DAY = 90
 
 type Ladder = NonNullable<Feature['ladder']>

@@ -19,7 +19,7 @@ import type { Player } from './world/Player'
 import { mayHarm } from './world/relations'
 
 const CAREFUL = 0.6
-/** With more things it looks what it can do without. */
+/** With more things than this it looks what it can do without. */
 const ROOM = 50
 
 /** Hunts what suits its level, drinks, picks up, and puts on what is better. */

@@ -8,7 +8,7 @@ import type { Player } from './world/Player'
 import { isOpen } from './world/rules'
 
 const SYSTEM = 'so_mail'
-/** What is beyond goes, the oldest first, but nothing that still holds something. */
+/** The most letters: the oldest go first, but none that still holds something. */
 const MOST = 100
 
 export interface Mail {

@@ -20,7 +20,7 @@ declare module './Role' {
 
 const MINUTE = 60_000
 const LONGEST = 15 * MINUTE
-/** To look at what one has won. */
+/** Ms to look at what one has won. */
 const REST = 30_000
 /** What a victory teaches, in minutes of hunting. */
 const LESSON = 3

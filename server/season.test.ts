@@ -15,7 +15,7 @@ import { activityOf, running } from './schedule'
 const HOUR = 3_600_000
 const DAYS = 60
 const MERGE = 45
-/** What one plays each day. */
+/** Minutes that one plays a day. */
 const MINUTES = 90
 const TABS = 8
 /** What a day brings in charms to whoever takes all that it offers, and in purses of two minutes. */

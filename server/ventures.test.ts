@@ -34,9 +34,9 @@ import { isInstance } from './world/maps'
 afterEach(() => void vi.restoreAllMocks())
 
 const HOUR = 3_600_000
-/** No fight is longer, in ms. */
+/** Ms of the longest fight. */
 const LONGEST = 600_000
-/** Whoever has fallen is back by then, in ms. */
+/** Ms until whoever has fallen is back. */
 const LONGEST_AWAY = 40 * 60_000
 
 interface Venture {

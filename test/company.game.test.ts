@@ -8,7 +8,7 @@ import { begin, openGame, type Play, phone, visit } from './play'
 /** Small, so that two of them are drawn at once: the game spares a slow device the clothes of others. */
 const device = { ...phone, viewport: { width: 422, height: 195 } }
 
-/** So wide is a cell on its small map. */
+/** The width of a cell on its small map. */
 const CELL = 1.6
 
 /** How far to the right of the player itself somebody is marked on its small map. */

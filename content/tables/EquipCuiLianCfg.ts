@@ -13,7 +13,7 @@ const { opens } = systems[ID]
 /** What a step costs for hat and shield, and how little of it for blade, dragon and seal. */
 const shares = [1, 1, 0.16, 0.12, 0.12]
 
-/** Nobody runs ahead by more than this part of the way. */
+/** The part of the way by which one may be ahead. */
 const AHEAD = 0.2
 const levelFor = (step: number): number =>
   Math.max(opens, Math.round(opens + (HIGHEST - opens) * (step / TOP - AHEAD)))

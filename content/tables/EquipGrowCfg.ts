@@ -8,7 +8,7 @@ import { beyond, columnsOf, gearSets, scaled } from '../sets'
 const levels = [75, 95, 120, 145, 170, 195, 220, 245]
 /** The part of the system's gains that the blade brings when all of it is done. */
 const PART = 0.1
-/** One also does other things than killing. */
+/** The part of one's time that goes into killing. */
 const BUSY = 0.6
 
 const { place } = gearSets.holy

@@ -39,9 +39,9 @@ export interface Kind {
 }
 
 const STARS = 10
-/** The ladder gives most of what the plan has for the system, the skins the rest. */
+/** The ladder's part of what the plan has for the system; the skins give the rest. */
 const LADDER = 0.85
-/** A find is worth what it would be that many levels later. */
+/** A find is worth what it would be this many levels later. */
 const AHEAD = 50
 const BOND_STARS = 5
 

@@ -13,7 +13,7 @@ import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-/** The first days of a server have plenty of their own. */
+/** Days in which a server has enough of its own. */
 const YOUNG = 7
 /** The client asks whether this one is switched on. */
 const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(game) > YOUNG ? 1 : 0)

@@ -33,7 +33,7 @@ const SLOW = 30_000
  */
 const SOON = 4_000
 const LATER = 60_000
-/** Rooms without players are there as long as somebody looks at them. */
+/** Ms after the last look at it when a room without players goes. */
 const UNSEEN = 60_000
 const LONGEST_NAME = 12
 const MOST_ATTACK = 99_999_999

@@ -41,7 +41,7 @@ declare module '../Store' {
 
 const MAPS = new Set(layers.map(({ hall }) => hall.map))
 const BOARD = '15'
-/** Until everybody has loaded the map, in ms. */
+/** Ms that everybody has to load the map. */
 const LOADING = 5_000
 
 const climbOf = ({ role }: Player) => role.sky ?? { layers: 0, status: NONE, opened: [] }

@@ -31,7 +31,7 @@ declare module '../Role' {
 
 const WEAR = 1
 const WEAPON = 1
-/** An end of 0 would take it away. */
+/** The end of what lasts for ever: the client takes away what ends at 0. */
 const FOR_EVER = -1
 const DAY = 86_400_000
 
@@ -115,7 +115,7 @@ export default feature({
 
 /** How many levels later most players have what is found by chance. */
 export const LUCK = 30
-/** Stars of those who keep things up. */
+/** The stars that players have who keep things up. */
 const AVERAGE = 3
 
 function wear(player: Player, id: string, worn = id): void {

@@ -19,9 +19,9 @@ declare module '../feature' {
   }
 }
 
-/** One stands next to it; the client may be a step behind. */
+/** Cells from which one can collect: next to it, and a step more since the client may be behind. */
 const REACH = 2
-/** The client's bar may be full a moment early. */
+/** Ms by which the client's bar may be full too early. */
 const HASTE = 300
 
 /** What each player is collecting, and since when. */

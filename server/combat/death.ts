@@ -28,14 +28,14 @@ declare module '../Role' {
 const HERE = 0
 const SAFE = 1
 const TOWN = 2
-/** Contests bring their fighters back to where it is safe. */
+/** The way back of contests, which bring their fighters to where it is safe. */
 const CONTEST = 3
 
-/** The client's clock may be a little ahead. */
+/** Ms by which the client's clock may be ahead. */
 const HASTE = 500
 /** A buff for whoever has just risen among its killers, and its ms. */
 const GRACE = ['FuHuo', 6_000] as const
-/** What a name takes on for each whom one killed without need. */
+/** What each kill without need adds to `pkValue`. */
 const BLOOD = 20
 
 export default feature({

@@ -23,13 +23,13 @@ declare module '../Role' {
   }
 }
 
-/** What a player's luck makes of the chances of what monsters leave. */
+/** The factor by which luck raises the chances of drops. */
 const LUCK = 1.1
-/** Monsters of this quality are few, and nobody takes a part of what they have. */
+/** From this quality on monsters are few, and bots who help take no part of what they have. */
 const RARE = 2
 /** What begins a new life. */
 const LIFE = materialOf('so_zhuansheng')
-/** A pet fetches things, too. */
+/** Cells from which drops are picked up: a pet fetches things, too. */
 const REACH = 12
 
 export const luckOf = (player: Player | undefined): number =>

@@ -43,12 +43,12 @@ declare module '../feature' {
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-/** What one can claim each day, members more, and the most that is kept. */
+/** Ms of hunting away that one can claim each day (members more), and the most that is kept. */
 const CLAIM = 8 * HOUR
 const MOST = 24 * HOUR
 /** Nothing is sold here, so everybody has the card, and always will. */
 const CARD_DAYS = 30
-/** A shorter absence is no hunt. */
+/** Ms of absence below which it is no hunt. */
 const SHORT = 3 * MINUTE
 
 /** Who isn't led by a careful player kills less, and drinks THIRST potions a minute; without any it dies now and then. */

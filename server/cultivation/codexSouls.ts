@@ -36,7 +36,7 @@ declare module '../Role' {
 
 const PLACES = 6
 const MINUTE = 60_000
-/** A soul can be torn from the body when so little life holds it. */
+/** The part of its life below which somebody's soul can be taken. */
 const WEAK = 0.2
 
 /** Who has had the soul of whom; the next one to come there has another. */

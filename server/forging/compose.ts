@@ -26,7 +26,7 @@ import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-/** Made at once. */
+/** The most made at once. */
 const MOST = 9999
 
 export default feature({

@@ -32,7 +32,7 @@ const cachingOf = (file: string): string => {
   return extname(file) === '.jpg' ? `max-age=0, stale-while-revalidate=${TRUSTED}` : 'no-cache'
 }
 
-/** Systems don't look for longer paths. */
+/** The longest path: systems don't look for longer ones. */
 const LONGEST = 200
 
 /** How a file is packed, the smaller one first. Browsers name `br` only where nobody on the way could mistake it. */

@@ -22,7 +22,7 @@ const MOST_ROLES = 2
 const SHELTER = 15_000
 /** How many characters one machine can create at once, of whatever accounts, and how many more per second. */
 const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
-/** Nobody needs more over one connection. */
+/** The most characters created over one connection. */
 const MOST_ON_ONE = 10
 const made = new WeakMap<Link, number>()
 const makers = perGame(() => new Map<string, Pace>())

@@ -31,7 +31,7 @@ const WAVE = 4
 const MODEST = 12
 /** Within this many cells of where they are needed, bots fight whoever comes. */
 const NEAR = 8
-/** Who waits for the gates stands about. */
+/** How far around the entrance those stand who wait for the gates. */
 const CAMP = { x: 7, y: 4 }
 
 /** When the time for a war began, and how much of it is left, in ms. */
@@ -216,7 +216,7 @@ export function noteFought({ store }: Game, id: string, since: number): void {
   store.kept.foughtWars = { ...store.kept.foughtWars, [id]: since }
 }
 
-/** Until everybody is home again, and what it takes to begin at all, in ms. */
+/** Ms until everybody is home again, and the least that must be left for a war to begin. */
 const REST = 20_000
 const SHORTEST = 120_000
 

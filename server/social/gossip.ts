@@ -16,7 +16,7 @@ const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
 const SILENCE = 90_000
 /** From how many cells away they feel spoken to. */
 const EARSHOT = 7
-/** Of what is said to the whole world, that part finds an answer. */
+/** The part of what is said to the whole world that finds an answer. */
 const ANSWERED = 0.6
 
 const remarks = [

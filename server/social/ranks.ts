@@ -22,7 +22,7 @@ declare module '../Role' {
 /** Ms for which a ranking stands, and how many places are shown. */
 const STANDS = 600_000
 const PLACES = 100
-/** On a young server nobody whom it plays is more levels ahead of its players. */
+/** The most levels that bots of a young server are ahead of its players in the rankings. */
 const AHEAD = 10
 
 type Order = (a: Player, b: Player) => number

@@ -28,7 +28,7 @@ declare module '../Role' {
 }
 
 const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
-/** The client counts as arrived within ten cells of a townsperson. */
+/** Cells from a townsperson within which the client counts as arrived. */
 const REACH = 10
 
 type Deed = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'

@@ -24,10 +24,10 @@ import { Trap } from './Trap'
 import { use } from './use'
 import { ahead } from './ways'
 
-/** A step, and how long before its end the next one is told. */
+/** Ms of a step, and how long before its end the next one is told. */
 const STEP = 520
 const AHEAD = 100
-/** From one skill to the next, at least. */
+/** The least ms from one skill to the next. */
 const PAUSE = 900
 const SIGHT = 9
 /** Cells within which somebody stands in its way. */

@@ -20,9 +20,9 @@ import { mayHarm } from './relations'
 
 /** How long a step of one cell takes, less what the monster's row takes off. */
 const STEP = 510
-/** A step is told a little before the one under way is over, so that the figure doesn't stop in between. */
+/** Ms by which a step is told before the one under way is over, so that the figure doesn't stop in between. */
 const AHEAD = 100
-/** A blow takes the first; the second passes before the next. */
+/** Ms of a blow, and from one blow to the next. */
 const BLOW = 500
 const PAUSE = 1_500
 /** Cells from its ground at which it gives up a chase; who sees far also runs far. */
@@ -33,18 +33,18 @@ const STROLL = 7_000
 /** The quality from which on one is a boss. */
 export const BOSS = 3
 const ELITE = 2
-/** Who is farther off has left the fight. */
+/** Cells beyond which somebody has left the fight. */
 const AWAY = 28
-/** It doesn't heal so soon after a blow, in ms: who has struck may only be out of sight. */
+/** Ms after a blow in which it doesn't heal: who has struck may only be out of sight. */
 const UNEASY = 4_000
-/** A boss stays wounded for as long as the way back from one's death takes. */
+/** Ms that a boss stays wounded: as long as the way back from one's death takes. */
 const WOUNDED = 90_000
-/** Between what it marks on the ground one can take a breath, and a few swings. */
+/** The least ms between its marks on the ground, in which one can catch breath and strike. */
 const BREATH = 3_000
 /** It is hardly hurt while those live whom it has called to guard it. */
 const GUARDED = 'GW_HuFa'
 
-/** In cells. */
+/** How many cells a boss's arms add to its reach. */
 const ARMS = 1
 
 let made = 0

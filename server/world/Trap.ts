@@ -10,7 +10,7 @@ import { covers, inShape } from './scope'
 
 /** The kind of a cast that comes from the ground. */
 const LAID = 3
-/** Round trips in ms: up to the first nobody notices them, and for nobody a boss waits longer than the last. */
+/** Round trips in ms: up to FAST nobody notices them, and a boss waits for nobody longer than SLOWEST. */
 const [FAST, SLOWEST] = [100, 1_200]
 let laid = 0
 

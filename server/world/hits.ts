@@ -13,7 +13,7 @@ import type { Fighter } from './Fighter'
 
 type Hit = Body<Message<'Fighter'>>
 
-/** Critical hits are this much harder. */
+/** The factor of critical hits. */
 const CRIT = 1.6
 /** How a hit moves whom it hits. */
 const PUSHED = 3

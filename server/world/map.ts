@@ -17,7 +17,7 @@ import { Player } from './Player'
 import { mayEnter } from './rules'
 import { travel } from './travel'
 
-/** One steps on a gate, or stands next to it. */
+/** Cells within which one can use a gate. */
 const REACH = 2
 
 export default feature({

@@ -26,13 +26,13 @@ declare module '../Role' {
   }
 }
 
-/** The client counts as arrived within ten cells of a townsperson. */
+/** Cells from a townsperson within which the client counts as arrived. */
 const REACH = 10
 /** The window in which finished loop tasks are paid. */
 const LOOP = 'f_loop'
 const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
-/** What it costs not to wait for the next washing. */
+/** The price of not waiting for the next washing. */
 const HURRY = 100
 /** The city's daily wage, in minutes of hunting. */
 const WAGE = 10

@@ -8,7 +8,7 @@ import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
 const sayItIsOver = (player: Player): void => notify(player, 'e_event_over')
-/** They see how it ended, and read that it has. */
+/** Ms in which players see how it ended before they are sent home. */
 const LAST_LOOK = 5_000
 /** The game of the schedule while which a map is open; others always are, and contests send everybody home themselves. */
 function gameOf(map: string): string | undefined {

@@ -10,7 +10,7 @@ import { together } from '../../world/gifts'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
 
-/** Who begins at a higher level has what others have found who came there some levels ago. */
+/** Whoever is put at a higher level has the sets that others have this many levels below. */
 const SINCE = 5
 
 const teaching = [

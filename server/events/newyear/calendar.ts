@@ -18,7 +18,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')
 const days = rows.filter(({ day }) => day).length
 const INGOTS = 1
-/** Whoever lit the day's lantern in its last moments may be heard after midnight, in ms. */
+/** Ms after midnight in which a lantern still counts for the day before. */
 const LATE = 10_000
 
 const today = ({ game }: Player): number =>

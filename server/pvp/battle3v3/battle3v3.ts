@@ -25,7 +25,7 @@ const system = 'so_wendingtianxia'
 /** Ms that a team waits for players before it meets bots. */
 const PATIENCE = 8_000
 const YES = 1
-/** Ranks between two who may fight side by side. */
+/** The most ranks between two who may fight side by side. */
 const APART = 1
 
 // ---- the fight ----

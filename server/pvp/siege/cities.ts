@@ -21,7 +21,7 @@ declare module '../../Store' {
   }
 }
 
-/** The lord's, and those that he gives away. */
+/** How many offices there are: the lord's, and those that he gives away. */
 export const OFFICES = 5
 /** For how many days a title is given each time. */
 const WEEK = 7

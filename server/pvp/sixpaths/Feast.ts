@@ -14,7 +14,7 @@ interface Climber {
   hasWorshipped?: true
 }
 
-/** From one settlement of the floors to the next, in seconds. */
+/** Seconds between two settlements of the floors. */
 const SETTLES = 60
 
 /** Six floors of a tower, on which everybody is everybody's foe. */

@@ -26,7 +26,7 @@ declare module '../../Store' {
   }
 }
 
-/** Until a strong one is back, in ms. */
+/** Ms until a strong one is back. */
 const BACK = 3 * 60_000
 /** The hoard holds this many times an ordinary boss's drops. */
 const HOARD = 2

@@ -26,10 +26,10 @@ declare module '../../Store' {
 }
 
 const MINUTE = 60_000
-/** Until a champion is back, and by how many levels it can grow meanwhile. */
+/** Ms until a champion is back, and by how many levels it can grow meanwhile. */
 const BACK = 2 * MINUTE
 const GROWS = 4
-/** The judge doesn't let them wait. */
+/** Ms from the fall of the last champion until the judge comes. */
 const SOON = 5_000
 const [THERE, AWAITED] = ['-1', '0']
 /** What the guild and each who took part have of it, by the guild's place. */

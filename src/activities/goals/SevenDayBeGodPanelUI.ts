@@ -38,7 +38,7 @@ const WORDS = ['神兵已现锋芒', '浴火七日，一朝成神']
 const [GOAL, FOR_GOALS] = [1, 2]
 /** Whoever has had this one finds the second list first. */
 const LAST_GLIMPSE = 3
-/** Between one prize and the next. */
+/** How many goals lead from one prize to the next. */
 const STEP = 3
 
 /** In this order they are listed. */

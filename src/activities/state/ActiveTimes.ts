@@ -18,7 +18,7 @@ const HOUR = 3_600_000
 const DAY = 24 * HOUR
 /** The fire in the city burns on the days before this one. */
 const FIRE_DAYS = 9
-/** A merged-server activity is told to end a minute before it does. */
+/** Ms before its end at which a merged-server activity is told to end. */
 const EARLY = 60_000
 
 export const countedDay = (): number =>

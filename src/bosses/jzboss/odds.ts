@@ -4,7 +4,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import type { Label } from '../../engine/page/Label'
 
-/** With this part of the attack that it takes alone, two or three together are enough. */
+/** The part of the attack needed alone with which two or three together are enough. */
 const TOGETHER = 0.5
 
 interface Odds {

@@ -16,7 +16,7 @@ import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { UIBase } from '../../ui/panels/UIBase'
 import { canCall, timeLeft } from './pets'
 
-/** Who stays longer than that has no countdown. */
+/** Ms left beyond which there is no countdown. */
 const LONG = 1_000_000_000
 
 /** Pets: who could follow the player, and who does. */

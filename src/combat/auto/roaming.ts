@@ -19,7 +19,7 @@ import { SelfControl } from './SelfControl'
 const WINDOW = 5000
 /** Only around where one is; the other scopes are the whole map. */
 const NEARBY = 1
-/** No place to look for monsters is this near to the border. */
+/** The least cells from the border to a place where one looks for monsters. */
 const BORDER = 2
 
 const staysNear = () => UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY

@@ -22,7 +22,7 @@ const claimable = (): number => (8 + Number(vipManager.checkPermission('hangUpHo
 export const MOST_MAPS = 2
 /** The offer of the card. */
 export const CARD = '2214'
-/** With so few days left the card can be renewed. */
+/** Days left from which on the card can be renewed. */
 const SOON = 3
 
 const attribute = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)

@@ -10,7 +10,7 @@ import { SkillManager } from '../skills/SkillManager'
 import { CellType } from './QuickBarManager'
 import { type Wait, waitAfterCast, waitAfterUse, waitOf } from './slotWaits'
 
-/** Shorter waits count no seconds, and nobody has to be told that they are over. */
+/** Waits below this many ms count no seconds, and nobody has to be told that they are over. */
 const LONG = 1_500
 /** Seconds. */
 const FLASH = 0.5

@@ -10,7 +10,7 @@ import { levelOf } from '../growth/growing'
 import LookStage from '../growth/LookStage'
 import { livesAt, reincarnation } from './tracks'
 
-/** From that life on nobody needs help. */
+/** The life from which on nobody needs help. */
 const ENOUGH = 15
 /** The tab of the memberships' window. */
 const SPONSORS = 2

@@ -7,7 +7,7 @@ import { ScrollView } from './ScrollView'
 import type { Row } from './View'
 import { Widget } from './Widget'
 
-/** Up to here every entry has a row; longer lists make the rows that can be seen. */
+/** Up to this many entries each has a row; longer lists make the rows that can be seen. */
 const SHORT = 40
 
 /**

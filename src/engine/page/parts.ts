@@ -3,7 +3,7 @@
 // A browser never asks again for a module that it failed to load once. So the files of a part come by `fetch`, which
 // can be repeated, and the import finds them in the browser's store.
 
-/** A short break of the line is nobody's business; after the last try the player is told. */
+/** Ms before each new try: a short break of the line is nobody's business. After the last one the player is told. */
 const PAUSES = [300, 1000]
 
 /** By address: files that are there or on their way. */

@@ -12,9 +12,9 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 
-/** With so few free cells the bag counts as full, where the tables don't say. */
+/** Free cells with which the bag counts as full, where the tables don't say. */
 const FULL = 5
-/** The window of red packets offers itself this often to a character. */
+/** How often the window of red packets offers itself to a character. */
 const OFFERS = 2
 
 /** Tells beside the bag's button that the bag is full. */

@@ -10,7 +10,7 @@ import UIManager from '../../ui/panels/UIManager'
 /** Where the blood stands in an empty and in a full globe. */
 const HPNODE_MIN_Y = -125
 const HPNODE_MAX_Y = 12
-/** A smaller gain of health isn't told. */
+/** The least gain of health that is told. */
 const GAIN = 100
 /** In ms, from one gain to the next. */
 const APART = 200

@@ -37,7 +37,7 @@ const SKILLS = 6
 /** From here on the phone has no buttons for skills, and shows its items elsewhere. */
 const ITEMS = 9
 const HANG_UP_KEY = 'Z'
-/** With so few free cells the bag is about to be full. */
+/** Free cells with which the bag is about to be full. */
 const FEW_FREE = 5
 
 /** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */

@@ -21,7 +21,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { MapScene } from '../../world/map/MapScene'
 
-/** A second tap within this time means that the player takes over from what goes on by itself. */
+/** Ms within which a second tap means that the player takes over from what goes on by itself. */
 const INSIST_MS = 1500
 /** Ms after which a held finger tells anew where it points: the map moves under it. */
 const FOLLOW_MS = 200

@@ -12,7 +12,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 
 type Kind = CritterType.MONSTER | CritterType.PLAYER
 
-/** A swipe is longer than this. */
+/** The least length of a swipe. */
 const SWIPE = 5
 /** Seconds that the ring round a button takes. */
 const RING = 0.6

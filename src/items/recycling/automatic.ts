@@ -10,7 +10,7 @@ import { bare, getEquipConfigById, isXingXiuWeijianding } from '../things/rows'
 import { getLeftBagNum, type Item } from '../things/stock'
 import { chooseUsual } from './choices'
 
-/** With more free slots nothing is recycled by itself. */
+/** The most free slots with which something is recycled by itself. */
 const FEW = 6
 
 /** Better than what is worn, or it will be once the player may wear it or has seen what it is. */

@@ -1,7 +1,7 @@
 import { guard } from '../../engine/faults'
 import { Pfconst } from './Pfconst'
 
-/** A request without an answer after this long counts as failed. */
+/** Ms without an answer after which a request counts as failed. */
 const PATIENCE = 15_000
 
 export class HttpUtil {

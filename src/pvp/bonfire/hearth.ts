@@ -11,7 +11,7 @@ import type { FlameRow } from './tables'
 /** How many torches go into it at once. */
 export const BUNDLE = 10
 const FIRE = 'm80702001'
-/** Until they have flown, in seconds. */
+/** Seconds of their flight. */
 const FLIGHT = 2
 
 /** How a fire burns that has had `heat` torches, and what comes next. */

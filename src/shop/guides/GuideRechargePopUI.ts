@@ -4,7 +4,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { GuideOffer } from './GuideOffer'
 
-/** It goes by itself. */
+/** Ms until it goes by itself. */
 const SHOWN = 20_000
 const SPONSORS = 2
 

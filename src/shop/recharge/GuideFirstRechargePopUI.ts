@@ -11,7 +11,7 @@ import { BUBBLE, hasPaid } from './firstDays'
 
 /** Seconds in which one has read it. */
 const READ = 4
-/** It goes by itself where nobody touches anything, as while one watches an automatic fight. */
+/** Seconds without a touch until it goes by itself, as while one watches an automatic fight. */
 const STAYS = 12
 
 /** In design units: where the bubble begins from its tip, how wide it is, and how far the player's figure reaches. */

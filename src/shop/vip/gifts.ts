@@ -76,7 +76,7 @@ export function nextGift(track: Claimed): number {
 
 // ---- presents ----
 
-/** Below this level nobody is reminded of them. */
+/** Up to this level nobody is reminded of them. */
 const EARLY = 3
 
 const lingfu = (): number => GameAPI.selfData?.allGold ?? 0

@@ -1,8 +1,8 @@
 // What client and server agree on about auctions.
 
-/** Of what a lot brings, in percent. */
+/** The tax on what a lot brings, in percent. */
 export const TAX = 5
-/** Lots of one seller at a time. */
+/** The most lots of one seller at a time. */
 export const SHELF = 8
 export const HOURS = 24
 export const HIGHEST = 999_999_999

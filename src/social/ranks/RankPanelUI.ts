@@ -15,7 +15,7 @@ import RoleModelComp from '../../world/figures/RoleModelComp'
 
 /** The type of the first tab's ranking; the others follow. */
 const FIRST = 11
-/** The ranking of primal spirits is shown in no game so far. */
+/** The ranking of primal spirits, which isn't shown. */
 const HIDDEN = 4
 /** Places that are told by their number. */
 const TOLD = 50

@@ -198,7 +198,7 @@ function hasSetOut(): boolean {
   return isAutoMoving === true || (!!targetCmd && targetCmd.cmd !== 'autodomaintask')
 }
 
-/** Time for the player to look around, in seconds. */
+/** Seconds for the player to look around. */
 const PAUSE = 3
 
 /** Does something for a player who has looked around and begun nothing himself. */

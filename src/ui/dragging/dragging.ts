@@ -36,7 +36,7 @@ export function itemOf(source: Draggable): ItemRecord | null {
   return data !== null && typeof data === 'object' ? (data as ItemRecord) : null
 }
 
-/** Farther than this from where it was pressed the pointer drags; up to there it clicks. */
+/** The distance from where it was pressed up to which the pointer clicks; beyond it drags. */
 export const REACH = 5
 
 /** Whether a point of the screen lies in the node's box, as far as the lists around it show it. */

@@ -5,7 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import UIManager from '../panels/UIManager'
 import { RisingLines } from './RisingLines'
 
-/** Of a rich haul the latest is told. */
+/** How many of the latest finds wait to be told. */
 const MOST_WAITING = 10
 
 /** What the player gains and spends, line by line beside the fight. */

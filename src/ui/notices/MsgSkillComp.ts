@@ -5,9 +5,9 @@ import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 
 const TIME = 2.2
-/** Most skills come with a finished task: its burst is over first. */
+/** Seconds to wait for the burst of a finished task, with which most skills come. */
 const PAUSE = 1.5
-/** Between two of them. */
+/** Seconds between two of them. */
 const GAP = 0.3
 /** The first skill that the player and the partner have together. */
 const MERGED = 'scht'

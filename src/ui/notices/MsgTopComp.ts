@@ -13,7 +13,7 @@ const MOST_SAID = 5
 /** Seconds in which texts gather before the first one shows. */
 const GATHERING = 3
 const SAID_TIME = 1.5
-/** In pixels a second. */
+/** Pixels a second. */
 const SPEED = 90
 
 /** A text on its way over the bar. */

@@ -33,7 +33,7 @@ const GLIDE = 160
 const GLIDE_TIME = 0.15
 /** Seconds. */
 const AFTERIMAGE_TIME = 0.2
-/** A crowd that comes in sight gets its plates over several frames, so that the picture doesn't stop for them. */
+/** How many plates of a crowd that comes in sight are made in a frame, so that the picture doesn't stop for them. */
 const PLATES_A_FRAME = 10
 
 /** What has changed, by attribute id. */

@@ -25,7 +25,7 @@ const FRAMES = 8
 const STANDING = 1000 / 6
 const DYING = 40
 const ACTING = 100
-/** No step is faster, whatever the attributes say. */
+/** Ms of the fastest step, whatever the attributes say. */
 const SHORTEST_STEP = 50
 
 /** Where the great fire burns, and that of the city when its row doesn't say it; the effects of sitting there. */

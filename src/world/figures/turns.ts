@@ -9,7 +9,7 @@ interface Turn {
   begin(done: () => void): void
 }
 
-/** Each has enough of the line to be there soon. */
+/** How many load at once, so that each has enough of the line to be there soon. */
 const AT_ONCE = 3
 
 const waiting = new Set<Turn>()

@@ -1,7 +1,7 @@
 import type { ActivityState } from '../ActivityPage'
 import { RewardPage } from '../RewardPage'
 
-/** More of them don't count. */
+/** The most that count. */
 const MOST = 1500
 
 /** For exploring the treasury of the mirrors. */

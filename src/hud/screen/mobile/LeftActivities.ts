@@ -9,7 +9,7 @@ import { ComponentBase } from '../../../ui/panels/UIBase'
 import { MapManager } from '../../../world/map/MapManager'
 import { ActivityButtons } from '../../rows/ActivityButtons'
 
-/** Gods and demons are heard of from this day of a server on. */
+/** The day of a server from which on one hears of gods and demons. */
 const FIRST_DAY = 22
 
 const share = (value: number): string => `${Math.round(value * 100)}%`

@@ -24,7 +24,7 @@ import { SlayerNumbers } from './SlayerNumbers'
 
 /** The items of the quick bar. */
 const ITEMS = [20, 21, 22, 23, 24]
-/** A smaller gain of health isn't told. */
+/** The least gain of health that is told. */
 const RISE = 100
 
 /** Between the thumbs: items, the attack mode, what waits for the player, and what goes on by itself. */

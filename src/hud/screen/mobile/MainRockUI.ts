@@ -12,7 +12,7 @@ import { MapManager } from '../../../world/map/MapManager'
 /** How far the knob goes from the middle of the wheel, and from where on it means something. */
 const RADIUS = 80
 const DEAD_ZONE = 5
-/** The player is steered anew at most this often. */
+/** The least ms between two orders to the player's steps. */
 const PACE_MS = 100
 
 /** The joystick: its wheel comes to where the thumb lands. */
