@@ -80,7 +80,7 @@ export abstract class Contest {
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
-  /** What somebody is told whom it doesn't take. */
+  /** What somebody is told who can't take part. */
   lackOf(_player: Player): string {
     return 'e_contest_closed'
   }

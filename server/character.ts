@@ -67,7 +67,7 @@ export default feature({
 
   ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.sum('hides') ? 1 : 0 }),
 
-  /** Life and magic come back by themselves, faster to those whom nobody hits. */
+  /** Life and magic come back by themselves, faster while nobody hits the player. */
   turn(player, now) {
     if (player.isDead || now < player.breath) return
     player.breath = now + BREATH

@@ -60,7 +60,7 @@ export interface Feature {
 
   /** Its part of what lists of people show of somebody who may be away, and of what others see of a player. */
   known?(player: Player): Body<Message<'EyePlayer'>>
-  /** Its part of what only those see of a player before whom it stands. */
+  /** Its part of what only players nearby see of a player. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
 
   /**

@@ -41,14 +41,14 @@ const LONGEST_AWAY = 40 * 60_000
 
 interface Venture {
   level: number
-  /** Who must fall, the last one being whom it is all about. */
+  /** The monsters that must fall, the main one last. */
   foes: readonly string[]
   /** Why nobody is let in as long as `opens` hasn't happened, and what makes it so. */
   refuses: readonly [code: string, because?: (tale: Heroes) => void]
   opens?(tale: Heroes): void | Promise<void>
   /** Goes through the door. */
   enter(hero: Hero, tale: Heroes): Promise<number>
-  /** What is still to be done before they meet whom they came for. */
+  /** What is still to be done before they meet the main one. */
   begins?(tale: Heroes): void | Promise<void>
   /** It isn't there to be felled: one fights it as long as one can. */
   lasts?: number

@@ -289,7 +289,7 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
 
 // ---- the course of time ----
 
-/** For whom the others wait: who isn't ready or can't come along, and in the end a leader who doesn't begin. */
+/** Who holds up the others: members who aren't ready or can't come along, and in the end a leader who doesn't begin. */
 function awaited(game: Game, room: Room): Player[] {
   const people = peopleOf(game, room)
   const leads = ({ id }: Player) => id === room.members[0]

@@ -1,4 +1,4 @@
-// The codex: cards of whom one has met, which grow by more of the same, and the change of cards into others.
+// The codex: cards of monsters that one has met, which grow by more of the same, and the change of cards into others.
 import { cards, ESSENCE, levelsAt, strengthsAt } from '../../content/codex'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

@@ -1,4 +1,4 @@
-// Cultivation: spirit that comes from whom one defeats is gathered five times, then one breaks through.
+// Cultivation: spirit that comes from kills is gathered five times, then one breaks through.
 import { row } from '../../content/tables'
 import { cultivation } from '../../src/cultivation/reincarnation/tracks'
 import { retell } from '../attributes'

@@ -1,4 +1,4 @@
-// The holy blade devours whom its wearer kills, and gives him more for them. What it has devoured goes over to the next
+// The holy blade devours its wearer's kills, and gives him more for them. What it has devoured goes over to the next
 // blade that he wears.
 import { BLADE } from '../../content/holy'
 import { row, table } from '../../content/tables'

@@ -42,7 +42,7 @@ const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.G
 /** Lines younger than this many ms are shown to whoever comes in. */
 const FRESH = 120_000
 
-/** Without what those have said whom somebody ignores. */
+/** Without the lines of people that somebody ignores. */
 function bearable<Line extends { chrId?: string | undefined }>(
   { role }: Player,
   lines: readonly Line[] = [],

@@ -1,4 +1,4 @@
-// Whom characters know: friends, enemies, those whom they ignore, and with whom they spoke last.
+// The people that a character knows: friends, enemies, ignored ones, and the latest it spoke with.
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { inAMoment } from '../bots'

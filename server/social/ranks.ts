@@ -40,7 +40,7 @@ interface Board {
   job?: number
   /** What it says of somebody beside the name; nothing of who has no part in it. */
   tells?(player: Player): Partial<Entry> | undefined
-  /** Whether somebody has a place; all of whom it tells have one without it. */
+  /** Whether somebody has a place; others with an entry of `tells` are shown without one. */
   takes?(player: Player): boolean
   /** Bots have no part in it; making them takes a while. */
   isForPlayers?: true

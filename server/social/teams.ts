@@ -56,7 +56,7 @@ export const teamOf = ({ game, role }: Player): Team | undefined =>
   role.team === undefined ? undefined : game.store.kept.teams?.[role.team]
 const leads = (player: Player): boolean => teamOf(player)?.members[0] === player.id
 const size = (): number => Number(row('ConstCfg', 'maxTeam')?.value ?? 0)
-/** Those whom the server knows no more are left out. */
+/** Members that the server no longer knows are left out. */
 export const membersOf = (game: Game, { members }: Team): Player[] =>
   members.flatMap(id => someone(game, id) ?? [])
 
@@ -393,7 +393,7 @@ function accept(guest: Player, host: Player): void {
   for (const one of [host, guest]) if (!teamOf(one)) enter(team, one)
 }
 
-/** A character of the server comes, if it is still wanted, and has kept up with whom it joins. */
+/** A bot comes, if it is still wanted, and has kept up with its host. */
 function comeAlong(bot: Bot, host: Player): void {
   if (!settle(host.game, host.id, bot.id) || teamOf(bot) || !isHere(host)) return
   // who is busy elsewhere stays with the others there

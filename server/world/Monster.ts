@@ -41,7 +41,7 @@ const UNEASY = 4_000
 const WOUNDED = 90_000
 /** The least ms between its marks on the ground, in which one can catch breath and strike. */
 const BREATH = 3_000
-/** It is hardly hurt while those live whom it has called to guard it. */
+/** While the guards that it called live, it is hardly hurt. */
 const GUARDED = 'GW_HuFa'
 
 /** How many cells a boss's arms add to its reach. */

@@ -77,7 +77,7 @@ export class Region {
     if (!(entity instanceof Player) || entity.isBot) return
     this.players.add(entity)
     this.#awake.add(entity)
-    // a client that reads of a map forgets whom it saw
+    // a client that reads of a map forgets all figures that it saw
     forget(entity)
   }
 

@@ -1,4 +1,4 @@
-// Ways round walls, for those whom the server sends somewhere.
+// Ways round walls, for figures that the server moves.
 import { type Cell, next } from './cells'
 import type { Grid } from './Grid'
 

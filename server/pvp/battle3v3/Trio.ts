@@ -23,7 +23,7 @@ export class Trio extends Contest {
     const [x, y] = terraces[camp === camps[0] ? 0 : 1]
     return { x, y }
   }
-  /** Comrades whom one has chosen have the tier by which one did so. */
+  /** Bots that a player has chosen as comrades have the tier by which he did so. */
   #tierOf(player: Player) {
     return tierAt(player.isBot && !teamOf(player) ? this.step : trios.of(player).step)
   }
@@ -53,7 +53,7 @@ export class Trio extends Contest {
     })
   }
 
-  /** What is left of a side: its lives count, then whom it has brought down. */
+  /** What is left of a side: first its lives count, then its kills. */
   #worth(camp: string): number {
     const own = [...this.entrants.values()].filter(one => one.camp === camp)
     const lives = own.filter(one => this.isIn(one)).reduce((sum, one) => sum + 1 + one.lives, 0)

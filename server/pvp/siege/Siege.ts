@@ -35,8 +35,6 @@ export class Siege extends GuildWar {
   #isClosed = false
   #isWarned = false
 
-  /** What its lord is called, and those whom he honours. */
-
   constructor(game: Game, term: Term, war = siege) {
     super(game, war, term)
   }
@@ -107,7 +105,7 @@ export class Siege extends GuildWar {
   protected override settle(): void {
     super.settle()
     const { game } = this
-    // nobody got in: the city stays with whom it belongs to, and the first one is held by those who ask for it
+    // nobody got in: the city keeps its owner, and the first one is held by those who ask for it
     const guild = guildNamed(game, this.holder) ?? ownerOf(game, this.war) ?? rivalsOf(game)[0]
     if (guild) {
       conquer(game, this.war, guild)

@@ -43,7 +43,7 @@ test('the first guild in the hall holds it until another stands there alone; the
   kill(ann.player, cid.player)
   pass(1)
   expect(await state(cid)).toMatchObject({ familyName: 'cid会', type: 1 })
-  // back in time, and both are there: it stays with whom it belongs to
+  // back in time, and both are there: the city keeps its owner
   pass(9)
   expect(ann.player.isDead).toBe(false)
   for (const { player } of [ann, ben]) player.shift(throne)
