@@ -167,7 +167,10 @@ test('what ends at midnight ends once, also when the clock is set back over it',
   expect(ending).not.toEqual([])
   days = 0
   to(5)
+  const begun = running(game).flatMap(([id, { start }]) => (start === midnight ? id : []))
+  expect(begun).not.toEqual([])
   to(-5)
+  expect(begun.filter(id => !runOf(game, id))).toEqual([])
   expect(days).toBe(1)
   expect(ending.filter(id => runOf(game, id))).toEqual([])
   to(1)

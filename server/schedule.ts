@@ -11,6 +11,8 @@ import { mergedDay, openDay } from './world/calendar'
 const DAY = 86_400_000
 /** Nobody reads more tabs in a day. The last one is for what begins while others run. */
 const MOST = 8
+/** What has begun goes on when the clock is set back by less than so many ms. */
+const SLIP = 3_600_000
 
 declare module './Store' {
   interface Kept {
@@ -40,12 +42,16 @@ export const runOf = (game: Game, id: string): Span | undefined => game.store.ke
 export const running = (game: Game): [id: string, run: Span][] =>
   Object.entries(game.store.kept.running ?? {})
 
+const isResting = (game: Game, id: string): boolean => (game.store.kept.resting?.[id] ?? 0) > game.date()
+
 /** Looks what begins and what ends. */
 export function keepSchedule(game: Game): void {
   const { kept } = game.store
   kept.running ??= {}
   const due = dueNow(game)
   for (const [id, run] of Object.entries(kept.running)) {
+    const isEarly = run.start > game.date() && run.start - game.date() < SLIP
+    if (isEarly && !due.has(id) && !isResting(game, id)) due.set(id, run)
     if (due.get(id)?.start === run.start) continue
     // what it has for whom can still be asked
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
@@ -67,11 +73,11 @@ export function keepSchedule(game: Game): void {
 
 function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
-  const { called = {}, resting = {}, over = {} } = game.store.kept
+  const { called = {}, over = {} } = game.store.kept
   const due = new Map<string, Span>()
   const plan = ({ id, within }: { id: string; within?: string }, usual: Span | undefined) => {
     const run = [called[id], within && !due.has(within) ? undefined : usual].find(span => isIn(span, now))
-    if (run && run.start !== over[id] && !((resting[id] ?? 0) > now)) due.set(id, run)
+    if (run && run.start !== over[id] && !isResting(game, id)) due.set(id, run)
   }
   const rows = table('OpenSvrActiveCfg')
   const again = rows.filter(({ weekdays }) => weekdays !== undefined)
