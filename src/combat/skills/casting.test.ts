@@ -69,6 +69,15 @@ test('who strikes at a player whom nobody can harm yet reads why, unless he is p
   expect(say.mock.calls).toEqual([['70级及以下的玩家受新手保护，无法互相攻击']])
 })
 
+test('who has looked at a friend strikes the enemy that is near', () => {
+  const { data } = player(JOB.FASHI, ['11000001'])
+  rival('friend', 21, 20, { [ATT.net_pk_relation]: PK_RELATION.FRIEND })
+  monster('wolf', 24, 20)
+  data.targetId = 'friend'
+  press(11000)
+  expect(sent()).toMatchObject([{ targetId: 'wolf' }])
+})
+
 test('where nobody is near one strikes ahead', () => {
   const { self } = player(JOB.ZHANSHI, ['10030001'])
   self.notifyTurnDir(DIR.DIR_RIGHT)

@@ -143,9 +143,10 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
   if (row.waitPCD === 1 && isPublicCding()) return false
 
   const rule = row.targetRule === 4 ? (selfData.targetId ? 1 : 3) : row.targetRule
-  if (chooseTarget && rule === 1 && !selfData.targetId) {
-    const nearest = anyNearest ? getNearestTarget2() : getNearestTarget()
-    if (nearest) SelfControl.getInstance().doCritterClick(nearest, false)
+  if (chooseTarget && rule === 1) {
+    // instead of a friend whom the player has only looked at
+    const next = anyNearest ? getNearestTarget2() : getNearestTarget()
+    if (next && next.id !== selfData.targetId) SelfControl.getInstance().doCritterClick(next, false)
   }
   const target = selected()
   if (target?.isDead()) {
