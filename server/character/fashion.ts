@@ -42,6 +42,7 @@ const worn = ({ role }: Player) => ({
 const kindOf = (id: string) => (row('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
 
 export default feature({
+  effects: { M_AddFashion: (player, _number, _count, [id]) => giveFashion(player, String(id)) },
   parts: [
     ladder({
       track: fashionStars,

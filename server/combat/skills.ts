@@ -35,6 +35,11 @@ declare module '../Role' {
 const MOST_SLOTS = 64
 
 export default feature({
+  effects: {
+    M_StudySkill: study,
+    /** That of the player's job: the three stand side by side. */
+    M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, 3),
+  },
   prepare(player) {
     const skills = (player.role.skills ??= {})
     const learnt = unlearned(player)
@@ -210,7 +215,7 @@ function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
 }
 
 /** Studies the book of the skill in that place; whoever reads it pays with it. */
-export function study(player: Player, place: number): void {
+function study(player: Player, place: number): void {
   const { job, skills } = player.role
   const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)
   const held = known && skills?.[known.id]

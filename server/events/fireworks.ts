@@ -32,7 +32,7 @@ function needFirecracker(player: Player): void {
 }
 
 /** The same message closes the window that it has opened. */
-export function openFireworks(player: Player): void {
+function openFireworks(player: Player): void {
   needFirecracker(player)
   player.send(ProtoId.S_278, {
     items: prizes.flatMap(({ id, things: [thing] }) => {
@@ -43,6 +43,7 @@ export function openFireworks(player: Player): void {
 }
 
 export default feature({
+  openers: { M_Fireworks: openFireworks },
   attributes: { [ATT.newyear_yanhua_wheel_times]: ({ draws }) => draws?.[ID]?.made ?? 0 },
   newDay: ({ role }) => void delete role.draws?.[ID],
   /** The notice of what was won waits for the turn, so the answer has to be there first. */

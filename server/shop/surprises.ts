@@ -89,7 +89,7 @@ function find(player: Player, id: string): [Offered, SurpriseRow] {
 }
 
 /** Somebody has a voucher for it. */
-export function grantGift(player: Player, id: string): void {
+function grantGift(player: Player, id: string): void {
   const [offer, gift] = find(player, id)
   if (isReached(player, offer, gift)) throw new Refusal('e_full')
   offer.isGranted = true
@@ -97,6 +97,7 @@ export function grantGift(player: Player, id: string): void {
 }
 
 export default feature({
+  effects: { M_GrantGift: (player, _number, _count, [id]) => grantGift(player, String(id)) },
   grew(player) {
     const { role, game, lv } = player
     if (player.isBot) return

@@ -2,9 +2,9 @@
 // that a client knows them when their talks arrive.
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
+import { contactsOf } from '../contacts'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
-import { contactsOf } from './friends'
 
 interface Words {
   from: string

@@ -13,7 +13,7 @@ import { Player } from '../../world/Player'
 import { summed } from '../hunts'
 
 /** After the festival, too; then they count for nothing more. */
-export function openStockings(player: Player, times: number): void {
+function openStockings(player: Player, times: number): void {
   const things = draw(player, { id: OPENINGS, prizes: stuffed }, times).flatMap(({ things }) => things)
   deliver(player, { title: '冬礼袜', text: ['mail_drawn', '冬礼袜'], things: summed(things) })
   count(player, 'stockings', times)
@@ -22,6 +22,7 @@ export function openStockings(player: Player, times: number): void {
 const isBlessed = (player?: Player): boolean => player !== undefined && totalsOf(player).realToday > 0
 
 export default feature({
+  effects: { M_OpenStocking: (player, _number, times) => openStockings(player, times) },
   conditions: { stockings: 'counted' },
   killed(victim, killer) {
     const { region } = victim

@@ -4,6 +4,7 @@ import { systems } from '../../../content/systems'
 import { ProtoId } from '../../../protocol/ids'
 import { inAMoment } from '../../bots'
 import { contestOf } from '../../Contest'
+import { ignores } from '../../contacts'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { needPace } from '../../latest'
@@ -13,12 +14,21 @@ import { complete, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { arm, champions, isIdle, mayBeCalled } from '../../recruits'
 import { runOf } from '../../schedule'
-import { ignores } from '../../social/friends'
 import { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
 import { trios } from '../battle/league'
-import { fightOf, realmName, showTier, stateOf, teamOf, teams, tellTrio, waiting } from './state'
+import {
+  addTrioFights,
+  fightOf,
+  realmName,
+  showTier,
+  stateOf,
+  teamOf,
+  teams,
+  tellTrio,
+  waiting,
+} from './state'
 import { camps, Trio } from './Trio'
 
 const system = 'so_wendingtianxia'
@@ -155,6 +165,7 @@ function join(guest: Player, host: Player): void {
 }
 
 export default feature({
+  effects: { M_AddWenDingPKCount: addTrioFights },
   known: player =>
     player.isBot || player.lv >= systems[system].opens
       ? { wenDingRank: tierAt(trios.of(player).step).id }

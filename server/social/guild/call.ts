@@ -34,6 +34,7 @@ export function callGuild(player: Player): void {
 }
 
 export default feature({
+  effects: { M_CallGuild: callGuild },
   requests: {
     // answer a call, by who made it
     [ProtoId.C_663](player, { strValue: id }) {
