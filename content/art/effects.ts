@@ -117,6 +117,7 @@ const TIER = 25
 const STEP = 26
 const FORGED = 27
 const FRENZY = 28
+const BURNING = 29
 const PETALS = 30
 const SNOW = 31
 const EMBERS = 32
@@ -198,12 +199,11 @@ const mage = [
   }),
   hit('beam-hit', 110103, 'thunder'),
   gather('fire-cast', 110201, 'fire'),
-  effect('fire-wall', 110202, FIRE, 'fire', {
-    size: 0.62,
+  effect('fire-wall', 110202, BURNING, 'fire', {
     frames: 10,
     time: 80,
     loop: true,
-    box: [0.85, 1.4, 0.5],
+    box: [0.5, 0.85, 0.35],
   }),
   hit('fire-hit', 110203, 'fire'),
   gather('ice-cast', 110401, 'ice'),

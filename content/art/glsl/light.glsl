@@ -166,6 +166,11 @@ vec4 draw(vec2 v) {
   vec2 f = vec2(v.x, (v.y + .25) / FLAT); float a = atan(v.y, v.x), L = uSize * quick(uT * 3.2);
   i = 1.6 * smoothstep(.52 * uSize * (1. - uT), 0., r) * fade(.2) + 1.2 * smoothstep(.10 * fade(.05), 0., pow(abs(v.x), .5) * pow(abs(v.y), .6) + .04 * r) * smoothstep(L, L * .3, r) + .85 * loopRing(length(f), quick(uT * 1.2) * uSize * 1.05, .09) * fade(.15);
   for (float k = 0.; k < 34.; k++) { vec2 s = spot(k); float b = PI * (.08 + .84 * fract(k * .618)), far = uSize * (.7 + 1.1 * s.x), t = uT * (.8 + .4 * s.y); vec2 at = vec2(cos(b) * far, sin(b) * far * 1.25) * quick(t) - vec2(0., 1.9 * uSize * t * t), way = normalize(vec2(cos(b), sin(b) * 1.25 - 3.2 * t)), d = v - at; i += 1.2 * smoothstep(.034 * (1.1 - uT), 0., length(vec2(dot(d, way) * .22, d.x * way.y - d.y * way.x))) * fade(.45); }
+#elif FX == 29                                 // ground that burns: thin flames over a faint glow, so that one sees who stands there; loops
+  float fire = 0., low = 0.;
+  for (float k = -1.; k < 2.; k++) { vec2 q = v - vec2(k * .22, .045 * k * k - .03); float a = abs(q.x + .05 * q.y * sin(uT * TAU + k * 2.)) / (.20 - .03 * k * k);
+    float n = rising(vec2(q.x * 9. + k * 5.3, q.y * 2.6), 3.), h = .62 * (1. - .25 * k * k) * (1. - a) * (.35 + 1.5 * smoothstep(.25, .80, n)); fire = max(fire, smoothstep(0., .24, h - q.y) * smoothstep(-.12, .10, q.y + .06 * (1. - a))); }
+  i = .62 * fire + .22 * smoothstep(.48, .0, length(g)) + .6 * motes(v, 4., .35, .75);
 #elif FX == 28                                 // frenzy, as long as it lasts: flames lick up both sides and leave the face free; loops
   float x = abs(v.x) / uSize, n = rising(vec2(v.x * 4.5, v.y * 1.6), 3.), low = smoothstep(.45, .0, v.y); i = smoothstep(.0, .75, .22 + 1.25 * n - abs(x - .85) * 1.7 - v.y * .66) * smoothstep(-.12, .1, v.y + .25 * (1. - x)) * smoothstep(1.3, 1., x) * .72;
   i += .45 * low * smoothstep(.2, .9, n) * smoothstep(1.05, .6, length(g) / uSize) + .7 * loopRing(length(g), uSize * (.55 + .5 * uT), .06) * sin(uT * PI) + .9 * motes(v, 9., uSize, 1.5) * smoothstep(.25, .6, x);

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { type Cells, outlines } from './Marking'
+import { shapeOf } from './shapes'
+
+const FAR = 9
+const near = Array.from({ length: 2 * FAR + 1 }, (_, i) => i - FAR)
+const cellsOf = (word: string, length: number, width: number, dir = 0): Cells =>
+  near.flatMap(dy =>
+    near.filter(dx => shapeOf(word, length, width, dir)(dx, dy)).map(dx => [dx, dy] as const),
+  )
+
+test.each([
+  ['a square', cellsOf('yx', 2, 0), [20]],
+  ['a ring has a line outside and one inside', cellsOf('hx', 3, 1), [28, 12]],
+  ['a slanting line hangs together where its cells only touch', cellsOf('jx', 4, 1, 3), [20]],
+  [
+    'two places',
+    [
+      [0, 0],
+      [3, 0],
+    ] as Cells,
+    [4, 4],
+  ],
+])('%s', (_, cells, lengths) => {
+  const rounds = outlines(cells)
+  expect(rounds.map(sides => sides.length)).toEqual(lengths)
+  for (const sides of rounds)
+    for (const [i, [x, y, wayX, wayY]] of sides.entries())
+      expect(sides[(i + 1) % sides.length]?.slice(0, 2)).toEqual([x + wayX, y + wayY])
+})

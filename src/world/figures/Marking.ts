@@ -1,0 +1,143 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { Component } from '../../engine/Component'
+import type { Sheet } from '../../engine/Skin'
+
+export type Cells = readonly (readonly [dx: number, dy: number])[]
+
+/** How a piece of ground is marked. */
+export interface MarkLook {
+  fill: string
+  /** Shines over the edge. */
+  glow: string
+  /** The line around it; without one the fill has no edge. */
+  rim?: string
+}
+
+/** What shines beyond the cells. */
+const EDGE = 24
+/** A shape that was drawn is kept for the next time, but not all there are. */
+const KEPT = 12
+const sheets = new Map<string, Sheet>()
+
+type Side = readonly [x: number, y: number, wayX: number, wayY: number]
+const WAYS = [
+  [1, 0],
+  [0, 1],
+  [-1, 0],
+  [0, -1],
+] as const
+
+/**
+ * The sides between cells and free ground, in rounds: the corner where each begins, and the way to the next one.
+ * Cells that only touch at a corner hang together there.
+ */
+export function outlines(cells: Cells): Side[][] {
+  const has = new Set(cells.map(([x, y]) => `${x},${y}`))
+  const sides = new Map<string, Side>()
+  for (const [x, y] of cells)
+    for (const [wayX, wayY] of WAYS) {
+      if (has.has(`${x + wayY},${y - wayX}`)) continue
+      const corner = [x + Number(wayX < wayY), y + Number(wayX + wayY < 0)] as const
+      sides.set(`${corner} ${wayX},${wayY}`, [...corner, wayX, wayY])
+    }
+  const nextOf = ([x, y, wayX, wayY]: Side): Side | undefined => {
+    const ways = [`${wayY},${-wayX}`, `${wayX},${wayY}`, `${-wayY},${wayX}`]
+    return ways.map(way => sides.get(`${x + wayX},${y + wayY} ${way}`)).find(Boolean)
+  }
+  const rounds: Side[][] = []
+  const seen = new Set<Side>()
+  for (const first of sides.values()) {
+    const round: Side[] = []
+    for (let side: Side | undefined = first; side && !seen.has(side); side = nextOf(side)) {
+      seen.add(side)
+      round.push(side)
+    }
+    if (round.length) rounds.push(round)
+  }
+  return rounds
+}
+
+/** One line round all cells: corners are round, and steps a slope. */
+function pathOf(cells: Cells): Path2D {
+  const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
+  const path = new Path2D()
+  for (const sides of outlines(cells)) {
+    const at = (i: number) => sides[(i + sides.length) % sides.length] as Side
+    const turn = (i: number) => at(i - 1)[2] * at(i)[3] - at(i - 1)[3] * at(i)[2]
+    for (let i = 0; i <= sides.length; i++) {
+      const [x, y, wayX, wayY] = at(i)
+      const [middleX, middleY] = [(x + wayX / 2 - 0.5) * w, (y + wayY / 2 - 0.5) * h]
+      const isStep = turn(i) && (turn(i - 1) === -turn(i) || turn(i + 1) === -turn(i))
+      if (!i) path.moveTo(middleX, middleY)
+      else if (!turn(i) || isStep) path.lineTo(middleX, middleY)
+      else path.quadraticCurveTo((x - 0.5) * w, (y - 0.5) * h, middleX, middleY)
+    }
+    path.closePath()
+  }
+  return path
+}
+
+function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
+  const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
+  // the same to all sides, so that its middle is that of the trap
+  const [reachX, reachY] = [0, 1].map(axis => Math.max(...cells.map(cell => Math.abs(cell[axis] ?? 0)))) as [
+    number,
+    number,
+  ]
+  const [width, height] = [(2 * reachX + 1) * w + 2 * EDGE, (2 * reachY + 1) * h + 2 * EDGE]
+  const image = document.createElement('canvas')
+  image.width = width
+  image.height = height
+  const pen = image.getContext('2d')
+  if (!pen) throw new Error('no canvas to draw on')
+  pen.translate(width / 2, height / 2)
+  const path = pathOf(cells)
+  /** Only the soft shadow of what is drawn, which itself lies out of the picture. */
+  const blurred = (size: number, color: string, paint: () => void) => {
+    pen.save()
+    Object.assign(pen, { shadowBlur: size, shadowColor: color, shadowOffsetX: 2 * width })
+    pen.translate(-2 * width, 0)
+    paint()
+    pen.restore()
+  }
+  if (rim) {
+    blurred(EDGE, glow, () => pen.fill(path, 'evenodd'))
+    pen.save()
+    pen.clip(path, 'evenodd')
+    pen.clearRect(-width, -height, 2 * width, 2 * height)
+    pen.fillStyle = fill
+    pen.fill(path, 'evenodd')
+    pen.lineWidth = 24
+    blurred(56, glow, () => pen.stroke(path))
+    pen.restore()
+    pen.strokeStyle = rim
+    pen.lineWidth = 2.5
+    pen.stroke(path)
+  } else blurred(2 * EDGE, fill, () => pen.fill(path, 'evenodd'))
+  return { key, width, height, image }
+}
+
+/** A piece of ground, whatever cells it is made of, drawn as one soft shape. */
+export class Marking extends Component {
+  static override readonly className: string = 'Marking'
+
+  #cells: Cells = []
+  #look: MarkLook = { fill: '', glow: '' }
+
+  mark(cells: Cells, look: MarkLook): void {
+    this.#cells = cells
+    this.#look = look
+    this.redraw()
+  }
+
+  redraw(): void {
+    if (!this.node.skin || !this.#cells.length) return
+    const key = `mark ${this.#look.fill} ${this.#cells.join(' ')}`
+    const sheet = sheets.get(key) ?? draw(key, this.#cells, this.#look)
+    sheets.delete(key)
+    sheets.set(key, sheet)
+    const [oldest] = sheets.keys()
+    if (sheets.size > KEPT && oldest) sheets.delete(oldest)
+    this.node.skin.showFrame(sheet, null)
+  }
+}
