@@ -128,6 +128,7 @@ const FLAME_WHEEL = 41
 const FROST = 42
 const STORM = 43
 const SUN_MOON = 44
+const SMOULDER = 45
 
 const hit = (name: string, id: number, colors: Light, size = 0.55, rays = 3) =>
   effect(name, id, HIT, colors, { size, turns: rays, frames: 7, time: 50 })
@@ -512,6 +513,7 @@ const halos = [
   halo('soul-ring-2', 49002, JADE_RING, 'violet', 0.48),
   halo('soul-ring-3', 49003, FLAME_WHEEL, 'violet', 0.52),
   halo('soul-ring-4', 49004, FLAME_WHEEL, 'gold', 0.56),
+  halo('boss-aura', 47101, SMOULDER, 'gold', 0.8),
 ]
 /** What shines over drops, by the item's quality from 1 (white) to 6 (red). */
 const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map((colors, i) =>

@@ -41,9 +41,11 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
   }
 }
 
-/** Bosses on four legs or coiled up are low, but nobody should overlook them: by figure. */
-const enlarged: readonly [scale: number, ...figures: number[]][] = [
-  [1.3, 602102, 602108, 602112, 602114, 602118, 602121],
+/** A boss stands half as high again as whoever fights it, also on four legs or coiled up: by figure. */
+const scales: readonly [scale: number, ...figures: number[]][] = [
+  [1.7, 602102],
+  [1.5, 602114],
+  [1.3, 602108, 602112, 602118, 602121],
   [
     1.4, 602122, 602135, 602146, 602156, 602159, 602177, 602179, 602180, 602186, 602187, 602188, 602197,
     602198,
@@ -54,7 +56,9 @@ const enlarged: readonly [scale: number, ...figures: number[]][] = [
 /** There are many of them, so that their pictures are smaller than those of the first bosses. */
 const isLord = (figure: number): boolean => figure > 602130 && figure < 602300
 const scaleOf = (figure: number): number =>
-  enlarged.find(([, ...figures]) => figures.includes(figure))?.[0] ?? (isLord(figure) ? 1.25 : 1)
+  scales.find(([, ...figures]) => figures.includes(figure))?.[0] ?? (isLord(figure) ? 1.6 : 1.3)
+/** Burns on the ground under a boss. */
+const AURA = 47101
 
 export function boss(
   id: string,
@@ -76,6 +80,7 @@ export function boss(
     speed: 190,
     hitBack: 0,
     modleScale: scaleOf(resId),
+    footRes: AURA,
     // it waits for whoever challenges it
     view: more.view ?? 0,
     quality: 3,

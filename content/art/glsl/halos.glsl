@@ -1,4 +1,5 @@
-// Halos on the ground under their bearer, in endless turn: FX 40 jade, 41 flames, 42 frost, 43 a storm, 44 sun and moon.
+// Halos on the ground under their bearer, in endless turn: FX 40 jade, 41 flames, 42 frost, 43 a storm, 44 sun and moon,
+// 45 the embers under a boss.
 
 float band(float l, float at, float w) { return smoothstep(w, w * .35, abs(l - at)); }
 /** The angle within one of n equal parts, from -half to half, after a turn of one part in a round. */
@@ -23,6 +24,10 @@ vec4 draw(vec2 v) {
   float k = floor(uT * 6.) * 3.7; for (float j = 0.; j < 3.; j++) { vec2 e = vec2(cos(a), sin(a)); float R = .92 - .20 * j + (noise(e * 3.4 + k + j * 5.) - .5) * .16 + (noise(e * 9. + k + j * 3.) - .5) * .10; i += (j < .5 ? 1.2 : .8) * smoothstep(.040, .006, abs(l - R)) + .30 * smoothstep(.17, 0., abs(l - R)); }
   float c = part(a, 6.), d = part(-a, 3.); i += 1.2 * smoothstep(.10, .03, length(vec2(l * sin(c), l * cos(c) - .92))) + .45 * smoothstep(.26, 0., length(vec2(l * sin(c), l * cos(c) - .92)));
   vec2 q = vec2(l * cos(d), l * sin(d)); i += .9 * spike(q, .14, .50, .055) + .26 * smoothstep(1., .1, l) + .7 * band(l, .53, .022);
+#elif FX == 45                                  // under a boss: a dark glow with a ring that smoulders, and tongues that lick outward
+  vec2 e = vec2(cos(a), sin(a)); float n = mix(noise(e * 4.3 + uSeed - uT * 2.), noise(e * 4.3 + uSeed - (uT - 1.) * 2.), uT), out_ = .86 + .34 * smoothstep(.25, .85, n);
+  i = .20 * smoothstep(1.05, .45, l) * smoothstep(-.2, .5, l) + .42 * smoothstep(out_, .80, l) * smoothstep(.70, .84, l) + .30 * band(l, .84, .035) + .18 * band(l, .62, .020);
+  float c = part(a, 8.); i += .34 * smoothstep(.05, .02, abs(l * sin(c)) + .35 * abs(l * cos(c) - .73)); i += .5 * motes(v, 8., uSize * .95, uSize * .9) * step(.4, l);
 #else                                           // suns and moons go round between stars; day and night share the ground
   float half_ = part(a, 2.), day = smoothstep(-.30, .30, cos(2. * (a + uT * PI))), c = part(a, 2.); vec2 sun = vec2(l * cos(c), l * sin(c)) - vec2(.80, 0.); float m = mod(a + uT * PI + PI, PI) - PI * .5; vec2 moon = vec2(l * cos(m), l * sin(m)) - vec2(.80, 0.);
   float rim = .80 * band(l, 1.04, .026) + .75 * band(l, .56, .024) + .15 * smoothstep(.56, .60, l) * smoothstep(1.04, 1., l) + .20 * smoothstep(.22, 0., abs(l - .56)) + .16 * smoothstep(.56, .1, l); float b = part(a, 12.) * 12. / TAU; rim += .55 * band(l, .985, .020) + .6 * smoothstep(.10, .04, abs(b)) * smoothstep(.035, .015, abs(l - 1.012)); 

@@ -22,19 +22,19 @@ export const Hurt_Font = {
 } as const
 export type Hurt_Font = (typeof Hurt_Font)[keyof typeof Hurt_Font]
 
-/** Ink, height, and the words for which letters stand. What matters more is larger. */
+/** Ink, height, and the words for which letters stand. The blow itself is large, what comes along with it small. */
 const looks: Record<Exclude<Hurt_Font, ''>, [ink: InkName, size: number, words?: Record<string, string>]> = {
   [Hurt_Font.diaoxue]: ['red', 48],
   [Hurt_Font.gongji]: ['white', 44],
   [Hurt_Font.baoji]: ['gold', 62, { b: '暴击' }],
-  [Hurt_Font.chongwu]: ['blue', 40, { h: '伙伴' }],
-  [Hurt_Font.qiege]: ['orange', 44, { q: '切割' }],
-  [Hurt_Font.xixue]: ['green', 44, { x: '吸血' }],
-  [Hurt_Font.yazhi]: ['purple', 44, { w: '压制' }],
-  [Hurt_Font.lvdu]: ['green', 42, { l: '中毒' }],
-  [Hurt_Font.veredi]: ['purple', 44, { s: '神魔' }],
+  [Hurt_Font.chongwu]: ['blue', 27, { h: '伙伴' }],
+  [Hurt_Font.qiege]: ['orange', 27, { q: '切割' }],
+  [Hurt_Font.xixue]: ['green', 28, { x: '吸血' }],
+  [Hurt_Font.yazhi]: ['purple', 30, { w: '压制' }],
+  [Hurt_Font.lvdu]: ['green', 27, { l: '中毒' }],
+  [Hurt_Font.veredi]: ['purple', 30, { s: '神魔' }],
   [Hurt_Font.shenmobaoji]: ['purple', 58, { s: '神魔暴击' }],
-  [Hurt_Font.shenmoqiege]: ['purple', 46, { s: '神魔切割' }],
+  [Hurt_Font.shenmoqiege]: ['purple', 30, { s: '神魔切割' }],
   [Hurt_Font.attackword]: [
     'gold',
     50,

@@ -1,7 +1,12 @@
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
 import { Node } from '../../engine/Node'
+import { CritterType } from '../figures/CritterConst'
 import { HeadBase } from './HeadBase'
+
+/** Names of companions lie so far below their feet, smaller and paler than others: they are in no fight's way. */
+const BELOW = 9
+const PALE = '#d3cab9'
 
 /** The plate over partners, pets and drops: only a name, and of drops how many they are. */
 export class HeadItem extends HeadBase {
@@ -15,7 +20,6 @@ export class HeadItem extends HeadBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.txtName.size = 16
     // the dark ones among the colours of quality drown in the outline otherwise
     this.txtName.bold = true
   }
@@ -29,10 +33,24 @@ export class HeadItem extends HeadBase {
   }
 
   override updateName(): void {
+    const isCompanion = [CritterType.PET, CritterType.FOLLOWER].includes(
+      this.data?.getNumber(ATT.net_type) ?? 0,
+    )
+    this.txtName.size = isCompanion ? 13 : 16
     const count = this.data?.getNumber(ATT.net_show_count) ?? 0
     const name = this.data?.getString(ATT.net_name) ?? ''
     this.txtName.node.active = this.data?.getBoolen(ATT.net_show_name) ?? false
-    this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.DEFAULT_MAIN
+    this.txtName.color =
+      this.data?.getString(ATT.net_name_color) || (isCompanion ? PALE : COLOR_CONST.DEFAULT_MAIN)
     this.txtName.text = count > 1 ? `${name}×${count}` : name
+  }
+
+  /** Only companions are told how high their plate is. */
+  override setNamePos(height: number): void {
+    this.txtName.node.y = height && -height - BELOW
+  }
+  override unuse(): void {
+    super.unuse()
+    this.setNamePos(0)
   }
 }

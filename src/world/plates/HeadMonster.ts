@@ -35,6 +35,7 @@ const PURE_RED = '#ff0000'
 /** How far a name hangs below its place, and how far over the ground that of a tall figure comes. */
 const NAME_DROP = 18
 const NAME_RISE = 4
+const [NAME, BOSS_NAME] = [18, 26]
 
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
@@ -181,6 +182,7 @@ export class HeadMonster extends HeadBase {
     if (GameAPI.curMapId === BATTLE_MAP) color = isEnemy ? ENEMY : BLUE
 
     this.txtName.node.active = data.getBoolen(ATT.net_show_name)
+    this.txtName.size = data.getNumber(ATT.net_boss_foot_effect) > 0 ? BOSS_NAME : NAME
     this.txtName.color = color
     // a countdown writes the name itself
     if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)

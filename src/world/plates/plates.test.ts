@@ -17,6 +17,7 @@ import type { Critter } from '../figures/Critter'
 import { ATT, add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
 import { AttrChangeManager } from '../player/AttrChangeManager'
 import attributes from '../player/feature'
+import { HeadItem } from './HeadItem'
 import type { HeadMonster } from './HeadMonster'
 import type { HeadPlayer } from './HeadPlayer'
 import { nameColors } from './nameColors'
@@ -266,6 +267,16 @@ test('the name of a monster lies at its feet, however tall it is', () => {
     const overGround = height + (node.parent?.y ?? 0) + node.y
     expect(Math.abs(overGround), `${height} high`).toBeLessThan(6)
   }
+})
+
+test('the name of a companion lies under its feet, and that of a drop where it lay before', () => {
+  const fox = add('fox', CritterType.PET, 5, 5, { [ATT.net_show_name]: true, [ATT.net_name]: '灵狐' })
+  const plate = plateOf<HeadItem>(fox)
+  expect(plate.node.y + plate.txtName.node.y).toBeLessThan(fox.node.y)
+  fox.leave()
+  const next = PoolManager.create(PoolType.HeadItem)?.getComponent<HeadItem>(HeadItem)
+  expect(next).toBe(plate)
+  expect(next?.txtName.node.y).toBe(0)
 })
 
 test('a flag has the colour and the mark of whoever holds it', () => {
