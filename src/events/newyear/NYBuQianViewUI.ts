@@ -7,6 +7,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { RechargeManager } from '../../shop/recharge/RechargeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import './festive.css'
 
 /** One more purchase for whoever has missed a day of the trials. */
 export default class NYBuQianView extends UIPanel {

@@ -1,6 +1,7 @@
 import type { PageParams } from '../../activities/pages/ActivityPage'
 import { Cell } from '../../activities/pages/RewardRow'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import './festive.css'
 
 /** What the dragon of the new year may bring. */
 export default class NYRewardsPreView extends UIPanel {

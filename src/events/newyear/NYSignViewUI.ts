@@ -29,7 +29,6 @@ const isLit = ({ id }: SignRow): boolean =>
   NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
 
 class DayCell extends Row<Day> {
-  readonly lantern = this.sprite('lantern')
   readonly txt_name = this.label('txt_name')
   readonly buqian = this.child('buqian')
 
@@ -39,7 +38,6 @@ class DayCell extends Row<Day> {
   show({ row, ahead }: Day): void {
     const shines = ahead <= 0 && isLit(row)
     this.txt_name.text = row.name
-    this.lantern.gray = !shines
     this.buqian.active = ahead < 0 && !shines
     this.mark('lit', shines)
     this.mark('today', ahead === 0)

@@ -2,6 +2,7 @@ import ActivityPanel from '../../activities/window/ActivityPanelUI'
 import { ACTIVE_IDS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import './festive.css'
 
 /** All that the new year brings, a tab each. */
 export default class NewYearPanel extends ActivityPanel {
