@@ -264,6 +264,11 @@ export const things: Recipe[] = [
   thing('candles', 604109, 8, 1, 60, { uLacquer: rgb('#f0d9b4') }),
   thing('sealed-stone', 604110, 9, 1, 58, { uLacquer: rgb('#f4c53e') }),
   thing('arms', 604111, 10, 0.95, 78, { uMetal: rgb('#a9b6c6') }),
+  thing('fire-crystals', 604112, 2, 1, 56, { uShine: rgb('#ff3604'), uStone: rgb('#5c4038') }),
+  thing('jade', 604113, 2, 1, 56, { uShine: rgb('#4fd894'), uStone: rgb('#6f7a70') }),
+  thing('gold-ore', 604114, 2, 1, 56, { uShine: rgb('#ffc02a'), uStone: rgb('#7c6448') }),
+  thing('iron-ore', 604115, 2, 1, 56, { uShine: rgb('#7f93b8'), uStone: rgb('#3f444e') }),
+  thing('coral', 604116, 11, 1, 60),
 ]
 export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),

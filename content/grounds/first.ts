@@ -88,7 +88,7 @@ export const first: Ground[] = [
     ],
     elite: { name: '黑风二当家', kind: 3 },
     boss: { name: '黑风大王', figure: 602103, way: ways.boss('earth', 'burst', 'rain'), gear: '黑风' },
-    grows: { name: '玄铁矿', figure: 604102 },
+    grows: { name: '玄铁矿', figure: 604115 },
     people: [
       {
         name: '矿工·阿牛',
@@ -124,7 +124,7 @@ export const first: Ground[] = [
       way: ways.boss('ghost', 'star', 'halo', 'rain', 'guard'),
       gear: '帝陵',
     },
-    grows: { name: '陪葬古玉', figure: 604102 },
+    grows: { name: '陪葬古玉', figure: 604113 },
     people: [
       {
         name: '游僧·了空',
@@ -232,7 +232,7 @@ export const first: Ground[] = [
       way: ways.boss('thunder', 'wave', 'rain', 'halo'),
       gear: '覆海',
     },
-    grows: { name: '红珊瑚', figure: 604102 },
+    grows: { name: '红珊瑚', figure: 604116 },
     people: [
       {
         name: '老渔翁·钓月',

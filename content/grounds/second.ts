@@ -21,7 +21,7 @@ export const second: Ground[] = [
       way: ways.boss('fire', 'field', 'pools', 'charge'),
       gear: '赤炎',
     },
-    grows: { name: '火晶石', figure: 604102 },
+    grows: { name: '火晶石', figure: 604112 },
     people: [
       {
         name: '独眼校尉·韩照',

@@ -79,7 +79,7 @@ export const third: Ground[] = [
       way: ways.boss('blade', 'rampage', 'burst', 'sweep'),
       gear: '修罗',
     },
-    grows: { name: '修罗血晶', figure: 604102 },
+    grows: { name: '修罗血晶', figure: 604112 },
     people: [
       {
         name: '逃兵·三面',
@@ -108,7 +108,7 @@ export const third: Ground[] = [
       way: ways.boss('ghost', 'pulse', 'rain', 'drag'),
       gear: '天魔',
     },
-    grows: { name: '魔纹金砂', figure: 604102 },
+    grows: { name: '魔纹金砂', figure: 604114 },
     people: [
       {
         name: '画师·墨尘',
@@ -224,7 +224,7 @@ export const third: Ground[] = [
       way: ways.boss('fire', 'rain', 'field', 'fence'),
       gear: '陨星',
     },
-    grows: { name: '星铁', figure: 604102 },
+    grows: { name: '星铁', figure: 604115 },
     people: [
       {
         name: '猎户·小周',
@@ -253,7 +253,7 @@ export const third: Ground[] = [
       way: ways.boss('thunder', 'rampage', 'star', 'pulse'),
       gear: '九霄',
     },
-    grows: { name: '断弦玉', figure: 604102 },
+    grows: { name: '断弦玉', figure: 604113 },
     people: [
       {
         name: '扫阶仙童',
@@ -282,7 +282,7 @@ export const third: Ground[] = [
       way: ways.boss('ice', 'pulse', 'field', 'wave', 'hunt', 'guard'),
       gear: '归墟',
     },
-    grows: { name: '归墟之沙', figure: 604102 },
+    grows: { name: '归墟之沙', figure: 604114 },
     people: [
       {
         name: '另一个你',

@@ -8,10 +8,11 @@ import { rows } from '../rows'
 import { thing } from './CollectCfg'
 
 const CHEST = 604103
+const STONES = [604102, 604112, 604113, 604114, 604115, 604116]
 /** By the figure: plants are herbs, in stones is iron, and what else lies about has its price. */
 const foundIn = (figure: number, level: number): Drop => {
   if (figure === 604101) return ['250101', 100]
-  return figure === 604102 ? [IRON, 100] : [FAKE_ITEM.MONEY_BIND, 100, coins(0.5, level)]
+  return STONES.includes(figure) ? [IRON, 100] : [FAKE_ITEM.MONEY_BIND, 100, coins(0.5, level)]
 }
 
 export default rows(

@@ -32,8 +32,8 @@ vec2 map(vec3 p) {
   put(r, egg(b - vec3(0., .185, .10), vec3(.165, .095, .19)), TAIL); vec3 s = nth(b, vec3(0., .19, -.04), vec3(0., .19, -.32), 3., i); put(r, egg(s, vec3(.175 - .018 * i, .105, .075)), HIDE);
   put(r, length(f - vec3(.050, .262, .205)) - .030, EYE);
   pincers(r, f, vec3(.12, .17, .20), vec3(.36, .24, .24), vec3(.34, .20, .44), 1.05);
-  vec3 last = vec3(0., .19, -.36); // the tail bends over the back
-  for (float j = 1.; j < 6.; j++) { float t = j / 5., a = 3.5 * t - .75 * hit * t; vec3 next = vec3(.04 * sin(TURN + j) * uMove, .52 - .36 * cos(a) + .12 * t, -.38 - .30 * sin(a) + .30 * hit * t + .05 * t); next = mix(next, vec3(.05 * j * t, .08, -.40 - .13 * j), uDead); put(r, limb(b, last, next, .094 - .008 * j, .072 - .006 * j) , HIDE + mod(j, 2.) * .01); last = next; }
+  vec3 last = vec3(0., .19, -.36); // the tail bends over the back, aside of it, so that it is seen from the front
+  for (float j = 1.; j < 6.; j++) { float t = j / 5., a = 3.5 * t - .75 * hit * t; vec3 next = vec3(.04 * sin(TURN + j) * uMove + .40 * sin(2.6 * t) * (1. - hit), .52 - .36 * cos(a) + .12 * t, -.38 - .30 * sin(a) + .30 * hit * t + .05 * t); next = mix(next, vec3(.05 * j * t, .08, -.40 - .13 * j), uDead); put(r, limb(b, last, next, .094 - .008 * j, .072 - .006 * j) , HIDE + mod(j, 2.) * .01); last = next; }
   put(r, egg(b - last - vec3(0., .0, .05), vec3(.080, .080, .095)), MARK); put(r, tail(b, last + vec3(0., .03, .10), last + vec3(0., .05, .23), last + vec3(0., -.13, .27), .040, .003), MARK);
 #else
   legs(r, p, 4., .24, .32, .13);

@@ -1,5 +1,5 @@
 // Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue, 7 a pot and a ham, 8 candles,
-// 9 a sealed stone, 10 arms.
+// 9 a sealed stone, 10 arms, 11 a coral.
 
 uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave;
 
@@ -48,6 +48,13 @@ vec2 map(vec3 p) {
   put(r, limb(p, vec3(.22, 0., -.10), vec3(.06, .82, -.14), .026, .024), WOOD); put(r, gem(p, vec3(.06, .80, -.14), vec3(.01, 1.08, -.15), .062), METAL); put(r, egg(p - vec3(.062, .79, -.14), vec3(.055, .075, .055)), LACQUER);
   vec3 q = p - vec3(-.17, .26, -.02); q.xy = turn(.28) * q.xy; put(r, box(q, vec3(.044, .28, .014), .006), METAL); put(r, box(q - vec3(0., .29, 0.), vec3(.105, .022, .032), .01), METAL); put(r, limb(q, vec3(0., .30, 0.), vec3(0., .43, 0.), .024, .022), WOOD); put(r, length(q - vec3(0., .46, 0.)) - .036, METAL);
   vec3 c = p - vec3(.08, .20, .15); c.yz = turn(-.35) * c.yz; put(r, max(length(c.xy) - .20, abs(c.z) - .020), LACQUER); put(r, length(vec2(length(c.xy) - .20, c.z)) - .026, METAL); put(r, egg(c - vec3(0., 0., .02), vec3(.065, .065, .045)), METAL);
+#elif KIND == 11
+  put(r, egg(p - vec3(0., .05, 0.), vec3(.26, .09, .20)) + .02 * noise(p.xz * 12.), STONE); float d = limb(p, vec3(0., .04, 0.), vec3(.01, .24, 0.), .062, .050);
+  for (float i = 0.; i < 7.; i++) {
+    float a = i * 2.4, lean = .15 + .05 * i; vec3 f = vec3(.0, .10 + .025 * i, 0.), k = f + vec3(cos(a) * lean, .16, sin(a) * lean * .7), e = k + vec3(cos(a) * .05, .17 - .012 * i, sin(a) * .05), t = k + vec3(cos(a + 1.3) * .11, .10, sin(a + 1.3) * .09);
+    d = join(d, min(limb(p, f, k, .042, .034), min(limb(p, k, e, .034, .026), limb(p, k, t, .028, .022))), .03);
+  }
+  put(r, d, BLOOM);
 #else
   for (float i = 0.; i < 5.; i++) { float a = i * 1.2566; vec3 d = vec3(cos(a), 0., sin(a)); put(r, limb(p, d * .34 + vec3(0., .045, 0.), vec3(-d.x * .02, .20, -d.z * .02), .048, .040), WOOD); }
   for (float i = 0.; i < 9.; i++) { float a = i * .698; put(r, egg(p - vec3(cos(a) * .40, .03, sin(a) * .40), vec3(.075, .055, .065)), STONE); }
