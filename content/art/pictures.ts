@@ -11,6 +11,8 @@ import type { Thing } from './thing'
 import { prizes, things } from './things'
 
 const SMALL = 96
+/** Skills lie on the largest buttons. */
+const ROUND = 144
 const LARGE = 288
 /** The part that is left free on each side. */
 const MARGIN = 0.03
@@ -86,7 +88,7 @@ else {
   else {
     const large = chosen.filter(({ name }) => prizes.includes(name))
     await Promise.all([
-      ...chosen.map(thing => make(studio, thing, 'item', SMALL)),
+      ...chosen.map(thing => make(studio, thing, 'item', things.magic?.includes(thing) ? ROUND : SMALL)),
       ...large.map(thing => make(studio, thing, 'prize', LARGE)),
     ])
   }

@@ -3,6 +3,7 @@ import { cards } from './cards'
 import { gear } from './gear'
 import { minerals, papers, remedies, riches } from './goods'
 import { keepsakes } from './keepsakes'
+import { magic } from './skills'
 import { suits } from './suits'
 import type { Thing } from './thing'
 
@@ -14,6 +15,7 @@ export const things: Record<string, readonly Thing[]> = {
   papers,
   keepsakes,
   suits,
+  magic,
   cards,
 }
 

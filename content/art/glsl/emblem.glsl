@@ -1,5 +1,5 @@
 // A sign in relief on a medallion, from the same light as solid things. FIELD 1 round, 2 eight-sided, 3 a tablet,
-// 4 a drop of light without a rim.
+// 4 a drop of light without a rim, 5 a skill: a sign of light in a storm of its colour.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
 uniform vec3 uBody, uTrim, uLight, uDark; // field, rim, sign, ground under the sign
@@ -22,6 +22,20 @@ float field(vec2 p) {
 vec3 sign_(vec2 p) { vec2 v = p / (FIELD == 3 ? .64 : FIELD == 4 ? .98 : .66); return textureLod(uText, vec2(v.x, -v.y) + .5, 0.).rgb * step(max(abs(v.x), abs(v.y)), .5); }
 vec3 lit(vec3 k, vec3 n) { float t = dot(n, L); return mix(k * mix(vec3(.34, .30, .42), k, .35), k, smoothstep(-.25, .62, t)) + .75 * smoothstep(.88, .99, t) * mix(k, vec3(1.), .6); }
 
+#if FIELD == 5
+vec4 draw(vec2 p) {
+  float l = length(p), a = atan(p.y, p.x); vec2 q = p * 3.4; float c = cos(2.6 - l * 5.), t = sin(2.6 - l * 5.); q = mat2(c, t, -t, c) * q;
+  float storm = noise(q * vec2(1.2, 2.6) + 3.) * .6 + noise(q * vec2(3., 6.) + 9.) * .4, heart = smoothstep(.52, .0, l);
+  vec3 s = sign_(p * .92 / 1.06), k = mix(uDark, uBody, smoothstep(.28, .78, storm) * (.35 + .65 * heart) + .35 * heart * heart);
+  k += uTrim * .62 * smoothstep(.52, .80, storm) * smoothstep(.10, .34, l) + uTrim * 1.1 * s.b * s.b;                    // what it throws about, and its own light
+  k *= mix(.5, 1., smoothstep(.52, .34, l)); k = mix(k, uDark * .3, .9 * smoothstep(.12, .5, sign_((p + vec2(-.016, .022)) * .92 / 1.06).g) * (1. - s.r));
+  if (s.r > .5) {
+    float w = .012; vec2 v = vec2(sign_(p + vec2(w, 0.)).g - sign_(p - vec2(w, 0.)).g, sign_(p + vec2(0., w)).g - sign_(p - vec2(0., w)).g) * 1.3 + vec2(sign_(p + vec2(w, 0.)).b - sign_(p - vec2(w, 0.)).b, sign_(p + vec2(0., w)).b - sign_(p - vec2(0., w)).b) * 2.4;
+    k = lit(mix(mix(uTrim, uLight, .35), uLight, smoothstep(-.28, .26, p.y - p.x * .5)), normalize(vec3(-v, .60)));
+  }
+  k = mix(vec3(dot(k, vec3(.30, .59, .11))), k, 1.55) * 1.18; return vec4(clamp(k, 0., 1.), smoothstep(.502, .494, l));
+}
+#else
 vec4 draw(vec2 p) {
   float d = field(p), e = .004; vec2 g = normalize(vec2(field(p + vec2(e, 0.)) - d, field(p + vec2(0., e)) - d) + 1e-6); vec3 s = sign_(p), k; float a = step(d, .0);
 #if FIELD == 4
@@ -40,6 +54,7 @@ vec4 draw(vec2 p) {
   }
   return vec4(k, a);
 }
+#endif
 
 void main() {
   vec4 sum = vec4(0.);

@@ -48,6 +48,7 @@ export class SlotFace extends ComponentBase {
     this.#slot = slot
     this.txt_num.text = ''
     this.cdMask.node.active = slot !== null
+    this.mark('skill', slot !== null && slot.type !== CellType.ITEM_CELL)
     if (!slot) this.icon.frame = ''
     else void this.icon.load(picture)
     this.showCount()

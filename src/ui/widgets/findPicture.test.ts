@@ -11,7 +11,7 @@ test.each([
   // a tier without a picture of its own
   ['equipicon/anvil_3.png', { icon: 'anvil' }],
   ['itemicon/20001.png', { text: '宝' }],
-  ['skill/10030_j.png', { icon: 'piercing-sword' }],
+  ['skill/10030_j.png', { image: expect.stringContaining('item/skill_10030.webp') }],
   ['so_qianghua', { icon: 'anvil' }],
   // the longer word decides
   ['so_baoshita', { icon: 'crystal-shrine' }],

@@ -42,8 +42,12 @@ export function findPicture(name: string): Look {
   // skills that come with a thing have icons of their own, or that of the thing: "dragon-spiral_2"
   const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
-  const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
-  if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
+  const id = [stem.slice(0, 5), `${stem.slice(0, 4)}0`].find(id => id in skills)
+  const skill = id && skills[id]
+  if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) {
+    const { image } = lookOfThing(`skill_${id}`)
+    return image ? { image } : look(skill)
+  }
   const small = stem.toLowerCase()
   const word = vocabulary.find(w => small.includes(w))
   if (word) return look(words[word] ?? ['help'])
