@@ -47,7 +47,7 @@ void headgear(inout vec2 r, vec3 p, vec3 c) {
   put(r, egg(c - vec3(0., .345, .13), vec3(.055, .105, .035)), METAL); put(r, egg(m - vec3(.125, .315, .10), vec3(.045, .075, .035)), METAL);
   put(r, length(c - vec3(0., .325, .165)) - .030, GEM); put(r, length(m - vec3(.125, .295, .137)) - .019, GEM);
   vec3 t = m - vec3(.285, .12, .10); put(r, limb(t, vec3(0.), vec3(.01, -.26, .0) + w * .4, .010, .016), METAL); put(r, length(t - vec3(.01, -.28, 0.) - w * .4) - .024, BEAD);
-  float veil = abs(egg(c - vec3(0., -.02, -.06) - w * .2, vec3(.355, .375, .335))) - .010; veil = max(veil, c.z + .02 - .1 * c.y); veil = max(veil, -.34 - c.y);
+  float veil = abs(egg(c - vec3(0., -.02, -.06) - w * .2, vec3(.355, .375, .335))) - .010; veil = max(veil, c.z + .02 - .1 * c.y); veil = max(veil, abs(c.x) - .135 - .16 * smoothstep(.25, -.15, c.y)); veil = max(veil, -.13 - c.y + .03 * cos(c.x * 22.));
   put(r, veil * .8, VEIL);
 #elif GARB == 1                                                                                    // the hat of a bridegroom
   vec3 k = c - vec3(0., .20, -.02); put(r, max(egg(k, vec3(.300, .13, .295)), -.03 - k.y), CAP); put(r, max(egg(c - vec3(0., .32, -.07), vec3(.19, .14, .17)), -c.y + .2), CAP);
@@ -64,7 +64,8 @@ void headgear(inout vec2 r, vec3 p, vec3 c) {
   float hood = egg(c - vec3(0., .03, -.03), vec3(.315, .305, .310)); hood = join(hood, egg(c - vec3(0., .17, -.24), vec3(.14, .13, .16)), .12);
   hood = carve(hood, egg(c - vec3(0., -.025, .30), vec3(.215, .135, .26)), .02); put(r, hood, CAP);
   put(r, egg(c - vec3(0., -.150, .075), vec3(.165, .120, .180)), VEIL);
-  vec3 k = c - vec3(0., .13, .02); put(r, max(ring(k, .300, .020), .06 - c.z), FLOW); put(r, egg(c - vec3(0., .135, .315), vec3(.060, .036, .018)), METAL);
+  vec3 k = c - vec3(0., .13, -.02); put(r, ring(k, .312, .024), FLOW); put(r, egg(c - vec3(0., .13, -.345), vec3(.050, .040, .035)), FLOW); // a band with a knot behind
+  for (float i = -1.; i < 2.; i += 2.) put(r, tail(c, vec3(0., .13, -.35), vec3(i * .07, .03, -.42) + w * .4, vec3(i * .10, -.20, -.41) + w * 1.4, .022, .034), FLOW); put(r, egg(c - vec3(0., .135, .315), vec3(.060, .036, .018)), METAL);
 #elif GARB == 6                                                                                    // hood with the ears of a fox
   float hood = egg(c - vec3(0., .03, -.04), vec3(.335, .325, .325)); hood = carve(hood, egg(c - vec3(0., -.03, .32), vec3(.262, .245, .34)), .03); put(r, hood, CAP);
   vec3 o = c - vec3(0., -.01, .115); o.yz = turn(.12) * o.yz; put(r, (length(vec2(length(o.xy * vec2(1., 1.04)) - .268, o.z)) - .042 - .007 * sin(atan(o.x, o.y) * 26.)) * .8, FUR);
@@ -249,7 +250,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #endif
   }
 #if GARB == 1                                                                                      // veil and train
-  float e = c.y > -.5 && length(c) < .5 ? min(c.y + .34, .1) : .1; return Paint(e < .03 ? uMetal : mix(uCloth, uMetal, .8 * line(length(fract(p.xy * 14.) - .5) - .1, .05)), .2, 0., .2);
+  float e = c.y > -.5 && length(c) < .5 ? min(min(c.y + .13 - .03 * cos(c.x * 22.), .155 + .16 * smoothstep(.25, -.15, c.y) - abs(c.x)), .1) : .1; return Paint(e < .03 ? uMetal : mix(uCloth, uMetal, .8 * line(length(fract(p.xy * 14.) - .5) - .1, .05)), .2, 0., .2);
 #else
   return Paint(uInner * 1.1, 0., 0., .2);
 #endif

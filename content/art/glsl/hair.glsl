@@ -6,6 +6,8 @@ uniform vec3 uHair, uShine, uMetal, uSash, uGem;
 const float HAIR = 20., GOLD = 21., RIBBON = 22., STRAW = 23., BUD = 24., LOOSE = 25., BONNET = 26.;
 #define LONG (STYLE == 2 || STYLE == 4)
 #define HAT (STYLE > 2)
+/** A bamboo hat is steep and narrow: from behind one sees hair, neck and shoulders under it. */
+const float PEAK = .285, SLOPE = .70, BRIM = .375;
 
 /** Where the fringe ends above the face: tips hang down between soft arches. */
 float fringe(float x) {
@@ -77,9 +79,9 @@ vec2 map(vec3 p) {
   vec3 v = vec3(abs(c.x), c.yz) - vec3(.30, .19, -.16); put(r, limb(v, vec3(-.08, 0., 0.), vec3(.14, .02, 0.), .014, .014), GOLD); put(r, egg(v - vec3(.26, .025, 0.), vec3(.150, .062, .022)), BONNET);
   put(r, box(c - vec3(0., .215, .275), vec3(.052, .046, .030), .02), GOLD); put(r, length(c - vec3(0., .215, .305)) - .026, BUD); put(r, ring(c - vec3(0., .132, -.02), .308, .014), GOLD);
 #elif HAT && !defined(HATLESS)
-  vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), cone = max((h.y + l * .46 - .235) * .88, -(h.y + l * .46 - .205) * .88);
-  put(r, max(cone, l - .47), STRAW);
-  put(r, length(h - vec3(0., .235, 0.)) - .026, RIBBON);
+  vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), cone = max((h.y + l * SLOPE - PEAK) * .82, -(h.y + l * SLOPE - PEAK + .03) * .82);
+  put(r, max(cone, l - BRIM), STRAW);
+  put(r, length(h - vec3(0., PEAK, 0.)) - .028, RIBBON);
 #endif
   return r;
 }
@@ -100,6 +102,6 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m == BONNET) return Paint(vec3(.13, .11, .16), .5, 0., 0.);
   vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), a = atan(h.x, h.z);
   vec3 k = mix(vec3(.86, .70, .40), vec3(.70, .50, .26), step(.5, fract(l * 26. + .5 * step(.5, fract(a * 6.4)))) * .6 + .25 * step(.86, fract(a * 6.4)));
-  if (abs(l - .445) < .018) k = uSash; if (h.y + l * .46 < .215) k *= .45;
+  if (abs(l - BRIM + .025) < .018) k = uSash; if (h.y + l * SLOPE < PEAK - .02) k *= .45;
   return Paint(k, 0., 0., .2);
 }

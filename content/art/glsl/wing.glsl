@@ -13,7 +13,8 @@ vec2 wing(vec3 q);
 vec2 between(vec3 q);
 Paint plumage(float m, vec3 q, vec3 n);
 
-vec3 rootOf(vec3 p) { vec3 q = chestOf(p); q.x = abs(q.x); return q - vec3(.045, .70, -.13); }
+/** They grow from the shoulder blades: between them one sees the back. */
+vec3 rootOf(vec3 p) { vec3 q = chestOf(p); q.x = abs(q.x); return q - vec3(.150, .70, -.13); }
 vec3 spread(vec3 q) { q.xz = turn(-.5 - uFlap) * q.xz; q.xy = turn(-.12 + uFlap * .35) * q.xy; return q; }
 
 vec2 map(vec3 p) {
