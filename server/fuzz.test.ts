@@ -9,7 +9,7 @@ import { requestOf } from '../protocol/maps'
 import { give } from './bag'
 import { startServer } from './client.fixture'
 import { seeded } from './dice'
-import { found } from './social/guild/guild'
+import { found } from './guildlife'
 import type { Player } from './world/Player'
 
 /** How often each request is tried. */

@@ -44,6 +44,27 @@ export function tellBelonging(game: Game, id: string): void {
   })
 }
 
+export function found(
+  game: Game,
+  name: string,
+  founder: string,
+  terms: Pick<Guild, 'isReviewed' | 'joinLevel'>,
+): Guild {
+  const { kept } = game.store
+  const newId = () => {
+    kept.lastGuild = (kept.lastGuild ?? 0) + 1
+    return `${game.server.id}g${String(kept.lastGuild).padStart(6, '0')}`
+  }
+  let id = newId()
+  // the counter can have been lost
+  while (kept.guilds?.[id] || game.store.isDamaged('guilds', id)) id = newId()
+  const guild: Guild = { id, name, lv: 1, money: 0, notice: '', ...terms, members: [] }
+  kept.guilds = { ...kept.guilds, [id]: guild }
+  note(game, guild, 'family_110', nameOf(game, founder), name)
+  admit(game, guild, founder, Position.LEADER)
+  return guild
+}
+
 export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMBER): void {
   guild.members.push({ id, rank, given: 0, seen: game.date() })
   // nobody waits at the other doors any more

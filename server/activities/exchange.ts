@@ -3,7 +3,6 @@ import { exchange, SEAL, seals } from '../../content/activities/exchange'
 import { row, table } from '../../content/tables'
 import { isOffered } from '../../src/activities/exchange/tables'
 import { scatter } from '../combat/drops'
-import { add, bookOf } from '../events/books'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sell } from '../price'
@@ -11,6 +10,7 @@ import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
+import { add, bookOf } from './books'
 
 const DAY = 86_400_000
 const dayOf = (game: Game): number =>

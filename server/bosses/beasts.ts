@@ -30,13 +30,6 @@ const systemOf = (map: string): string => {
 }
 const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())
 
-/** Wherever one enters the mountain. Who has paid may leave and come back as long as it lasts. */
-export function payAtGate(player: Player, map: string): void {
-  if (!isPeak(map) || leftOf(player)) return
-  charge(player, { things: [[TOKEN, TOKENS]] })
-  player.role.amongBeasts = player.game.now() + STAY * 60_000
-}
-
 const reports = (game: Game, map: string) => ({
   list: table('TJBossCfg')
     .filter(({ mapId }) => mapId === map)
@@ -50,6 +43,12 @@ export default feature({
   admits(player, { map }) {
     if (isPeak(map) && !player.isBot && !leftOf(player)) throw new Refusal('e_map')
     return undefined
+  },
+  /** Wherever one enters the mountain. Who has paid may leave and come back as long as it lasts. */
+  charges(player, map) {
+    if (!isPeak(map) || leftOf(player)) return
+    charge(player, { things: [[TOKEN, TOKENS]] })
+    player.role.amongBeasts = player.game.now() + STAY * 60_000
   },
   opened(region) {
     for (const { id, at } of denOf(region.map)?.holders ?? []) {

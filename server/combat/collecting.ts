@@ -5,7 +5,6 @@ import { ProtoId } from '../../protocol/ids'
 import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
-import { memberGifts } from '../shop/vip/vip'
 import { type Cell, distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
@@ -44,13 +43,7 @@ export default feature({
           watcher.send(ProtoId.S_471, { chrId: player.id, time, x: thing.x, y: thing.y })
       return { intValue: time }
     },
-    [ProtoId.C_469]: (player, { strValue: id }) => finish(player, id),
-    // the same for special things; without one it asks for the gifts of a membership
-    [ProtoId.C_781](player, { intValue: type, strValue: id }) {
-      if (!id) return memberGifts(player, type)
-      finish(player, id)
-      return undefined
-    },
+    [ProtoId.C_469]: (player, { strValue: id }) => collect(player, id),
     [ProtoId.C_470](player) {
       if (busy.delete(player))
         for (const watcher of player.watchers) watcher.send(ProtoId.S_470, { strValue: player.id })
@@ -88,7 +81,7 @@ function find(player: Player, id: string): Thing {
   return thing
 }
 
-function finish(player: Player, id: string): void {
+export function collect(player: Player, id: string): void {
   const thing = find(player, id)
   const begun = busy.get(player)
   busy.delete(player)

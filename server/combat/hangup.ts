@@ -12,9 +12,9 @@ import { countOf, free, give, hasRoomFor, needRoom, take } from '../bag'
 import { teach } from '../character'
 import { choiceOf } from '../core/settings'
 import { feature } from '../feature'
+import { sellGoods } from '../goods'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
-import { sell } from '../shop/goods'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { isOpen, mayEnter, needSystem } from '../world/rules'
@@ -207,7 +207,7 @@ function drink(player: Player, found: Map<string, number>, thirst: number): numb
 }
 /** False when there are too few coins, or there is no room. */
 const mayBuy = (player: Player, shopId: string, count: number): boolean =>
-  unlessRefused(() => sell(player, shopId, count))
+  unlessRefused(() => sellGoods(player, shopId, count))
 
 /** What the player picks up. */
 function isTaken({ role }: Player, id: string): boolean {

@@ -4,9 +4,8 @@ import { Const } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
 import { botOf, botsBetween } from '../bots'
 import type { Game } from '../Game'
-import { admit } from '../guildlife'
+import { admit, found } from '../guildlife'
 import { type Guild, guildOf, guildsOf, leaderOf, reservedNames } from '../guilds'
-import { found } from '../social/guild/guild'
 
 const own = [
   { name: '铁衣盟', notice: '披铁衣，守城门。敢来夺城的，先问过我们手里的刀。' },

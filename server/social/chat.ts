@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, CHAT_CONST, FriendType } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
 import { WARDEN } from '../../src/social/menu/warden'
-import { contactsOf, ignores } from '../contacts'
+import { contactsOf, ignores, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { type Guild, guildOf, needGuild, present } from '../guilds'
@@ -14,7 +14,7 @@ import { isHere, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { utter } from '../speech'
 import type { Player } from '../world/Player'
-import { membersOf, teamOf } from './teams'
+import { membersOf } from './teams'
 
 declare module '../Role' {
   interface Role {

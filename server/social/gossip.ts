@@ -1,6 +1,8 @@
 // The server's own characters in the chat: a remark now and then, and an answer to whoever speaks to them.
+
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { anyBot, botOf, inAMoment, knownBots } from '../bots'
+import { teamOf } from '../contacts'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -9,7 +11,7 @@ import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { freshWords } from '../world/smallTalk'
 import { say } from './chat'
-import { membersOf, teamOf } from './teams'
+import { membersOf } from './teams'
 
 const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
 /** Ms between two remarks to the world, more or less. */

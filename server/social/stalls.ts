@@ -208,14 +208,14 @@ export default feature({
     [ProtoId.C_798](player, { intValue: id, intValue2: count, strValue: entry }) {
       needMarket(player)
       stallAt(player.game, id)
-      sell(player, id, entry, count)
+      sellFromStall(player, id, entry, count)
       return null
     },
   },
 })
 
 /** Sells `count` of a lot to somebody; its owner finds it in the log. */
-export function sell(buyer: Player, id: number, entry: string, count: number): void {
+export function sellFromStall(buyer: Player, id: number, entry: string, count: number): void {
   const { game } = buyer
   const stall = stallAt(game, id)
   const lot = lotNamed(game, wordOf(id), entry)

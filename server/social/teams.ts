@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { each, news } from '../again'
 import { inAMoment } from '../bots'
-import { ignores } from '../contacts'
+import { ignores, type Team, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
@@ -32,28 +32,6 @@ const BEHIND = 3
 /** Of `team_lead`. */
 const [LEADS, FOLLOWS] = [0, 1]
 
-interface Team {
-  id: string
-  /** The leader first. */
-  members: string[]
-  /** Since when members are away, by their ids. */
-  away: Record<string, number>
-}
-declare module '../Role' {
-  interface Role {
-    /** The team it belongs to. */
-    team?: string
-  }
-}
-declare module '../Store' {
-  interface Kept {
-    teams?: Record<string, Team>
-    lastTeam?: number
-  }
-}
-
-export const teamOf = ({ game, role }: Player): Team | undefined =>
-  role.team === undefined ? undefined : game.store.kept.teams?.[role.team]
 const leads = (player: Player): boolean => teamOf(player)?.members[0] === player.id
 const size = (): number => Number(row('ConstCfg', 'maxTeam')?.value ?? 0)
 /** Members that the server no longer knows are left out. */

@@ -15,7 +15,7 @@ import { levelNow } from '../people'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, terms as auctionTerms, raise, take } from './auction'
-import { open, sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
+import { open, sellFromStall, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
 const isTime = each(60_000)
 /** The levels of those who trade. */
@@ -186,5 +186,5 @@ function visit(stall: number, buyer: Player | undefined): void {
   const lot = anyOf(game, cheap)
   if (!lot) return
   const most = Math.min(lot.piece.count, Math.floor(townPurse(game).gold / lot.price))
-  if (most > 0) sell(buyer, stall, lot.id, Math.ceil(between(game, 0, Math.min(most, 6))) || 1)
+  if (most > 0) sellFromStall(buyer, stall, lot.id, Math.ceil(between(game, 0, Math.min(most, 6))) || 1)
 }

@@ -27,6 +27,8 @@ declare module '../Role' {
 
 /** The daily task that leads to these. */
 const ENTRY = 'chumo'
+/** The window in which finished ones are paid. */
+const WINDOW = 'f_loop'
 const USUAL = 1
 const DOUBLE = 2
 
@@ -66,7 +68,7 @@ function ask(player: Player, id: string): TaskRow {
 }
 
 /** Whoever brings a finished one back finds the window open. */
-export const isAwaited = ({ role: { tasks = {}, loop } }: Player, npcId: string): boolean => {
+const isAwaited = ({ role: { tasks = {}, loop } }: Player, npcId: string): boolean => {
   const task = row('TaskCfg', loop?.next ?? '')
   const progress = tasks[task?.id ?? '']
   return (
@@ -77,6 +79,7 @@ export const isAwaited = ({ role: { tasks = {}, loop } }: Player, npcId: string)
 }
 
 export default feature({
+  expects: (player, npc) => (isAwaited(player, npc) ? WINDOW : undefined),
   newDay({ role }) {
     const { loop } = role
     // a task on which somebody is counts for the new day

@@ -3,7 +3,6 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BESIDE, ROOM } from '../../src/world/npc/beside'
 import type { NpcRow } from '../../src/world/tables'
-import { payAtGate } from '../bosses/beasts'
 import { contestOf } from '../Contest'
 import { feature } from '../feature'
 import { beforeBoss } from '../lairs'
@@ -16,6 +15,13 @@ import { entrance, home, isInstance } from './maps'
 import { Player } from './Player'
 import { mayEnter } from './rules'
 import { travel } from './travel'
+
+declare module '../feature' {
+  interface Feature {
+    /** It is on its way to a map by itself: takes what that costs, or refuses. */
+    charges?(player: Player, map: string): void
+  }
+}
 
 /** Cells within which one can use a gate. */
 const REACH = 2
@@ -61,7 +67,7 @@ function go(player: Player, to: Place): void {
   }
   // who is in a contest stays where he is
   if (player.region?.map === to.map && contestOf(player)?.region === player.region) return
-  payAtGate(player, to.map)
+  for (const feature of player.game.features.hearing('charges')) feature.charges?.(player, to.map)
   travel(player, admit(player, to))
 }
 

@@ -9,11 +9,16 @@ import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
-import { isAwaited } from '../tasks/loop'
 import { tellAll } from './attributes'
 import { isNear } from './map'
 import type { Player } from './Player'
 
+declare module '../feature' {
+  interface Feature {
+    /** The window that this townsperson has for the player now, in place of the usual ones: a row of `NpcFunCfg`. */
+    expects?(player: Player, npc: string): string | undefined
+  }
+}
 declare module '../Role' {
   interface Role {
     /** Grows with each player whom one has killed without need; the name is red then. */
@@ -28,8 +33,6 @@ declare module '../Role' {
 
 /** Cells from a townsperson within which the client counts as arrived. */
 const REACH = 10
-/** The window in which finished loop tasks are paid. */
-const LOOP = 'f_loop'
 const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** The price of not waiting for the next washing. */
@@ -52,7 +55,10 @@ export default feature({
       const npc = row('NpcCfg', id)
       if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
         throw new Refusal('e_far')
-      const funs = isAwaited(player, id) ? LOOP : (npc.npcFun ?? [])
+      const [urgent] = player.game.features
+        .hearing('expects')
+        .flatMap(feature => feature.expects?.(player, id) ?? [])
+      const funs = urgent ?? npc.npcFun ?? []
       return { id, list: [funs].flat().map(strValue => ({ strValue })) }
     },
 

@@ -2,10 +2,10 @@
 import { row, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
+import { add, bookOf } from '../../activities/books'
 import { feature } from '../../feature'
 import { sell } from '../../price'
 import { Refusal } from '../../Refusal'
-import { add, bookOf } from '../books'
 
 const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
 

@@ -6,13 +6,13 @@ import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
 import { calendarDay, SIGN } from '../../../src/events/newyear/rules'
 import type { SignRow } from '../../../src/events/newyear/tables'
 import { needActivity } from '../../activities'
+import { bookOf, has, note } from '../../activities/books'
 import { giveAll, needRoomFor, type Share } from '../../bag'
 import { feature } from '../../feature'
 import { charge } from '../../price'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
-import { bookOf, has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')

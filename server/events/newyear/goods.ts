@@ -7,6 +7,7 @@ import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
 import { CART, CART_SIZE, cartPrice, SHOP } from '../../../src/events/newyear/rules'
 import type { LuckyGoodsRow } from '../../../src/events/newyear/tables'
 import { needActivity } from '../../activities'
+import { add, bookOf } from '../../activities/books'
 import type { Share } from '../../bag'
 import { usual } from '../../bounds'
 import { draw } from '../../draws'
@@ -16,7 +17,6 @@ import { needUse, sell } from '../../price'
 import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
-import { add, bookOf } from '../books'
 
 const { Active_NotGet, Active_CanGet } = ACTIVE_STATUS
 

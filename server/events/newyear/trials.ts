@@ -7,13 +7,13 @@ import { ATT } from '../../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { TRIAL } from '../../../src/events/newyear/rules'
 import { mayJoin, needActivity, standingsOf } from '../../activities'
+import { bookOf, has, note } from '../../activities/books'
 import { attributeOf } from '../../attributes'
 import { giveAll, needRoomFor, type Share } from '../../bag'
 import { feature } from '../../feature'
 import { Refusal } from '../../Refusal'
 import { assign, forgetTasks } from '../../tasks/records'
 import type { Player } from '../../world/Player'
-import { bookOf, has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const ids = trialTasks.map(({ id }) => id)

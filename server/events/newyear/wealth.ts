@@ -4,13 +4,13 @@ import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { count, standingsOf } from '../../activities'
+import { has, note } from '../../activities/books'
 import { giveAll, type Share } from '../../bag'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
-import { has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 

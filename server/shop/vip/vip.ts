@@ -9,6 +9,7 @@ import { afterClaim, Gift, type Membership, Track } from '../../../src/shop/vip/
 import { TASK_TYPE } from '../../../src/tasks/records/taskConst'
 import type { VipRow } from '../../../src/world/tables'
 import { giveAll, type Share } from '../../bag'
+import { collect } from '../../combat/collecting'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
 import { sell } from '../../price'
@@ -42,7 +43,7 @@ const giftsOn = (player: Player, track: Membership): Gift[] =>
     .map(({ lv = 0 }) => giftOf(player, track, lv))
 
 /** The state of all gifts of a membership, as its page asks for them. */
-export function memberGifts(player: Player, type: number) {
+function memberGifts(player: Player, type: number) {
   if (type !== Track.VIP && type !== Track.SOUL_RING) throw new Refusal('e_param')
   return { type, vipStatus: giftsOn(player, type) }
 }
@@ -152,6 +153,12 @@ export default feature({
   },
 
   requests: {
+    // collecting special things has the same id; without one it asks for the gifts of a membership
+    [ProtoId.C_781](player, { intValue: type, strValue: thing }) {
+      if (!thing) return memberGifts(player, type)
+      collect(player, thing)
+      return undefined
+    },
     [ProtoId.C_782](player, { intValue: level, intValue2: track }) {
       if (track !== Track.VIP && track !== Track.SOUL_RING) throw new Refusal('e_param')
       claim(player, track, level)

@@ -1,13 +1,13 @@
 // A member calls the others to its side; whoever comes is there at once.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
+import { callComrades, comradesFor } from '../../comrades'
 import { feature } from '../../feature'
 import { areComrades, needGuild, present } from '../../guilds'
 import { attempt, Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { follow } from '../../world/rules'
 import { travel } from '../../world/travel'
-import { callComrades, comradesFor } from './comrades'
 
 /** Ms for which a call stands; a little more than the client shows. */
 const STANDS = 62_000

@@ -7,10 +7,10 @@ import { ATTACK_MODE, CHANNEL_TAG } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
 import { give } from '../../bag'
 import { type Client, type Running, startServer } from '../../client.fixture'
+import { found } from '../../guildlife'
 import { guildNamed, guildOf, leaderOf, memberOf } from '../../guilds'
 import { codeOf } from '../../Refusal'
 import { mayHarm } from '../../world/relations'
-import { found } from './guild'
 
 const HOUR = 3_600_000
 

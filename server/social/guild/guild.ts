@@ -1,11 +1,10 @@
 // Guilds: founding one, finding one, its notice and its wars.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { Position } from '../../../src/social/guild/positions'
 import { each } from '../../again'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { admit, belonging, here, nameOf, note, recordFor, spread } from '../../guildlife'
+import { belonging, found, here, nameOf, recordFor, spread } from '../../guildlife'
 import {
   constant,
   GUILDS,
@@ -109,27 +108,6 @@ function needName(game: Game, name: string): void {
     throw new Refusal('e_family_word', longest)
   const isTaken = Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)
   if (isTaken || reservedNames.has(name)) throw new Refusal('e_family_name')
-}
-
-export function found(
-  game: Game,
-  name: string,
-  founder: string,
-  terms: Pick<Guild, 'isReviewed' | 'joinLevel'>,
-): Guild {
-  const { kept } = game.store
-  const newId = () => {
-    kept.lastGuild = (kept.lastGuild ?? 0) + 1
-    return `${game.server.id}g${String(kept.lastGuild).padStart(6, '0')}`
-  }
-  let id = newId()
-  // the counter can have been lost
-  while (kept.guilds?.[id] || game.store.isDamaged('guilds', id)) id = newId()
-  const guild: Guild = { id, name, lv: 1, money: 0, notice: '', ...terms, members: [] }
-  kept.guilds = { ...kept.guilds, [id]: guild }
-  note(game, guild, 'family_110', nameOf(game, founder), name)
-  admit(game, guild, founder, Position.LEADER)
-  return guild
 }
 
 /** How a player finds a guild in a list. */

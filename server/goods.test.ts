@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { mall } from '../../content/mall'
-import { row, table } from '../../content/tables'
-import { ProtoId } from '../../protocol/ids'
-import { countOf, give } from '../bag'
-import { setLevel } from '../character'
-import { type Client, startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
-import { keepSchedule, rest } from '../schedule'
+import { mall } from '../content/mall'
+import { row, table } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { countOf, give } from './bag'
+import { setLevel } from './character'
+import { type Client, startServer } from './client.fixture'
+import { codeOf } from './Refusal'
+import { keepSchedule, rest } from './schedule'
 
 const DAY = 86_400_000
 

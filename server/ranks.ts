@@ -1,16 +1,16 @@
 // Who is ahead of whom: by level, and among those of one job by attack. Bots take part.
-import type { RankPlayerBuilder } from '../../protocol/codec'
-import { ProtoId } from '../../protocol/ids'
-import { lately } from '../again'
-import { botsBetween } from '../bots'
-import { feature } from '../feature'
-import type { Game } from '../Game'
-import { guildOf } from '../guilds'
-import { isHere, someone } from '../people'
-import { Refusal } from '../Refusal'
-import type { Player } from '../world/Player'
+import type { RankPlayerBuilder } from '../protocol/codec'
+import { ProtoId } from '../protocol/ids'
+import { lately } from './again'
+import { botsBetween } from './bots'
+import { feature } from './feature'
+import type { Game } from './Game'
+import { guildOf } from './guilds'
+import { isHere, someone } from './people'
+import { Refusal } from './Refusal'
+import type { Player } from './world/Player'
 
-declare module '../Role' {
+declare module './Role' {
   interface Role {
     /** When it reached its level. */
     rose?: number

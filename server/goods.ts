@@ -1,24 +1,24 @@
 // What the game sells for its coins: to whom, how often, and at what price.
-import { row, table } from '../../content/tables'
-import { ProtoId } from '../../protocol/ids'
-import { dailyLimit } from '../../src/core/limits'
-import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
-import type { ShopGoods } from '../../src/ui/tables'
-import { mayJoin } from '../activities'
-import { feature } from '../feature'
-import { needPrice, sell as sellThings } from '../price'
-import { Refusal } from '../Refusal'
-import { openDay } from '../world/calendar'
-import type { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
+import { row, table } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { dailyLimit } from '../src/core/limits'
+import { isOffered, whyNotYet } from '../src/shop/goods/rules'
+import type { ShopGoods } from '../src/ui/tables'
+import { mayJoin } from './activities'
+import { feature } from './feature'
+import { needPrice, sell } from './price'
+import { Refusal } from './Refusal'
+import { openDay } from './world/calendar'
+import type { Player } from './world/Player'
+import { needSystem } from './world/rules'
 
-declare module '../Role' {
+declare module './Role' {
   interface Role {
     /** How often it has bought limited goods, by their row: today, and ever. */
     shopped?: Record<'today' | 'ever', Record<string, number>>
   }
 }
-declare module '../Store' {
+declare module './Store' {
   interface Kept {
     /** How often all players together have bought goods of which there is a limited number. */
     sold?: Record<string, number>
@@ -88,13 +88,13 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
 }
 
 /** Sells `count` of it, at most for the price that was shown, or refuses. */
-export function sell(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
+export function sellGoods(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
   const coins = priceOf(player, goods) * count
   needPrice(shown, coins)
-  sellThings(player, { coins, kind: goods.moneyType }, [[String(goods.itemId), goods.itemCount * count]])
+  sell(player, { coins, kind: goods.moneyType }, [[String(goods.itemId), goods.itemCount * count]])
   remember(player, goods, count)
   return goods
 }
@@ -112,7 +112,7 @@ export default feature({
     [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
 
     [ProtoId.C_523](player, { strValue: shopId, intValue: count, price }) {
-      const [intValue, intValue2, intValue3] = leftOf(player, sell(player, shopId, count, price))
+      const [intValue, intValue2, intValue3] = leftOf(player, sellGoods(player, shopId, count, price))
       return { strValue: shopId, intValue, intValue2, intValue3 }
     },
   },
