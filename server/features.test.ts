@@ -83,7 +83,8 @@ test('goods cost what their row says, the bound coins first, and nothing when th
   expect([await buy(4), countOf(player, '290001')]).toEqual([codeOf('e_money'), 30])
   expect([await buy(3), countOf(player, '290001')]).toEqual([0, 33])
   expect([role.bindMoney, role.money]).toEqual([0, price - 1])
-  role.money = 100_000
+  // no stack is left that could take more
+  Object.assign(role, { money: 100_000, items: [] })
   expect(() => {
     for (;;) give(player, 'E136')
   }).toThrow()
