@@ -30,7 +30,7 @@ import { ActionType, CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
 import { BuffManager } from '../buffs/BuffManager'
-import { beginCast, casts, retrySkill, sendCast, showCast, useSkill } from '../skills/casting'
+import { beginCast, castOrApproach, retrySkill, sendCast, showCast, useSkill } from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
 import { checkPosCanAttack, dirTo } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
@@ -227,10 +227,8 @@ export function checkAutoSkill(): void {
       if ((job !== undefined && job !== selfData.job) || !canCast(skill)) continue
       if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
       const fought = selfData.attackTargetId
-      const { struckAt } = casts
-      if (!mayCast || mayCast()) useSkill(skill, false, false)
-      // it's no blow of the player's own, who may stand in town with an old target
-      casts.struckAt = struckAt
+      // no blow of the player's own, who may stand in town with an old target
+      if (!mayCast || mayCast()) castOrApproach(skill)
       // only a press of such a skill ends the fight
       if (selfData.targetId === fought) selfData.attackTargetId = fought
       return

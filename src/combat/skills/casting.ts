@@ -129,18 +129,29 @@ export function retryPress(): boolean {
   return true
 }
 
-/** True when the skill is used, or when the player sets out to come near enough. The order of the tests matters. */
+/** True when the skill is used, or when the player sets out to come near enough. */
 export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, anyNearest = false): boolean {
+  const done = castOrApproach(wanted, chooseTarget, anyNearest)
+  if (done === 'struck' && !GameAPI.selfData?.isAutoFighting) casts.struckAt = ServerTimeUtils.clientTime
+  return done !== undefined
+}
+
+/** What comes of a skill: 'struck' where it is used at somebody. The order of the tests matters. */
+export function castOrApproach(
+  wanted: Id,
+  chooseTarget = false,
+  anyNearest = false,
+): 'struck' | 'cast' | 'approaches' | undefined {
   const { self, selfData } = GameAPI
-  if (!self || !selfData || GameUtils.isFireMap() || MapManager.isMapChanging) return false
-  if (Number(wanted) === SKILL_MOTONGJIANGLIN ? self.isDead() : !self.canAttack()) return false
-  if (selected()?.type === CritterType.COLLECT) return false
+  if (!self || !selfData || GameUtils.isFireMap() || MapManager.isMapChanging) return undefined
+  if (Number(wanted) === SKILL_MOTONGJIANGLIN ? self.isDead() : !self.canAttack()) return undefined
+  if (selected()?.type === CritterType.COLLECT) return undefined
 
   const id = Number(wanted) || casts.defaultSkillId
   const skill = SkillManager.getSkill(id)
-  if (!skill || !SkillManager.isReady(id)) return false
+  if (!skill || !SkillManager.isReady(id)) return undefined
   const row = skill.model
-  if (row.waitPCD === 1 && isPublicCding()) return false
+  if (row.waitPCD === 1 && isPublicCding()) return undefined
 
   const rule = row.targetRule === 4 ? (selfData.targetId ? 1 : 3) : row.targetRule
   if (chooseTarget && rule === 1) {
@@ -152,13 +163,13 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
   if (target?.isDead()) {
     // it may revive, so it stays on the map
     SelfControl.getInstance().clearTarget()
-    return false
+    return undefined
   }
-  if (row.needTarget === 1 && (!target || target.type === CritterType.NPC)) return false
+  if (row.needTarget === 1 && (!target || target.type === CritterType.NPC)) return undefined
 
   const byJoystick = GameAPI.isRockMove || self.mRockAct
   if (target && row.targetRule !== 0 && !checkPosCanAttack(target.logicX, target.logicY, row.distance)) {
-    if (byJoystick || (self.isMoving() && selfData.followTargetId === target.id)) return false
+    if (byJoystick || (self.isMoving() && selfData.followTargetId === target.id)) return undefined
     selfData.followTargetId = target.id
     selfData.moveToNearAttack = row.distance
     casts.lastClickSkill = id
@@ -166,14 +177,13 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
     SelfControl.getInstance().clearMoveState()
     self.touchMoveEnd()
     self.quickDoNextAction(true)
-    return true
+    return 'approaches'
   }
   if (target && row.isEnterAutoAttack === 1 && !byJoystick) selfData.attackTargetId = selfData.targetId
-  if (target && !selfData.isAutoFighting) casts.struckAt = ServerTimeUtils.clientTime
   beginCast(self)
   doUseSkill(row, target)
   if (row.breakSkill === 1) selfData.attackTargetId = null
-  return true
+  return target ? 'struck' : 'cast'
 }
 
 /** Stops the player for a cast, from which the public cooldown runs. */
