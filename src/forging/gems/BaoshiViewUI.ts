@@ -120,11 +120,17 @@ interface BagGem {
   gem: Item
   /** The slot has room for one of its type. */
   fits: boolean
+  /** The player has pressed it. */
+  want(): void
 }
 
 class GemRow extends Row<BagGem> {
   readonly cell = this.part('cell', ItemCell)
   readonly name = this.label('name')
+
+  override onLoad(): void {
+    this.click('', () => this.data.want())
+  }
 
   show({ gem, fits }: BagGem): void {
     this.cell.init(gem, { isAuto: false, showBinded: false })
@@ -178,10 +184,7 @@ export default class BaoshiView extends UIBase {
       this.holes.select(0)
     }
     this.holes.selectedCallBack = () => this.#drawDetail()
-    this.gems.selectedCallBack = (_row, _index, _before, entry) => {
-      this.#wanted = entry?.gem.id ?? ''
-      this.#drawDetail()
-    }
+    this.gems.selectedCallBack = () => this.#drawDetail()
     this.groups.onSelectCb = () => {
       this.#wanted = ''
       this.#drawHoles()
@@ -238,13 +241,17 @@ export default class BaoshiView extends UIBase {
       isDue: gems.some(gem => isFor(gem, hole)) || (!one.isOpen && isDue(this.weidu, slot, hole)),
       change: gem => setGem(this.weidu, slot, hole, gem),
     }))
-    this.gems.data = gems.map(gem => ({ gem, fits: holes.some((_, hole) => isFor(gem, hole)) }))
+    this.gems.data = gems.map(gem => ({
+      gem,
+      fits: holes.some((_, hole) => isFor(gem, hole)),
+      want: () => {
+        this.#wanted = gem.id
+      },
+    }))
     const wanted = gems.findIndex(({ id }) => id === this.#wanted)
     const fitting = this.gems.data.findIndex(({ fits }) => fits)
     // without a gem that the player wants, one that fits
-    const byHand = this.#wanted
     this.gems.select(wanted < 0 ? Math.max(0, fitting) : wanted)
-    this.#wanted = byHand
   }
 
   #drawDetail(): void {
