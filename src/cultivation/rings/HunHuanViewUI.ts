@@ -19,13 +19,12 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo } from '../../items/things/queries'
 import { PfManger } from '../../platform/channel/PfManger'
 import { GiftCell } from '../../shop/vip/GiftCell'
-import { askGifts, claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
+import { claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
+import { LevelsPage } from '../../shop/vip/LevelsPage'
 import { type Line, linesOf } from '../../shop/vip/lines'
 import { Gift, priceOfRing, Track } from '../../shop/vip/rights'
 import { VipManager } from '../../shop/vip/VipManager'
-import { GuideManager } from '../../tasks/guide/GuideManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -66,7 +65,9 @@ class BoonRow extends Row<Line> {
 }
 
 /** Soul rings: what each brings, its gift, and the next one to buy. */
-export default class HunHuanView extends UIBase {
+export default class HunHuanView extends LevelsPage {
+  protected readonly track = RINGS
+  protected readonly guide = 'hunhuanbubble'
   readonly leftList = this.list('leftList', RingRow)
   readonly stage = this.part('stage', LookStage)
   readonly descList = this.list('descList', BoonRow)
@@ -88,24 +89,9 @@ export default class HunHuanView extends UIBase {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
   }
 
-  override refresh(entry?: number | string): void {
-    GuideManager.removeGuide('hunhuanbubble')
-    this.#ask(() => {
-      this.leftList.choose(Number(entry) || nextGift(RINGS))
-      // with some of those before it
-      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
-    })
-  }
-  override draw(): void {
-    this.#ask(() => this.leftList.keep(nextGift(RINGS)))
-  }
-  #ask(choose: () => void): void {
-    askGifts(RINGS, () => {
-      if (!this.isValid) return
-      this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
-      this.#showPrice()
-      choose()
-    })
+  protected override drawLevels(): void {
+    this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
+    this.#showPrice()
   }
 
   #showRing(row: VipRow): void {

@@ -17,12 +17,12 @@ import { GuideManager } from '../../tasks/guide/GuideManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { isPayingOpen } from '../../ui/panels/windows'
 import type { VipRow } from '../../world/tables'
 import { GiftCell } from './GiftCell'
 import { askGifts, canPay, claimGift, giftsOn, isDue, mayBuy, nextGift } from './gifts'
+import { LevelsPage } from './LevelsPage'
 import { type Line, linesOf } from './lines'
 import { Gift, Track } from './rights'
 import { TaskLine } from './TaskLine'
@@ -70,17 +70,18 @@ class DescRow extends Row<Line> {
 }
 
 /** The VIP levels: what each brings, the way to it, and its gifts. */
-export default class PrivilegeView extends UIBase {
+export default class PrivilegeView extends LevelsPage {
+  protected readonly track = Track.VIP
+  protected readonly guide = 'huobanlv3'
   readonly leftList = this.list('leftList', LevelRow)
   readonly txtLevel = this.label('txtLevel')
   readonly descList = this.list('descList', DescRow)
   readonly lblGotoHunHuan = this.button('lblGotoHunHuan', () =>
     UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS),
   )
-  readonly showProgress = this.toggle('showProgress', () => {
-    AudioManager.playClick()
-    EventUtils.instance.emit(EventType.SHOW_VIP_PROGRESS, this.showProgress)
-  })
+  readonly showProgress = this.toggle('showProgress', () =>
+    EventUtils.instance.emit(EventType.SHOW_VIP_PROGRESS, this.showProgress),
+  )
   readonly way = this.child('way')
   readonly taskList = this.list('way/taskList', TaskLine)
   readonly noTips = this.child('way/noTips')
@@ -111,25 +112,10 @@ export default class PrivilegeView extends UIBase {
     )
   }
 
-  override refresh(entry?: number): void {
-    GuideManager.removeGuide('huobanlv3')
-    this.#ask(() => {
-      this.leftList.choose(entry ?? nextGift(Track.VIP))
-      // with some of those before it
-      this.leftList.scrollTo(Math.max(0, this.leftList.selectedId - 3))
-    })
-  }
-  override draw(): void {
-    this.#ask(() => this.leftList.keep(nextGift(Track.VIP)))
-  }
-  #ask(choose: () => void): void {
+  protected override drawLevels(): void {
     this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS
-    askGifts(Track.VIP, () => {
-      if (!this.isValid) return
-      this.leftList.data = levels()
-      choose()
-      RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
-    })
+    this.leftList.data = levels()
+    RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
   }
 
   #showLevel(row: VipRow, isOther: boolean): void {
@@ -200,7 +186,6 @@ export default class PrivilegeView extends UIBase {
     else this.#claim(() => EventUtils.instance.emit(EventType.VIP_GET_REWARD_SUC))
   }
   #buy(): void {
-    AudioManager.playClick()
     if (giftsOn(Track.VIP)[this.#level - 1] === Gift.WAITS) MsgManager.showError('e_vip11')
     else this.#claim(() => {})
   }
