@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import type { Row } from '../../config/tables'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -93,7 +92,6 @@ export default class ClothesUpgradePanel extends UIPanel {
   }
 
   #raise(): void {
-    AudioManager.playClick()
     const strValue = String(this.data?.id ?? '')
     const flash = () => this.isValid && this.upeffect.play(STEP_FLASH, 0, 1)
     if (this.type === TITLE)

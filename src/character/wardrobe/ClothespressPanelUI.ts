@@ -1,7 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Row } from '../../config/tables'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -253,7 +252,6 @@ export default class ClothespressPanel extends TabPanel {
   }
 
   #toggle(panel: PANEL_ID, params?: unknown): void {
-    AudioManager.playClick()
     UIManager.instance?.showOrHidePanel(panel, params)
   }
   #toggleBox(viewType: 0 | 1): void {

@@ -3,7 +3,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
-import { AudioManager } from '../../core/AudioManager'
 import { DateUtils, TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -90,7 +89,6 @@ class LineRow extends Row<Line> {
     this.mark('news', isDue?.() ?? false)
   }
   onLink(): void {
-    AudioManager.playClick()
     const [panel, page] = this.data.link ?? []
     if (!panel) return
     // who isn't a member recycles in town
@@ -154,7 +152,6 @@ export default class AutoHangUpView extends UIBase {
     this.word.active = isCard
   }
   onClickGet(): void {
-    AudioManager.playClick()
     offers[statusOf().next].run?.()
   }
 }

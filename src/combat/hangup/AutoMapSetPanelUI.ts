@@ -1,4 +1,3 @@
-import { AudioManager } from '../../core/AudioManager'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -20,7 +19,6 @@ class GroundRow extends Row<Ground> {
 
   /** The switch shows what the server has agreed to. */
   onSwitch(on: boolean): void {
-    AudioManager.playClick()
     this.box.isChecked = !on
     const { id } = this.data.rule
     const others = wanted.filter(map => map !== id)
@@ -39,10 +37,9 @@ class GroundRow extends Row<Ground> {
 /** Where the character hunts while the player is away. */
 export default class AutoMapSetPanel extends UIPanel {
   readonly rows = this.list('rows', GroundRow)
-  readonly btnClear = this.button('btnClear', () => {
-    AudioManager.playClick()
-    chooseMaps([], isKept => isKept && this.node.isValid && this.draw(), { map: NO_MAP })
-  })
+  readonly btnClear = this.button('btnClear', () =>
+    chooseMaps([], isKept => isKept && this.node.isValid && this.draw(), { map: NO_MAP }),
+  )
 
   override refresh(): void {
     super.refresh()

@@ -1,4 +1,3 @@
-import { AudioManager } from '../../core/AudioManager'
 import { Row } from '../../engine/page/View'
 import { pointer } from '../../engine/touch'
 import type { ThingRow } from '../../items/tables'
@@ -29,7 +28,6 @@ class ThingLine extends Row<Entry> {
   }
   onCheckEvents1(kind: WishKind, on: boolean): void {
     const { thing, category, changes } = this.data
-    AudioManager.playClick()
     changes.add(kind)
     if (wish(kind, thing, on)) category[kind].isChecked = true
   }

@@ -1,5 +1,4 @@
 import { DataManager } from '../../config/DataManager'
-import { AudioManager } from '../../core/AudioManager'
 import { Row } from '../../engine/page/View'
 import type { PickupRow } from '../../items/tables'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -14,10 +13,9 @@ export class CategoryRow extends Row<PickupRow> {
   readonly caption = this.label('name')
   readonly shown = this.toggle('Toggle1', on => this.onCheckEvents('shown', on))
   readonly taken = this.toggle('Toggle2', on => this.onCheckEvents('taken', on))
-  readonly btnMore = this.button('btnMore', () => {
-    AudioManager.playClick()
-    UIManager.instance?.showPanel(PANEL_ID.PickupDetailsSettingsPanel, this)
-  })
+  readonly btnMore = this.button('btnMore', () =>
+    UIManager.instance?.showPanel(PANEL_ID.PickupDetailsSettingsPanel, this),
+  )
 
   show({ name, classify }: PickupRow): void {
     this.caption.text = name
@@ -25,7 +23,6 @@ export class CategoryRow extends Row<PickupRow> {
     this.taken.isChecked = wantsAll('taken', classify)
   }
   onCheckEvents(kind: WishKind, on: boolean): void {
-    AudioManager.playClick()
     wishAll(kind, this.data.classify, on)
     changes.add(kind)
   }

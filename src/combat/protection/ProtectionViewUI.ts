@@ -1,5 +1,4 @@
 import { UserConst, userDefaults } from '../../config/UserConst'
-import { AudioManager } from '../../core/AudioManager'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -119,7 +118,6 @@ export default class ProtectionView extends SettingsPage {
     chosen.isChecked = true
   }
   onHangCheckEvents(scope: Scope): void {
-    AudioManager.playClick()
     if (scope === Scope.ALL && !vipManager.checkPermission('AllMapHangUp')) {
       MsgManager.showErrorText(`开通${vipManager.getPermissionWithMinLv('AllMapHangUp')}可激活全图挂机`)
       this.near.isChecked = true

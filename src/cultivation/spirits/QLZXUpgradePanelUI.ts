@@ -1,5 +1,4 @@
 import { DataManager } from '../../config/DataManager'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -24,10 +23,7 @@ export default class QLZXUpgradePanel extends UIPanel {
   readonly lvmax = this.child('lvmax')
   readonly cost = this.part('cost', ItemCostComp)
   readonly upeffect = this.part('upeffect', EffectUIComp)
-  readonly btnUp = this.button('btnUp', () => {
-    AudioManager.playClick()
-    NetAPI.sendMsg(heart.ask, undefined as never)
-  })
+  readonly btnUp = this.button('btnUp', () => NetAPI.sendMsg(heart.ask, undefined as never))
 
   override onLoad(): void {
     super.onLoad()

@@ -1,7 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
-import { AudioManager } from '../../core/AudioManager'
 import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -235,7 +234,6 @@ export default class ComposeView extends UIBase {
   // ---- composing ----
 
   #compose(): void {
-    AudioManager.playClick()
     const recipe = this.#chosen
     const count = this.count.value
     if (!recipe) MsgManager.showErrorText(Lang.compose_1)

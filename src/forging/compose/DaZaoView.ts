@@ -128,7 +128,6 @@ export default class DaZaoView extends UIBase {
   }
 
   #forge(): void {
-    AudioManager.playClick()
     const recipe = this.#chosen
     if (!recipe || materialsOf(recipe).some(({ have, need }) => have < need)) {
       MsgManager.showErrorText(recipe ? Lang.dazao_1 : Lang.dazao_2)

@@ -1,5 +1,4 @@
 import { ATT } from '../../config/ATT'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -170,7 +169,6 @@ export default class DecomposeView extends UIBase {
   }
 
   #decompose(): void {
-    AudioManager.playClick()
     if (this.#chosen) decompose(this.#chosen, this.count.value, pieces => this.#done(pieces))
     else MyLog.log('没有装备或道具可分解')
   }

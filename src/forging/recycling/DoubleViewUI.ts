@@ -1,7 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -17,10 +16,7 @@ import { yuan } from './texts'
 export default class DoubleView extends UIBase {
   readonly cells = [this.part('cell1', ItemCell), this.part('cell2', ItemCell)]
   readonly txtNow = this.label('txtNow')
-  readonly buy = this.button('buy', () => {
-    AudioManager.playClick()
-    RechargeManager.sendRechargeById(`${DOUBLE.recharge}`)
-  })
+  readonly buy = this.button('buy', () => RechargeManager.sendRechargeById(`${DOUBLE.recharge}`))
   readonly txtBuy = this.label('buy/Label')
   readonly time = this.part('time', TimerComp)
 

@@ -3,7 +3,6 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -65,7 +64,6 @@ export default class LingFuDuiHuanView extends UIBase {
   }
 
   #exchange(): void {
-    AudioManager.playClick()
     if (this.#most - this.#used > 0) NetAPI.sendMsg(ProtoId.C_306)
     else MsgManager.showErrorText('剩余兑换次数不足')
   }

@@ -1,7 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { POP_CHECK_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -154,7 +153,6 @@ function nameOf(band: number, offers: readonly Offer[]): string {
 const LED = 150
 
 function press(offer: Offer, page: PieceOffers | null): void {
-  AudioManager.playClick()
   if (stateOf(offer) === State.FOR_SALE) {
     offerDouble()
     return

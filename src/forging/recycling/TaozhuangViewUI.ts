@@ -1,6 +1,5 @@
 import { POP_CHECK_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { mark } from '../../engine/page/PageSkin'
@@ -90,7 +89,6 @@ export default class TaozhuangView extends UIBase {
   }
 
   handIn(offer: Offer): void {
-    AudioManager.playClick()
     const pieces = held(offer)
     const send = () => {
       this.isHandingIn = true
@@ -102,7 +100,6 @@ export default class TaozhuangView extends UIBase {
     else PopManager.openPop(Lang.hongbao_desc2, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
   claim(offer: Offer): void {
-    AudioManager.playClick()
     claim(offer)
   }
 }

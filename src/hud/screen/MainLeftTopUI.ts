@@ -18,7 +18,6 @@ import { shownBuffs } from '../logs/shownBuffs'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
-import { sounding } from './sounding'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 const wealth = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
@@ -59,7 +58,6 @@ export default class MainLeftTop2 extends UIBase {
     nameByTip(this.child('PkMode/btnPk'), '', 'H')
     nameByTip(this.recharge_btn.node)
     nameByTip(this.hbRecycleBtn.node)
-    for (const button of [this.recharge_btn, this.hbRecycleBtn]) this.own(sounding(button))
     this.recharge_btn.node.active = mayUseConsole()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, this.onAttrChange, this)

@@ -14,7 +14,6 @@ import { MapManager } from '../../world/map/MapManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { nameByTip } from './buttonTips'
 import { ShieldBox } from './ShieldBox'
-import { sounding } from './sounding'
 
 /** What the buttons open, and the feature with which they come. */
 const windows: Record<string, readonly [panel: PANEL_ID, system?: string]> = {
@@ -41,10 +40,8 @@ export default class MainRightTop2 extends UIBase {
     for (const [name, [panel, system]] of Object.entries(windows)) {
       const button = this.button(name, () => UIManager.instance?.showOrHidePanel(panel))
       nameByTip(button.node, system)
-      this.own(sounding(button))
     }
     nameByTip(this.btnMusic.node)
-    this.own(sounding(this.btnMusic))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.#showPlace())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#showPlace())

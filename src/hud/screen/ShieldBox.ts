@@ -1,5 +1,4 @@
 import { UserConst } from '../../config/UserConst'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -42,10 +41,7 @@ class ShieldRow extends Row<Shield> {
   readonly check = widget(this.node, Toggle)
 
   override onLoad(): void {
-    this.check.onChange(on => {
-      AudioManager.playClick()
-      store([this.data], on)
-    })
+    this.check.onChange(on => store([this.data], on))
   }
   show(shield: Shield): void {
     this.txt.text = shield.text
@@ -59,10 +55,7 @@ export class ShieldBox extends ComponentBase {
 
   readonly btnShield = this.toggle('btnShield', () => this.#flip())
   readonly shieldBoxNode = this.child('shieldBoxNode')
-  readonly topShieldItem = this.toggle('shieldBoxNode/topShieldItem', on => {
-    AudioManager.playClick()
-    store(shields, on)
-  })
+  readonly topShieldItem = this.toggle('shieldBoxNode/topShieldItem', on => store(shields, on))
   readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
   readonly #offered = shields.filter(({ key }) => key !== UserConst.blockRareBoss || hasRareBosses())
 

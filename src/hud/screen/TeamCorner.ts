@@ -9,7 +9,6 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { sounding } from './sounding'
 import { hasTeams, leaderFirst, Member, TEAMS } from './teamMembers'
 
 /** The player's team on the desktop, with everybody's health. */
@@ -36,10 +35,7 @@ export default class TeamCorner extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    const { tOpenBtn, createTeamBtn, nearbyTeamBtn, myTeamBtn, inviteBtn } = this
-    const closeBtn = this.button('teamView/closeBtn', () => this.#show(false))
-    for (const button of [tOpenBtn, createTeamBtn, nearbyTeamBtn, myTeamBtn, inviteBtn, closeBtn])
-      this.own(sounding(button))
+    this.button('teamView/closeBtn', () => this.#show(false))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TEAM_UPDATE, () => this.updateTeam())
     events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === TEAMS && this.#show(false))

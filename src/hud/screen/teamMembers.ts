@@ -14,7 +14,6 @@ import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { sounding } from './sounding'
 
 export const TEAMS = 'so_zudui'
 /** Whether one can be in a team yet, with a window for it. */
@@ -34,7 +33,6 @@ export class Member extends Row<TeamMember> {
   readonly mpBar = this.progress('mpBar')
 
   override onLoad(): void {
-    this.own(sounding(this))
     this.click('', () => {
       if (this.data.id === GameAPI.selfId) askToLeave()
       else {

@@ -1,7 +1,6 @@
 import type { Int3Str3Msg } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
@@ -142,7 +141,6 @@ export class CreateRole extends ComponentBase {
   clickStart(): void {
     const role = this.#roles[this.curIndex] ?? this.#roles[0]
     if (role) {
-      AudioManager.playClick()
       this.#play(role.strValue2, this.curIndex)
     } else this.clickSubmit()
   }
@@ -252,7 +250,6 @@ export class CreateRole extends ComponentBase {
       say('请前往龙年大区注册', () => go('server'))
       return
     }
-    AudioManager.playClick()
     const name = this.name.text.trim()
     if (!name) {
       say('请输入角色名称', () => this.name.focus())

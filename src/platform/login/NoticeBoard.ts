@@ -1,4 +1,3 @@
-import { AudioManager } from '../../core/AudioManager'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { onEscape } from './escape'
@@ -33,7 +32,6 @@ export class NoticeBoard extends ComponentBase {
     this.own(onEscape(this.node, () => this.#close()))
   }
   #close(): void {
-    AudioManager.playClick()
     this.node.active = false
   }
 

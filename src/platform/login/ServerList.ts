@@ -1,5 +1,4 @@
 import { SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Zone, ZoneServer } from '../channel/editions'
@@ -76,7 +75,6 @@ export class ServerList extends ComponentBase {
   }
 
   #close(): void {
-    AudioManager.playClick()
     this.node.active = false
   }
 }

@@ -58,13 +58,13 @@ export class ServerView extends ComponentBase {
   override onLoad(): void {
     const { isDebugPlat } = PfManger
     this.btnBack.active = isDebugPlat
-    this.#press('btnEnter', () => this.#enter(), false)
-    this.#press('btnBack', () => this.#back())
-    this.#press('btnServer', () => this.nodeServerList.open())
-    this.#press('btnGongGao', () => this.nodeNotice.open())
-    this.#press('btnXiuFu', () => say('已是最新版本'), false)
-    this.#press('btnSlts', () => this.#showAges(true))
-    this.#press('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))
+    this.click('btnEnter', () => this.#enter())
+    this.click('btnBack', () => this.#back())
+    this.click('btnServer', () => this.nodeServerList.open())
+    this.click('btnGongGao', () => this.nodeNotice.open())
+    this.click('btnXiuFu', () => say('已是最新版本'))
+    this.click('btnSlts', () => this.#showAges(true))
+    this.click('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))
     this.own(onEscape(this.nodeShiLing, () => this.#showAges(false)))
     this.nodeServerList.onChoose = server => this.#choose(server)
 
@@ -105,13 +105,6 @@ export class ServerView extends ComponentBase {
 
   override onDestroy(): void {
     AudioManager.stopAudio()
-  }
-
-  #press(path: string, act: () => void, clicks = true): void {
-    this.click(path, () => {
-      if (clicks) AudioManager.playClick()
-      act()
-    })
   }
 
   // ---- what one sees ----

@@ -2,7 +2,6 @@ import type { Message, ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { POP_CHECK_CONST } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -220,7 +219,6 @@ export default class BattleManager {
 
   static deal3v3TeamInvite({ chrId, name, familyName }: NonNullable<ReplyOf<ProtoId.S_941>>): void {
     const answer = (type: 0 | 1) => {
-      AudioManager.playClick()
       const body = { chrId, lv: -1, name, type }
       NetAPI.sendMsgCallBack(ProtoId.C_944, body, (reply, result) => {
         if (result === 0 && reply?.type === 1) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)

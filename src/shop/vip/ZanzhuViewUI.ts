@@ -1,6 +1,5 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { AudioManager } from '../../core/AudioManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -50,7 +49,6 @@ class TierRow extends Row<Tier> {
   readonly list1 = this.list('list1', LineRow)
   readonly list2 = this.list('list2', GiftCell)
   readonly activeBtn = this.button('activeBtn', () => {
-    AudioManager.playClick()
     if (!owns(this.data)) RechargeManager.sendRechargeById(sponsorships[this.data])
   })
   readonly stamp = this.child('img_get')

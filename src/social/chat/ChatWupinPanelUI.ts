@@ -1,5 +1,4 @@
 import { CHAT_CONST } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { mark } from '../../engine/page/PageSkin'
@@ -56,7 +55,6 @@ export default class ChatWupinPanel extends UIPanel {
 
   onItemClick(choice: Choice | undefined): void {
     if (choice === undefined) return
-    AudioManager.playClick()
     const told =
       typeof choice === 'number'
         ? { type: 0 as const, id: choice }

@@ -121,7 +121,6 @@ export default class MailView extends UIPanel {
   }
 
   #act(work: () => void): void {
-    AudioManager.playClick()
     if (SocialManager.mailDataArr.length) work()
   }
   /** Not those that still hold something. */

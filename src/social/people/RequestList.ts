@@ -1,5 +1,4 @@
 import './people.css'
-import { AudioManager } from '../../core/AudioManager'
 import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -25,7 +24,6 @@ class RequestRow extends Row<Request> {
     this.txtLv.text = lv
   }
   #answer(isGranted: boolean): void {
-    AudioManager.playClick()
     this.data.answer(isGranted)
   }
 }

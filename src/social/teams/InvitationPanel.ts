@@ -1,7 +1,6 @@
 import '../people/people.css'
 import { ProtoId } from '../../../protocol/ids'
 import { FriendType } from '../../config/enums'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -40,7 +39,6 @@ export abstract class InvitationPanel extends UIPanel {
     super.onLoad()
     this.leftGroup.setToggleActive(Page.Guild, hasWindow(PANEL_ID.FamilyPanel))
     this.leftGroup.onSelectCheckCb = index => {
-      AudioManager.playClick()
       if (index !== Page.Guild || GameAPI.hasGuild) return true
       MsgManager.showErrorText('请先加入行会')
       return false

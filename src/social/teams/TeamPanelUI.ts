@@ -5,7 +5,6 @@ import { VOCATION_STR } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -86,7 +85,6 @@ class TeamRow extends Row<Entry> {
 }
 
 function apply({ id, list: [leader] }: NearbyTeam): void {
-  AudioManager.playClick()
   if (GameAPI.selfData?.teamId) MsgManager.showErrorText('当前已有队伍')
   else if (asked.has(id)) MsgManager.showErrorText('已发送过申请，请稍后再试')
   else if (leader) {
@@ -105,31 +103,23 @@ export default class TeamPanel extends UIPanel {
   readonly noMyTeamTips = this.child('noMyTeamTips')
   readonly node1 = this.child('node1')
   readonly operateNode = this.child('node1/operateNode')
-  readonly btnCreateTeam = this.#button('node1/btnCreateTeam', () =>
+  readonly btnCreateTeam = this.button('node1/btnCreateTeam', () =>
     NetAPI.sendMsg(ProtoId.C_412, { strValue: GameAPI.selfData?.teamId ?? '' }),
   )
-  readonly btnQuit = this.#button('node1/operateNode/btnQuit', () =>
+  readonly btnQuit = this.button('node1/operateNode/btnQuit', () =>
     NetAPI.sendMsg(ProtoId.C_419, { strValue: GameAPI.selfId }),
   )
-  readonly btnInvite = this.#button('node1/operateNode/btnInvite', () =>
+  readonly btnInvite = this.button('node1/operateNode/btnInvite', () =>
     UIManager.instance?.showPanel(PANEL_ID.TeamInvitationPanel),
   )
-  readonly btnApply = this.#button('node1/operateNode/btnApply', () =>
+  readonly btnApply = this.button('node1/operateNode/btnApply', () =>
     UIManager.instance?.showPanel(PANEL_ID.TeamApplyPanel),
   )
   readonly dot = this.part('node1/operateNode/btnApply', RedPointComp)
-  readonly autoJoinToggle = this.toggle('node1/autoJoinToggle', on => {
-    AudioManager.playClick()
-    UserConfigManager.setConfig(UserConst.autoJoinTeam, on ? 1 : 0)
-  })
+  readonly autoJoinToggle = this.toggle('node1/autoJoinToggle', on =>
+    UserConfigManager.setConfig(UserConst.autoJoinTeam, on ? 1 : 0),
+  )
   curTabIndex = Page.MyTeam
-
-  #button(path: string, act: () => void) {
-    return this.button(path, () => {
-      AudioManager.playClick()
-      act()
-    })
-  }
 
   override onLoad(): void {
     super.onLoad()

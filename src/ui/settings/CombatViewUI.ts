@@ -10,7 +10,6 @@ import {
 } from '../../config/constants'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
-import { AudioManager } from '../../core/AudioManager'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
@@ -182,7 +181,6 @@ export default class CombatView extends SettingsPage {
   }
 
   #chooseLevel(index: number): void {
-    AudioManager.playClick()
     this.change(UserConst.autoSheHunLv, index)
     this.levelDrop.btn.text = levels[index] ?? ''
     this.levelDrop.close()

@@ -1,4 +1,3 @@
-import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -87,7 +86,6 @@ export abstract class SettingsPage extends UIBase {
   }
 
   protected switchTo(key: string, on: boolean): void {
-    AudioManager.playClick()
     this.change(key, on ? 1 : 0)
   }
 }

@@ -91,7 +91,6 @@ export default class SettingsView extends SettingsPage {
       this.switchTo(key, box.isChecked)
       return
     }
-    AudioManager.playClick()
     box.isChecked = false
     MsgManager.showErrorText(`激活${vipManager.getPermissionWithMinLv(right) || 'VIP'}开启${label}`)
   }
@@ -133,7 +132,6 @@ export default class SettingsView extends SettingsPage {
   // ---- buttons ----
 
   onClick(name: string): void {
-    AudioManager.playClick()
     const panel = { lipin: PANEL_ID.GiftCodeExchangePanel, yaoqing: PANEL_ID.ViewInvitationCodePanel }[name]
     if (panel) {
       if (sysOpenManager.checkIsOpen(panel)) UIManager.instance?.showPanel(panel)

@@ -1,4 +1,3 @@
-import { AudioManager } from '../../core/AudioManager'
 import { pointer } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
 
@@ -31,7 +30,6 @@ export class DropDown extends ComponentBase {
   }
 
   #click(): void {
-    AudioManager.playClick()
     const opens = !this.isOpen
     if (opens) this.onOpen?.()
     this.isOpen = opens
