@@ -49,7 +49,10 @@ export abstract class Melee extends Contest {
     const somebody = anyOf(this.game, people)
     if (missing > 0 && somebody) {
       const lv = levelAt(single.of(somebody).step)
-      for (const bot of champions(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
+      const bots = champions(this.game, lv, Math.min(WAVE, missing))
+      for (const bot of bots) this.enlist(bot)
+      // the standings have whoever fights there
+      if (bots.length) this.tell()
     }
   }
 

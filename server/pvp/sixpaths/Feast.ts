@@ -70,7 +70,8 @@ export class Feast {
   move(player: Player, to: number): void {
     const climber = this.climberOf(player)
     const next = this.floors[to - 1]
-    if (!next) return
+    // who still had to go as the feast ended has what his floor brought
+    if (!next || next.isOver) return
     this.floors[climber.floor - 1]?.part(player)
     Object.assign(climber, { floor: to, kills: 0 })
     next.receive(player)
