@@ -83,7 +83,7 @@ function need(player: Player, coin: Coin, amount: number): void {
   if (!player.isBot) needCoins(player, amount, coins[coin].kind)
   else if (townPurse(player.game)[coin] < amount) throw new Refusal('e_money')
 }
-function take(player: Player, coin: Coin, amount: number): void {
+function debit(player: Player, coin: Coin, amount: number): void {
   need(player, coin, amount)
   if (player.isBot) townPurse(player.game)[coin] -= amount
   else collect(player, { coins: amount, kind: coins[coin].kind })
@@ -138,7 +138,7 @@ export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
   need(buyer, coin, Math.max(0, price - (bid?.by === buyer.id ? bid.price : 0)))
   giveBack(game, lot)
   delete lot.bid
-  take(buyer, coin, price)
+  debit(buyer, coin, price)
   const sold = count === piece.count ? piece : split(game, piece, count)
   if (sold === piece) remove(game, lot)
   return handOver(game, lot, sold, buyer.id, price)
@@ -151,7 +151,7 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   if (lot.bid?.by === id) throw new Refusal('e_lot_first')
   if (!(price >= leastBid(lot))) throw new Refusal('e_lot_low')
   needBox(bidder)
-  take(bidder, lot.coin, price)
+  debit(bidder, lot.coin, price)
   giveBack(game, lot)
   if (lot.bid) lot.passed = [...(lot.passed ?? []), lot.bid.by]
   lot.passed = lot.passed?.filter(one => one !== id) ?? []

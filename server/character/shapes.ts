@@ -47,13 +47,13 @@ export default feature({
     [ProtoId.C_752](player, { strValue: id, intValue: what }) {
       const { role } = player
       if (!role.shapes?.includes(Number(id))) throw new Refusal('e_notget')
-      take(player, what === TAKE ? id : '')
+      changeInto(player, what === TAKE ? id : '')
       return { strValue: role.shape ?? '' }
     },
   },
 })
 
-function take(player: Player, id: string): void {
+function changeInto(player: Player, id: string): void {
   player.role.shape = id
   tellAll(player, { [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', id)?.res ?? 0 })
 }
@@ -61,6 +61,6 @@ function take(player: Player, id: string): void {
 /** Whoever puts something on wants to see himself in it. */
 export function leaveShape(player: Player): void {
   if (!player.role.shape) return
-  take(player, '')
+  changeInto(player, '')
   player.send(ProtoId.S_752, { strValue: '' })
 }

@@ -22,7 +22,7 @@ const tracks = { mysticBlade, dragonSoul, jadeSeal } satisfies Record<Name, unkn
 const names = Object.keys(tracks) as Name[]
 
 /** Brings the form that it has by now. */
-function take(player: Player, name: Name): void {
+function putOn(player: Player, name: Name): void {
   const { slot } = forms[name]
   const id = pieceAt(forms[name], player.role[name] ?? 0)
   const worn = itemAt(player, doulihudun, slot)
@@ -32,7 +32,7 @@ function take(player: Player, name: Name): void {
   wears(player, doulihudun, slot)
 }
 const takeAll = (player: Player): void => {
-  for (const name of names) take(player, name)
+  for (const name of names) putOn(player, name)
 }
 
 export default feature({
@@ -41,7 +41,7 @@ export default feature({
       track: tracks[name],
       field: name,
       goal: ({ intValue }) => intValue,
-      grown: player => take(player, name),
+      grown: player => putOn(player, name),
     }),
   ),
   // characters may have a level without its piece

@@ -70,7 +70,7 @@ function outdo(player: Player, lot: Lot, price: number, why: string, act: () => 
 export const raise = (bidder: Player, lot: Lot, price: number): void =>
   outdo(bidder, lot, price, 'e_lot_passed', () => bid(bidder, lot, price))
 /** Buys it at once for its fixed price. */
-export const take = (buyer: Player, lot: Lot): void =>
+export const buyOut = (buyer: Player, lot: Lot): void =>
   outdo(buyer, lot, lot.price, 'e_lot_lost', () => buy(buyer, lot))
 
 /** The lot of which a player hears next, and what is offered for it. */
@@ -108,14 +108,14 @@ export default feature({
       needSystem(player, SYSTEM)
       const lot = lotNamed(player.game, AUCTION, id)
       // nobody pays more than the fixed price
-      if (price >= lot.price) take(player, lot)
+      if (price >= lot.price) buyOut(player, lot)
       else raise(player, lot, price)
       return null
     },
 
     [ProtoId.C_836](player, { strValue: id }) {
       needSystem(player, SYSTEM)
-      take(player, lotNamed(player.game, AUCTION, id))
+      buyOut(player, lotNamed(player.game, AUCTION, id))
       return null
     },
 

@@ -14,7 +14,7 @@ import { type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPu
 import { levelNow } from '../people'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
-import { auctioned, terms as auctionTerms, raise, take } from './auction'
+import { auctioned, terms as auctionTerms, buyOut, raise } from './auction'
 import { open, sellFromStall, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
 const isTime = each(60_000)
@@ -166,7 +166,7 @@ function consider(lot: Lot, buyer: Player | undefined): void {
   const { game } = buyer
   const worth = worthOf(lot) * between(game, 0.6, 0.9)
   const least = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
-  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) take(buyer, lot)
+  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) buyOut(buyer, lot)
   else if (
     least <= worth &&
     least < lot.price &&

@@ -10,7 +10,7 @@ import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { close, needDone, reward, setProgress, statusOf, suits, take } from './records'
+import { close, needDone, reward, setProgress, statusOf, suits, takeAway } from './records'
 
 declare module '../Role' {
   interface Role {
@@ -102,7 +102,7 @@ export default feature({
       const task = ask(player, strValue)
       const loop = loopOf(player)
       needDone(player, task)
-      take(player, task)
+      takeAway(player, task)
       const rate = Number(setting('awardRates').split(';')[loop.done] ?? 1)
       loop.done++
       delete loop.next

@@ -279,7 +279,7 @@ export function needDone({ role }: Player, task: TaskRow): void {
   if (count === undefined || statusOf(task, count) !== COMPLETE) throw new Refusal('e_fail')
 }
 /** Takes a task away. Its reward comes after that, since it may bring the next one. */
-export function take(player: Player, { id, finishResult }: TaskRow): void {
+export function takeAway(player: Player, { id, finishResult }: TaskRow): void {
   needRoom(player, finishResult.filter(isItem).length)
   delete player.role.tasks?.[id]
 }
@@ -301,7 +301,7 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
   const npc = row('NpcCfg', task.relayNpcId ?? '')
   if (npc && (npc.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH)))
     throw new Refusal('e_far')
-  take(player, task)
+  takeAway(player, task)
   const list = isDaily(task) ? 'doneToday' : 'doneTasks'
   role[list] = [...(role[list] ?? []), id]
   // the next task comes after the word that this one is done

@@ -42,7 +42,7 @@ export abstract class PassPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     // one bad value must not keep the rest from the player
     for (const told of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
-      events.addEvent(told, () => guard(() => this.#show()))
+      events.addEvent(told, () => guard(() => this.#draw()))
     events.addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.#dots())
     this.#dress()
   }
@@ -51,7 +51,7 @@ export abstract class PassPanel extends UIPanel {
     super.refresh()
   }
   override draw(): void {
-    this.#show()
+    this.#draw()
     NetAPI.sendMsg(this.book.ask, { strValue: this.book.id })
   }
   override preClose(): void {
@@ -76,7 +76,7 @@ export abstract class PassPanel extends UIPanel {
     if (title) this.title.play(title)
   }
 
-  #show(): void {
+  #draw(): void {
     const { book } = this
     const state = book.state()
     const isBought = state?.status === BOUGHT

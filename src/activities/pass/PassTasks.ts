@@ -73,7 +73,7 @@ export default class PassTasks extends PassPart {
     super.onLoad()
     this.tab.onSelectCb = () => {
       this.#places.begin()
-      this.#list()
+      this.#draw()
       this.tasks.scrollTo(0)
     }
     EventProxy.create(this.node).addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.draw(false))
@@ -82,9 +82,9 @@ export default class PassTasks extends PassPart {
   draw(isNew: boolean): void {
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.book.hasTask(i + 1))
     if (isNew) this.tab.open(0)
-    else this.#list()
+    else this.#draw()
   }
-  #list(): void {
+  #draw(): void {
     const { book } = this
     const claimed = book.state()?.taskList ?? []
     const standOf = ({ id, taskId }: PassTaskRow): Stand => {

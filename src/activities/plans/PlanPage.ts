@@ -67,7 +67,7 @@ export abstract class PlanPage extends UIBase {
     this.plan = DataManager.getData(this.book.plans, this.data.id)
     this.head.caption.text = '投资倒计时：'
     this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
-    this.#show()
+    this.#draw()
     this.#ask()
   }
 
@@ -87,13 +87,13 @@ export abstract class PlanPage extends UIBase {
     if (plan !== this.data?.id || !this.isValid) return
     this.tzstatus = touziStatus
     this.states = list
-    this.#show()
+    this.#draw()
   }
 
   override update(): void {
-    if (this.#isStale) this.#show()
+    if (this.#isStale) this.#draw()
   }
-  #show(): void {
+  #draw(): void {
     this.#isStale = false
     const { plan, data } = this
     if (!plan || !data) return
@@ -146,7 +146,7 @@ export abstract class PlanPage extends UIBase {
   #onClaimed(plan: string, tier: string): void {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, true)
-    if (this.isValid) this.#show()
+    if (this.isValid) this.#draw()
     if (this.states.every(({ strValue }) => manager.getSubActiveStatus(plan, strValue) === Active_HasGet))
       this.book.askOpen()
     this.#lookAtDot()

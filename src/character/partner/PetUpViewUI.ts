@@ -47,21 +47,21 @@ export default class PetUpView extends UIBase {
     super.onLoad()
     this.listSkin.selectedCallBack = (_row, index) => {
       this.#index = index
-      this.#show()
+      this.#drawSkin()
       this.#ask()
     }
     const events = EventProxy.create(this.node)
     // whatever was paid for: the server knows what came of it
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask())
     for (const event of [EventType.PARTNER_CHANGE, EventType.ACTIVE_STATUS_CHANGE])
-      events.addEvent(event, () => this.#showAll())
+      events.addEvent(event, () => this.#draw())
   }
   override refresh(index?: unknown): void {
     this.#index = Number(index) || 0
     super.refresh()
   }
   override draw(): void {
-    this.#showAll()
+    this.#draw()
     this.#ask()
   }
 
@@ -80,11 +80,11 @@ export default class PetUpView extends UIBase {
         ActiveManager.instance.sendMsg(id, (_, reply, result) => {
           if (result !== 0 || !reply || !this.isValid) return
           ActiveManager.instance.noteRewards(id, reply)
-          this.#showAll()
+          this.#draw()
         })
   }
 
-  #showAll(): void {
+  #draw(): void {
     this.listSkin.data = rows('HuoBanSkinCfg').map(skin => ({
       name: skin.name,
       item: DataManager.getData('HuoBanSkinLevelCfg', `${skin.id}_0`)?.needItem?.[0]?.[0] ?? '',
@@ -93,9 +93,9 @@ export default class PetUpView extends UIBase {
       state: isOwned(skin) ? '可进化' : '未拥有',
     }))
     this.listSkin.selectedId = this.#index
-    this.#show()
+    this.#drawSkin()
   }
-  #show(): void {
+  #drawSkin(): void {
     const [skin, offer] = [this.#skin, this.#offer]
     if (!skin || !offer) return
     const has = isOwned(skin)

@@ -20,7 +20,7 @@ export default class QuickSetPropView extends UIBase {
   readonly listLeft = this.part('listLeft', ListComp<string>)
   readonly listRight = this.part('places/listRight', ListComp<QuickBarEntry>)
   readonly btnReset = this.button('places/btnReset', () => this.#reset())
-  readonly btnEmpty = this.button('places/btnEmpty', () => this.edits.empty(this.selected) && this.#show())
+  readonly btnEmpty = this.button('places/btnEmpty', () => this.edits.empty(this.selected) && this.#draw())
   readonly edits = new SlotEdits(CellType.ITEM_CELL)
   selected = 0
 
@@ -56,19 +56,19 @@ export default class QuickSetPropView extends UIBase {
     super.refresh()
   }
   override draw(): void {
-    this.#show()
+    this.#draw()
     this.listLeft.setData(things.filter(id => itemRow(id)))
     this.listRight.select(this.selected)
   }
-  #show(): void {
+  #draw(): void {
     this.listRight.setData([...this.edits.slots])
   }
 
   #put(id: string): void {
-    if (this.edits.put(this.selected, id)) this.#show()
+    if (this.edits.put(this.selected, id)) this.#draw()
   }
   #reset(): void {
     this.edits.reset(firstItems)
-    this.#show()
+    this.#draw()
   }
 }

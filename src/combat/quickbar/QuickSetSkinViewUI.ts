@@ -18,7 +18,7 @@ export default class QuickSetSkinView extends UIBase {
 
   readonly listLeft = this.part('listLeft', ListComp<ListedSkill>)
   readonly btnReset = this.button('nodeRight/btnReset', () => this.#reset())
-  readonly btnEmpty = this.button('nodeRight/btnEmpty', () => this.edits.empty(this.selected) && this.#show())
+  readonly btnEmpty = this.button('nodeRight/btnEmpty', () => this.edits.empty(this.selected) && this.#draw())
   readonly keys = SLOTS.map(slot => ({
     node: this.child(`nodeRight/nodeKey${slot}`),
     cell: this.part(`nodeRight/nodeKey${slot}/QuickBarCell2`, QuickBarCell2),
@@ -48,11 +48,11 @@ export default class QuickSetSkinView extends UIBase {
   }
   override draw(): void {
     this.listLeft.setData(SkillManager.getSetSkills())
-    this.#show()
+    this.#draw()
     this.#select(this.selected)
   }
 
-  #show(): void {
+  #draw(): void {
     for (const [slot, { cell, add }] of this.keys.entries()) {
       const entry = this.edits.slots[slot]
       if (entry?.id) cell.updateData(entry, slot, CellType.SKILL_CELL)
@@ -70,12 +70,12 @@ export default class QuickSetSkinView extends UIBase {
   }
 
   #put(skill: number): void {
-    if (this.edits.put(this.selected, skill)) this.#show()
+    if (this.edits.put(this.selected, skill)) this.#draw()
   }
   #reset(): void {
     this.edits.reset(
       Object.fromEntries(SkillManager.getSetDefaultSkills().map(({ index, id }) => [index, id])),
     )
-    this.#show()
+    this.#draw()
   }
 }

@@ -69,11 +69,11 @@ export default class XingXiuUpStarView extends UIBase {
         stars,
         step: '升 星',
       }),
-      drawn: () => this.#show(),
+      drawn: () => this.#draw(),
     })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.WEIDUI_CHANGE, changed => {
-      if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#show()
+      if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#draw()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.att_xingneng_count in changes) this.#countExchanges()
@@ -99,7 +99,7 @@ export default class XingXiuUpStarView extends UIBase {
     this.box.draw()
   }
 
-  #show(): void {
+  #draw(): void {
     const stars = GameAPI.selfData?.xingXiuData ?? []
     for (const { type, button, txtLv } of this.stars) {
       mark(button.node, 'on', type === this.xingXiuType)

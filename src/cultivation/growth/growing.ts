@@ -108,7 +108,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
     // whatever came over the line, nothing else grows here
     if (!ones().some(known => String(known) === one)) return
     const before = levelOf(track, one)
-    if (level !== undefined) take(track, level, one)
+    if (level !== undefined) setLevel(track, level, one)
     if (levelOf(track, one) > before) AudioManager.playSound(SoundName.won)
     stepped?.(before, one)
     EventUtils.instance.emit('TRACK_STEP', track, one)
@@ -116,7 +116,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
   return { results: { [track.ask]: hear }, ...(dot && { redDots: { [dot]: dotOf(track, options) } }) }
 }
 
-function take({ at }: Track, level: number, one: string): void {
+function setLevel({ at }: Track, level: number, one: string): void {
   if (typeof at === 'number') GameAPI.setPlayerValue(at, level)
   else if (GameAPI.selfData) at.set?.(GameAPI.selfData, level, one)
 }

@@ -74,7 +74,7 @@ export default class AnQiView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.weapons.selectedCallBack = () => this.#show()
+    this.weapons.selectedCallBack = () => this.#draw()
     this.box.onStep = () => {
       const { weapon } = this
       if (weapon) NetAPI.sendMsg(hiddenWeapon.ask, { intValue: weapon.id } as never)
@@ -101,15 +101,15 @@ export default class AnQiView extends UIBase {
     const index = Math.max(0, canStep(hiddenWeapon) ? owned() : owned() - 1)
     this.weapons.select(index)
     this.weapons.scrollTo(index)
-    this.#show()
+    this.#draw()
   }
   /** What comes in meanwhile leaves the choice as it is. */
   override draw(): void {
     this.weapons.data = rows('AnQiCfg')
-    this.#show()
+    this.#draw()
   }
 
-  #show(): void {
+  #draw(): void {
     const { weapon } = this
     if (!weapon) return
     const { id, name, magic, magicPars, needItem = [], skill_desc, reward } = weapon

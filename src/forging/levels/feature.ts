@@ -8,7 +8,7 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import { checkItemEnough } from '../../items/things/queries'
-import { canRaiseAny, take } from './slots'
+import { canRaiseAny, hearRaised } from './slots'
 import { type Track, tracks } from './tracks'
 
 const bus = EventUtils.instance
@@ -51,11 +51,11 @@ export default feature({
     SLOT_RAISED: ({ from, to }) => AudioManager.playSound(to > from ? SoundName.won : SoundName.lost),
   },
   messages: {
-    [ProtoId.S_556]: reply => take(ProtoId.C_556, reply),
-    [ProtoId.S_557]: reply => take(ProtoId.C_557, reply),
-    [ProtoId.S_558]: reply => take(ProtoId.C_558, reply),
-    [ProtoId.S_559]: reply => take(ProtoId.C_559, reply),
-    [ProtoId.S_560]: reply => take(ProtoId.C_560, reply),
+    [ProtoId.S_556]: reply => hearRaised(ProtoId.C_556, reply),
+    [ProtoId.S_557]: reply => hearRaised(ProtoId.C_557, reply),
+    [ProtoId.S_558]: reply => hearRaised(ProtoId.C_558, reply),
+    [ProtoId.S_559]: reply => hearRaised(ProtoId.C_559, reply),
+    [ProtoId.S_560]: reply => hearRaised(ProtoId.C_560, reply),
     // insured pieces
     [ProtoId.S_338](message) {
       const { intValue: container, intValue2: slot, intValue3: level } = message

@@ -30,7 +30,10 @@ export const stepAt = (track: Track, slot: number, level: number): Step | undefi
 export const levelsOf = ({ list, container }: Track): number[] | undefined =>
   GameAPI.selfData?.[list].find(({ weidu }) => weidu === container)?.lvs
 
-export function take(ask: Ask, { intValue, intValue2: slot, intValue3: to }: Message<'Int3IdMsg'>): void {
+export function hearRaised(
+  ask: Ask,
+  { intValue, intValue2: slot, intValue3: to }: Message<'Int3IdMsg'>,
+): void {
   const track = trackOf(ask, intValue)
   const levels = track && levelsOf(track)
   if (!levels) return

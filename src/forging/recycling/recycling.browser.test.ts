@@ -34,7 +34,6 @@ import { HBManager } from './HBManager'
 import type HBRecyclePanel from './HBRecyclePanelUI'
 import { Kind } from './rules'
 import type TaozhuangView from './TaozhuangViewUI'
-import type { Offer } from './tables'
 
 useFeatures(owning, feature)
 

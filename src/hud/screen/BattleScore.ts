@@ -26,7 +26,7 @@ export default class BattleScore extends ComponentBase {
     this.timer.init('{0}', '', TimeDisplay.Display_13)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
-    events.addEvent(EventType.BATTLE_RANK_INFO_CHANGE, () => this.#show())
+    events.addEvent(EventType.BATTLE_RANK_INFO_CHANGE, () => this.#draw())
     this.onMapEnter()
   }
 
@@ -36,11 +36,11 @@ export default class BattleScore extends ComponentBase {
     this.battle_score_di.active = map === TEN_AGAINST_TEN
     this.timer.stop()
     this.#end = 0
-    if (this.scoreNode.active) this.#show()
+    if (this.scoreNode.active) this.#draw()
   }
 
   /** The end may be told only after the entry, and a new one after that of the last fight. */
-  #show(): void {
+  #draw(): void {
     const fight = battleManager.mapRankData()
     if (!fight) return
     this.txt_red_team.text = `r${fight.redScore}`

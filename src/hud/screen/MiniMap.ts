@@ -61,19 +61,19 @@ export default class MiniMap extends UIBase {
     if (!map) return
     this.mapW = MapLayer.instance?.getCellCols() ?? 0
     this.mapH = MapLayer.instance?.getCellRows() ?? 0
-    this.#showAll()
+    this.#draw()
     this.loadRemoteImg(RemoveLoadUtils.getSmallMapUrl(map.resId), this.img_map, (_url, image) => {
       this.imgW = image?.width ?? this.mapW * CELL.width
       this.imgH = image?.height ?? this.mapH * CELL.height
       this.img_map.node.setSize(this.imgW, this.imgH)
-      this.#showAll()
+      this.#draw()
     })
   }
 
   // ---- markers ----
 
   /** Some may have come while the map or its picture was still on its way. */
-  #showAll(): void {
+  #draw(): void {
     for (const id of [...this.#markers.keys()]) this.#remove(id)
     this.#follow()
     for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId).filter(isNpcHere))

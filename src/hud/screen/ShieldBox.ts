@@ -70,16 +70,16 @@ export class ShieldBox extends ComponentBase {
       if (!touch.isOn(box) && !touch.isOn(button)) this.#open(false)
     })
     events.addEvent(EventType.SET_CHANGE, key => {
-      if (shields.some(shield => shield.key === key)) this.#show()
+      if (shields.some(shield => shield.key === key)) this.#draw()
     })
-    this.#show()
+    this.#draw()
   }
 
   #open(on: boolean): void {
     this.shieldBoxNode.active = on
   }
 
-  #show(): void {
+  #draw(): void {
     this.rows.data = this.#offered
     this.topShieldItem.isChecked = shields.every(isOn)
     this.btnShield.isChecked = shields.some(isOn)
@@ -93,6 +93,6 @@ export class ShieldBox extends ComponentBase {
         shields.filter(({ priority }) => priority === 1),
         true,
       )
-    this.#show()
+    this.#draw()
   }
 }

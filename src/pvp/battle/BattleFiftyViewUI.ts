@@ -41,19 +41,19 @@ export default class BattleFiftyView extends UIBase {
       '先报名，再入海选：击败三名对手即可晋级决赛。<br/>决赛五十人同台，三条命用尽即退场，积分最高者为王。'
     this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#draw())
     events.addEvent(EventType.SYSTEM_OPEN, row => this.#follow(row))
     events.addEvent(EventType.SYSTEM_CLOSE, row => this.#follow(row))
   }
 
   override draw(): void {
-    this.#show()
+    this.#draw()
   }
 
   get #state(): number {
     return BattleManager.getCurType() === FIFTY ? (BattleManager.battleInfo?.btnStatus ?? 0) : 0
   }
-  #show(): void {
+  #draw(): void {
     const [text, isOpen] = states[this.#state] ?? closed
     this.btnGo.text = text
     this.btnGo.interactable = isOpen
@@ -62,7 +62,7 @@ export default class BattleFiftyView extends UIBase {
   #follow(row: SysOpenRow | string): void {
     if (typeof row !== 'object') return
     const own = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
-    if (own?.activityId?.startsWith('hd_dfzc')) this.#show()
+    if (own?.activityId?.startsWith('hd_dfzc')) this.#draw()
   }
 
   #go(): void {
@@ -71,7 +71,7 @@ export default class BattleFiftyView extends UIBase {
       const info = BattleManager.battleInfo
       if (result !== 0 || info?.btnStatus !== SIGN_UP) return
       info.btnStatus = SIGNED
-      if (this.isValid) this.#show()
+      if (this.isValid) this.#draw()
     })
   }
 }

@@ -54,7 +54,7 @@ export default class BattleShopView extends UIBase {
     events.addEvent(ProtoId.S_141, (result: number, message) => {
       if (result === 0 && message)
         for (const { strValue, intValue } of message.list) this.#bought.set(strValue, intValue)
-      this.#show()
+      this.#draw()
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())
     // also at midnight, when the limits of the day begin anew
@@ -62,11 +62,11 @@ export default class BattleShopView extends UIBase {
   }
 
   override draw(): void {
-    this.#show()
+    this.#draw()
     NetAPI.sendMsg(ProtoId.C_141)
   }
 
-  #show(): void {
+  #draw(): void {
     this.rows.data = goodsToday().map(row => ({ row, left: leftOf(row, this.#bought) }))
     this.#showHonour()
   }

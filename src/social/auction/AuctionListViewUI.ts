@@ -33,7 +33,7 @@ export default class AuctionListView extends LotList {
     super.onLoad()
     this.kinds.selectedCallBack = (_row, _index, _before, kind = EVERYTHING) => {
       this.#kind = kind
-      this.#show()
+      this.#draw()
     }
   }
 
@@ -48,11 +48,11 @@ export default class AuctionListView extends LotList {
     AuctionManager.browse(lots => {
       if (!this.isValid) return
       this.#all = lots
-      this.#show()
+      this.#draw()
     })
   }
 
-  #show(): void {
+  #draw(): void {
     const { purse = Purse.GOLD } = this.#params ?? {}
     const { classify } = this.#kind
     this.take(

@@ -115,10 +115,10 @@ export default class FamilyList extends UIBase {
     NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
       if (result !== 0 || !this.isValid) return
       this.#all = reply?.list ?? []
-      this.#show()
+      this.#draw()
     })
   }
-  #show(): void {
+  #draw(): void {
     this.rows.emptyText = this.toggleOnline.isChecked ? '此刻没有会长在线' : '暂时还没有行会，不如创建一个？'
     this.rows.data = sorted(this.#all, this.#mode)
     for (const row of this.rows.rows) row.onPeace = () => this.draw()
@@ -127,6 +127,6 @@ export default class FamilyList extends UIBase {
     if (!this.#all.length) return
     this.#mode = nextMode(this.#mode)
     this.arrow.angle = this.#mode === SortMode.FEWEST ? 180 : 0
-    this.#show()
+    this.#draw()
   }
 }

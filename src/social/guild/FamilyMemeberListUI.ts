@@ -91,7 +91,7 @@ export default class FamilyMemeberList extends UIBase {
   #take(result: number, reply: Message<'RowsMemberResp'> | undefined): void {
     if (result !== 0 || !reply) return
     this.#members = reply.list
-    this.#show()
+    this.#draw()
   }
   #change(news: Message<'MenberInfoChangeResp'> | undefined): void {
     if (news?.id === GameAPI.selfId) FamilyManager.getInstance().setFamilyInfo({ rank: news.rank })
@@ -100,14 +100,14 @@ export default class FamilyMemeberList extends UIBase {
 
   #look(change: Sight): void {
     this.#sight = { ...this.#sight, ...change }
-    this.#show()
+    this.#draw()
   }
   /** Falling first, then rising. */
   #sort(by: 'lv' | 'allCount'): void {
     this.#look({ by, isFalling: this.#sight.by !== by || !this.#sight.isFalling })
   }
 
-  #show(): void {
+  #draw(): void {
     const { by, isFalling } = this.#sight
     this.rows.data = seen(this.#members, this.#sight)
     for (const [column, arrow] of Object.entries(this.arrows))

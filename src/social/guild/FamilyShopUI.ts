@@ -67,13 +67,13 @@ export default class FamilyShop extends UIBase {
     events.addEvent(ProtoId.S_686, (result, reply) => this.#take(result, reply))
     events.addEvent(EventType.GUILD_SHOPBUY_SUC, ({ strValue, intValue }) => {
       this.listPrice.set(strValue, intValue)
-      this.#show()
+      this.#draw()
     })
-    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#show())
+    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#draw())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showOwn())
   }
   override draw(): void {
-    this.#show()
+    this.#draw()
     this.#showOwn()
     NetAPI.sendMsg(ProtoId.C_686)
   }
@@ -81,10 +81,10 @@ export default class FamilyShop extends UIBase {
   #take(result: number, reply: Message<'FamilyShopResp'> | undefined): void {
     if (result === 0)
       for (const { strValue, intValue } of reply?.list ?? []) this.listPrice.set(strValue, intValue)
-    this.#show()
+    this.#draw()
   }
   /** What the next level brings is seen already. */
-  #show(): void {
+  #draw(): void {
     this.rows.data = rows('FamilyShopCfg')
       .filter(({ needLv }) => needLv <= guildLevel() + 1)
       .map(row => ({ row, bought: this.listPrice.get(row.itemId) ?? 0 }))

@@ -70,8 +70,8 @@ export default class FamilySkill extends UIBase {
       this.#showDetail()
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.FAMILY_SKILL_UPDATE, () => this.#show())
-    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#show())
+    events.addEvent(EventType.FAMILY_SKILL_UPDATE, () => this.#draw())
+    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#draw())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showCost())
     events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
       if (id === RedPointId.banghui_skillUp) RedPointManager.showOrHideRed(this.btn_up.node, isShow)
@@ -88,7 +88,7 @@ export default class FamilySkill extends UIBase {
   get selectData(): FamilySkillRow | undefined {
     return this.rows.data[this.index_select]
   }
-  #show(): void {
+  #draw(): void {
     this.rows.data = this.skillCfg
     this.rows.select(this.index_select)
     RedPointManager.getInstance().checkRedPointById(RedPointId.banghui_skillUp)
@@ -124,7 +124,7 @@ export default class FamilySkill extends UIBase {
       FamilyManager.familySkillLvsMap.set(reply.strValue, reply.intValue)
       if (!this.isValid) return
       this.effect.play(STEP_FLASH, 0, 1)
-      this.#show()
+      this.#draw()
     })
   }
 }

@@ -72,8 +72,8 @@ export default class MailView extends UIPanel {
     this.rows.keyOf = ({ mailId }) => mailId
     this.rows.selectedCallBack = (_row, _index, _before, mail) => mail && this.#read(mail)
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
-    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#list())
-    this.#list()
+    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#draw())
+    this.#draw()
   }
   override draw(): void {
     SocialManager.reqAllMail()
@@ -84,7 +84,7 @@ export default class MailView extends UIPanel {
   }
 
   /** Each time the mail that is chosen is opened again: there may be less in it now. */
-  #list(): void {
+  #draw(): void {
     const { mailDataArr: all, mailCount } = SocialManager
     this.tips.text = `邮件数量：${mailCount}/${MOST}（超过${MOST}封会被清理）`
     this.rows.data = all

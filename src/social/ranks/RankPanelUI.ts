@@ -73,11 +73,11 @@ export default class RankPanel extends UIPanel {
       if (result !== 0 || !reply || !this.isValid) return
       this.rankMap.set(reply.type, { ...reply, list: reply.list.toSorted((a, b) => a.index - b.index) })
       // another one may be asked for by now
-      if (reply.type === this.#type) this.#show()
+      if (reply.type === this.#type) this.#draw()
     })
   }
 
-  #show(): void {
+  #draw(): void {
     const { list = [], chrList } = this.rankMap.get(this.#type) ?? {}
     this.listRank.data = list
     this.listRank.keep()

@@ -76,7 +76,7 @@ export default class NumberStepComp extends Component {
     this.#max = Math.max(max, min)
     this.#step = step
     this.#value = min
-    this.#show()
+    this.#draw()
     this.#callback?.(min)
   }
 
@@ -97,11 +97,11 @@ export default class NumberStepComp extends Component {
     const value = Math.min(this.#max, Math.max(this.#min, Number.isNaN(wanted) ? this.#value : wanted))
     const isNew = value !== this.#value
     this.#value = value
-    this.#show()
+    this.#draw()
     if (isNew) this.#callback?.(value)
   }
 
-  #show(): void {
+  #draw(): void {
     this.edit.text = this.#value
     this.subButton.interactable = this.#value > this.#min
     this.addButton.interactable = this.#value < this.#max

@@ -48,7 +48,7 @@ const cellOf = (at: number, size: number, count: number): number =>
   Math.min(count, Math.max(0, Math.round(at / size + count / 2)))
 
 /** Takes the room of a box round a point if all of it is free. What is out of sight is in nobody's way. */
-function take(x: number, y: number, width: number, height: number): boolean {
+function reserve(x: number, y: number, width: number, height: number): boolean {
   const left = cellOf(x - width / 2, CELL_WIDTH, COLUMNS)
   const right = cellOf(x + width / 2, CELL_WIDTH, COLUMNS)
   const low = cellOf(y - height / 2, CELL_HEIGHT, ROWS)
@@ -93,7 +93,7 @@ export function makeRoom(
     }
     // nobody knows whose guild it is when the name is gone
     const isAlone = telling > Telling.hp && nameless.has(plate)
-    line.isRead = !isAlone && take(x, y, drawn.width, drawn.height)
+    line.isRead = !isAlone && reserve(x, y, drawn.width, drawn.height)
     if (!line.isRead && telling === Telling.name) nameless.add(plate)
     if (drawn.node) drawn.node.opacity += line.isRead ? FADE : -FADE
   }

@@ -23,18 +23,18 @@ export default class ChatLines extends UIBase {
     this.click('', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatPanel))
     EventProxy.create(this.node).addEvent(EventType.CHAT_MSG_UPDATE, () => this.refreshChannel())
     this.own(() => TimeManager.clearTimer(this.#timer))
-    this.#show()
+    this.#draw()
   }
 
   refreshChannel(): void {
     if (this.#timer !== -1) return
     this.#timer = TimeManager.doOnce(() => {
       this.#timer = -1
-      this.#show()
+      this.#draw()
     }, PACE)
   }
 
-  #show(): void {
+  #draw(): void {
     const lines = chatManager.allDatas().slice(-LINES).map(textOf)
     this.chatRich.text = HtmlUtils.dealText(lines.join('<br/>'))
   }
