@@ -59,7 +59,7 @@ export class Trap extends Entity {
   }
 
   #spring(): void {
-    const { from, row, dir, x, y } = this
+    const { from, row, dir } = this
     // nobody strikes from the grave
     if (from.isDead || from.region !== this.region || !row.mainAttrScopePars) return
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))

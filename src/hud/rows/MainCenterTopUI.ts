@@ -6,6 +6,8 @@ import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
+/** With this many in the second row they need a third line. */
+const TALL = 12
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {
@@ -34,9 +36,10 @@ export default class MainCenterTop extends TopRows {
   }
   /** Whoever folds them has them back on the next map. */
   protected override readonly isOpenHere = true
-  /** On most screens both rows share their lines. */
+  /** On most screens both rows share their lines. What lies below makes room by these marks. */
   protected override arrange(): void {
     this.mark('long', this.btnbox_0.children.length + this.btnbox_1.children.length >= LONG)
+    this.mark('tall', this.btnbox_1.children.length >= TALL)
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded
