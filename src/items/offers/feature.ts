@@ -1,7 +1,7 @@
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
-import { holdOffer, offerGrown, offerMissing, refreshBag, showNext2UseItemOrEquip } from './offers'
+import { goOnUsing, holdOffer, offerGrown, offerMissing, refreshBag, showNext2UseItemOrEquip } from './offers'
 
 export default feature({
   // the reborn may wear what was too much for them
@@ -11,6 +11,7 @@ export default feature({
     [EventType.OPEN_UI]: holdOffer,
     [EventType.CLOSE_UI]: () => void showNext2UseItemOrEquip(),
     [EventType.LEVEL_CHANGE]: offerGrown,
+    [EventType.DAY_UPDATE]: goOnUsing,
   },
   entered: offerMissing,
 })

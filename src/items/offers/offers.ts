@@ -71,6 +71,10 @@ export function checkAutoUseExp(): void {
   for (const item of getRealItems())
     if (isAutoUseDan(itemRow(item.id)?.typeTwo)) useItem(item, undefined, false)
 }
+/** Pills whose uses of yesterday were spent go on being used. */
+export function goOnUsing(): void {
+  if (usesPills()) checkAutoUseExp()
+}
 
 // ---- what is offered ----
 

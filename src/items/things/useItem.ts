@@ -169,11 +169,18 @@ const questions: Record<string, (row: ItemRow) => string | undefined> = {
   },
 }
 
-/** As the server counts, so that nobody is offered what it would refuse. */
-function remember({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow, count: number): void {
+/** As the server counts, so that nobody is offered what it would refuse. Of a stack it uses as many as may be. */
+function remember(
+  { itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow,
+  wanted: number,
+): void {
+  if (!typeTwoTimes && !foreverTimes) return
   const { itemTypeUseCount: kinds, itemUseCountMap: uses } = stock
-  if (typeTwoTimes) kinds[typeTwo] = Math.min(typeTwoTimes, (kinds[typeTwo] ?? 0) + count)
-  if (foreverTimes) uses[itemId] = Math.min(foreverTimes, (uses[itemId] ?? 0) + count)
+  const [ofKind, own] = [kinds[typeTwo] ?? 0, uses[itemId] ?? 0]
+  const left = (limit: number, used: number) => (limit ? limit - used : wanted)
+  const count = Math.max(0, Math.min(wanted, left(typeTwoTimes, ofKind), left(foreverTimes, own)))
+  if (typeTwoTimes) kinds[typeTwo] = ofKind + count
+  uses[itemId] = own + count
 }
 
 export function sendUseItem(item: Item): void {
