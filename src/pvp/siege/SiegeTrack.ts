@@ -32,7 +32,7 @@ export abstract class SiegeTrack extends TrackPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.title.text = '攻沙之战'
+    this.title.text = rowOf(this.event())?.name ?? ''
     const [title] = ActiveConfigManager.getActiveTitleUrl('hd006') ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
