@@ -24,7 +24,8 @@ export default rows(
     mBtnId: nameIcon,
     aid: 0,
     rowId: 1,
-    colId: 20 + i,
+    // before all others: only the first three of a folded row stay
+    colId: i - rare.length,
     mAid: 2,
     mRowId: 1,
     sortIndex: 180 + i,

@@ -3,8 +3,11 @@ import { allSets } from '../../../content/sets'
 import { type SystemId, systems } from '../../../content/systems'
 import { useGameTables } from '../../../content/testing'
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { findPicture } from '../../ui/widgets/findPicture'
+import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow } from '../tables'
+import { SysOpenManager } from './SysOpenManager'
 import { leadsSomewhere } from './systemButtons'
 
 let rows: SysOpenRow[]
@@ -41,4 +44,22 @@ test('the plan knows which of those that strengthen are built', () => {
   const isWorn = (id: string) => allSets.some(({ system }) => system === id)
   const isThere = (id: string) => isWorn(id) || rows.some(row => row.id === id && leadsSomewhere(row))
   expect(counted.filter(id => systems[id].built)).toEqual(counted.filter(isThere))
+})
+
+test('what runs just now is among the three buttons that stay when their row is folded', () => {
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 200 })
+  const manager = SysOpenManager.instance
+  manager.funcDataStay = DataManager.getDataMap('SysStayCfg')
+  const staysWhileItRuns = (game: string) => {
+    manager.funcData = new Map(
+      rows.map(row => [row.id, { ...row, isOpen: !row.activityId || row.id === game }]),
+    )
+    return manager
+      .getStayData(1)
+      .slice(0, 3)
+      .some(({ id }) => id === game)
+  }
+  const games = rows.filter(({ id, type }) => type === 2 && manager.funcDataStay.has(id)).map(({ id }) => id)
+  expect(games.length).toBeGreaterThan(5)
+  expect(games.filter(id => !staysWhileItRuns(id))).toEqual([])
 })
