@@ -74,3 +74,15 @@ test('after a thousand requests of any kind, age and order the client knows each
   expect(mirror.bagItemNums).toBe(things().filter(({ currentIndexX }) => currentIndexX === 0).length)
   expect(used).toEqual(new Set([0, 1, 2, 8]))
 })
+
+test('a new character hears at once of the strength that its first gear gives', async () => {
+  const { server, connect } = await startServer()
+  const ann = await connect()
+  await ann.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  const { strValue: id } = await ann.ask(ProtoId.C_10, { strValue: 'ann', intValue: 1 })
+  ann.send(ProtoId.C_2, { strValue: id })
+  const { playerAttribute } = await ann.next(ProtoId.S_3)
+  const player = server.game.players.get(id)
+  player?.weigh()
+  expect(playerAttribute?.maxHp).toBe(player?.force.maxHp)
+})
