@@ -1,10 +1,12 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { FamilyManager } from './FamilyManager'
 import { getFamilyUpLvByLv } from './queries'
 
 interface Params {
@@ -29,9 +31,15 @@ export default class FamilyUpLvPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(ProtoId.S_655, (result, reply) => {
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_655, (result, reply) => {
       if (result !== 0 || reply?.intValue !== 1) return
       this.refresh({ familyLv: this.#lv + 1, familyMoney: Number(reply.strValue) })
+    })
+    // others give and raise, too
+    events.addEvent(EventType.FAMILY_INFO, () => {
+      const { lv = 1, money = 0 } = FamilyManager.getFamilyInfo()
+      this.refresh({ familyLv: lv, familyMoney: money })
     })
   }
   override refresh({ familyLv = 1, familyMoney = 0 }: Partial<Params> = {}): void {
