@@ -18,6 +18,8 @@ const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
 export function checkSkillGift(reached?: number): void {
   const manager = ActiveManager.instance
   if ((reached !== undefined && reached < SKILL_GIFT_LEVEL) || manager.getLeftTime(Activity_KFTH) <= 0) return
+  // a newcomer would be told in red that it isn't open yet
+  if (!manager.activeOpenByCfg(Activity_KFTH)) return
   const show = () =>
     TishengManager.showTisheng(
       Activity_KFTH_Skill_Gift,
