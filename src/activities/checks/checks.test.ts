@@ -144,6 +144,22 @@ test('nobody asks for the steps of a plan whose button is not open yet', () => {
   expect(asked).toContain('kf_bfjh2')
 })
 
+test('nobody asks for the gift with a skill before its offer is open to him', () => {
+  const id = ACTIVE_IDS.Activity_KFTH
+  put('OpenSvrActiveCfg', { id, openType: 0, openPars: [11] })
+  const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  const end = NOW + HOUR
+  state().operationActivitys = [{ activityId: id, startTime: 0, endTime: end, closeTime: end }]
+  for (const [level, times] of [
+    [10, 0],
+    [11, 1],
+  ] as const) {
+    self().level = level
+    EventUtils.instance.emit('ACTIVE_STATUS_CHANGE', { id, status: 0 })
+    expect(ask).toHaveBeenCalledTimes(times)
+  }
+})
+
 test('a plan that was bought lights the dot, whatever else is on offer', () => {
   put('TouziIdCfg', { id: 1, mainId: 'plan1', towId: 't1' }, { id: 2, mainId: 'plan2', towId: 't2' })
   const due = (plan: string, bought: number) => ({
