@@ -113,6 +113,7 @@ export default defineConfig({
         plugins: [finder(), keeping, tables],
         test: {
           name: 'browser',
+          setupFiles: ['test/browser.setup.ts'],
           include: ['{src,test}/**/*.browser.test.ts'],
           // the first to open a window waits until its part of the code has come, while others use all cores
           testTimeout: 60_000,
