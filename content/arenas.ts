@@ -44,7 +44,7 @@ export const tiers: readonly Tier[] = RANKS.flatMap((name, rank) =>
 export const TOP = tiers.length - 1
 export const tierAt = (step: number): Tier => tiers[Math.max(0, Math.min(TOP, step))] as Tier
 
-/** Whoever stands on the lowest step is as strong as somebody of this level who keeps everything up. */
+/** Opponents on the lowest step are as strong as a well-kept player of this level. */
 const LOWEST = 55
 export const levelAt = (step: number): number => LOWEST + step
 export const stepAt = (level: number): number => Math.max(0, Math.min(TOP, level - LOWEST))
@@ -229,7 +229,7 @@ export const fiftySignUp: Arena = {
   desc: '巅峰之战即将开始，先到战场报名。',
   icon: 'shilian',
 }
-/** Whoever brings down PASSED there is in the last fifty. */
+/** Bringing down PASSED opponents here leads into the last fifty. */
 export const audition: Arena = {
   id: 'hd_dfzc_hx',
   system: 'so_hd_dfzc_hx',

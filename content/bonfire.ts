@@ -21,7 +21,7 @@ export const hearth = { npc: 'm80702001', at: [33, 25] } as const
 /** Within this many cells one can throw something into it, and has it warm. */
 export const WARMTH = 9
 
-/** Whoever walks over it has one torch more. */
+/** Walking over one gives a torch. */
 export const tinder = { id: '807021', name: '引火草', count: 16, back: 12, reach: 15 } as const
 /** The most that one carries. */
 export const MOST = 30

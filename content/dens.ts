@@ -44,7 +44,7 @@ function spotsOf(picture: Picture, count: number): CellPair[] {
 }
 
 type Plan = [name: string, above: number, figure: number, ...way: Holder['way']]
-/** Who holds a land, by how much each is above its level. */
+/** The bosses that hold a land, by how many levels each is above it. */
 function holdersOf(
   { map, picture, level }: Omit<Den, 'holders'>,
   plans: readonly Plan[],

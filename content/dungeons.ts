@@ -19,7 +19,7 @@ type Guards = Kind & { way: ways.Way; count: number }
 /** `life` is the part of a boss's that it has: four fight it together. */
 type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }
 
-/** Who must fall before the next ones come. */
+/** The enemies of a stage: all must fall before the next ones come. */
 export type Stage = (Guards | Lord) & { id: string; at: CellPair }
 
 export interface Dungeon {

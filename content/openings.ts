@@ -19,7 +19,7 @@ export const words: Partial<Record<SystemId, string>> = {
 }
 
 const stone = materialOf('so_qianghua')
-/** Whoever is led to the smith has something to work with. */
+/** Guides lead to the smith only when there is something to work with. */
 export const canForge: NonNullable<GuideRow['checkGroup']> = [
   [
     [Condition.owns, stone],

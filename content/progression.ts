@@ -66,7 +66,7 @@ export function rising(steps: readonly Strength[]): Strength[] {
 /** A character that keeps everything up which is open to it. */
 export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
 
-/** Whoever is new may make mistakes: to level 30 monsters grow into their full force. */
+/** New players may make mistakes: monsters reach their full force at level 30. */
 export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
@@ -123,7 +123,7 @@ export const duel: Record<JOB, { deals: (level: number) => number; bears: number
   },
 }
 
-/** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
+/** Fighters at close range have more life and armour, casters gain more magic with each level. */
 const nature: Record<JOB, { life: number; hide: number; magic: number }> = {
   [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },
   [JOB.FASHI]: { life: 0.8, hide: 0.6, magic: 22 },

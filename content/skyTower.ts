@@ -71,7 +71,7 @@ export interface Layer {
 }
 const levelOf = (index: number): number => Math.round(opens + ((HIGHEST - opens) * (index - 1)) / (TOP - 1))
 
-/** Whoever holds a layer guards a spirit now and then. */
+/** The boss of a layer drops a guard spirit now and then. */
 function spiritAt(i: number, lv: number): Share[] {
   const grade = systems.so_qiling.built ? gradeAt(lv) : -1
   return grade < 0 ? [] : [[spiritOf(Math.floor(i / 5) % kinds.length, grade), 1]]

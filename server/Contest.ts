@@ -154,7 +154,7 @@ export abstract class Contest {
   tell(): void {
     for (const [player, entrant] of this.audience) this.report(player, entrant)
   }
-  /** How often somebody still comes back. Who lies there and will hasn't used that yet. */
+  /** How many times an entrant may still revive. One who is dead but will rise hasn't used that life yet. */
   protected livesOf({ lives, risesAt }: Entrant): number {
     return lives < 0 || risesAt === undefined ? lives : lives + 1
   }

@@ -48,7 +48,7 @@ export class Game {
   readonly passes: Tickets
   /** Answers that are errors, by request; for trying them out. */
   readonly errors = new Map<number, number>()
-  /** Who leaves now does so because the server ends. */
+  /** Players who leave now do so because the server ends. */
   isEnding = false
   /** No new connections; for trying that out. */
   refusing = false

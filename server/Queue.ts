@@ -48,7 +48,7 @@ export class Queue {
     this.#parties.push({ players, since: this.#game.now() })
   }
 
-  /** Whoever leaves takes his friends along. */
+  /** Takes the player's whole party out of the queue. */
   leave(player: Player): readonly Player[] {
     const party = this.#of(player)
     this.#parties = this.#parties.filter(one => one !== party)
@@ -107,7 +107,7 @@ export class Queue {
     return Math.max(...players.map(one => this.#plan.strengthOf(one)))
   }
 
-  /** Who fights now together with those who have waited longest; nobody while it is worth waiting for more. */
+  /** The players of the next fight, longest waiting first; none while it is worth waiting for more. */
   #choose(first: Party, all: readonly Party[]): Party[] | undefined {
     const { size, patience } = this.#plan
     const waited = this.#game.now() - first.since

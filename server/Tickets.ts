@@ -6,7 +6,7 @@ export interface Ticket {
   isHeld?: true
 }
 
-/** Who reads the store must not be able to sign in with what stands there. */
+/** A leaked store must not give anybody a valid ticket. */
 const digest = (ticket: string): string => createHash('sha256').update(ticket).digest('base64url')
 
 /** The most tickets of one account, and of all: new ones push out the oldest. */

@@ -20,7 +20,7 @@ const ABOVE = 10
 
 const along = perGame(() => new Set<Bot>())
 
-/** Who has called for help elsewhere, and where that was. */
+/** Players who have called for help, and where. */
 const callers = new WeakMap<Player, Region>()
 
 const fightsThere = (player: Player | undefined): boolean =>
@@ -34,7 +34,7 @@ export function callComrades(player: Player): void {
   inAMoment(player.game, () => join(player))
 }
 
-/** Who of his guild has time for him, as many as still make a party. */
+/** Guild members who have time, up to the size of a party. */
 export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
   const guild = guildOf(game, id)
   if (!guild) return []

@@ -37,7 +37,7 @@ export interface Guild {
   /** Its funds. */
   money: number
   notice: string
-  /** Whoever is below this level can't apply; the others wait for a word, or come in at once. */
+  /** Players below this level can't apply; the others wait for approval, or are accepted at once. */
   joinLevel: number
   isReviewed: boolean
   members: Member[]

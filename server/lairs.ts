@@ -26,7 +26,7 @@ export const sharedRegion = ({ world }: Game, map: string): Region | undefined =
 export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
 
-/** How a boss is: there, or back in `left` ms. Who comes unbidden has no time. */
+/** A boss's state: there, or back in `left` ms. Summoned bosses have no time. */
 function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {
   const region = sharedRegion(game, mapId)
   if (!openTime) return { isThere: monstersOn(region).some(one => one.row.id === bossId), left: 0 }

@@ -29,7 +29,7 @@ export interface Lot {
   /** All of it goes to whoever offers most until its end, from this on. Then the price is that of the whole stack. */
   least?: number
   bid?: { by: string; price: number }
-  /** Who offered less before. */
+  /** Earlier bidders, who were outbid. */
   passed?: string[]
   /** The market's part of what it brings, in percent. */
   fee: number

@@ -44,7 +44,7 @@ export interface Letter {
 /** The most pieces in a letter, so that it finds room in a bag that is nearly full; more come in several letters. */
 const MOST_PIECES = 6
 
-/** Whoever it is for reads it now, or after the next login. Nobody hears of a character that isn't there. */
+/** Read now, or after the next login. Letters to unknown characters are dropped. */
 export function sendMail(game: Game, roleId: string, letter: Letter): void {
   const { title, text, things = [], pieces: own = [] } = letter
   const role = game.store.kept.roles[roleId]

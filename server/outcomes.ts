@@ -13,7 +13,7 @@ import type { Region } from './world/Region'
 
 interface Outcome {
   until: number
-  /** Whoever is still on that line has heard it. */
+  /** The line that has heard it already. */
   over: Link | undefined
   on: Region | undefined
   tell(player: Player): void

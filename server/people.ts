@@ -54,7 +54,7 @@ export function personOf(player: Player) {
 export const notify = (player: Player, text: string, ...param: string[]): void =>
   player.send(ProtoId.S_9, { errorNum: codeOf(text), param })
 
-/** Whoever is in the game reads at once where he came in an event; his prize is in a letter. */
+/** Players who are online read their rank at once; the prize comes by mail. */
 export function tellPlace(game: Game, id: string, event: string, place: number): void {
   const player = game.players.get(id)
   if (player) notify(player, 'e_event_place', event, String(place))

@@ -85,7 +85,7 @@ export function collect(
   }
 }
 
-/** Sells things. Whoever buys has them for himself: bound coins would become free ones on the market. */
+/** Sells things. They are bound to the buyer: else bound coins would become free ones on the market. */
 export function sell(player: Player, price: Price, things: readonly Share[]): void {
   const own = things.map(([name, count]): Share => [thingOf(name).id, count])
   needGoods(player, own)

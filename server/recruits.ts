@@ -28,7 +28,7 @@ export const isBound = ({ camp, place }: Player): boolean =>
 /** Whether somebody can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
   player.region !== undefined && isHere(player) && !player.isDead && !isBound(player)
-/** Who can't be taken to a fight, and why, as somebody reads it who waits for him. */
+/** Why a player can't be called to a fight, worded for `reader`. */
 export function busyFor(reader: Player, player: Player): [who: string, why: string] {
   const who = player === reader ? '您' : player.role.name
   if (!isHere(player) || !player.link?.isOpen) return [who, '已掉线']
@@ -56,7 +56,7 @@ function idle(
   return found.sort((a, b) => far(a) - far(b)).slice(0, count)
 }
 
-/** Some who come along. Who is below that level has learned meanwhile what it takes. */
+/** Some comrades to call. Bots below that level are raised to it. */
 export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
   const bots = idle(game, lv, count, helpers, isTaken)
   for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)

@@ -86,5 +86,5 @@ export function spreadTidings(game: Game): void {
     game.announce('ready', player)
   }
 }
-/** Who is looked after next. */
+/** The next player to look after. */
 const turns = perGame(() => ({ next: 0 }))

@@ -74,7 +74,7 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   strengthen(player)
 }
 
-/** Lends a title from now on. Who wears it already still does, and who has it for good keeps it. */
+/** Lends a title from now on. A title that is worn stays on, and one owned for good stays so. */
 export function lendTitle(player: Player, id: string, days: number): void {
   const own = player.role.titles?.[id]
   if (!own || own.end !== undefined) giveTitle(player, id, days)

@@ -107,7 +107,7 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
 const takes = (first: [number, number, number], others: number): NonNullable<Plan['ranks']> =>
   Array.from({ length: PLACES }, (_, i) => [[first[i] ?? others], prizes(i + 1)])
 
-/** Whoever buys most of whatever the activities sell, for whatever coins. */
+/** Prizes by place for the most purchases from activities, in any currency. */
 const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
   [25, [boundCharms(400), gear(LEVEL), purses(20)]],
   [18, [boundCharms(250), purses(15), lessons(5)]],

@@ -1,5 +1,5 @@
 // The battle passes: levels that one rises by doing what one does anyway, each with a free reward and one of the pass.
-// Whoever plays for an hour or two a day is through before it ends; what lies beyond is exchanged for chests.
+// An hour or two of play a day finishes a pass before it ends; what lies beyond is exchanged for chests.
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'

@@ -276,7 +276,7 @@ export const pets: Recipe[] = [
   model('hare', 605103, 0.82, 62, shader(['shapes', 'hare', 'solid']), animal(colors.beast.hare)),
   model('fire-bird', 605104, 0.68, 62, beast(4), animal(colors.beast.fireBird, 'flies')),
 ]
-/** Who fights beside players. All of them grow up. */
+/** Creatures that fight beside players. All of them grow up. */
 export const partners: Recipe[] = [
   model('tiger-cub', 605201, 0.78, 62, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
   model('white-tiger', 605202, 1.1, 84, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),

@@ -7,7 +7,7 @@ import { Studio } from './studio/Studio'
 
 const ZOOM = 2.5
 const FRONT = 4
-/** Whoever walks about is seen from all sides, those who live there mostly from the front. */
+/** Wanderers are seen from all sides, residents mostly from the front. */
 const sides = ({ id, actions: { 0: stand } }: ModelFrames) =>
   id.length === 4 ? stand?.dirs.slice(0, FRONT + 1) : stand?.dirs.slice(FRONT, FRONT + 1)
 const figures = new URL('../figures/', import.meta.url)

@@ -6,7 +6,7 @@ import { armour, one, regal, SIZE, thrifty } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 
-/** Whoever falls on wide wings needs more room below the feet. */
+/** Falling with wide wings takes more room below the feet. */
 const roomy = (recipe: Recipe): Recipe => ({
   ...recipe,
   canvas: { ...recipe.canvas, height: recipe.canvas.height + 48 },

@@ -19,7 +19,7 @@ export const plumes = (Near: string, Mid: string, Tip: string, Edge: string) =>
   named('plumed', paints({ Near, Mid, Tip, Edge }))
 
 const standing = ['0', '13']
-/** Who only breathes goes back through the same poses. */
+/** A breath goes back through the same poses. */
 const breathes = ({ at }: Move): boolean => JSON.stringify(at(0.25, 4)) === JSON.stringify(at(0.75, 4))
 
 /** There are many of them, and they are large: they breathe in three pictures, and fall to one of two sides. */

@@ -265,7 +265,7 @@ const die = along([
   [1, pose(flat)],
 ])
 
-/** Who falls turns across the view, so that the body is seen lying. */
+/** The body turns across the view as it falls, so that it is seen lying. */
 const fallen = [1, 1.4, 2, 2.6, 3]
 
 export interface PeopleMove {

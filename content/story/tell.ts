@@ -20,7 +20,7 @@ const groundOf = (map: string): Placed => {
 /** Beyond the next gate one is taken there. */
 export const way = (...command: (string | number)[]): Command => ['travel', command]
 
-/** Whoever has done it goes back to them. */
+/** The task is handed in to this person. */
 export const backTo = (who: string): Pick<TaskRow, 'relayNpcId' | 'commitcmd'> => ({
   relayNpcId: who,
   commitcmd: way('npc', who),
@@ -101,7 +101,7 @@ export interface Chapter {
   task: Task
   /** It joined the story later: the others keep their ids, by which characters know how far they are. */
   joined?: true
-  /** Who takes it, and what is said then. Without anybody it is handed in on the spot. */
+  /** The person who takes it, and what is said then. Without one it is handed in on the spot. */
   to?: string
   says?: string
   /** Something besides experience and coins: an item, or one for each job. */

@@ -6,7 +6,7 @@ import { shapeWorth } from '../wardrobe'
 /** An evening's find of what the regalia feed on. */
 const PRICE = 60
 
-// Whoever holds all regalia of a realm can take the shape of its ruler: that of a man, or of a woman.
+// The full regalia of a realm give the shape of its ruler, male or female.
 export default rows(
   'FashionTransfromCfg',
   { points: { needItem: 'ItemCfg' } },

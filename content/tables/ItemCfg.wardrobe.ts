@@ -6,7 +6,7 @@ import { item } from './ItemCfg'
 
 /** Its tip shows the look that it gives. */
 const LOOK = 50
-/** Whoever has it already gets what makes his other looks finer. */
+/** Owned already, it becomes material for the other looks. */
 const once = { quality: 5, stack: 1, instead: [materialOf(WARDROBE), 30] } as const
 
 // What brings a dress, a weapon, a title or a pet.

@@ -5,7 +5,7 @@ import { beasts } from '../nian'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
-/** Who fights by himself goes from one to the next of them. */
+/** The automatic fight goes from one to the next of them. */
 const foes = new Map([
   [trial, [...champions, judge]],
   [giant, [titan]],

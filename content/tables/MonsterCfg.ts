@@ -15,7 +15,7 @@ export const points = {
 
 type More = Omit<Partial<MonsterRow>, 'maxHp' | 'attack' | 'exp'> & ways.Way
 
-/** An ordinary one. Who is tougher teaches more. */
+/** An ordinary one. Tougher ones give more experience. */
 export function monster(id: string, name: string, resId: number, lv: number, more: More): MonsterRow {
   const { tough = 1, strong = 1, ...row } = more
   const { hp, attack, armour } = plan.monster(lv)

@@ -1,7 +1,7 @@
 import { dungeons } from '../dungeons'
 import { rows } from '../rows'
 
-// Whoever falls joins the others again from the entrance.
+// The fallen rejoin the others from the entrance.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

@@ -1,7 +1,7 @@
 import { events } from '../events'
 import { rows } from '../rows'
 
-// Whoever falls is back at the entrance soon.
+// The fallen are back at the entrance soon.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

@@ -1,7 +1,7 @@
 import { storeys } from '../gemTower'
 import { rows } from '../rows'
 
-// Whoever falls rises on the same floor, where its stairs end.
+// The fallen rise on the same floor, where its stairs end.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

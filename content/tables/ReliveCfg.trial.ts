@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { floors } from '../trial'
 
-// Whoever falls begins the floor's fight again from its entrance.
+// A death begins the floor's fight again from its entrance.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

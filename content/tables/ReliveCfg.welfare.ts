@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { squares } from '../welfare'
 
-// Whoever falls is back at the entrance soon.
+// The fallen are back at the entrance soon.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

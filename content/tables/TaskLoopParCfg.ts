@@ -6,7 +6,7 @@ export default params('TaskLoopParCfg', {
   finishTimes: LOOPS,
   /** How often each of them pays what its row says. */
   awardRates: '1;1;1;1.2;1.2;1.2;1.5;1.5;1.5;2',
-  /** Who has done all of them gets this, and the second for a recharge on the same day: item and count. */
+  /** The reward for finishing all of them, and the extra one for a recharge on the same day: item and count. */
   appendItems: '20021,2;250203,5;290302,5;280201,20',
   appendItemsDouble: '20021,4;250203,10;290302,10;280201,40',
 })

@@ -1,4 +1,4 @@
-// Who the wings and fabao are.
+// Names and looks of wings and fabao.
 import type { Kind, Skill } from './rows'
 
 /** Each kind of gain has its picture. */

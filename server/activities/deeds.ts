@@ -28,7 +28,7 @@ export default feature({
     if (deed === 'wore') look(player, 'fineGear')
     if (deed === 'gathered') count(player, deed)
   },
-  /** Whoever took part in the hunt. */
+  /** Everybody who took part in the hunt. */
   killed(victim) {
     if (!(victim instanceof Monster)) return
     for (const hunter of huntersOf(victim).keys()) {

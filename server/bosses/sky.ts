@@ -136,7 +136,7 @@ export default feature({
   newDay({ role: { sky } }) {
     if (sky?.layers) sky.status = DUE
   },
-  /** Whoever is ahead of all at midnight. */
+  /** The player who leads at midnight. */
   second(game) {
     const { kept } = game.store
     const today = openDay(game)

@@ -48,7 +48,7 @@ interface Fight {
 }
 const fights = new WeakMap<Region, Fight>()
 
-/** Who is left, with the keeper, who comes last. */
+/** How many enemies are left, including the keeper, who comes last. */
 const stateOf = ({ guards, won }: Fight) => ({
   intValue: won ? 0 : guards.size + 1,
   intValue2: GUARDS + 1,

@@ -138,7 +138,7 @@ function share(boss: Monster, row: FuLiBossRow): void {
 /** Where somebody has called for help, and when. */
 const calls = new WeakMap<Player, { region: Region; at: number }>()
 
-/** Whoever came to help does so as long as both are there. */
+/** A helper stays with the caller only while both are on the same map. */
 function part(player: Player): void {
   if (!player.isBot && player.company && player.company.region !== player.region) player.company = undefined
 }

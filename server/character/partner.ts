@@ -70,7 +70,7 @@ function owner(player: Player): Player {
   return player
 }
 
-/** Whoever may have a partner and has none gets what calls it. */
+/** A player who may have a partner, but has none, gets the item that calls one. */
 function invite(player: Player): void {
   const { role, isBot } = player
   if (isBot || role.partner || !isOpen(player, SYSTEM) || holds(player, ACTIVATION_ITEM)) return

@@ -58,7 +58,7 @@ function changeInto(player: Player, id: string): void {
   tellAll(player, { [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', id)?.res ?? 0 })
 }
 
-/** Whoever puts something on wants to see himself in it. */
+/** Putting something on ends a shape, so that it can be seen. */
 export function leaveShape(player: Player): void {
   if (!player.role.shape) return
   changeInto(player, '')

@@ -51,7 +51,7 @@ const CARD_DAYS = 30
 /** Ms of absence below which it is no hunt. */
 const SHORT = 3 * MINUTE
 
-/** Who isn't led by a careful player kills less, and drinks THIRST potions a minute; without any it dies now and then. */
+/** Offline hunts kill less than attended ones, and take THIRST potions a minute; without any there are deaths. */
 const PACE = 0.7
 const THIRST = 1.5
 const BETWEEN_DEATHS = 10
@@ -168,7 +168,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
   return { ...report, shouyi: [...found].flatMap(([id, count]) => bring(player, id, count)) }
 }
 
-/** Whoever wants it so comes home when the bag can hold no more than what was found. */
+/** With this setting the hunt ends when the bag is full. */
 function isLaden(player: Player, found: ReadonlyMap<string, number>): boolean {
   if (!choiceOf(player.role, 'autoOfflineBagFull', 1)) return false
   const things = [...found].flatMap(([id, count]) => (row('ItemCfg', id) ? [[free(id), count] as const] : []))

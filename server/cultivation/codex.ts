@@ -24,7 +24,7 @@ declare module '../Role' {
   }
 }
 
-/** Whoever has opened the codex knows how to take souls. */
+/** Taking souls needs an opened codex. */
 export function needCodex(player: Player): void {
   needSystem(player, cardLevels.system)
   if (!player.role.skills?.[SKILL_TUJIANSHEHUN]) throw new Refusal('e_codex')

@@ -39,7 +39,7 @@ const MINUTE = 60_000
 /** The part of its life below which somebody's soul can be taken. */
 const WEAK = 0.2
 
-/** Who has had the soul of whom; the next one to come there has another. */
+/** Players who have taken a monster's soul. Its successor has a new one. */
 const robbed = new WeakMap<Monster, Set<string>>()
 
 export default feature({

@@ -27,7 +27,7 @@ function weekOf({ today }: Game): number {
   const day = new Date(today)
   return day.setDate(day.getDate() - ((day.getDay() + 6) % 7))
 }
-/** Whoever came to a number first stands before those who came later. */
+/** Ties go to the one who reached the number first. */
 const ranked = ({ store }: Game): [role: string, draws: number][] =>
   Object.entries(store.kept.luckyWeek?.draws ?? {}).sort(([, a], [, b]) => b - a)
 

@@ -1,4 +1,4 @@
-// Whoever has killed without need may lose a piece of gear when another player brings him down. Insured slots keep it.
+// Players who have killed without need may lose gear when another player kills them. Insured slots are kept.
 import { den } from '../../content/guildHunts'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

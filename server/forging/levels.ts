@@ -83,7 +83,7 @@ export default feature({
   },
 })
 
-/** Who played as steps were smaller has as much of them as before. */
+/** Converts the progress of characters from before steps were larger. */
 function enlarge(role: Role): void {
   if (role.hasLargeSteps) return
   role.hasLargeSteps = true

@@ -105,7 +105,7 @@ function claimSuit(player: Player, { id, equipId, selfcount }: Offer): void {
   delete begun[id]
 }
 
-/** Whoever has begun a suit has its red packet for sure, so that no piece is given away for nothing. */
+/** A started suit gives its red packet for sure, so that no piece is given away for nothing. */
 function handIn(player: Player, offer: Offer, wanted: readonly string[]): void {
   const { id, equipId, selfcount } = offer
   const { had, begun } = packetsOf(player)

@@ -104,7 +104,7 @@ export function abandon(game: Game, id: string): void {
   if (!orderOf(game, id)?.paid) delete game.store.kept.orders?.[id]
 }
 
-/** The channel says that `cents` were paid for an order. Whoever brings its word has made sure that it is. */
+/** The channel reports `cents` paid for an order. Callers have verified the report. */
 export function settle(game: Game, id: string, cents: number): 'settled' | 'known' | 'unknown' | 'wrong' {
   const order = orderOf(game, id)
   const role = order && game.store.kept.roles[order.role]

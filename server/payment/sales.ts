@@ -30,7 +30,7 @@ export interface Purchase extends Wish {
 export interface Sale {
   /** Refuses who may not have it now. Asked before anybody pays, and never after. */
   check?(): void
-  /** No more of it can be had. Who has paid all the same gets its worth in lingfu. */
+  /** Sold out. A payment that still arrives is refunded in lingfu. */
   isGone?: boolean
   /** Goes into the bag, all at once, as soon as there is room. */
   things?: readonly Share[]

@@ -28,7 +28,7 @@ const made = new WeakMap<Link, number>()
 const makers = perGame(() => new Map<string, Pace>())
 
 export default feature({
-  /** Whoever finds one of two characters gone has to know why. */
+  /** Tells the owner of a damaged character why it is gone. */
   came(player) {
     const { game, role } = player
     if (game.account(role.account).roles.some(id => game.store.isDamaged('roles', id)))

@@ -4,7 +4,7 @@ import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { Thing } from '../world/Thing'
 
-/** A flag in its circle. Whoever came first takes it for his guild, unless others stand there too. */
+/** A flag in its circle. The first guild there takes it, unless others stand in the circle, too. */
 export class Flag extends Thing {
   /** One waits for it in vain. */
   isFixed = false

@@ -98,7 +98,7 @@ export abstract class GuildWar extends Contest {
     return this.stays.get(id) ?? 0
   }
 
-  /** Whether he was there for `least` ms. Who came too late hears why there is nothing for him. */
+  /** Whether the player was there for `least` ms. Latecomers are told why they get nothing. */
   protected hasEarned(player: Player, least: number): boolean {
     if (this.stayOf(player) >= least) return true
     if (player.region === this.region)
@@ -111,7 +111,7 @@ export abstract class GuildWar extends Contest {
   /** Where they stand, by their rows of `CollectCfg`. */
   protected readonly poles: readonly { id: string; at: readonly [number, number] }[] = []
   readonly flags: Flag[] = []
-  /** Who sees how far a flag is taken. */
+  /** Players who are shown the progress of a flag. */
   readonly #watching = new Set<Player>()
 
   override hold(): void {
@@ -148,7 +148,7 @@ export abstract class GuildWar extends Contest {
     flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
   }
 
-  /** Who stands in a circle sees who takes the flag, and how long it still takes. */
+  /** Players in the circle see who takes the flag, and how long it still takes. */
   #tellProgress(): void {
     for (const [player] of this.audience) {
       const flag = this.flags.find(one => one.taker && one.isNear(player))

@@ -17,7 +17,7 @@ const MEMBERS = 8
 const LEVEL = 3
 const terms = { joinLevel: 80, isReviewed: false }
 
-/** They are founded when the first war comes. Who is lost to another guild isn't replaced. */
+/** Founded when the first war comes. Members who join another guild aren't replaced. */
 export function rivalsOf(game: Game): Guild[] {
   // a player may have founded one of that name, or lead it now
   const isRival = (guild: Guild) =>

@@ -78,7 +78,7 @@ const news = new WeakMap<Player, { strValue: string; intValue2: number }>()
 const sendNews = (player: Player): void =>
   player.send(ProtoId.S_840, { intValue: Standing.NONE, ...news.get(player) })
 
-/** Who has read all lots since one of them last changed. Those who still look read them again, and are told again. */
+/** Players who have read the lots since the last change. They are told of the next one. */
 const readers = perGame(() => new Set<string>())
 
 export default feature({

@@ -51,7 +51,7 @@ function bearable<Line extends { chrId?: string | undefined }>(
   return lines.filter(({ chrId = '' }) => !ignored.includes(chrId))
 }
 
-/** Who hears a speaker in a channel; refuses who has no place in it. */
+/** The audience of a speaker in a channel; throws when he may not speak there. */
 function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
   const { game } = speaker
   const team = teamOf(speaker)
@@ -73,7 +73,7 @@ function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
   }
 }
 
-/** Says something in a channel, or with `to` to one player. Who ignores the speaker doesn't hear it. */
+/** Says something in a channel, or with `to` to one player. Players who ignore the speaker don't hear it. */
 export function say(speaker: Player, channel: CHANNEL_TAG, text: string, to?: Player): void {
   const circle = to ? [speaker, to] : [...circleOf(speaker, channel)]
   const hearers = circle.filter(hearer => !ignores(hearer, speaker))

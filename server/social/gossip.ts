@@ -65,7 +65,7 @@ const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得
 const silences = new WeakMap<Game, number>()
 const writing = new WeakSet<Player>()
 
-/** Who answers: the one who was spoken to or named, else the nearest, a comrade, or anybody far away. */
+/** The one who was spoken to or named answers, else the nearest, a comrade, or anybody far away. */
 function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
   if (to) return to
   const { game } = speaker

@@ -166,7 +166,7 @@ function tellTeam(game: Game, team: Team): void {
   for (const one of members) one.send(ProtoId.S_416, { list })
 }
 
-/** Who has others of his team on his map. */
+/** Players with members of their team on the same map. */
 const sees = new WeakSet<Player>()
 function tellPlaces(game: Game, team: Team): void {
   const members = membersOf(game, team)

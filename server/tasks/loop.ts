@@ -67,7 +67,7 @@ function ask(player: Player, id: string): TaskRow {
   return next
 }
 
-/** Whoever brings a finished one back finds the window open. */
+/** Whether a finished loop task waits to be handed in to this townsperson. */
 const isAwaited = ({ role: { tasks = {}, loop } }: Player, npcId: string): boolean => {
   const task = row('TaskCfg', loop?.next ?? '')
   const progress = tasks[task?.id ?? '']

@@ -262,7 +262,7 @@ export class Bot extends Player {
     return summon ? !this.summon?.region : power > 0 || !buff || !this.buffs.has(buff[0])
   }
 
-  /** Whoever is sent somewhere knows the ways round walls. */
+  /** Bots that are sent somewhere find their way round walls. */
   #way(to: Cell): Cell {
     return this.errand !== undefined && this.region ? ahead(this.region.grid, this, to) : to
   }

@@ -14,7 +14,7 @@ interface Buff {
   until: number
   /** How often it has been laid on. */
   count: number
-  /** Who gave it, and with which skill: what it does is that one's deed. */
+  /** The player who caused it, and the skill: its damage counts as his. */
   from: Fighter
   skill: string | undefined
   /** When it works next, and what one such hit does. */
@@ -99,7 +99,7 @@ export class Buffs {
     return sum
   }
 
-  /** Who hides is seen once it strikes. */
+  /** Striking ends invisibility. */
   unveil(): void {
     for (const [id, { row }] of this.#all) if (row.hides) this.remove(id)
   }

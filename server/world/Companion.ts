@@ -9,7 +9,7 @@ import type { Player } from './Player'
 const FAR = 3
 const STEP = 130
 
-/** Who goes with a player: it keeps near, and nobody can harm it. */
+/** A companion of a player: it keeps near, and nobody can harm it. */
 export abstract class Companion extends Entity {
   protected readonly owner: Player
   /** The client moves its own pet by itself. */

@@ -9,7 +9,7 @@ let dropped = 0
 export class Drop extends Entity {
   readonly item: string
   readonly count: number
-  /** Who alone may take it, while that lasts. */
+  /** The only player who may take it, while it is reserved. */
   owner: Player | undefined
 
   /** It was won from a boss, and stays its owner's wherever he goes. */

@@ -34,12 +34,12 @@ export abstract class Entity {
   /** Called at each turn of its region while somebody sees it, or it goes on unseen. */
   turn?(now: number): void
 
-  /** Who went out of everybody's sight sleeps, except those who have to find their way back to somebody. */
+  /** Entities out of everybody's sight sleep, except those on their way back to somebody. */
   get sleepsUnseen(): boolean {
     return true
   }
 
-  /** Who is told what happens to it. */
+  /** The players who are told what happens to it. */
   get audience(): Iterable<Player> {
     return this.watchers
   }

@@ -203,7 +203,7 @@ export class Monster extends Fighter {
     this.#caller?.lose(this)
   }
 
-  /** Whoever it calls fights for it, and goes with it. */
+  /** Makes `other` fight for this monster, and leave with it. */
   command(other: Monster): void {
     other.#caller = this
     this.#called.add(other)

@@ -23,7 +23,7 @@ const FIRM = 4_000
 /** Ms that a fight among players goes on after a blow. */
 const DUEL = 30_000
 
-/** Whoever was in the world since the server began: coming back ends no wait, no poison and no running step. */
+/** Characters that were in the world since the server began: coming back ends no wait, poison or running step. */
 const known = new WeakMap<Role, Player>()
 
 /** A character in the world. */

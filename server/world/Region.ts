@@ -129,7 +129,7 @@ export class Region {
     entity.region = undefined
   }
 
-  /** Moves a figure. Who sees whom changes with it; `show` says so to the players. */
+  /** Moves a figure and updates who sees whom; `show` says so to the players. */
   place(entity: Entity, x: number, y: number): void {
     const from = this.#bucket(entity.x, entity.y)
     const to = this.#bucket(x, y)

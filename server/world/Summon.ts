@@ -38,7 +38,7 @@ export class Summon extends Monster {
     return { ...sight, entry: { ...sight.entry, targetId: id, targetName } } as Sight
   }
 
-  /** Whoever fights its master. */
+  /** Chooses an enemy of its master. */
   protected override choose(): Fighter | undefined {
     const master = this.#master
     this.home = master

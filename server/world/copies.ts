@@ -38,7 +38,7 @@ export function giveUpCopy({ game, id }: Player, map: string): void {
     if (copy.region.map === map && copy.guests.delete(id) && !copy.guests.size) endCopy(copy.region)
 }
 
-/** Nobody comes back to it. Who is there stays until he leaves. */
+/** Nobody comes back to it. Those inside stay until they leave. */
 export function endCopy(region: Region): void {
   const copies = copiesOf(region.game)
   for (const copy of copies) if (copy.region === region) copies.delete(copy)

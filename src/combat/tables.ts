@@ -29,7 +29,7 @@ export interface Gifts {
   deadly?: number
   /** How much of the damage becomes the attacker's life, in a hundred. */
   drain?: number
-  /** Whoever is hit feels nothing, or hits back. */
+  /** The target feels nothing, or hits back. */
   immune?: number
   strikesBack?: number
   /** A shield comes up before whoever is hit, and stops some blows. */

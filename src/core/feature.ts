@@ -39,7 +39,7 @@ export interface Feature {
   prepared?(message: Message<'LoginPrepareResponse'>, self: SelfData): void
   /** What the player looks like. */
   looks?(message: Message<'LoginCheckResponse'>, self: SelfData): void
-  /** Who and where the player is. */
+  /** The player's identity and position. */
   record?(message: Message<'LoginInitResponse'>, self: SelfData): void
   /** All of the player is known; the main screen isn't there yet. Once a login: what begins here goes on. */
   loggedIn?(): void

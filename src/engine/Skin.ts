@@ -2,7 +2,7 @@ import type { Disposer } from './Emitter'
 import type { Frame } from './frames'
 import type { Node } from './Node'
 
-/** A loaded picture that frames are cut from. Who draws it holds it. */
+/** A loaded picture that frames are cut from. The user of a frame holds it. */
 export interface Sheet {
   readonly key: string
   readonly width: number

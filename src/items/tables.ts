@@ -118,7 +118,7 @@ export interface LieMingUpgradeRow {
 }
 
 declare module '../ui/tables' {
-  /** Who is offered the item when it comes, and when it is offered again. */
+  /** To whom the item is offered when it comes, and when it is offered again. */
   interface ItemUse {
     id?: string
     minlevel?: number

@@ -222,7 +222,7 @@ export default feature({
   },
 })
 
-/** Whoever stands before it, with the turns that he has had today. */
+/** The wheel in front of the player, with today's turns. */
 function wheelBefore(player: Player) {
   const { region } = player
   if (!region || !isTower(region.map) || floorOf(region)[1] !== WHEEL) throw new Refusal('e_map')

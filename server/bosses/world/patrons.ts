@@ -26,7 +26,7 @@ const countsOf = (game: Game) => (game.store.kept.patrons ??= { all: 0, for: {} 
 const presentIn = (region: Region, id: string): Monster | undefined =>
   monstersOn(region).find(({ row }) => row.id === id)
 
-/** Whoever is due and isn't there comes. What it takes is taken as it falls. */
+/** Summons what is due. Its price is taken as it falls. */
 function look(region: Region): void {
   const { game } = region
   if (!runOf(game, patrons.id)) return

@@ -10,7 +10,7 @@ import { together } from '../../world/gifts'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
 
-/** Whoever is put at a higher level has the sets that others have this many levels below. */
+/** Characters put at a higher level get the suits of this many levels below. */
 const SINCE = 5
 
 const teaching = [
@@ -37,7 +37,7 @@ const { hats } = gearSets
 const blessed = allSets.flatMap(({ place, gifts }) => (gifts ? [{ place, gifts }] : []))
 
 export default feature({
-  /** Whoever meets the player sees hat and shield. */
+  /** Hat and shield are visible to others. */
   appearance: player => ({
     douLiId: itemAt(player, hats.place, 0)?.id,
     hunDunId: itemAt(player, hats.place, 1)?.id,

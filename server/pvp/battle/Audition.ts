@@ -19,7 +19,7 @@ declare module '../../Store' {
   }
 }
 
-/** Who brings down enough opponents is in the battle of fifty; everybody comes back as often as he falls. */
+/** Enough defeated opponents lead into the battle of fifty; everybody revives without limit. */
 export class Audition extends Melee {
   readonly name = audition.name
   protected override readonly crowd = 30

@@ -47,7 +47,7 @@ export class Duel extends Contest {
     })
   }
 
-  /** Whoever has left has lost; then who has fallen more often; who has less life left; who has kept away from the middle. */
+  /** Decided by, in this order: leaving, falls, life left, distance from the middle. */
   #worth(entrant: Entrant): number {
     const player = this.playerOf(entrant)
     if (!player || !this.isIn(entrant)) return -1

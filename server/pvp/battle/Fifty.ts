@@ -26,7 +26,7 @@ const HARM = 0.25
 /** Cells within which a foe counts as seen: nobody hides then. */
 const NEAR = { x: 9, y: 9 }
 
-/** Fifty, each for himself. Whoever has no life left goes home, and has his prize at the end all the same. */
+/** Fifty players, each for himself. Out of lives one goes home, but gets his prize at the end. */
 export class Fifty extends Melee {
   readonly name = fifty.name
   protected override readonly lives = LIVES
@@ -43,7 +43,7 @@ export class Fifty extends Melee {
   get #isStorm(): boolean {
     return this.game.now() >= this.endsAt - Math.min(STORM, this.lasts / PART)
   }
-  /** Whoever comes into the storm sees it, too. */
+  /** Players who enter during the storm are told of it, too. */
   override welcome(player: Player): void {
     super.welcome(player)
     if (this.#isStorm) player.send(ProtoId.S_154)

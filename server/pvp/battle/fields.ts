@@ -60,7 +60,7 @@ function maySign({ game, role }: Player): boolean {
 
 export const isExpected = (player: Player): boolean => hasSigned(player) && maySign(player)
 
-/** Whoever comes late signs up and may go at once. */
+/** Latecomers sign up and may enter at once. */
 export function signUpForFifty(player: Player): void {
   const { game, role } = player
   if (!maySign(player)) throw new Refusal('e_contest_closed')

@@ -11,7 +11,7 @@ export const placesOf = ({ entrants }: Contest): Entrant[] =>
 /** How many rows are sent. */
 const SHOWN = 50
 
-/** Who has done what, as the client lists it. */
+/** The standings, as the client lists them. */
 export const standingsOf = (contest: Contest, order: readonly Entrant[], sides: readonly string[] = []) =>
   order.slice(0, SHOWN).map((one, i) => ({
     strValue: contest.playerOf(one)?.fullName ?? '',

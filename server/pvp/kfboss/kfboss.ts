@@ -103,7 +103,7 @@ function nearestTurtle(bot: Bot): Cell | undefined {
   return herd.sort((a, b) => distance(bot, a) - distance(bot, b))[0]
 }
 
-/** Who took part has his share at once, and points by what he has done. */
+/** Everybody who took part gets his share at once, and points by damage. */
 function share(victim: Monster, points: number, part: number): void {
   const { region } = victim
   if (!region) return

@@ -30,7 +30,7 @@ const cityOf = ({ store }: Game, { id }: War): City | undefined => store.kept.ci
 export const ownerOf = (game: Game, war: War): Guild | undefined =>
   guildNamed(game, cityOf(game, war)?.guild ?? '')
 
-/** Offices are for members. Who leads the guild is its lord when the old one has left. */
+/** Offices are for members. When the lord leaves, the guild's leader succeeds. */
 export function officersOf(game: Game, war: War): string[] {
   const guild = ownerOf(game, war)
   const { offices = [] } = cityOf(game, war) ?? {}
@@ -60,7 +60,7 @@ const titles: Record<string, readonly [lord: WarTitle, others?: WarTitle]> = {
 }
 const titleOf = ({ id }: War, office: number): WarTitle | undefined => titles[id]?.[office ? 1 : 0]
 
-/** What an office gives begins and ends with it. Who keeps his wears the title as before. */
+/** What an office gives begins and ends with it. Re-elected officers keep their title. */
 export function tendOffices(game: Game, war: War, former = cityOf(game, war)?.offices ?? []): void {
   const city = cityOf(game, war)
   if (!city) return

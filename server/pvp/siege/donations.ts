@@ -34,7 +34,7 @@ declare module '../../Store' {
 const STONE = '100000'
 
 const poolOf = ({ store }: Game) => store.kept.cityPool ?? { charms: 0, givers: {} }
-/** Who has given most in this period, with how much. */
+/** The top donors of this period, with their amounts. */
 const rankingOf = (game: Game): [id: string, charms: number][] =>
   Object.entries(poolOf(game).givers)
     .filter(([, charms]) => charms >= gifts.ranked)

@@ -38,7 +38,7 @@ export class Floor extends Contest {
   readonly number: number
   readonly id: string
   #seconds = 0
-  /** Who goes down a floor as soon as he is back. */
+  /** Players who go one floor down after reviving. */
   readonly #falling = new Set<string>()
 
   constructor(feast: Feast, number: number, left: number) {

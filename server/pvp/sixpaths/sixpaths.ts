@@ -30,7 +30,7 @@ function floorOf(player: Player): Floor {
   return floor
 }
 
-/** Whoever holds a title in the end keeps it until the next feast. */
+/** Holders at the end keep their title until the next feast. */
 function honour(game: Game, { holders, since }: Feast): void {
   const { kept } = game.store
   for (const title of crowns) {

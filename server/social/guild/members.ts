@@ -312,7 +312,7 @@ function isAway(game: Game, { id, seen = 0, day = 0 }: Member, time: number): bo
   return !here(game, id) && Math.min(game.date() - seen, days * DAY) >= time
 }
 
-/** Whoever was there today comes first. */
+/** Players who were online today come first. */
 const absence = (game: Game, member: Member): number => Number(isAway(game, member, DAY))
 
 function follow(game: Game, guild: Guild): void {

@@ -40,7 +40,7 @@ export function checkDailyBonus(): void {
   TishengManager.showTisheng('so_daywage', value(ATT.attr_daily_wage) === 1 && value(ATT.net_vip) > 0)
 }
 
-/** Who has paid once needs no word about it any more. */
+/** Not shown after the first payment. */
 export function checkFirstPayment(): void {
   const hasPaid = value(ATT.attr_ZRMB) > 0
   TishengManager.showTisheng('so_firstrecharge_new', !hasPaid)

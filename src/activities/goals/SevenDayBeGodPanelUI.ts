@@ -36,7 +36,7 @@ const PRIZE = { clothes: 'sz007', weapon: 'hw007', title: 'qrcs_001' }
 const WORDS = ['神兵已现锋芒', '浴火七日，一朝成神']
 /** As the server knows what is claimed. */
 const [GOAL, FOR_GOALS] = [1, 2]
-/** Whoever has had this one finds the second list first. */
+/** Once this prize is claimed, the second list opens first. */
 const LAST_GLIMPSE = 3
 /** How many goals lead from one prize to the next. */
 const STEP = 3

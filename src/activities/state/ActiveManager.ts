@@ -39,7 +39,7 @@ const WISHES = 'yy_qifl'
 const GOAL_DAYS = 7
 const bus = EventUtils.instance
 
-/** Who has no hall of games yet isn't called to any. */
+/** Players without the hall of games aren't called to any game. */
 const HALL = 'so_huodongdating'
 
 /** Every day these begin anew, or end. */
@@ -113,7 +113,7 @@ export class ActiveManager extends ActiveRecords {
       )
     else callback?.(undefined)
   }
-  /** Claims or buys a reward. Whoever asks notes the outcome. */
+  /** Claims or buys a reward. The caller notes the outcome. */
   sendMsgReward<A = undefined>(
     id: string,
     subId: string,

@@ -10,7 +10,7 @@ import type { GameActivityRow } from '../tables'
 
 /** Within this many cells one sees who receives the guests. */
 const IN_SIGHT = 12
-/** Seconds. Who doesn't go has seen it; its button stays. */
+/** Seconds until it closes by itself; its button stays. */
 const SHOWN = 20
 
 /** A game that begins at its hour is open now, and this is the way. */

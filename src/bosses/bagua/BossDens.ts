@@ -68,7 +68,7 @@ export default class BossDens extends ComponentBase {
     this.ScrollViewBoss.select(-1)
     this.ScrollView.select(index)
   }
-  /** Who is there now; the chosen place and boss stay. */
+  /** Updates the bosses; the chosen place and boss stay. */
   draw(): void {
     this.ScrollView.keep()
   }

@@ -50,7 +50,7 @@ class RoomRow extends Row<MapEntry> {
   }
 }
 
-/** Who sits in the gem rooms, and the doors to them. */
+/** The bosses of the gem rooms, and the doors to them. */
 export default class BaoShiMiShiView extends UIBase {
   static override readonly className: string = 'BaoShiMiShiView'
 

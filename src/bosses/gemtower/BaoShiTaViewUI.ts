@@ -65,7 +65,7 @@ class FloorRow extends Row<Lord> {
   }
 }
 
-/** Who rules the floors of the tower, what they have, and the way in. */
+/** The bosses of the tower's floors, their loot, and the way in. */
 export default class BaoShiTaView extends UIBase {
   static override readonly className: string = 'BaoShiTaView'
 

@@ -229,7 +229,7 @@ export default class BossGroups extends ComponentBase {
       this.#fill()
     })
   }
-  /** Whoever marks several in a row stays at his place in the list, whichever group stands there then. */
+  /** With `isPlaceKept` the list stays in place while several are marked in a row. */
   #fill(isPlaceKept = false): void {
     const { rules } = this
     const isNew = isPlaceKept || this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index

@@ -1,4 +1,4 @@
-// The ways to bosses. Who gets there begins to fight.
+// The ways to bosses. The fight begins on arrival.
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'

@@ -114,7 +114,7 @@ class MemberRow extends Row<Member | undefined> {
     PopManager.openPop('您确认要请离该玩家？', send, null, { buttonNum: 2 })
   }
 }
-/** Whoever is free comes, before friends do. */
+/** Calls for help. Free players come sooner than friends. */
 const call = (): void => NetAPI.sendMsg(ProtoId.C_160, { intValue: 1 })
 
 class RoomRow extends Row<RoomEntry> {

@@ -23,7 +23,7 @@ class Climber extends RankedRow<RankPlayerBuilder> {
   }
 }
 
-/** Who has come highest, and what they look like. */
+/** The highest climbers, and what they look like. */
 export default class TongTianTaRankView extends UIPanel {
   static override readonly className: string = 'TongTianTaRankView'
 

@@ -24,7 +24,7 @@ export function lowestShown(layer: number, top: number): number {
   return Math.max(1, layer - 2)
 }
 
-/** Whoever fought by himself on one layer goes on with it on the next. */
+/** An automatic fight goes on on the next layer. */
 export const climb = { fightsOn: false }
 
 // ---- the reward of the day ----

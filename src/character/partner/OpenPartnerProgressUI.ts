@@ -8,7 +8,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 /** Seconds. */
 const CALL = 3
 
-/** The partner is called: a moment to wait for it. Who closes the window calls it off. */
+/** The partner is called after a short wait. Closing the window cancels it. */
 export default class OpenPartnerProgress extends UIPanel {
   readonly bar = this.progress('bar')
   #passed = 0

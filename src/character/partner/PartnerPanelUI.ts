@@ -4,7 +4,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 
-/** Who fights at the player's side. */
+/** The companion that fights at the player's side. */
 export default class PartnerPanel extends TabPanel {
   readonly pages = [
     { title: '伙 伴', view: PANEL_ID.PartnerInfoView, dots: [RedPointId.petUp] },

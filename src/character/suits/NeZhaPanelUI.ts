@@ -14,7 +14,7 @@ type SuitRow = Row<'WuShengSultCfg'>
 
 const ALL = 10
 const { DEFAULT_MAIN, GRAY, GREEN, YELLOW } = COLOR_CONST
-/** Who wears all of it. */
+/** Owners of the complete set. */
 const MARK = '·哪吒'
 /** The spaces between the skill and how long one waits for it. */
 const GAP = ' '.repeat(20)

@@ -114,7 +114,7 @@ export default class SMXiLianView extends UIBase {
     SMXiLianView.isSave = true
   }
 
-  /** Asks before a better result goes. Whoever stays sees what was chosen before. */
+  /** Asks before a better result is discarded. Cancelling returns to the former choice. */
   #ask(go: () => void): void {
     if (SMXiLianView.isSave) {
       go()

@@ -57,7 +57,7 @@ export class AIManager extends SingleClass {
     this.#refuge.forget()
   }
 
-  /** Who has no enemy turns to the one who comes. */
+  /** Without a target, an enemy that comes into sight becomes the target. */
   addEnemy(bag: CritterData): void {
     const { selfData } = GameAPI
     if (!selfData?.isAutoFighting || selfData.targetId || PickManager.isNeedPickItem()) return

@@ -86,7 +86,7 @@ export class Autopilot extends Component {
       this.#act(self, selfData)
   }
 
-  /** Who revives doesn't run back to its killer by itself, unless it has come to this place for the fight. */
+  /** After a revival one doesn't run back to the killer, unless one came here for this fight. */
   #rest(selfData: SelfData): void {
     const { targetCmd, isAutoFighting } = selfData
     const hasCome = MapManager.getInstance().isFuBen()

@@ -178,7 +178,7 @@ export class SelfControl extends SingleClass {
     tell(AUTO_STATE.autoFight)
   }
 
-  /** Who has only run from marked ground fights on. Says whether that was so. */
+  /** Resumes the fight after running from marked ground. Returns whether it did. */
   fightOn(): boolean {
     if (!this.#dodges) return false
     this.startAutoFight(false, this.#dodges.prey)

@@ -1,4 +1,4 @@
-// Monsters that are somebody else's. Who doesn't want to rob others leaves them alone, unless it means them.
+// Monsters claimed by others. With the setting on they are left alone, unless chosen by hand.
 import type { Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { UserConst } from '../../config/UserConst'

@@ -40,6 +40,6 @@ const farFrom = ({ x, y }: Prey, at: Place): number =>
   Math.max(Math.abs(at.logicX - x), Math.abs(at.logicY - y))
 
 export const hasStrayed = (prey: Prey, at: Place): boolean => farFrom(prey, at) > (prey.isPost ? POST : STRAY)
-/** Whoever holds a post leaves those alone who stay away from it. */
+/** An automatic fight that holds a post ignores what stays away from it. */
 export const isIgnored = (at: Place): boolean =>
   hunt.prey?.isPost === true && farFrom(hunt.prey, at) > GUARDED

@@ -1,4 +1,4 @@
-// Ground that an enemy has marked for a blow. Whoever fights by himself keeps off it as a careful player would.
+// Ground that an enemy has marked for a blow. The automatic fight keeps off it as a careful player would.
 import { GameAPI } from '../../core/GameAPI'
 import type { Character } from '../../world/figures/Character'
 import { CritterType } from '../../world/figures/CritterConst'

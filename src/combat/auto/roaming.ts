@@ -109,7 +109,7 @@ function roamAnywhere(): boolean {
   return true
 }
 
-/** Who may hunt all over the map asks the server where monsters are. */
+/** Where hunting covers the whole map, the server is asked where monsters are. */
 export const search = {
   /** When it was asked; 0 once it has answered. */
   since: 0,

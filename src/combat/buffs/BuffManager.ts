@@ -52,7 +52,7 @@ const counters: readonly [BUFFTAG, ATT][] = [
 /** Colours that stand for a grey body. */
 const GRAY = [1, 2]
 
-/** Who stands outside of the safe circle of a contest has one of these. */
+/** The debuff outside the safe circle of a contest. */
 const OUTSIDE = ['10v10_zhanshenzhu_5', '50v50_buff07']
 const GOLD_CARD = 'dajinka_zs'
 const FRENZY = { name: 'kbzlEffect', effect: 317001, zIndex: 150 }

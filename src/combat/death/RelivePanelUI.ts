@@ -158,7 +158,7 @@ export default class RelivePanel extends UIPanel {
     this.sendRelive(Way.TOWN)
   }
 
-  /** Who rises on the spot does so with the answer; the other ways end with a message to all. */
+  /** A revival on the spot comes with the answer; the other ways end with a message to all. */
   sendRelive(way: Way, flag = 0): void {
     if (GameAPI.self?.isDead() === false) {
       this.closeSelf()

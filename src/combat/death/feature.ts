@@ -8,7 +8,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
 
-/** Who comes back to the game dead, or died while the line was broken, hasn't seen the death. */
+/** Shows the death window after a login or reconnection as a dead player. */
 function offerRevival(): void {
   const ui = UIManager.instance
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)

@@ -15,13 +15,13 @@ import { lifeLeft } from './health'
 const WELL = 80
 const REST = 12_000
 
-/** A boss keeps its wounds until one is back. Who fled from it TRIES times in SPAN ms won't bring it down alone. */
+/** A boss keeps its wounds until one is back. TRIES flights in SPAN ms mean that it is too strong. */
 const TRIES = 3
 const SPAN = 600_000
 
 const huntFor = (prey: Prey | null): CmdOption => ({ cmd: 'autofight', ...(prey && { pars: prey }) })
 
-/** Who was fighting by itself as it fled home goes back when it is well, unless somebody leads it meanwhile. */
+/** Flees home at low life, and returns to an automatic fight once healed, unless the player takes over. */
 export class Refuge {
   readonly #events = EventProxy.create()
   #timer = 0

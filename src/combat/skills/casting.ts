@@ -104,7 +104,7 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
   return isDone
 }
 
-/** Who means to strike a player whom nobody can harm yet reads why nothing happens. */
+/** Says why an attack on a protected player does nothing. */
 function explainPeace(id: number): void {
   const target = selected()
   const { model } = SkillManager.getSkill(id || casts.defaultSkillId) ?? {}
@@ -252,7 +252,7 @@ interface Aim {
   point: Point
   /** Where the caster looks who strikes from the point itself. */
   dir: DIR
-  /** Whoever is aimed at is hit wherever it stands. */
+  /** The target is hit wherever it stands. */
   includes: boolean
 }
 

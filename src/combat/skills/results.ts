@@ -41,7 +41,7 @@ const AFTER_STRIKE = 100
 const bus = EventUtils.instance
 const find = (id: string): Critter | null => CritterManager.instance.getCritter(id)
 
-/** Who strikes, and whether that concerns the player. */
+/** The attacker, and whether the player is involved. */
 interface Strike {
   caster: Critter | null
   row: SkillRow
@@ -252,7 +252,7 @@ export const playLoseBloodEff = playLoss
 
 // ---- striking back ----
 
-/** Who fights automatically turns to a player who attacks, unless it fights one already. */
+/** The automatic fight turns to an attacking player, unless it fights one already. */
 export function try2Counterattack(attacker: Critter): void {
   const { selfData } = GameAPI
   const chosen = selfData?.targetId ? find(selfData.targetId) : null

@@ -42,10 +42,10 @@ export const selected = (): Critter | null => {
   return id ? CritterManager.instance.getCritter(id) : null
 }
 
-/** Whoever has this many choices by hand is never chosen by itself. */
+/** Targets with this many choices by hand are never chosen automatically. */
 export const NEVER = 9999
 
-/** Who was chosen by hand before comes after all others, but comes. What one hunts comes first. */
+/** Targets chosen by hand before come last. The current prey comes first. */
 function nearest(kind: CritterType): Critter | null {
   const manager = MapManager.getInstance()
   const prey = kind === CritterType.MONSTER && GameAPI.selfData?.isAutoFighting && hunt.prey

@@ -70,7 +70,7 @@ export abstract class NearTargets extends UIBase {
     this.txt_tips.text = this.tabIndex === MONSTERS ? '无可攻击怪物' : '无可攻击玩家'
   }
 
-  /** Whoever comes into sight stands at the end, so that nobody moves under the finger. */
+  /** New ones are added at the end, so that nothing moves under the finger. */
   #add(id: string): void {
     const critter = this.node.running ? find(id) : null
     if (!critter || this.enemyListData.includes(id)) return

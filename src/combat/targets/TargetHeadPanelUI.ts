@@ -145,7 +145,7 @@ export default class TargetHeadPanel extends UIPanel {
     if (target) this.listBuff.setData(show.buffsOf(target))
   }
 
-  /** Who gets what it leaves, or by which rule that is decided as long as nobody does. */
+  /** The owner of its drops, or the rule that decides while there is none. */
   #showOwner(name: string, kind = 0): void {
     const isMine = name !== '' && name === GameAPI.selfData?.origanlName
     mark(this.nodeMonster, 'mine', isMine)

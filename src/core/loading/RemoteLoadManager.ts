@@ -28,7 +28,7 @@ export class RemoteLoadManager extends SingleClass {
     sound.root = `${RemoveLoadUtils.root}sound/`
   }
 
-  /** Who asks holds the image until `releaseRes`; one that can't be loaded arrives as null. */
+  /** The caller holds the image until `releaseRes`; one that can't be loaded arrives as null. */
   loadIconImg(url: string, arrived: Arrived): void {
     this.#holders.set(url, (this.#holders.get(url) ?? 0) + 1)
     this.loadTexture(url, (_, picture) => {

@@ -53,7 +53,7 @@ class PlaceRow extends Row<number> {
   }
 }
 
-/** Whoever holds all regalia of a realm has its power, too. */
+/** The full regalia of a realm give its power, too. */
 export default class ShenQuanPanel extends UIPanel {
   readonly listType = this.list('listType', RealmRow)
   readonly places = this.list('places', PlaceRow)

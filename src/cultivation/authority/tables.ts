@@ -5,7 +5,7 @@ declare module '../../config/tables' {
       type: number
       name: string
       days: number
-      /** Who holds all of it, as a man and as a woman. */
+      /** The shape of a player with the complete regalia, male and female. */
       modelId: [man: number, woman: number]
       itemId: string[]
     }

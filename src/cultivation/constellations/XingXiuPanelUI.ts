@@ -24,7 +24,7 @@ export default class XingXiuPanel extends TabPanel {
       return false
     }
   }
-  /** Whoever wishes for no tab comes back to the last one. */
+  /** Without a tab asked for, the last one opens. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

@@ -17,7 +17,7 @@ export default class LieMingPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = 0) => this.tab.open(tab))
   }
-  /** Whoever wishes for no tab comes back to the last one. */
+  /** Without a tab asked for, the last one opens. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

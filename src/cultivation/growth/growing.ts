@@ -66,7 +66,7 @@ interface Dot {
   attributes?: readonly ATT[]
   events?: readonly (keyof Events)[]
 }
-/** The red dot that is lit while a step can be paid. Who uses `growing` has it already. */
+/** The red dot that is lit while a step can be paid. `growing` registers it already. */
 export function dotOf(track: Track, options: Dot = {}): RedDot {
   const { hint = track.system, ones = () => [''], attributes = [], events = [] } = options
   const { isDue = () => ones().some(one => canStep(track, String(one))) } = options

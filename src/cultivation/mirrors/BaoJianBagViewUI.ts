@@ -115,7 +115,7 @@ export default class BaoJianBagView extends UIBase {
     this.label('downTime').color = color
   }
 
-  /** Whoever lacks tickets learns where they are: for ten looks at once, for a single one when it isn't free. */
+  /** Without tickets the way to get them is shown: for ten looks at once, and for a single one when it isn't free. */
   #explore(count: 1 | 10): void {
     const help = () => checkSMBaoKuJackPot(count) || PopManager.openHelp(constant('costItem'))
     if (count === 10) help()

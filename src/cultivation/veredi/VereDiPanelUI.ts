@@ -29,7 +29,7 @@ export default class VereDiPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.SKIP_VEREDI_PANEL, tab => this.refresh(tab))
   }
-  /** Whoever wishes for no tab comes back to the last one. */
+  /** Without a tab asked for, the last one opens. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

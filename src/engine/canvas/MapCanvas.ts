@@ -51,7 +51,7 @@ export class MapCanvas {
   /** A renderer that nobody has a place for yet. */
   static #awake: Promise<WebGLRenderer> | null = null
 
-  /** The graphics card takes a moment to start. Whoever knows that there will be a map can have it over before. */
+  /** The graphics card takes a moment to start. Calling this early hides the wait. */
   static wake(): Promise<unknown> {
     MapCanvas.#awake ??= startRenderer()
     return MapCanvas.#awake

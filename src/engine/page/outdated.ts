@@ -1,4 +1,4 @@
-/** Ms. Whoever waits for something else has to hear about it soon. */
+/** Ms that the check may take: others wait for its answer. */
 const PATIENCE = 5000
 
 /** Scripts and styles of the page itself. Parts that came later are named in these. */

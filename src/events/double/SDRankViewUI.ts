@@ -19,7 +19,7 @@ export default class SDRankView extends ActivityPage {
   readonly txt_recharge = this.label('txt_recharge')
   readonly txt_gap = this.label('txt_gap')
   readonly getGiftList = this.list('getGiftList', PlaceRow)
-  /** Who holds each place, by its row. */
+  /** The holder of each place, by its row. */
   readonly rankinfo = new Map<string, CRActivity>()
 
   override onLoad(): void {

@@ -4,7 +4,7 @@ import type { SubActiveRow } from '../../activities/tables'
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 
-/** Who recharges on a day of the festival has signed in. */
+/** A recharge on a day of the festival signs in for that day. */
 export default class SDSignView extends RewardPage {
   readonly txt_recharge = this.label('txt_recharge')
 

@@ -13,7 +13,7 @@ const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
 /** Of the shop. */
 const RECHARGE = 4
 
-/** Whoever recharges on a day of the new year has more luck with its beasts until midnight. */
+/** A recharge on a day of the new year raises the luck with its beasts until midnight. */
 export default class NYFuLiView extends ActivityPage {
   readonly imgLuck = this.sprite('imgLuck')
   readonly boxRewards = this.list('boxRewards', Cell)

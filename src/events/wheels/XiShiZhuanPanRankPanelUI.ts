@@ -33,7 +33,7 @@ class PlaceRow extends Row<Place> {
   }
 }
 
-/** Who has turned the rare wheel most often this week. */
+/** The week's ranking by turns of the rare wheel. */
 export default class XiShiZhuanPanRankPanel extends UIPanel {
   static override readonly className: string = 'XiShiZhuanPanRankPanel'
 

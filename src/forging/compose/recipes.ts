@@ -88,7 +88,7 @@ function isWanted({ id, type, skillId, targetIndex, equipIndex }: ComposeRow): b
   return worn === undefined || worn < (getEquipConfigById(id)?.itemLv ?? 0)
 }
 
-/** Whoever strengthens gear is told of the stones that are of use by now. */
+/** Whether a stone is of use for strengthening by now. */
 function isOfUse({ id, type, type2 }: ComposeRow): boolean {
   const levels = GameAPI.selfData?.strenList.find(({ weidu }) => weidu === ItemIndex.equip)?.lvs
   if (type !== STONES.type || type2 !== STONES.type2 || !levels) return true

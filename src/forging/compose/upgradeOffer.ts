@@ -1,4 +1,4 @@
-// Whoever makes a piece of a dragon soul may have it in one step, with a card.
+// Offers to make a piece of a dragon soul in one step, with a card.
 
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { upgradeCardType } from '../../config/enums'

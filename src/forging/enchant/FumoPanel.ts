@@ -10,7 +10,7 @@ import FumoPage from './FumoPage'
 const kinds = [tracks.enchanting, tracks.starEnchanting] as const
 const STARS = 1
 
-/** Whoever has no signs yet has nothing to choose. */
+/** Without any signs there is nothing to choose. */
 function hasStars(): boolean {
   const signs = SysOpenManager.getSystemById('so_shengxiao')
   return signs !== undefined && leadsSomewhere(signs) && SysOpenManager.instance.isOpenById(signs.id)

@@ -86,7 +86,7 @@ export default class GodEquipMakeView extends WorkshopPage {
     if (this.#plan) NetAPI.sendMsgCallBack(ProtoId.C_561, { strValue: this.#plan.itemId }, this.done)
   }
 
-  /** Whoever has made a first piece is shown what comes next. */
+  /** After the first piece the next step is shown. */
   protected override succeeded(): void {
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) !== 0) return
     UserConfigManager.setConfig(UserConst.dazao_num, 1)

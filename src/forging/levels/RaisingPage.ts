@@ -73,7 +73,7 @@ export abstract class RaisingPage extends UIBase {
   override draw(): void {
     this.choose(this.selectIndex)
   }
-  /** Whoever comes because of a red dot sees what it means. */
+  /** The slot to open with: the first one with a red dot, worn ones first. */
   #firstDue(): number {
     const due = Array.from({ length: this.track.slots }, (_, slot) => slot).filter(slot => this.isDue(slot))
     return due.find(slot => this.wornIn(slot)) ?? due[0] ?? 0

@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { allDue } from './offers'
 
-/** What it has told of. Whoever has seen that isn't told again. */
+/** What has been announced already. It isn't announced again. */
 let told: ReadonlySet<string> = new Set()
 
 export function showBubble(): void {

@@ -18,7 +18,7 @@ export const systemOf = (offer: Offer): string =>
 export const isListed = ({ openDay }: Offer, day: number): boolean =>
   openDay === undefined || Number(openDay) >= day
 
-/** Whoever has bought the right gets the red packet of each single piece once more. */
+/** The purchased right that gives the red packet of each single piece once more. */
 export const DOUBLE = { recharge: 2215, system: 'so_hongbaohuishou3' } as const
 
 /** The content of red packets is counted as this thing, in cents. */

@@ -24,7 +24,7 @@ const HUNHUAN = 'hunhuanUpgrade'
 /** In the furnace, pieces of dragon gear have a page of their own. */
 const DRAGON = 21
 
-/** What the player could raise now. Whoever decides about a red dot says so here, too. */
+/** What the player could raise now. Red-dot rules report it here, too. */
 export class TishengManager {
   static readonly instance = new TishengManager()
 

@@ -34,7 +34,7 @@ export default class MainCenterTop extends TopRows {
   protected override announce(row: SysOpenRow): void {
     if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
   }
-  /** Whoever folds them has them back on the next map. */
+  /** Folded rows are unfolded on the next map. */
   protected override readonly isOpenHere = true
   /** On most screens both rows share their lines. What lies below makes room by these marks. */
   protected override arrange(): void {

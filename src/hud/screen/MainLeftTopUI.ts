@@ -83,7 +83,7 @@ export default class MainLeftTop2 extends UIBase {
     this.gold_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
     this.#fit()
   }
-  /** Whoever is rich and strong reads smaller numbers: beside them are the activities. */
+  /** Large numbers are shortened: the activities are beside them. */
   #fit(): void {
     const numbers = [this.zhandouli_label, this.money_label, this.gold_label]
     this.mark('rich', numbers.map(({ text }) => text).join('').length > ROOM)

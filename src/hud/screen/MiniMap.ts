@@ -147,7 +147,7 @@ export default class MiniMap extends UIBase {
   }
 }
 
-/** Who is told of when it comes in sight; things to collect come with the monsters. */
+/** Kinds that are announced as they come in sight; things to collect come with the monsters. */
 const isMarked = (type: CritterType): boolean =>
   type === CritterType.MONSTER || type === CritterType.COLLECT || type === CritterType.PLAYER
 

@@ -78,7 +78,7 @@ export default class PkMode extends ComponentBase {
   }
 }
 
-/** Who has no guild or no team can't spare its members. */
+/** Modes that spare guild or team need one. */
 function modesHere(): ATTACK_MODE[] {
   const { selfData, hasGuild } = GameAPI
   const isOffered: Partial<Record<ATTACK_MODE, boolean>> = {

@@ -31,7 +31,7 @@ const shields: readonly Shield[] = [
 ]
 const isOn = ({ key }: Shield): boolean => UserConfigManager.getConfigVal(key, 0) === 1
 
-/** Whoever shields all changes many settings, and hears of each. */
+/** Shielding all changes many settings, each with an event. */
 function store(list: readonly Shield[], on: boolean): void {
   for (const { key } of list) UserConfigManager.setConfig(key, on ? 1 : 0)
 }

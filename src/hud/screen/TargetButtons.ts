@@ -16,7 +16,7 @@ type Kind = CritterType.MONSTER | CritterType.PLAYER
 const SWIPE = 5
 /** Seconds that the ring round a button takes. */
 const RING = 0.6
-/** Whoever has this many choices is out of the round. */
+/** Targets chosen this often are skipped. */
 const NEVER = 9999
 
 const candidates = (kind: Kind): Critter[] =>

@@ -4,7 +4,7 @@ import { widget } from '../../engine/page/View'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
 
-/** Whoever points at a picture button reads its name, and the key that does the same. */
+/** Pointing at a picture button shows its name and its key. */
 export function nameByTip(node: Node, system = '', key = SysOpenManager.getOpenByDataId(system)?.key): void {
   const name = elementOf(node).getAttribute('aria-label') ?? ''
   widget(node, TipsComp).setData(key ? `${name}（${key}）` : name)

@@ -46,7 +46,7 @@ export function takeItem(bar: Node, id: string, from: number, to: number): void 
   showSlot(bar, free)
 }
 
-/** Whoever has no item on the keys yet finds there what a phone has under the thumb. */
+/** Without items on the keys, they hold what a phone has under the thumb. */
 export function fillItemKeys(bar: Node, from: number, to: number): void {
   const slots = GameAPI.selfData?.quickBarList ?? []
   if (slots.slice(0, to).some(slot => slot?.id && slot.type === ITEM_CELL)) return

@@ -260,7 +260,7 @@ export class SysOpenManager {
     EventUtils.instance.emit(EventType.SYSTEM_CLOSE, row)
   }
 
-  /** Whoever has taken the last of an offer tells nobody, so they are looked at now and then. */
+  /** Nothing tells when the last of an offer is taken, so offers are checked now and then. */
   closeOffers(): void {
     for (const { id } of [...this.hasOpensSys]) if (!hasMore(id)) this.sysClose(id)
   }

@@ -19,7 +19,7 @@ export function isRefusedAbroad(): boolean {
   return isAbroad
 }
 
-/** Whoever comes while a game is held in its window wants to see that one, unless he asks for another page. */
+/** While a game is held in its window, that one opens, unless another page is asked for. */
 export function openSystem({ cmd }: SysOpenRow): void {
   const [, panel, page] = cmd ?? []
   CmdUtils.doCmd((page === undefined && activeManager.pageHeldIn(panel)) || cmd)

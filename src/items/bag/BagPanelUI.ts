@@ -16,7 +16,7 @@ export default class BagPanel extends TabPanel<Page> {
     { title: '回 收', view: PANEL_ID.RecyleView, right: 'Recycle' },
     { title: '捐 献', view: PANEL_ID.JuanxianPanel, system: 'so_zhuangbeijuanxian' },
   ] as const
-  /** Whoever opens the page for the player may leave its privilege aside. */
+  /** Turned off by callers that open the page without its privilege. */
   checkVip_storage = true
   checkVip_recycle = true
   #isRefused = false

@@ -29,7 +29,7 @@ const ARRIVES = 3_000
 /** The slots to which things are on their way, by what moves there. */
 const promised = new Map<string, { container: number; slot: number; until: number }>()
 
-/** Whoever moves one thing after the other is faster than the server, so none may get the slot of another. */
+/** Several moves may be on the way to the server, so none may take the slot of another. */
 function promise(realId: string, container: number): number {
   promised.delete(realId)
   const now = performance.now()

@@ -75,6 +75,6 @@ export default feature({
   loggedIn() {
     if (!PfManger.isDebugPlat) LoginManager.instance.reqSaveHistory(Pfconst.svrIndex)
   },
-  /** Who hunts for long touches nothing. */
+  /** Long automatic hunts pass without a touch: the screen stays on. */
   entered: () => NativeManager.keepAwake(),
 })

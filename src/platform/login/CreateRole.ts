@@ -227,7 +227,7 @@ export class CreateRole extends ComponentBase {
     this.executeCountDown()
   }
 
-  /** Whoever was elsewhere, maybe for a name, has not hesitated. */
+  /** The countdown begins anew after time spent elsewhere, maybe on a name. */
   readonly #onReturn = (): void => {
     if (!document.hidden && this.form.active && !this.#isSubmitting) this.executeCountDown()
   }

@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import BattleManager from './BattleManager'
 import { RankingView } from './RankingView'
 
-/** Who stands highest in the league of those who fight alone. */
+/** The league of single fighters. */
 export default class BattleRankView extends RankingView {
   static override readonly className: string = 'BattleRankView'
 

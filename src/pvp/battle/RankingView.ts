@@ -14,7 +14,7 @@ interface Ranking {
   tier: string
 }
 
-/** Who stands highest in a league. */
+/** The ranking of a league. */
 export abstract class RankingView extends UIBase {
   readonly first = [1, 2, 3].map(place => this.part(`body/top/player_${place}`, Champion))
   readonly rows = this.list('body/list', LeagueRow)

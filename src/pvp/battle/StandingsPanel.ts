@@ -33,7 +33,7 @@ class LineRow extends Row<Line> {
   }
 }
 
-/** Who has done what. As the outcome of a fight it stays for a moment, so that nobody closes it unseen. */
+/** The standings. As the outcome of a fight it stays for a moment, so that nobody closes it unseen. */
 export abstract class StandingsPanel extends UIPanel {
   readonly lines = this.list('list', LineRow)
   readonly btnCloseNode = this.child('btnClose')

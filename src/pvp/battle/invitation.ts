@@ -37,7 +37,7 @@ export function forget(): void {
   told = visited = undefined
 }
 
-/** Whoever has been there knows the way. */
+/** Remembers a visit, so that this round's invitation isn't shown again. */
 export function arrive(map: string): void {
   if (map === BattleMapType.Battle_50) visited = roundNow()
 }

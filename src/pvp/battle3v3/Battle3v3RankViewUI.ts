@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import BattleManager from '../battle/BattleManager'
 import { RankingView } from '../battle/RankingView'
 
-/** Who stands highest in the league of the teams. */
+/** The league of teams. */
 export default class Battle3v3RankView extends RankingView {
   static override readonly className: string = 'Battle3v3RankView'
 

@@ -21,7 +21,7 @@ export default class FireNpcPanel extends UIPanel {
   override draw(): void {
     this.txt_torches.text = torches()
   }
-  /** One wants to see it burn. Who has too little hears so, and is led to more. */
+  /** Closes, so that one sees it burn. Too few torches lead to where there are more. */
   #feed(count: number): void {
     feed(count)
     if (torches() < count) gatherTinder()

@@ -5,7 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** Who takes the flag in whose circle one stands, and how far he is. */
+/** The progress of the flag in whose circle one stands. */
 export default class DuoqizhanProPanel extends UIPanel {
   readonly txt_family = this.rich('txt_family')
   readonly bar = this.progress('progress')

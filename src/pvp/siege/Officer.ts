@@ -4,7 +4,7 @@ import RoleModelComp from '../../world/figures/RoleModelComp'
 
 type Seen = Parameters<RoleModelComp['showPlayer']>[0] & { name: string }
 
-/** Who has an office or a title, or the place that waits for somebody. */
+/** The holder of an office or title, or its vacant place. */
 export class Officer extends ComponentBase {
   static override readonly className: string = 'Officer'
 

@@ -28,7 +28,7 @@ function effectOf(day: number): number {
   return typeof effect === 'number' ? effect : (effect[GameAPI.selfData?.job ?? 0] ?? 0)
 }
 
-/** Whoever has paid once, any amount, gets a gift on each of three days. */
+/** The first payment of any amount gives a gift on each of three days. */
 export default class FirstrechargePanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly banner = this.sprite('banner')

@@ -60,7 +60,7 @@ export class RechargeManager extends SingleClass {
     else MyLog.error('nothing is sold as', id)
   }
 
-  /** Who has vouchers for the full price is asked whether to use them. */
+  /** With vouchers for the full price, asks whether to use them. */
   static sendRecharge(rechargeId: Id, giftId?: Id, context?: Context): void {
     const row = DataManager.getData('RechargeCfg', rechargeId)
     if (!row) return

@@ -9,7 +9,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { RechargeManager, type VoucherOffer } from './RechargeManager'
 import { VOUCHERS } from './rules'
 
-/** Whoever has enough vouchers says whether they are used, or money. */
+/** With enough vouchers, asks whether to use them or money. */
 export default class RechargePop extends UIPanel {
   readonly txtDesc = this.rich('txtDesc')
   readonly cost = this.part('cost', ItemCostComp)

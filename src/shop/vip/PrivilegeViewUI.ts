@@ -190,7 +190,7 @@ export default class PrivilegeView extends LevelsPage {
     else this.#claim(() => {})
   }
 
-  /** Whoever is new gets the first gift wherever they click. */
+  /** New players claim the first gift by a click anywhere. */
   onMouseClickOther(touch: Touch): void {
     if (!this.node.running || touch.isOn(this.getPrizesBtn.node)) return
     if (this.#level !== 1 || giftsOn(Track.VIP)[0] !== Gift.WAITS) return

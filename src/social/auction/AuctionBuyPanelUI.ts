@@ -79,7 +79,7 @@ export default class AuctionBuyPanel extends UIPanel {
     const kind = lot.status === Purse.MONEY ? COST_MONEY_TYPE.MONEY : COST_MONEY_TYPE.GOLD
     return GameUtils.checkMoneyEnough(kind, price - ownBid(lot))
   }
-  /** Whoever was refused was slower than somebody else, and sees what the lot costs now. */
+  /** A refused bid means that somebody was faster: the current price is shown. */
   readonly #tried = (isDone: boolean): void => {
     EventUtils.instance.emit(EventType.AUCTION_CHANGED)
     if (!this.isValid) return

@@ -80,7 +80,7 @@ export class ChatManager {
     return isAmong(lines, record)
   }
 
-  /** Whoever was talked with is a contact. What a friend says first comes with all that was said before. */
+  /** Talking with a player makes him a contact. A friend's first line comes with the former talk. */
   static #awaitsHistory(record: ChatRecord): boolean {
     const { chrId, id, name = '', targetName = '', serverId = '', vocation = 0, lv = 1 } = record
     const isOwn = !chrId || chrId === GameAPI.selfId

@@ -6,7 +6,7 @@ import type { ChatRecord } from './ChatManager'
 /** Within this distance of the end somebody reads the latest lines. */
 const NEAR = 40
 
-/** Whoever reads what was said before stays there; others follow the talk. */
+/** Stays in place while older lines are read; follows the talk otherwise. */
 export function fillLines(
   list: ListComp<ChatRecord, ChatItem>,
   lines: readonly ChatRecord[],

@@ -32,7 +32,7 @@ function read(json = ''): Record<string, unknown> {
   }
 }
 
-/** Whoever reads it still has to know the map. */
+/** Callers check that the map exists. */
 export function readPlace(json: string | undefined): (Place & { tag: Writer }) | null {
   const { type, pos, id, tag } = read(json)
   const [x = -1, y = -1] = Array.isArray(pos) ? pos.map(Number) : []

@@ -40,7 +40,7 @@ export const contacts = {
     bus.emit(EventType.FRIEND_UPDATE)
   },
 
-  /** Whoever wants no new friends need not say so each time. */
+  /** With friend requests turned off, new ones are refused without a question. */
   takeRequests({ list }: Message<'NoticeFriendResp'>): void {
     const known = contacts.requests
     const isRefused = list.length > 0 && isOn(UserConst.refuseFriend)

@@ -43,7 +43,7 @@ export class FamilyManager extends SingleClass {
   /** What the player may spend in the guild's store. */
   familyStoreScore = 0
 
-  /** Whoever has a guild wants to know at once what can be learned there. */
+  /** Members load the guild's skills at once. */
   init(): void {
     if (FamilyManager.hasFamily()) FamilyManager.updateFamilySkill()
   }

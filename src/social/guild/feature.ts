@@ -24,7 +24,7 @@ import { canLearnAny } from './skills'
 const system = 'so_hanghui'
 const bus = EventUtils.instance
 
-/** Whoever may spend the guild's funds sees when they are enough for the next level. */
+/** Members who may spend the funds see when they are enough for the next level. */
 function canRaise(): boolean {
   const { lv = 0, money = 0 } = FamilyManager.getFamilyInfo()
   const cost = getFamilyUpLvByLv(lv)?.cost

@@ -31,7 +31,7 @@ export interface Sight {
   isFalling?: boolean
 }
 
-/** Who is there first, those above before those below; the others by how long they are away. */
+/** Online members first, by position; the others by the time since they left. */
 const usual = (a: Member, b: Member): number => {
   const isHere = ({ status }: Member) => status === 0
   if (isHere(a) !== isHere(b)) return isHere(a) ? -1 : 1

@@ -88,7 +88,7 @@ export default class LiveZhuLiPanel extends UIPanel {
     this.#showFound([])
   }
 
-  /** Whoever types another name no longer means the player chosen before. */
+  /** Typing another name discards the chosen player. */
   #lookFor(): void {
     this.#forget()
     if (this.editbox.text.trim()) this.#search()

@@ -28,7 +28,7 @@ export const mails = {
     UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Mail, open, undefined, count)
   },
 
-  /** Whoever has looked at some of them is told how many still wait. */
+  /** After some were read, tells how many still wait. */
   remind(): void {
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
     const intValue = mails.list.filter(mails.isWaiting).length

@@ -1,2 +1,2 @@
-/** Whoever has this title may silence others. Game masters give it. */
+/** The title that allows to silence others. Game masters give it. */
 export const WARDEN = 'ch0011'

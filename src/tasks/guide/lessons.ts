@@ -23,7 +23,7 @@ export function lessons(): Set<string> {
   return new Set(conditions.flatMap(([kind, stepId]) => (kind === Condition.isNew ? [stepId] : [])))
 }
 
-/** Whoever touches by itself what a step would point at needs no hand. */
+/** Touching what a step would point at makes its hand unnecessary. */
 export function watchTouch(touch: Touch, steps: Iterable<string>): void {
   for (const stepId of steps) {
     const row = isNew(stepId) && DataManager.getData('GuideArrowCfg', stepId)

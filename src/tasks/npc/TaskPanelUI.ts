@@ -79,7 +79,7 @@ export default class TaskPanel extends UIPanel {
     const time = Math.max(this.items.data.length ? TAKE : READ, this.txtDesc.text.length / LETTERS)
     this.countdown.countDown(time * 1000)
   }
-  /** Whoever looks at another window hasn't read it yet. */
+  /** The countdown waits while another window is in front. */
   #onTime(): void {
     if (UIManager.instance?.front !== this.panelId) {
       this.#wait()

@@ -67,7 +67,7 @@ export function goOnAfter(id: string): void {
 /** Seconds after a blow for which a fight may go on. */
 const FIGHT = 10
 
-/** Whoever fights by hand has a goal of his own. */
+/** Whether the player fights by hand, and so has a goal of his own. */
 export const fightsByHand = (): boolean =>
   !GameAPI.selfData?.isAutoFighting && ServerTimeUtils.clientTime < casts.struckAt + FIGHT * 1000
 

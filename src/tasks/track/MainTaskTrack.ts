@@ -151,7 +151,7 @@ export default class MainTaskTrack extends UIBase {
     this.#draw()
   }
 
-  /** Who has nothing to do and nothing to follow sees nothing of it. */
+  /** Hidden when there is nothing to do and nothing to follow. */
   #draw(): void {
     const isTrack = this.tab.selectIndex === TRACK
     const isNeeded = this.#track !== '' || this.listTask.count > 0

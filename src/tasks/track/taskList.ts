@@ -10,9 +10,9 @@ import type { TaskRecord } from '../../world/player/SelfData'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
-/** The way to the loop task. Who is on it doesn't need it. */
+/** The way to the loop task. Hidden while it is active. */
 const LOOP_ENTRY = 'chumo'
-/** Who has the strength of frenzy needn't go for it. */
+/** The way to frenzy. Hidden while one has it. */
 export const FRENZY = 'kuangbao'
 /** Nothing leads to this one. */
 const QUIET = 'baguaboss'
@@ -31,7 +31,7 @@ export function listedTasks(): TaskRecord[] {
     })
     .sort((a, b) => standing(b) - standing(a) || inOrder(a, b))
 }
-/** Whoever only wants to be heard has nothing that was done for him: he waits behind the story. */
+/** Tasks that only tell something wait behind the story. */
 const standing = ({ status, config }: TaskRecord): number =>
   config.finishCondition === 'talk' && config.type !== TASK_MAINLINE
     ? TASK_STATUS.TASK_STATE_ACCEPTED

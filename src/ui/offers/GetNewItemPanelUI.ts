@@ -157,7 +157,7 @@ export default class GetNewItemPanel extends UIPanel {
     itemManager.showNext2UseItemOrEquip()
   }
 
-  /** Who closes it wants none of the other offers either. */
+  /** Closing one dismisses the other offers, too. */
   override onClickClose(): void {
     // first: the next one would come as soon as this one is closed
     itemManager.clearPopList()

@@ -23,7 +23,7 @@ export enum TIPS_TRIGGER_TYPE {
   CLICK = 0,
   LONG_CLICK = 1,
 }
-/** Who shows and hides the tip: the registry by itself, or the owner of the node. */
+/** The one that shows and hides the tip: the registry by itself, or the owner of the node. */
 export enum AUTO_EVENT_TYPE {
   AUTO = 1,
   NO_AUTO = 2,

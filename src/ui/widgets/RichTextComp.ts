@@ -33,7 +33,7 @@ export class RichTextComp extends ComponentBase implements Pooled {
     })
   }
 
-  /** Whoever takes it next is nobody's label yet. */
+  /** Clears it for its next user. */
   unuse(): void {
     this.setText('')
     this.#label.onLink(() => {})

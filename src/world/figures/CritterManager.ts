@@ -80,7 +80,7 @@ export class CritterManager {
   readonly mSkillEffects = new LinkList<SkillEffect>()
   readonly mMapEffects: EffectComp[] = []
 
-  /** Who is in sight but not there yet, with what brings each. */
+  /** Entities in sight that aren't there yet, with what brings each. */
   readonly #coming = new Map<string, () => void>()
 
   #frames = 0
@@ -120,7 +120,7 @@ export class CritterManager {
     }
   }
 
-  /** The caller names the class that belongs to the bag's kind. Who is there already stays as it is. */
+  /** The caller names the class that belongs to the bag's kind. Existing entities stay as they are. */
   addCritter<C extends CritterBase = Critter>(id: string, bag: CritterData): C {
     const known = this.critterMap.get(id)
     if (known) return known as C

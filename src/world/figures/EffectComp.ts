@@ -4,7 +4,7 @@ import { DressComp } from './DressComp'
 
 const FRAME_TIME = 100
 
-/** Plays the frames of an effect. Whoever made it drives it by `onFrame`. */
+/** Plays the frames of an effect. Its owner drives it by `onFrame`. */
 export class EffectComp extends DressComp {
   static override readonly className: string = 'EffectComp'
 

@@ -238,7 +238,7 @@ export default class RoleModelComp extends ComponentBase {
     else this.#small(layer).changeRes(id, layer, false)
   }
 
-  /** Who isn't drawn large is enlarged; wings are those of the map, and grow with the body. */
+  /** Figures without a large picture are enlarged; wings are those of the map, and grow with the body. */
   #fit(id: Id): void {
     const models = BinManager.getInstance()
     const height = models.getModel(ModelType.Effect, `9${id}`)?.height

@@ -22,7 +22,7 @@ const bus = EventUtils.instance
 
 /** Groups of monsters that harm nobody. */
 const HARMLESS = ['wudi_g', 'yewai', 'P']
-/** Whoever has no life left on these maps waits for the end. */
+/** Players out of lives on these maps wait for the end. */
 const MAPS_OF_LIVES = ['m25011', 'm26011']
 
 // ---- relations ----
@@ -114,7 +114,7 @@ export function handleSelfModeChange(): void {
 
 const BOSS = 3
 export const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
-/** Who hunts by itself for hours takes on no boss: those want somebody who looks where they strike. */
+/** Long automatic hunts avoid bosses: those need somebody who watches the marked ground. */
 const huntsAlone = (): boolean =>
   GameAPI.selfData?.isAutoFighting === true &&
   DataManager.getData('MapCfg', GameAPI.curMapId)?.allMapHangup === 1

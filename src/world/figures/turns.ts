@@ -18,7 +18,7 @@ let running = 0
 let isHeld = false
 let isTaking = false
 
-/** Whoever has its pictures already ends as it begins, and in a crowd that wears the same thousands do: one loop takes all. */
+/** One loop takes them all: with pictures loaded already each call ends at once, and a crowd makes thousands. */
 function next(): void {
   if (isTaking) return
   isTaking = true

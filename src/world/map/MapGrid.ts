@@ -5,7 +5,7 @@ import { readMapFile } from './mapFile'
 const ROAD = 0x7f
 const AREA_SHIFT = 7
 
-/** Who takes up the cell it stands on. */
+/** Something that occupies its cell. */
 export interface Occupant {
   readonly type: CritterType
   readonly logicX: number

@@ -28,7 +28,7 @@ const BARE = 'm25011'
 const rowsHere = <T extends { mapId: string }>(rows: readonly T[] | undefined): T[] =>
   (rows ?? []).filter(({ mapId }) => mapId === GameAPI.curMapId)
 
-/** Sets up the current map. Whoever and whatever stands there already stays. */
+/** Sets up the current map. What stands there already stays. */
 export function addNpc(): void {
   ConfigAPI.isFirstChangeMap = false
   each(rowsHere(DataManager.getDatas('NpcCfg')).filter(isNpcHere), place)

@@ -63,7 +63,7 @@ export default class NpcTransferPanel extends UIPanel {
   selectIndex = 0
   groups: Group[] = []
   subMap = new Map<Group, ChuanSongRow[]>()
-  /** Who opened it, if it was a townsperson. */
+  /** The townsperson that opened it, if any. */
   #npcId: string | undefined
 
   override onLoad(): void {

@@ -8,7 +8,7 @@ import { type Plate, PlateLine, Telling } from './crowd'
 import { PlateBubble } from './PlateBubble'
 import { PlateText, part } from './plateParts'
 
-/** Who is looked for comes first, then people, then what one fights and finds. */
+/** Plates in order of importance: townspeople, players, then enemies and finds. */
 const ranks: Partial<Record<CritterType, number>> = {
   [CritterType.NPC]: 0,
   [CritterType.PLAYER]: 1,

@@ -49,7 +49,7 @@ export class AttrChangeManager {
     finish(figure, isSelf, changes)
   }
 
-  /** The player's record learns anew what the server tells. Whoever follows an attribute hears what has become of it. */
+  /** Updates the player's record from the server. Attribute events follow. */
   static renew(take: (self: SelfData) => void): void {
     const { self, selfData } = GameAPI
     if (!self || !selfData) return

@@ -88,7 +88,7 @@ export class SelfData extends SelfDataLooks {
   quickBarList: (QuickBarEntry | undefined)[] = []
   /** What to do on arrival. */
   targetCmd: CmdOption | null = null
-  /** Who is selected, who is attacked by itself, who is chased. */
+  /** The selected target, the automatic one, and the chased one. */
   targetId: string | null = null
   attackTargetId: string | null = null
   followTargetId: string | null = null

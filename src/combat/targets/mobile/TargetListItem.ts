@@ -4,7 +4,7 @@ import type { Critter } from '../../../world/figures/Critter'
 import { CritterType } from '../../../world/figures/CritterConst'
 import { TargetRow } from '../TargetRow'
 
-/** Who leads a team has this here. */
+/** What `team_lead` is for leaders. */
 const LEADS = 0
 
 export default class TargetListItem extends TargetRow {

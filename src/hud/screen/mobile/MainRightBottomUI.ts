@@ -106,7 +106,7 @@ export default class MainRightBottom extends UIBase {
     super.update(dt)
     this.#away += loop.passed
   }
-  /** Who has looked at the features and fights again needs the skills. */
+  /** Back to the skills when a fight goes on after a look at the features. */
   #returnToFight(): void {
     if (this.nodeSkill.x !== AWAY || this.#away < LOOKED || UIManager.instance?.isBusy) return
     this.nodeSkill.x = IN_VIEW

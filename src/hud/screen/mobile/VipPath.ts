@@ -89,7 +89,7 @@ export default class VipPath extends ComponentBase {
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
   #next: VipRow | undefined
-  /** Who has put it away wants to see the fight, on the next map too. */
+  /** Stays folded on the next maps, too. */
   #isPutAway = false
 
   override onLoad(): void {
