@@ -21,7 +21,7 @@ export default async function contest() {
   const now = () => clock.time
   const { server, end } = await startServer({ bots: 12, clock: { ...clock, now, steady: now } })
   const { game } = server
-  // whoever listens takes what he is sent
+  // listeners take what they are sent
   const socket = { OPEN: 1, readyState: 1, bufferedAmount: 0, send() {}, close() {}, terminate() {} }
   const join = (name: string): Player => {
     const link = new Link(game, socket as never, { address: name, host: '', port: 80, isMaster: false })

@@ -8,7 +8,7 @@ import { runInPage } from './page/run'
 const MONSTERS = 100
 const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 
-/** Keeps enough monsters in the player's sight, whoever falls. */
+/** Keeps enough monsters in the player's sight while they fall. */
 function keepBusy(player: Player): void {
   let alive = 0
   for (const one of player.inSight) if (one instanceof Monster && !one.isDead) alive++

@@ -71,7 +71,7 @@ export const chestOf = (rank: number, level: number): Thing[] => [
   [FAKE_ITEM.MONEY_BIND, coins(4, levelOf(rank, level))],
   [LESSON, 1 + (rank >> 1)],
 ]
-/** Once a season, for whoever gets there. */
+/** Once a season, on getting there. */
 export const tierPrize = (rank: number, level: number): Thing[] => [
   [FAKE_ITEM.RONGYU, honour(10 + rank * 4 + (level === 1 ? 20 : 0))],
   [FAKE_ITEM.MONEY_BIND, coins(6, levelOf(rank, level))],
@@ -219,7 +219,7 @@ export const battle: Arena = {
   desc: '红蓝两军各十人，击败对手为本方得分。倒下不要紧，片刻之后从营地再来。',
   icon: 'battle',
 }
-/** It is over before the wars of guilds begin. First one signs up, then the gates are open for whoever did. */
+/** It is over before the wars of guilds begin. First one signs up, then the gates open for those who did. */
 export const fiftySignUp: Arena = {
   id: 'hd_dfzc_bm',
   system: 'so_hd_dfzc_bm',

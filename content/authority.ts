@@ -9,7 +9,7 @@ interface Realm {
   name: string
   /** The day of the server from which one may reach for it. */
   days: number
-  /** The shape that whoever holds it can take: the models of a man and of a woman. */
+  /** The shape that its holder can take: the models of a man and of a woman. */
   robe: readonly [man: number, woman: number]
   skill: string
   icon: string

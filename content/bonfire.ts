@@ -42,7 +42,7 @@ export const GLOW = 0.04
 export const GROWTH = 1.5
 
 type Thing = [item: string, count: number]
-/** At the end, for whoever has thrown something, by his place. */
+/** At the end, for everybody who has thrown something, by place. */
 export const thanks = (level: number, place: number): Thing[] => [
   [FAKE_ITEM.MONEY_BIND, coins(place === 1 ? 12 : place <= 3 ? 9 : place <= 10 ? 7 : 5, level)],
   ['290601', place === 1 ? 4 : place <= 3 ? 3 : 2],

@@ -183,7 +183,7 @@ export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts],
 
 /** The page of the bosses between the servers knows them by this number. */
 export const PANGU = 14
-/** Shows their page to whoever comes to the city between the servers. */
+/** Shows their page to players who come to the city between the servers. */
 export const usher: { id: string; name: string; at: CellPair } = {
   id: 'm201002',
   name: '守门人·混沌子',

@@ -12,7 +12,7 @@ const bells = (count: number): Thing => [BELL, count]
 
 /** Percent of beasts that have one: an hour's hunt brings some fifteen. */
 export const USUAL = 2
-/** How many a boss has, and how many more for whom the festival has blessed. */
+/** How many a boss has, and how many more with the festival's blessing. */
 export const OF_BOSS = 3
 export const BLESSED = 2
 

@@ -45,7 +45,7 @@ export const tree: EventMap & { thief: string; king: string; thieves: number } =
   thieves: 24,
 }
 
-/** Chests in the wild, for whoever comes first. */
+/** Chests in the wild, first come, first served. */
 export const hunt: EventMap & { chest: string } = {
   id: 'hd_xunbao',
   map: 'm1961',
@@ -57,7 +57,7 @@ export const hunt: EventMap & { chest: string } = {
   chest: '996101',
 }
 
-/** Four champions, whom a guild fights together. */
+/** Four champions that a guild fights together. */
 export const trial: EventMap = {
   id: 'hd_familytrial',
   map: 'm1881',

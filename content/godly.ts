@@ -92,7 +92,7 @@ interface Whole {
   special: [attribute: string, value: string][]
 }
 
-/** The stars, and the lines, on the pieces of whoever keeps up. */
+/** The stars, and the lines, on the pieces of well-kept players. */
 const USUAL = { stars: 6, lines: 5 }
 /** The part of its worth that a piece always has. */
 const BASE = 0.6

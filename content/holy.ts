@@ -8,7 +8,7 @@ export const holyThings = [
   { name: '屠龙刀', icon: 'bloody-sword' },
   { name: '龙吟琴', icon: 'harp' },
 ] as const
-/** The blade grows with whom it kills. */
+/** The blade grows with each kill. */
 export const BLADE = 5
 
 /** An awakened place has another name for every ten levels. */

@@ -25,7 +25,7 @@ export function food(level: number, count: number): string[] {
   return newest.flatMap(id => materials[id]?.id ?? [])
 }
 
-// ---- the box: one sees what is in it, and whoever empties it has had everything ----
+// ---- the box: its contents are shown, and emptying it gives everything ----
 
 export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
 

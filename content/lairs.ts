@@ -65,7 +65,7 @@ interface Wanderer {
   figure: number
   ground: Placed
   way: ReturnType<typeof boss>
-  /** Whom one must fell for it to come: by its place in the ground's list, and how many. */
+  /** The kills that make it come: by place in the ground's list, and count. */
   prey: number
   count: number
 }

@@ -28,7 +28,7 @@ const skill = (name: string, icon: string, attribute: string, value: number, tol
   told,
 })
 
-/** Whom a weapon devours: their ranks, and how many of them one kills in ten hours. */
+/** The enemies that a weapon devours: their ranks, and how many of them one kills in ten hours. */
 const preys = {
   ordinary: { desc: '寻常妖兽', ranks: [0, 1], count: 6000 },
   strong: { desc: '精英妖兽', ranks: [2], count: 120 },

@@ -68,7 +68,7 @@ export const lifts = kinds.map(({ isPlain, tier, steps, ...kind }) => {
     ...kind,
     from,
     to,
-    // whoever uses one is asked whether he wants to come so far, by the beginning of its name
+    // the lift asks whether one wants to go so far, by the beginning of its name
     title: `${isPlain ? `${to}阶` : `${to / tier}阶${tier}星`}${kind.name}直升卡`,
     price: Math.ceil((charms(minutes) * REBATE) / 10) * 10,
   }

@@ -115,7 +115,7 @@ export const blessings: { id: number; things: Thing[]; odds: number; isGrand?: b
 
 // ---- the beasts ----
 
-/** What each has for everybody who fought it, and how many more bags for whom fortune smiles. */
+/** What each has for everybody who fought it, and how many more bags with fortune's blessing. */
 export const loot: Thing[] = [bags(1), crackers(1)]
 export const MORE_BAGS = 2
 
@@ -141,7 +141,7 @@ const trials: [what: keyof typeof deeds, count: number, thing: Thing][] = [
   ['kills', 15_000, boundCharms(20)],
   ['bossKills', 80, boundCharms(20)],
 ]
-/** How much more whoever has bought the second track gets there. */
+/** How much more the second track gives there. */
 const MORE = 10
 
 export const trialTasks: TaskRow[] = trials.map(([what, count, [item, amount]], i) => {

@@ -150,7 +150,7 @@ export const exp = (minutes: number, level: number): number => Math.round(minute
 export const coins = (minutes: number, level: number): number =>
   Math.round(minutes * 70 * (1 + level / 25) * 1.07 ** (level / 10))
 
-/** What `minutes` of hunting are worth in charms. A day brings some 220 to whoever takes what it offers. */
+/** What `minutes` of hunting are worth in charms. A day brings some 220 to players who take what it offers. */
 export const charms = (minutes: number): number => Math.round(minutes * 4)
 
 // ---- what each system is worth ----

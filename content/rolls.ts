@@ -11,7 +11,7 @@ const PART = 0.03
 
 type Roll = readonly [attribute: string, value: number]
 
-/** What may be added to a piece, for whoever finds it. */
+/** What may be added to a found piece. */
 function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
   const { hp, attack, armour } = gearFrom(needLv)
   return [

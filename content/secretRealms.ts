@@ -142,7 +142,7 @@ export const realm = {
   hours: ['15:00-15:40', '18:30-19:00'],
   places: places.tomb,
   track: 'MijingBossTrack',
-  /** A lord that falls leaves `chests` of them, for whoever opens them. */
+  /** A lord that falls leaves `chests` of them, free for all. */
   chest: '9831011',
   chests: 4,
 }

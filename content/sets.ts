@@ -487,7 +487,7 @@ export const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.
 
 // ---- what they are worth ----
 
-/** The part that one has by single pieces; the rest is for whoever has several of them. */
+/** The part that single pieces give; the rest comes with several of them. */
 export const SINGLE = 0.75
 /** Shares of shares need their fractions. */
 export const scaled = (by: number, { hp, attack, armour }: Strength): Strength => ({

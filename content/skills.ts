@@ -6,7 +6,7 @@ import { EFFECT_TYPE } from '../src/world/figures/EffectConst'
 
 type Where = Partial<SkillRow>
 
-// ---- whom it hits: how many cells far, and how many enemies at most ---- ----
+// ---- its targets: how many cells far, and how many at most ----
 
 const shaped =
   (shape: 'jx' | 'sx' | 'yx') =>
@@ -33,7 +33,7 @@ export const here: Where = { targetRule: 0, distance: 0 }
 /** It works by itself. */
 export const passive: Where = { ...here, type: 1, pCD: 0, waitPCD: 0 }
 
-// ---- what one sees: effect 1 at the caster, 2 under way or at the point, 3 at whom it hits ----
+// ---- what one sees: effect 1 at the caster, 2 under way or at the point, 3 at the target ----
 
 const effect = (skill: number, which: 1 | 2 | 3): number => skill * 10 + which
 type Shows = (skill: number) => SkillEffectPars
@@ -109,7 +109,7 @@ function level(
 ): SkillRow {
   const seen = looks ?? skill.id
   const shown = shows.map(show => show(seen))
-  // whoever is hit shows it when what flies there has come
+  // the target shows it when what flies there has come
   const [, , delay = strikesAfter, time = 0] = shown.find(([kind]) => kind === EFFECT_TYPE.Fly_Pos) ?? []
   return {
     type: 0,

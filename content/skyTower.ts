@@ -22,7 +22,7 @@ interface Hall {
   map: string
   /** The ground whose landscape and ruler it has. */
   ground: Placed
-  /** Where one arrives: beside whoever holds it, since buttons cover what is farther up. */
+  /** Where one arrives: beside the holder, since buttons cover what is farther up. */
   enter: CellPair
   post: CellPair
 }
@@ -56,7 +56,7 @@ const found: readonly SystemId[] = ['so_qianghua', 'so_fabao', 'so_zhuzai', 'so_
 export const growing: readonly string[] = found.map(materialOf)
 const at = <T>(list: readonly T[], i: number): T => list[i % list.length] as T
 
-/** What one chooses a material from; whoever is first at midnight has one too. */
+/** What one chooses a material from; the leader at midnight has one too. */
 export const CHEST = '20035'
 
 export interface Layer {

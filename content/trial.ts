@@ -1,4 +1,4 @@
-// The trial tower: eighteen floors, each held by those whom one knows from the hunting grounds, as strong as who comes.
+// The trial tower: eighteen floors, each held by monsters from the hunting grounds, as strong as the visitor.
 import { grounds, type Placed } from './grounds'
 import { materialOf } from './materials'
 import { charms } from './progression'

@@ -138,7 +138,7 @@ const gain = (part: number) => {
   const [magic, magicPars] = magics(times(part, character(120)))
   return { magic, magicPars }
 }
-/** What the first ten of a period have while it lasts, and what stays with whoever has given `gold` in all. */
+/** What the first ten of a period have while it lasts, and what stays with donors of `gold` in all. */
 export const giftRanks = [0.05, 0.042, 0.036, 0.03, 0.026, 0.022, 0.019, 0.016, 0.013, 0.01].map(gain)
 export const giftTiers = [1_000, 5_000, 20_000, 50_000, 100_000].map((gold, i) => ({
   gold,
@@ -236,7 +236,7 @@ export const sixPaths: War = {
   track: 'LiudaolunhuiTrack',
   tab: 2,
 }
-/** From the lowest floor up: whom one has to bring down there, the honour of ten seconds, and that of the end. */
+/** From the lowest floor up: the kills needed there, the honour of ten seconds, and that of the end. */
 export const floors = [
   { kills: 1, honour: 2, last: 0 },
   { kills: 2, honour: 3, last: 0 },
@@ -247,9 +247,9 @@ export const floors = [
 ] as const
 export const TOP_FLOOR = floors.length
 export const crowns = ['jjsy01', 'jjsy02', 'jjsy03'] as const
-/** The god of war on the first floor, and what he gives once to whoever worships him. */
+/** The god of war on the first floor, and what he gives once for being worshipped. */
 export const idol = { id: '170111', name: '战神神像', at: [48, 78], honour: 1000 } as const
-/** They grow on each floor; whoever walks over one is stronger for a while. */
+/** They grow on each floor; walking over one makes stronger for a while. */
 export const boons = [
   { id: '170112', name: '战意草', buff: 'ZS_ZhanYi' },
   { id: '170113', name: '护体草', buff: 'FS_MoFaDun' },

@@ -55,7 +55,7 @@ const growing: SystemId[] = ['so_qianghua', 'so_chibang', 'so_chongwu', 'so_baos
 const materials = (level: number, count: number): Thing[] =>
   growing.filter(id => systems[id].opens <= level).map(id => [materialOf(id), count])
 
-/** For whoever the boss belongs to, and for those who only helped to bring it down. */
+/** For the boss's owner, and for those who only helped to bring it down. */
 export const gift = (level: number): Thing[] => [
   [FAKE_ITEM.GOLD_BIND, 15],
   ...materials(level, 5),

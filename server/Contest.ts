@@ -21,12 +21,12 @@ import { travel } from './world/travel'
 
 declare module './Role' {
   interface Role {
-    /** The contest that it is in, by its name. Whoever has this and no contest has lost it with the server. */
+    /** The contest that it is in, by its name. With this, but without a contest, it was lost with the server. */
     contest?: string
   }
 }
 
-/** A buff for whoever has just risen among its killers, and its ms. */
+/** A buff for players who have just risen among their killers, and its ms. */
 const GRACE = ['FuHuo', 3_000] as const
 
 /** Ms in which the last one to hit somebody who flees has brought him down. */
@@ -97,7 +97,7 @@ export abstract class Contest {
   protected abstract startOf(entrant: Entrant): Cell
   /** What each of them hears: at his arrival, after a broken line, and whenever `tell` is called. */
   protected abstract report(player: Player, entrant: Entrant): void
-  /** It is over, by its time or before. Called once; whoever is away has what he gets by mail. */
+  /** It is over, by its time or before. Called once; absent players have their reward by mail. */
   protected abstract settle(): void
   /** The gates open. */
   protected opened(): void {}
@@ -198,7 +198,7 @@ export abstract class Contest {
     this.region.put(bot, this.region.roomNear(to, bot))
   }
 
-  /** Begins on a map, or a floor of it, where everybody meets who comes in time. `campOf` says who fights for whom. */
+  /** Begins on a map, or a floor of it, for all who come in time. `campOf` gives each one's side. */
   hold(floor?: string): void {
     this.#open(this.game.world.open(this.map, floor))
     for (const player of [...this.region.players]) this.welcome(player)
@@ -254,7 +254,7 @@ export abstract class Contest {
   /** Whether somebody may come, or come back. */
   isOpenTo(player: Player): boolean {
     const entrant = this.entrants.get(player.id)
-    // whoever has been called to another one since doesn't come back
+    // players called to another contest since don't come back
     if (isByCall(this.map) && copyFor(player, this.map) !== this.region) return false
     return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
   }
@@ -311,7 +311,7 @@ export abstract class Contest {
 
   #raise(entrant: Entrant): void {
     const player = this.playerOf(entrant)
-    // whoever fell and lost his line rises once he is back
+    // players who fell and lost their line rise once they are back
     if (player?.region !== this.region) return
     delete entrant.risesAt
     if (!player.isDead) return
@@ -362,7 +362,7 @@ export abstract class Contest {
       if (player && !entrant.hasLeft && !entrant.isOut) delete player.role.contest
     }
     this.game.guard('the end of a contest', () => this.settle())
-    // whoever fell at the last moment sees how it ended
+    // players who fell at the last moment see how it ended
     for (const entrant of this.entrants.values()) if (entrant.risesAt !== undefined) this.#raise(entrant)
   }
 

@@ -17,7 +17,7 @@ export interface Origin {
   /** Where the client finds the game: behind a proxy these are the proxy's. */
   host: string
   port: number
-  /** Whether it has the key of whoever started the server. */
+  /** Whether it has the key of the server's owner. */
   isMaster: boolean
 }
 
@@ -108,7 +108,7 @@ export class Link implements Origin {
     return false
   }
 
-  /** Answers a message in its turn. Whoever asks for much at once waits for it himself, and nobody else does. */
+  /** Answers messages in turn. A client that asks for much at once only makes itself wait. */
   take(bytes: Uint8Array): void {
     this.#waiting.push(bytes)
     this.#waits += bytes.length

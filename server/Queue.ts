@@ -90,7 +90,7 @@ export class Queue {
 
   tend(): void {
     this.#release()
-    // whoever is dead, underway or without a line just now goes a little later
+    // players who are dead, underway or without a line just now go a little later
     let ready = this.#parties.filter(({ players }) => players.every(isReady))
     for (const first of ready) {
       if (!ready.includes(first)) continue

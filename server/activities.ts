@@ -359,7 +359,7 @@ export function leftBehind(player: Player, id: string, day: number, isOver: bool
   })
 }
 
-/** The player has it now; whoever sells one for real money says so, too. */
+/** The player has it now; purchases for real money call this, too. */
 export function note(player: Player, reward: SubActiveRow): void {
   const { game } = player
   const { pid, id } = reward

@@ -23,7 +23,7 @@ export function news<Hearer extends object>(): (hearer: Hearer, text: string) =>
   }
 }
 
-/** Keeps what takes a look at all characters to work out. Whoever asks says how old it may be, in ms. */
+/** Keeps what takes a look at all characters to work out. Callers say how old it may be, in ms. */
 export function lately<T>(): (game: Game, what: string, age: number, make: () => T) => T {
   const known = perGame(() => new Map<string, { at: number; result: T }>())
   return (game, what, age, make) => {

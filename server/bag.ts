@@ -28,7 +28,7 @@ export type Item = Pick<
     >
   > &
   Origin
-/** Where a piece was found, when, and by whom. */
+/** Where a piece was found, when, and by which player. */
 export type Origin = Partial<
   Pick<ItemBuilder, 'mapIdString' | 'monsterNameString' | 'playerNameString' | 'creatTime'>
 >
@@ -408,7 +408,7 @@ export function giveAll(player: Player, things: readonly Share[]): void {
   for (const [id, count] of things) give(player, id, count)
 }
 
-/** What is bound to whoever gets it comes as something else when another one would be of no use to him. */
+/** What is bound to its first owner comes as something else when another one would be of no use. */
 export function usefulOf(player: Player, name: string, count: number): Share {
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
@@ -518,7 +518,7 @@ const WAY = 30
 function equipFirst(player: Player): void {
   const { role } = player
   const tier = gearTier(role.lv)
-  // whoever has been on the way for a while has found fine pieces
+  // longer journeys have found finer pieces
   const quality = role.lv > WAY ? 'EF' : 'E'
   const gear = (slot: number) =>
     [role.job, 3].map(job => `${quality}${tier}${job}${slot}`).find(id => row('EquipCfg', id))

@@ -45,7 +45,7 @@ async function fightAll(Kind: typeof Learner, bosses = ofGrounds) {
       return { told: `${boss.name} against job ${job}`, one, foe, end: 0 }
     }),
   )
-  // whoever steps aside may come back from a death
+  // stepping aside leaves room for a second try after a death
   const isOver = ({ end, one }: (typeof fights)[0]) => end || (Kind === Stubborn && one.deaths)
   for (let turn = 1; turn <= 3_000 && !fights.every(isOver); turn++) {
     clock.time += 100

@@ -108,7 +108,7 @@ export function botOf(game: Game, id: string): Bot | undefined {
   if (bot) bots.set(id, bot)
   return bot
 }
-/** One of them, whoever it is; making all of them would take a while. */
+/** Any one of them; making all of them would take a while. */
 export const anyBot = (game: Game): Bot | undefined => {
   const { lives } = populationOf(game)
   return botOf(game, anyOf(game, [...lives.keys()]) ?? '')

@@ -25,7 +25,7 @@ export function fits(value: unknown, { text, entries }: Bounds = usual): boolean
   return isFine(value)
 }
 
-/** Lists of texts name people and things. Whoever is named twice is meant once. */
+/** Lists of texts name people and things. Duplicates count once. */
 export function once<T>(body: T): T {
   for (const [key, part] of Object.entries(body ?? {}))
     if (Array.isArray(part) && typeof part[0] === 'string')

@@ -173,7 +173,7 @@ export function setLevel(player: Player, level: number): void {
   delete role.mp
   tellAll(player, { [ATT.net_level]: role.lv })
   strengthen(player)
-  // whoever gives levels up for something else has none to be proud of
+  // levels that were given up for something else are nothing to be proud of
   if (role.lv >= before) player.game.announce('grew', player)
 }
 

@@ -60,12 +60,12 @@ export default feature({
     return undefined
   },
   arrived(player) {
-    // a call is over when whoever made it goes elsewhere
+    // a call ends when the caller goes elsewhere
     if (callers.get(player) !== player.region) callers.delete(player)
     if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
   },
   second(game) {
-    // whoever leaves his guild leaves its hunting grounds
+    // leaving the guild means leaving its hunting grounds
     for (const player of game.players.values())
       if (guildMaps.includes(player.place.map) && !player.isDead && !guildOf(game, player.id)) {
         notify(player, 'e_family_none')

@@ -50,7 +50,7 @@ test('who holds a spring earns several times as much, until he falls; the end br
   const state = await ann.client.ask(ProtoId.C_123)
   expect(state).toMatchObject({ lv: 4, list: [{ strValue: 'e_AddBindMoney', intValue: won[0] }, {}] })
 
-  // whom nobody may harm yet gives way
+  // protected players give way
   for (const [one, other] of [
     [ann, ben],
     [ben, ann],

@@ -1,4 +1,4 @@
-// What the game sells for its coins: to whom, how often, and at what price.
+// What the game sells for its coins: to which players, how often, and at what price.
 import { row, table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { dailyLimit } from '../src/core/limits'

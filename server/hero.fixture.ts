@@ -26,7 +26,7 @@ export const GONE = PATIENCE + 1_000
 export class Hero extends Bot {
   override readonly isBot = false
   client!: Client
-  /** Whom it hunts, by the ids of their rows; it leaves all others alone. */
+  /** The monsters it hunts, by the ids of their rows; it leaves all others alone. */
   quarry: readonly string[] = []
   deaths = 0
   #fellAt = 0

@@ -36,7 +36,7 @@ test('each has a copy of his own, a team one together, and nobody sees into anot
   for (const { player } of people) player.shift({ x: 30, y: 30 })
   expect([ann.player.inSight.has(cat.player), ann.player.inSight.has(ben.player)]).toEqual([true, false])
 
-  // whoever is called elsewhere takes nobody along, and the others go on without him
+  // a player who is called elsewhere takes nobody along, and the others go on without him
   openCopy(map, [ann.player], () => {})
   expect([ann.player.region === region, cat.player.region === region, copyFor(cat.player, map)]).toEqual([
     ...[false, true, region],

@@ -33,7 +33,7 @@ interface Place {
 
 declare module './feature' {
   interface Feature {
-    /** What grows by it, for whoever asks how far somebody has come. */
+    /** What grows by it, for measuring how far a character has come. */
     ladder?: { track: Track; points: string | undefined; ones: readonly string[]; place: Place }
   }
 }
@@ -177,7 +177,7 @@ export function ladder<T extends TableName>({
 
 /** How each is lifted by a card, by its request. */
 const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
-/** Lifts whoever has at least level `from`, and not yet `to`, to that one without a price. */
+/** Lifts a character from a level between `from` and `to` to `to` without a price. */
 export function lift(player: Player, ask: number, from: number, to: number): void {
   const run = lifts.get(ask)
   if (!run) throw new Refusal('e_item_use')

@@ -34,7 +34,7 @@ test('a client that sends without end loses its connection, the others notice no
   const cut = new Promise(done => ann.socket.once('close', done))
   for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
   expect(await cut).toBe(1006)
-  // whoever reads it knows where to look
+  // the message tells where to look
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).strValue).not.toBe('')
 })

@@ -1,4 +1,4 @@
-// Where everything is, whoever has it.
+// Where everything is, and in whose hands.
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Coin } from './lots'
 import type { Kept } from './Store'

@@ -26,7 +26,7 @@ export interface Lot {
   coin: Coin
   /** Of one of the stack. */
   price: number
-  /** All of it goes to whoever offers most until its end, from this on. Then the price is that of the whole stack. */
+  /** Goes to the highest bidder at its end. From then on the price is that of the whole stack. */
   least?: number
   bid?: { by: string; price: number }
   /** Earlier bidders, who were outbid. */
@@ -78,7 +78,7 @@ export function lotNamed(game: Game, at: string, id: string): Lot {
 export const townPurse = ({ store: { kept } }: Game): Record<Coin, number> =>
   (kept.townPurse ??= { money: 0, gold: 0 })
 
-/** Refuses whoever can't pay that. */
+/** Refuses a buyer who can't pay that. */
 function need(player: Player, coin: Coin, amount: number): void {
   if (!player.isBot) needCoins(player, amount, coins[coin].kind)
   else if (townPurse(player.game)[coin] < amount) throw new Refusal('e_money')

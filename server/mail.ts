@@ -1,4 +1,4 @@
-// Mails from the game to its players, with things in them. They wait for whoever is away.
+// Mails from the game to its players, with things in them. They wait for absent players.
 import { ProtoId } from '../protocol/ids'
 import { giveAll, hasRoomFor, needRoomFor, type Piece, putIn, type Share, shareOf } from './bag'
 import type { Game } from './Game'
@@ -62,7 +62,7 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
   if (player) tellMails(player)
 }
 
-/** What is in the letter, at once; whoever is away or has no room for it gets the letter. */
+/** What is in the letter, at once; players who are away or have no room get the letter. */
 export function deliver(player: Player, letter: Letter): void {
   if (isHere(player) && hasRoomFor(player, sharesOf(letter))) unpack(player, letter)
   else sendMail(player.game, player.id, letter)
@@ -95,7 +95,7 @@ function tidy(mails: Mail[]): Mail[] {
     : mails
 }
 
-/** Whether it holds MOST letters with something in them: whoever goes on trading has to empty some first. */
+/** Whether it holds MOST letters with something in them: trading goes on only after some were emptied. */
 export const isBoxFull = ({ mails = [] }: Role): boolean => mails.filter(isFull).length >= MOST
 
 export const listOf = ({ mails = [] }: Role) => ({

@@ -30,7 +30,7 @@ const spending: Partial<Record<COST_MONEY_TYPE, string>> = {
 }
 const lacks: Partial<Record<Currency, string>> = { gold: 'e_gold', honour: 'e_honour' }
 
-/** Refuses whoever hasn't that many coins. */
+/** Refuses players without that many coins. */
 export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYPE.MONEY_ALL): void {
   const purse = purses[kind]
   const owned = purse?.reduce((sum, coin) => sum + (role[coin] ?? 0), 0) ?? 0

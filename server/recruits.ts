@@ -63,7 +63,7 @@ export function recruit(game: Game, lv: number, count: number, isTaken?: (id: st
   return bots
 }
 
-/** Makes a bot as strong as one of that level, and no newcomer, whom nobody may harm. */
+/** Makes a bot as strong as one of that level, and without a newcomer's protection. */
 export function arm(bot: Bot, lv: number): void {
   if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
   bot.mettle = power(lv) / power(bot.lv)

@@ -53,7 +53,7 @@ export function keepSchedule(game: Game): void {
     const isEarly = run.start > game.date() && run.start - game.date() < SLIP
     if (isEarly && !due.has(id) && !isResting(game, id)) due.set(id, run)
     if (due.get(id)?.start === run.start) continue
-    // what it has for whom can still be asked
+    // its rewards can still be asked for
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
     if (run.end <= game.date()) kept.over = { ...kept.over, [id]: run.start }
@@ -137,7 +137,7 @@ function later(day: number, days: number): number {
   return date.setDate(date.getDate() + days)
 }
 
-/** Its time has come and gone: whoever still asks for it is a moment late. */
+/** Its time has come and gone: a request for it is a moment late. */
 export function isOver(game: Game, id: string): boolean {
   const activity = row('OpenSvrActiveCfg', id)
   if (!activity || runOf(game, id)) return false

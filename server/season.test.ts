@@ -18,7 +18,7 @@ const MERGE = 45
 /** Minutes that one plays a day. */
 const MINUTES = 90
 const TABS = 8
-/** What a day brings in charms to whoever takes all that it offers, and in purses of two minutes. */
+/** What a day brings in charms to a player who takes all that it offers, and in purses of two minutes. */
 const CHARMS = 220
 const PURSES = 45
 

@@ -47,7 +47,7 @@ const clock: Clock = {
   },
 }
 
-/** Something that whoever starts the server can mend; the message says how. */
+/** A fault that the server's owner can mend; the message says how. */
 export class Trouble extends Error {}
 
 /** A command with a setting, as one types it on this system. */

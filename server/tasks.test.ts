@@ -43,7 +43,7 @@ async function start(level = 1) {
     Object.keys(player.role.tasks ?? {}).flatMap(id =>
       table('TaskCfg').filter(t => t.id === id && t.type === type),
     )
-  /** Does it and stands before whoever takes it. */
+  /** Does it and stands before the person who takes it. */
   const fulfil = (task: TaskRow) => {
     deeds[task.finishCondition]?.(player, task.finishConditionPars)
     const npc = row('NpcCfg', task.relayNpcId ?? '')
@@ -71,7 +71,7 @@ test('the main line can be played from the first task to the last', async () => 
       expect((await ann.result(ProtoId.C_482, { strValue: task.id })).result).toBe(codeOf('e_fail'))
     deeds[task.finishCondition]?.(player, task.finishConditionPars)
     if (npc) {
-      // whoever has earned it gets it only from the one who asked
+      // once earned, it is only given by the one who asked
       travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY + 30 })
       expect((await ann.result(ProtoId.C_482, { strValue: task.id })).result).toBe(codeOf('e_far'))
       travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY + 1 })

@@ -70,7 +70,7 @@ export function tellAnew(player: Player): void {
   if (last) last.open = ''
 }
 
-/** Tells those for whom the day or what is open is another. Comes last in its second, when all of that has settled. */
+/** Tells players whose day or open systems have changed. Comes last in its second, when all has settled. */
 export function spreadTidings(game: Game): void {
   const players = [...game.players.values()]
   const first = turns(game)

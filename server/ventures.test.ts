@@ -36,7 +36,7 @@ afterEach(() => void vi.restoreAllMocks())
 const HOUR = 3_600_000
 /** Ms of the longest fight. */
 const LONGEST = 600_000
-/** Ms until whoever has fallen is back. */
+/** Ms until a fallen player is back. */
 const LONGEST_AWAY = 40 * 60_000
 
 interface Venture {
@@ -483,7 +483,7 @@ test.each(
     pass(150_000, 5_000)
     expect(wins()).toEqual(due.map(one => Object.fromEntries(one)))
 
-    // and whoever is the last to leave a place of its own leaves nothing behind
+    // and the last one to leave a private place leaves nothing behind
     const places = party.flatMap(({ region }) => (region && isInstance(region.map) ? region : []))
     for (const { client, place } of party)
       if (isInstance(place.map)) expect(await outcome(client, ProtoId.C_458, { strValue: place.map })).toBe(0)

@@ -159,7 +159,7 @@ test('partner and pet keep near their owner, on every map', async () => {
   player.shift({ x: 56, y: 50 })
   pass(200)
   expect([...player.followers].map(one => one.x)).toEqual([55, 55])
-  // whoever rises at the gate, far from where they fell, has them there again
+  // players who rise at the gate, far from where they fell, have them there again
   player.revive({ x: 56, y: 85 })
   pass(7_000)
   expect([...player.followers].map(one => [one.y, one.watchers.has(player)])).toEqual([

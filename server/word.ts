@@ -3,13 +3,13 @@ import type { Link } from './Link'
 import { tellAnew } from './tidings'
 import type { Player } from './world/Player'
 
-/** Whom a word is about: the server, and one of its connections if somebody chose one. */
+/** What a word is about: the server, and one of its connections if somebody chose one. */
 export interface Target {
   game: Game
   link?: Link | undefined
 }
 
-/** What a word returns is told to whoever said it. */
+/** What a word returns is told to its speaker. */
 // biome-ignore lint/suspicious/noConfusingVoidType: most have nothing to tell
 export type Word = (target: Target, ...parts: string[]) => string | void
 /** A word for players in the world. */

@@ -230,7 +230,7 @@ test('a thousand damaged frames leave the server running', async () => {
     // the head is right, so that what follows is read
     frame => Buffer.concat([frame.subarray(0, 8), frame.subarray(8).map(() => random(256))]),
   ]
-  // whoever sends that many at once is cut, whatever they hold
+  // a client that sends that many at once is cut, whatever they hold
   for (const name of ['ann', 'bob', 'eve']) {
     const client = await play(name)
     for (let i = 0; i < 350; i++) {

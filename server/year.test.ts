@@ -12,7 +12,7 @@ import { credit } from './payment/totals'
 import { activityOf, runOf } from './schedule'
 
 const DAY = 86_400_000
-/** What a festival brings each day to whoever takes all that is free: charms, and purses of two minutes. */
+/** What a festival brings each day to a player who takes all that is free: charms, and purses of two minutes. */
 const [CHARMS, PURSES] = [20, 15]
 
 const all = Object.keys(festivals) as FestivalId[]

@@ -5,7 +5,7 @@ import { guildOf, memberOf } from '../server/guilds'
 import { Position } from '../src/social/guild/positions'
 import { begin, computer, openGame, type Play, visit } from './play'
 
-/** Somebody for whom guilds have just opened. */
+/** A player to whom guilds have just opened. */
 async function grown(play: Play, account: string) {
   const player = await begin(play, account)
   setLevel(player, 30)
@@ -59,6 +59,6 @@ test('on a phone and on a computer two players found a guild, rise in it, and pa
 
   await choose('踢出行会', '确定')
   await expect.poll(() => guildOf(game, b.id)).toBeUndefined()
-  // whoever has no guild sees the list of all
+  // without a guild one sees the list of all
   await bob.part('btnJoin').waitFor()
 })

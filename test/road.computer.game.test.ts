@@ -7,7 +7,7 @@ const byMouse: Lead = async ({ page }, right, down, until) => {
   const [x, y] = [computer.viewport.width / 2, computer.viewport.height / 2]
   await page.mouse.move(x + right * (x - 30), y + down * (y - 30))
   await page.mouse.down()
-  // whoever pressed before the world had come presses again
+  // presses from before the world had come are repeated
   const isThere = async () => {
     if (until()) return true
     await page.mouse.up()

@@ -115,7 +115,7 @@ const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
   ...Array.from({ length: PLACES - 3 }, (): [number, Thing[]] => [5, [boundCharms(60), purses(8)]]),
 ]
 
-/** For whoever has come to the last systems. */
+/** For players who have come to the last systems. */
 const beyond: Plan['more'] = { hdId: 'huodong101' }
 
 export default [

@@ -27,13 +27,13 @@ import {
 } from './plan'
 
 const [MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY] = [1, 2, 3, 4, 5]
-/** Those of the week come when the first days of a server are over, and to whoever has grown up by then. */
+/** Those of the week come when the first days of a server are over, to players who have grown up by then. */
 const weekly = (name: string, from = 100): NonNullable<Plan['more']> => ({
   openType: 7,
   openPars: [8, from],
   activenameimg: name,
 })
-/** For whoever has woken a dragon's soul. */
+/** For players who have woken a dragon's soul. */
 const ofSouls = weekly('longhun', systems.so_longhun.opens)
 
 const study = (count: number): Thing[] => books.slice(0, 3).map(book => [book, count])

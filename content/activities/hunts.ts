@@ -1,4 +1,4 @@
-// Treasure hunts, and what there is for whoever hunts a lot.
+// Treasure hunts, and what there is for frequent hunters.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { box, treasure } from '../hunts'
 import { each, FROM, lessons, type Plan, purses, revivals, room } from './plan'

@@ -166,7 +166,7 @@ export default all.map(({ id, name, desc, picture, group, system, view }) => ({
   name,
   desc,
   picture,
-  // whoever comes late can invest, too, and whoever has invested is paid back after a merge
+  // latecomers can invest, too, and investors are paid back after a merge
   when: alwaysFrom(1),
   from: systems[system].opens,
   view: view ?? PANEL_ID.ChaoZhiTouZiView,

@@ -1,4 +1,4 @@
-// The server is named after whoever supports it most in its first week, and the first ten places have a reward.
+// The server is named after its greatest supporter in its first week, and the first ten places have a reward.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { systems } from '../systems'
 import { boundCharms, fromDay, gear, type Plan, purses, revivals, type Thing } from './plan'

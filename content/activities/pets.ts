@@ -1,4 +1,4 @@
-// The partner's other looks for whoever would rather buy than hunt for them, and what raises them further.
+// The partner's other looks, for buying rather than hunting for them, and what raises them further.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { skins } from '../partners'

@@ -109,7 +109,7 @@ export function payOf(price: Price): [kind: number, value: number] {
 
 /** What a player of that level earns in a number of minutes. */
 export const pay = (minutes: number, level: number): Thing => [FAKE_ITEM.MONEY_BIND, coins(minutes, level)]
-/** Two minutes of coins each, and one of experience, at the level of whoever opens it. */
+/** Two minutes of coins each, and one of experience, at the opener's level. */
 export const purses = (count: number): Thing => ['290701', count]
 export const lessons = (count: number): Thing => ['290601', count]
 export const revivals = (count: number): Thing => ['20021', count]
@@ -117,7 +117,7 @@ export const revivals = (count: number): Thing => ['20021', count]
 export const coupon: Thing = ['322001', 1]
 export const vouchers = (yuan: number): Thing => ['280402', yuan]
 export const room: Thing = ['290801', 1]
-/** For whoever gets them, and for nobody else. */
+/** Bound to their first owner. */
 export const boundCharms = (count: number): Thing => [FAKE_ITEM.GOLD_BIND, count]
 /** A dress of white fur. */
 export const snowFox: Thing = ['300306', 1]

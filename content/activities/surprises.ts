@@ -1,4 +1,4 @@
-// Gifts that surprise whoever comes that far: each is there for two hours, and never again.
+// Gifts that surprise players on their way: each is there for two hours, and never again.
 import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { FOR_STREAMERS } from '../../src/activities/offers/streamers'
 import { coins } from '../progression'

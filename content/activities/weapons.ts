@@ -1,4 +1,4 @@
-// Packs for whoever has begun to hide weapons: each shows for half an hour, and not at once.
+// Packs for players who have begun to hide weapons: each shows for half an hour, and not at once.
 import type { WeaponOffer } from '../../src/activities/tables'
 import { materialOf } from '../materials'
 import { type Bag, boundCharms, lessons, type Plan, purses, revivals, type Thing } from './plan'

@@ -1,4 +1,4 @@
-// Frames for the cards of the codex: the client puts the head of whom a card shows into the one of its grade.
+// Frames for the cards of the codex: the client puts the head of the card's creature into the one of its grade.
 import { type Colors, dyes, seen, solid, type Thing } from './thing'
 
 /** Copper, silver, blue steel, violet and gold, red and gold. */

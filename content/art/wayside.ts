@@ -1,4 +1,4 @@
-// People whom one meets on the hunting grounds: like those of the towns they only stand.
+// People on the hunting grounds: like those of the towns they only stand.
 import { dressed, haired } from './bosses'
 import { held, model, standing } from './creatures'
 import { arm, dress, worn } from './folk'

@@ -26,7 +26,7 @@ export const tierOf = ({ from }: Ground): number => Math.ceil(from / 10)
 export const monsterId = ({ map }: Ground, index: number): string =>
   `${map.slice(1, -1)}1${String(index + 1).padStart(2, '0')}`
 export const eliteId = (ground: Ground): string => monsterId(ground, 10)
-/** Whom the boss calls to its side. */
+/** The monsters that the boss calls to its side. */
 export const calledId = (ground: Ground): string => monsterId(ground, 11)
 export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 

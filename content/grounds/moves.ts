@@ -2,7 +2,7 @@
 // stand aside, run away, come close, keep moving. Together with an element it is a skill; see `SkillCfg.moves.ts`.
 import type { Mark, ScopePars, TrapRow } from '../../src/combat/tables'
 
-/** What one sees as it hits, and what it leaves behind in whoever stood there. */
+/** What one sees as it hits, and what it leaves behind in its targets. */
 interface Element {
   name: string
   /** The effect where it hits. */

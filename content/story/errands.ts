@@ -39,7 +39,7 @@ export const clear = ({ name, map, from, places }: Placed, count: number): Parti
 const REVIVAL = '20021'
 const PEARL = '250203'
 
-/** Three errands; whoever has done one is paid on the spot. */
+/** Three errands, each paid on the spot. */
 const errands = (ground: Placed): TaskRow[] =>
   [
     { name: '清剿', task: clear(ground, 50), ...pay(4, ground, PEARL) },

@@ -18,7 +18,7 @@ interface Step {
   rewards: (readonly [id: string, count: number])[]
 }
 
-/** Each is called after whom one is to beat. */
+/** Each is called after its target. */
 function stepsOf(ground: Placed): Step[] {
   const { map, from, monsters, elite, boss } = ground
   const names = monsters.map(({ name }) => name)

@@ -217,7 +217,7 @@ export interface Tale {
   gift: keyof typeof gifts
 }
 
-/** A tale's tasks. It is told to whom the main line has led there, when the ground is no longer new to them. */
+/** A tale's tasks. It is told where the main line has led, when the ground is no longer new. */
 export function tale(
   { map, who, title, begins, at, steps, gift }: Tale,
   main: readonly TaskRow[],

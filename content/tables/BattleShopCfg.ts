@@ -32,7 +32,7 @@ export default rows('BattleShopCfg', { key: ['itemId'], points: { itemId: ['Item
   daily(materialOf('so_fumo'), 5, 22, 3, 1),
   daily('20021', 1, 15, 2, 2),
   daily(TRIO_ORDER, 1, 12, 3),
-  // the arms of the arena, for whoever has earned them there
+  // the arms of the arena, earned there
   ...arena.tiers.flatMap((_, tier) =>
     arena.pieces.map((_, slot) => ({
       itemId: pieceOf(arena, tier + 1, slot),

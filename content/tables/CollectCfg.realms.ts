@@ -2,7 +2,7 @@ import { rows } from '../rows'
 import { chests, island, realm } from '../secretRealms'
 import { thing } from './CollectCfg'
 
-// What is in them goes by the level of whoever opens them.
+// What is in them goes by the opener's level.
 export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
   ...chests.map(({ id, name }) => thing(island.map, id, name, 604103, 2000, [])),
   thing(realm.map, realm.chest, '秘境宝箱', 604103, 2000, []),

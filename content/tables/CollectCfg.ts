@@ -20,7 +20,7 @@ export const thing = (
   drops,
 })
 
-/** Picked up by whoever walks over it. */
+/** Picked up by walking over it. */
 export const TOUCHED = 995
 
 export default rows('CollectCfg', { points: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } }, [

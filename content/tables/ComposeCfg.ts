@@ -88,7 +88,7 @@ const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
   ]
 })
 
-// ---- materials, for whoever wants one more than the others ----
+// ---- materials, for changing one into another ----
 
 const built = (Object.keys(materials) as SystemId[]).filter(id => systems[id].built)
 const forGrowing = built.map((id, index) => {

@@ -17,7 +17,7 @@ export default rows(
   { key: ['level'], points: { needItem: 'ItemCfg' } },
   ascension.rows(({ level, gives, price, due }) => ({
     level,
-    // whoever falls a level by it still finds the way here
+    // players who fall a level by it still find the way here
     rolelv: Math.min(HIGHEST, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
     needExp: price ? exp(minutes(due) * PART, due) : 0,
     descStr: realmAt(level),

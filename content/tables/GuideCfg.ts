@@ -56,7 +56,7 @@ export default rows(
       trigger: [[Trigger.skill]],
       checkGroup: [[[Condition.isNew, 'skill']]],
     },
-    // whoever has stopped and stands there
+    // players who have stopped and stand there
     {
       id: 4,
       minLv: 3,

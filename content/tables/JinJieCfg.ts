@@ -34,7 +34,7 @@ export default rows(
   },
   [
     ...equipment.entries.flatMap(advanceGear),
-    // three beasts of a tier become the same one of the next, for whoever may wear that
+    // three beasts of a tier become the same one of the next, for players who may wear that
     ...zodiac.tiers.slice(1).flatMap(({ from }, tier) =>
       zodiac.pieces.map(
         ([name], place): AdvanceRow => ({

@@ -13,7 +13,7 @@ const free = waits.map((minutes, i) => ({
   openDay: 1,
 }))
 
-/** More for whoever has paid this many yuan today. */
+/** More after paying this many yuan today. */
 const paid = [
   [6, 30, 60],
   [30, 120, 240],

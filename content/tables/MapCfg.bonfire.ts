@@ -22,7 +22,7 @@ export default rows('MapCfg', [
     useRandomFu: 1,
     hideActiveBtn: 1,
     trackPanel: bonfire.track,
-    // nobody fights here; whoever tries stands in the warmth, a step before the flames
+    // nobody fights here; a player who tries stands in the warmth, a step before the flames
     hangupPoints: [[hearth.at[0], hearth.at[1] + 3]],
     index: 490,
   },

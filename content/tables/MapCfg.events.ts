@@ -31,7 +31,7 @@ export default rows(
       canFlyOut: 0,
       useRandomFu: 1,
       hideActiveBtn: 1,
-      // whoever sits on a spring must defend it
+      // a spring must be defended
       ...(event === springs && { isArena: 1 }),
       hangupPoints:
         foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),

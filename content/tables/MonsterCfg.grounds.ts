@@ -33,7 +33,7 @@ export default rows(
         ...chief.way(tierOf(ground)),
         mapId,
       }),
-      // whom it calls
+      // the monsters it calls
       ...(first
         ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.called, mapId })]
         : []),

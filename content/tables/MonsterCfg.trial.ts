@@ -4,7 +4,7 @@ import { floors, guardId, keeperId } from '../trial'
 import { boss, monster, points } from './MonsterCfg'
 
 const { opens } = systems.so_tianguan
-/** Whom they call is of the ground where one is when the tower opens. */
+/** The called monsters are those of the player's ground when the tower opens. */
 const tier = Math.ceil(opens / 10)
 /** The part of a boss's life that the keepers of the first and of the last floor have. */
 const [FIRST, LAST] = [0.12, 0.55]

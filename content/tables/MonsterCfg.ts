@@ -41,7 +41,7 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
   }
 }
 
-/** A boss stands half as high again as whoever fights it, also on four legs or coiled up: by figure. */
+/** A boss stands half as high again as a player, also on four legs or coiled up: by figure. */
 const scales: readonly [scale: number, ...figures: number[]][] = [
   [1.7, 602102],
   [1.5, 602114],
@@ -81,10 +81,10 @@ export function boss(
     hitBack: 0,
     modleScale: scaleOf(resId),
     footRes: AURA,
-    // it waits for whoever challenges it
+    // it waits for a challenger
     view: more.view ?? 0,
     quality: 3,
-    // whoever has the codex can take its soul
+    // with the codex its soul can be taken
     ...(cardsOf(id).length && { isshehun: 1 }),
     nameColor: '#ff9600',
     mapPoints: [place],

@@ -3,7 +3,7 @@ import innerPower from '../tracks/innerPower'
 
 const STARS = 10
 const phase = (level: number): number => Math.max(1, Math.ceil(level / STARS))
-/** Half a minute's coins: whoever comes to it can begin at once. */
+/** Half a minute's coins: newcomers can begin at once. */
 const BEGINNING = 0.1
 
 export default rows(

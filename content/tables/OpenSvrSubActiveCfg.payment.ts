@@ -6,7 +6,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 
 const { opens } = systems.so_firstrecharge_new
-/** Of a boss whom one is about to meet: nobody has it yet. */
+/** Of a boss that one is about to meet: nobody has it yet. */
 const gear = `EB${gearTier(opens)}`
 /** One for each job. */
 const ofJob = (slot: number): string => [0, 1, 2].map(job => `${gear}${job}${slot}`).join('#')

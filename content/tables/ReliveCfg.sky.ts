@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { halls } from '../skyTower'
 
-// The fight goes on while one is down: whoever is back in time can still win it.
+// The fight goes on while one is down: a quick return can still win it.
 export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },

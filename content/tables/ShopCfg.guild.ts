@@ -5,7 +5,7 @@ import { systems } from '../systems'
 
 const { opens } = systems.so_hanghui
 
-// Founding a guild is for everybody: whoever has just heard of guilds earns its token in a third of an hour.
+// Founding a guild is for everybody: newcomers earn its token in a third of an hour.
 export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_290901',

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 import { at, target, wild } from '../skills'
 import { systems } from '../systems'
 
-// It comes with the codex, to whoever opens that.
+// It comes with the opened codex.
 const EVERYBODY = 3
 /** What each level takes of what one has learned about souls; all boss hunts of an evening bring the first. */
 const LESSONS = [150, 400, 1000, 2500]

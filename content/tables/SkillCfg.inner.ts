@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { passive, wild } from '../skills'
 
-// What whoever has inner power is said to know; the power itself is in its attributes.
+// The skill that stands for inner power; the power itself is in the attributes.
 const EVERYBODY = 3
 
 export default rows(

@@ -38,7 +38,7 @@ export default rows(
       maxLv: LEVEL,
       realId: `${skill.id}00${LEVEL}`,
       vocation: job,
-      // whoever changes his job keeps it
+      // it stays after a change of class
       proIndex: [job, Math.floor(skill.id / 1000)] as [number, number],
     }
   }),

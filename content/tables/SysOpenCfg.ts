@@ -242,7 +242,7 @@ const pages: SysOpenRow[] = [
   page('so_shenzhu', 4, PANEL_ID.SMFuLingView, 'so_shenmofuling', '神铸附灵'),
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
 
-  // whoever has a code, or wants one, finds them among the settings
+  // codes are entered and found in the settings
   beside('so_shezhi', PANEL_ID.GiftCodeExchangePanel, 'so_lipin', '礼包'),
   beside('so_shezhi', PANEL_ID.ViewInvitationCodePanel, 'so_yaoqing', '邀请'),
 
@@ -310,7 +310,7 @@ export function usedIn(id: SystemId, tab?: number): Pick<ItemRow, 'canUse' | 'ne
   }
 }
 
-/** What it takes is told to whoever asks too early. */
+/** The condition, as it is told to players who ask too early. */
 const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })
 
 export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg' } }, [

@@ -5,7 +5,7 @@ import games from './SysOpenCfg.games'
 const always = (ids: readonly string[]) => ids.map((id, i) => ({ id, index: i + 1, minLv: 1, maxLv: 9999 }))
 
 export default rows('SysStayCfg', { points: { id: 'SysOpenCfg' } }, [
-  // what runs just now comes first: whoever hunts would miss it
+  // what runs just now comes first: a hunter would miss it
   ...games.entries.map(([id]) => ({ id, index: 0, minLv: 1, maxLv: 9999 })),
   ...always(['so_huodongdating', 'so_xuanshangBOSS', 'so_bayedating']),
   ...always(['so_kfhuodong', 'so_tequan', 'so_firstrecharge_new']),

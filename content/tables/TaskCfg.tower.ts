@@ -5,7 +5,7 @@ import { rows } from '../rows'
 
 const SIDE = 10
 
-// It stands among one's gems, where one may overlook it: whoever can set gems is led there once.
+// It stands among one's gems, where one may overlook it: players who can set gems are led there once.
 export default rows('TaskCfg', [
   {
     id: 'ZXtower',

@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { newcomerTitle, pictureOf } from '../titles'
 
-// Shown over whoever has earned none yet; nobody has it in the wardrobe.
+// Shown over players who have earned none yet; nobody has it in the wardrobe.
 export default rows('TitleCfg', [
   {
     id: String(newcomerTitle.id),

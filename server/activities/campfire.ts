@@ -1,4 +1,4 @@
-// The evenings at the fire in the city: whoever sits there learns something, and goes home with some coins.
+// The evenings at the fire in the city: sitting there teaches something, and brings some coins.
 import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

@@ -1,4 +1,4 @@
-// Contests with places: whoever has raised something furthest when they end is paid for its place.
+// Contests with places: the players who have raised something furthest at the end are rewarded.
 import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
 import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
 import { type ActivityBooks, rewardsOf } from '../activities'

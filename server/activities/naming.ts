@@ -1,4 +1,4 @@
-// The server's name goes to whoever has paid most in its first week, and enough.
+// The server's name goes to the one who has paid most in its first week, and enough.
 import { ProtoId } from '../../protocol/ids'
 import { needPage } from '../activities'
 import { feature } from '../feature'

@@ -1,4 +1,4 @@
-// The sky tower: whoever beats the one who holds a layer in time may go on to the next.
+// The sky tower: beating the holder of a layer in time opens the next.
 import { gearSets } from '../../content/sets'
 import { CHEST, chests, daily, type Layer, LIMIT, layers, RANKED, rulerId } from '../../content/skyTower'
 import { row } from '../../content/tables'

@@ -11,7 +11,7 @@ import { Monster } from '../world/Monster'
 import { mayHarm } from '../world/relations'
 import tower from './trial'
 
-/** Takes on whoever is nearest, however strong. */
+/** Takes on the nearest enemy, however strong. */
 class Climber extends Learner {
   protected override prey(): Monster | undefined {
     const all = [...(this.region?.entities.values() ?? [])].filter(

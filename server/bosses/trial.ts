@@ -126,7 +126,7 @@ export default feature({
       openCopy(floor.map, [player], region => begin(region, floor, lv))
     },
 
-    /** How the fight stands; whoever comes back to a cleared floor hears of its end again. */
+    /** The state of the fight; on return to a cleared floor its end is told again. */
     [ProtoId.C_119](player) {
       const fight = player.region && fights.get(player.region)
       if (!fight) return {}

@@ -161,7 +161,7 @@ function welcome(player: Player): void {
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
 }
 
-/** Gives a fashion, for good or for some days. Whoever wears none has it on at once. */
+/** Gives a fashion, for good or for some days. It is worn at once if none is. */
 export function giveFashion(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!row('FashionCfg', id)) throw new Refusal('e_fail')

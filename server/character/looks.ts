@@ -39,7 +39,7 @@ export default feature({
     ladder({
       track: keeping.track as Track,
       field: starsIn(keeping.field, { star: 0, look: 0 }),
-      // whoever wears the look of the highest tier goes on to that of the next one
+      // the look of the highest tier is replaced by that of the next one
       grown(player, star) {
         if (lookOf(player, keeping) === tierAt(keeping, star - 1))
           show(keeping, player, tierAt(keeping, star))

@@ -85,7 +85,7 @@ const stars = (keeping: Keeping) => {
     needs(_player, star, _one, { intValue: wished }) {
       if (table(track.ladder)[star + 1]?.type !== wished) throw new Refusal('e_param')
     },
-    // whoever wears the look of his tier goes on to that of the next one
+    // the look of the tier is replaced by that of the next one
     grown(player, star) {
       const grown = player.role[field]
       const before = star > 1 ? (table(track.ladder)[star - 1]?.type ?? 0) : 0

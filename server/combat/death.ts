@@ -33,7 +33,7 @@ const CONTEST = 3
 
 /** Ms by which the client's clock may be ahead. */
 const HASTE = 500
-/** A buff for whoever has just risen among its killers, and its ms. */
+/** A buff for players who have just risen among their killers, and its ms. */
 const GRACE = ['FuHuo', 6_000] as const
 /** What each kill without need adds to `pkValue`. */
 const BLOOD = 20
@@ -85,7 +85,7 @@ export default feature({
   },
 })
 
-/** The entrance, or the nearest place to it where no boss comes. Whoever has a map for himself begins its fight anew. */
+/** The entrance, or the nearest place to it where no boss comes. A private map begins its fight anew. */
 function safePlace({ map, owner, grid, entities }: Region): Cell {
   const door = entrance(map)
   const bosses = [...entities.values()].filter((one): one is Monster => one instanceof Monster && one.isBoss)

@@ -87,7 +87,7 @@ export function scatter(region: Region, from: Cell, chances: readonly Chance[], 
   lay(region, from, drops)
 }
 
-/** Where a new piece comes from, for whoever looks at it later. */
+/** Where a new piece comes from, shown when one looks at it later. */
 const originOf = ({ place, fullName, game }: Player, { from }: Drop): Origin =>
   from
     ? {

@@ -214,7 +214,7 @@ function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
   player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })
 }
 
-/** Studies the book of the skill in that place; whoever reads it pays with it. */
+/** Studies the book of the skill in that place; the book is used up. */
 function study(player: Player, place: number): void {
   const { job, skills } = player.role
   const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)

@@ -28,7 +28,7 @@ test('a recipe takes what it says and gives as many as were wanted', async () =>
   const had = countOf(player, '290001')
   expect([await compose('290002', 2), countOf(player, '290002')]).toEqual([0, 2])
   expect(countOf(player, '290001')).toBe(had - 6)
-  // nothing but whole counts of what there is, for whom it is open
+  // only whole counts of what there is, for players to whom it is open
   expect([
     await compose('290002', 99),
     await compose('290002', 0),

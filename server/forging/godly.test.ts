@@ -49,7 +49,7 @@ test('a piece grows with its owner, and stays what it is', () => {
   const life = (magics = piece.randomMagics) =>
     Number(magics.find(({ strValue }) => strValue === 'hpValue')?.strValue2)
   expect(life(later)).toBeGreaterThan(life() * 3)
-  // six stars give what the plan has for whoever keeps up
+  // six stars give what the plan has for well-kept players
   const [, whole] = [bestOf(1, 150)?.baseMagics, bestOf(1, 150)?.baseMagicPars]
   const usual = (Number(whole?.[0]) * 6) / 9 / gives('so_shenzhuang1', 155).hp
   expect(Math.round(usual * 10) / 10).toBe(0.6)

@@ -62,7 +62,7 @@ export default feature({
   },
 })
 
-/** The piece falls to the ground for whoever has won, unless its slot is insured. */
+/** The piece falls to the ground for the winner, unless its slot is insured. */
 function lose(player: Player, piece: Item, winner: Player): void {
   const { currentIndexY: slot, id } = piece
   const name = row('EquipCfg', id)?.name ?? ''

@@ -83,7 +83,7 @@ test('a suit comes in piece by piece; whoever has begun is paid, though others w
   expect([countOf(ann.player, first), countOf(ben.player, first)]).toEqual([1, 2])
   expect([await ann.handIn(suit), await ann.claim(suit)]).toEqual([codeOf('e_item'), codeOf('e_notget')])
 
-  // it is known to whoever comes back
+  // known again after a reconnection
   ann.client.send(ProtoId.C_2, { strValue: ann.client.id })
   expect((await ann.client.next(ProtoId.S_3)).recycleList).toEqual([`${suit}#${first}`])
 

@@ -65,7 +65,7 @@ export default {
       if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
       const { kept } = game.store
       kept.openTime = wallLater(game.today, (1 - day) * DAY)
-      // whoever tries a day out again finds what runs on it
+      // a day that is tried out again finds what runs on it
       delete kept.over
       keepSchedule(game)
       return undefined

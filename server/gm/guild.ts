@@ -1,4 +1,4 @@
-// Words about the guild of whoever says them.
+// Words about the speaker's guild.
 
 import { spread } from '../guildlife'
 import { needGuild } from '../guilds'

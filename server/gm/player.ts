@@ -1,4 +1,4 @@
-// Words about the character of whoever says them.
+// Words about the speaker's character.
 import { materialsAt } from '../../content/materials'
 import { KILLS } from '../../content/progression'
 import { table } from '../../content/tables'

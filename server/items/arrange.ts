@@ -33,13 +33,13 @@ const LITTER = 30
 const SCREEN = { x: 12, y: 8 }
 
 export default feature({
-  /** Members have their storage with them, others go to whoever keeps it. */
+  /** Members have their storage with them, others go to its keeper. */
   reaches(player, container) {
     if (container === STORE && !mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
   },
 
   prepare(player) {
-    // whoever is in the world gets none of them any more
+    // none for players who are in the world
     if (!player.isWelcomed) bindLoose(player)
     return {}
   },

@@ -12,7 +12,7 @@ import { Player } from '../world/Player'
 
 declare module '../Role' {
   interface Role {
-    /** Whom its blade has devoured. */
+    /** The enemies that its blade has devoured. */
     slain?: number
   }
 }

@@ -15,7 +15,7 @@ import type { Player } from '../world/Player'
 import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
 import { credit } from './totals'
 
-/** Kept until its goods were had, and a month longer for whoever asks. */
+/** Kept until its goods were had, and a month longer for questions. */
 interface Order extends Wish {
   id: string
   role: string

@@ -1,4 +1,4 @@
-// On a server that has been open for some days, whoever makes a character may need the code of somebody there.
+// On a server that has been open for some days, making a character may need the code of somebody there.
 import { createHash } from 'node:crypto'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'

@@ -29,7 +29,7 @@ const SIDE = 6
 const WAVE = 4
 /** How many levels bots are below the players they fight: a whole guild of them stands against one who plays alone. */
 const MODEST = 12
-/** Within this many cells of where they are needed, bots fight whoever comes. */
+/** Within this many cells of where they are needed, bots fight everybody who comes. */
 const NEAR = 8
 /** How far around the entrance those stand who wait for the gates. */
 const CAMP = { x: 7, y: 4 }
@@ -65,7 +65,7 @@ export abstract class GuildWar extends Contest {
   protected override campOf({ id }: Player): string | undefined {
     return guildOf(this.game, id)?.id
   }
-  /** Nobody changes sides: whoever has fought for a guild that he has left stays out of this war. */
+  /** Nobody changes sides: a player who fought for a guild and left it stays out of this war. */
   override isOpenTo(player: Player): boolean {
     const known = this.entrants.get(player.id)
     return super.isOpenTo(player) && (!known || known.camp === this.campOf(player))
@@ -171,7 +171,7 @@ export abstract class GuildWar extends Contest {
       this.#countedAt = now
       for (const [player, { camp }] of this.audience) {
         this.stays.set(player.id, this.stayOf(player) + passed)
-        // whoever leaves his guild leaves its war
+        // leaving the guild means leaving its war
         if (this.campOf(player) !== camp) sendOut(player)
       }
       for (const own of this.entrants.values()) {

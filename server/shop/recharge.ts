@@ -62,7 +62,7 @@ export default feature({
   requests: {
     [ProtoId.C_309](player, body) {
       needSystem(player, 'so_chongzhi')
-      // the stand-in of a channel trusts whoever it is, as the login does
+      // the stand-in of a channel trusts every sender, as the login does
       if (!player.game.settings.typedLogin) throw new Refusal('e_pay_closed')
       return { strValue: order(player, wishOf(body)).id }
     },

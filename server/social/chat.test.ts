@@ -77,7 +77,7 @@ test('a guild talks among itself, and who joins later reads the last lines', asy
   for (const who of [bob, far]) await heard(who)
   await speak(ann, '欢迎', GUILD)
   expect([(await heard(bob)).map(({ msg }) => msg), await heard(far)]).toEqual([['欢迎'], []])
-  // whoever ignores somebody doesn't read what he said before, either
+  // lines from before are hidden by ignoring their speaker, too
   await bob.result(ProtoId.C_431, { list: [ann.id], type: FriendType.Blacklist })
   expect(await history()).toEqual([])
   await bob.quiet()
@@ -111,7 +111,7 @@ test('what is said is short text, or a link to what there is, from whoever says 
   expect(await show(own?.realId)).toContain(`"id":"${own?.id}"`)
   expect(await show('i999')).toBe('')
 
-  // whoever one claims to be
+  // any name that one claims
   ann.send(ProtoId.C_401, { type: WORLD, msg: '我是谁', chrId: bob.id, name: 's1.bob' })
   expect((await heard(bob)).at(-1)).toMatchObject({ chrId: ann.id, name: 's1.ann' })
 })

@@ -32,14 +32,14 @@ const LINK = { text: 300, entries: 20, isSpeech: true } as const
 
 const paces = new WeakMap<Player, Pace>()
 
-/** What guilds have talked about since the server started; whoever comes later may read the last lines. */
+/** What guilds have talked about since the server started; newcomers may read the last lines. */
 const talks = new WeakMap<Guild, Body<PushMessageResp>[]>()
 const KEPT = 30
 
 /** The last lines that each player alone, its team or its guild was told: they may be lost with its line. */
 const heard = new WeakMap<Player, ReturnType<typeof utter>[]>()
 const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD])
-/** Lines younger than this many ms are shown to whoever comes in. */
+/** Lines younger than this many ms are shown after a login. */
 const FRESH = 120_000
 
 /** Without the lines of people that somebody ignores. */

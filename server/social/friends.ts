@@ -67,7 +67,7 @@ const sendRequests = (player: Player): void =>
 const acquaintances = ({ game, id }: Player): Player[] =>
   [...game.players.values()].filter(({ role }) => lists.some(list => contactsOf(role, list).includes(id)))
 
-/** Somebody else, whoever it is. */
+/** Any other character. */
 function other(player: Player, id: string): Player {
   const other = someone(player.game, id)
   if (!other) throw new Refusal('e_target')

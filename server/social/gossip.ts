@@ -1,4 +1,4 @@
-// The server's own characters in the chat: a remark now and then, and an answer to whoever speaks to them.
+// The server's own characters in the chat: a remark now and then, and an answer when spoken to.
 
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { anyBot, botOf, inAMoment, knownBots } from '../bots'

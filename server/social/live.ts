@@ -83,7 +83,7 @@ function needChance(giver: Player, to: Player, reward: LiveHelpRow): void {
     throw new Refusal('e_live_had')
 }
 
-/** At once, or by mail to whoever is away or has no room. */
+/** At once, or by mail for players who are away or have no room. */
 function bestow(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow): void {
   const { game, id, role } = to
   const isAway = !isHere(to)
@@ -132,7 +132,7 @@ export default feature({
       const grant = { by: player.role.account, to: to.id, name: to.fullName, reward: reward.id }
       grantsOf(game).push(grant)
       bestow(to, reward)
-      // whoever else has the windows open sees it too
+      // others with the windows open see it too
       for (const other of game.players.values())
         if (other !== player && mayGive(other)) other.send(ProtoId.S_823, told(grant))
       return told(grant)

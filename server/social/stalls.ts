@@ -1,4 +1,4 @@
-// The stalls of the market: each belongs to whoever has paid for its place, and sells while the owner is away.
+// The stalls of the market: each belongs to the player who has paid for its place, and sells while he is away.
 import { MARKET } from '../../content/market'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -85,7 +85,7 @@ export function show(game: Game, id: number): void {
   for (const player of game.players.values())
     if (player.place.map === MARKET) player.send(ProtoId.S_800, record)
 }
-/** The signs alone: what is sold there tells whoever looks. */
+/** The signs alone: what is sold there is told on request. */
 const signs = (game: Game) => ({
   list: table('BaitanCfg').map(({ id }) => {
     const { stallId, ownerId, stallName, playerName } = recordOf(game, Number(id))

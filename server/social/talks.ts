@@ -13,7 +13,7 @@ interface Words {
 }
 declare module '../Role' {
   interface Role {
-    /** The latest that was said between it and others, by their ids; whom it talked with last stands last. */
+    /** The latest that was said between it and others, by their ids; the most recent partner is last. */
     talks?: Record<string, Words[]>
   }
 }

@@ -1,4 +1,4 @@
-// Teams: who hunts with whom. They last over a broken line and a restart of the server.
+// Teams of players who hunt together. They last over a broken line and a restart of the server.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -40,7 +40,7 @@ export const membersOf = (game: Game, { members }: Team): Player[] =>
 
 // ---- who waits for an answer ----
 
-/** `to` is a team for those who want to join it, a player for those whom somebody invites. */
+/** `to` is a team for those who want to join it, a player for invitations. */
 interface Wish {
   from: string
   to: string

@@ -24,7 +24,7 @@ const TO = 72
 /** How many kinds of goods lie at each of their stalls, and how many lots they have in the auction. */
 const KINDS = 9
 const LOTS = 14
-/** How many things at each stall, and how many lots, are of use to whoever comes in. */
+/** How many things at each stall, and how many lots, are of use to the visitor. */
 const FITTING = 4
 /** How often something old makes room for something else, and how often somebody has a mind to buy. */
 const CHANGE = 1 / 20

@@ -96,7 +96,7 @@ function standing(player: Player, task: TaskRow): number {
   if (condition?.now) return condition.now(player, pars)
   // the day on which one begins was counted before that
   if (condition?.counts?.(pars) === 'visits') return Math.min(1, player.role.activeness?.done.visits ?? 0)
-  // whoever is there already can't come there any more
+  // a player who is there already can't come there any more
   if (condition?.deed === 'entered') return Number(condition.id?.(pars) === player.place.map)
   const foe = !isDaily(task) && condition?.deed === 'killed' && condition.id?.(pars)
   const at = foe && player.role.felled?.[foe]

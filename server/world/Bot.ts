@@ -38,7 +38,7 @@ const GRAVE = 8_000
 /** Ms it takes to see what is marked on the ground. */
 const REACTION = 400
 const TALK = 90_000
-/** How many cells it goes from whom it accompanies, and how far off it comes running in one go. */
+/** How many cells it keeps from its leader, and how far off it comes running in one go. */
 const LEASH = 7
 const LOST = 16
 /** Ms after which it does the same if it hasn't caught up: it knows no way round walls. */
@@ -59,7 +59,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
   return ground
 }
 
-/** A bot: it hunts on its ground, strolls, and has a word for whoever is near. */
+/** A bot: it hunts on its ground, strolls, and has a word for people nearby. */
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
@@ -126,7 +126,7 @@ export class Bot extends Player {
       role.lv = lv
       for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       this.#mature()
-      // whoever sees it sees its new gear
+      // others see its new gear
       this.region?.leave(this)
     }
     this.follow()
@@ -137,7 +137,7 @@ export class Bot extends Player {
     const { company, game, role } = this
     const there = company ? company.region : game.world.region(role.map, this)
     if (!there || there.owner || isAbroad(there.map) || this.camp !== undefined) return
-    // whom nobody sees stands still, and would be left behind
+    // unseen bots stand still, and would be left behind
     if (there === this.region && (!company || this.watchers.size)) return
     if (company && !mayStand(this, company.place)) return
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
@@ -173,7 +173,7 @@ export class Bot extends Player {
     return nearest !== undefined
   }
 
-  /** Steps away from whoever plays himself and stands where it stands: it is there for him, not he for it. */
+  /** Steps aside when a player stands on its cell: players go first. */
   #makesRoom(now: number): boolean {
     const isCrowded = (cell: Cell) =>
       this.region?.near(cell, { x: 1, y: 1 }).some(one => one instanceof Player && !one.isBot) === true
@@ -230,7 +230,7 @@ export class Bot extends Player {
     return monsters.sort((a, b) => far(a) - far(b))[0]
   }
 
-  /** In a contest whoever stands nearest, as far as one sees. */
+  /** In a contest the nearest enemy, as far as one sees. */
   #foe(): Fighter | undefined {
     const reach = this.hastens ? BESIDE : SIGHT + 2
     const near = this.region?.near(this, { x: reach, y: reach }) ?? []

@@ -74,7 +74,7 @@ export class Buffs {
       const { tick } = buff.row
       if (tick && now >= buff.next && buff.next <= buff.until) {
         buff.next += tick[0]
-        // whoever has fled into safety doesn't die there of what was done to him before
+        // a player who has fled into safety doesn't die there of older wounds
         const { region, x, y } = this.#bearer
         if (!region?.grid.isSafe(x, y)) wound(buff.from, this.#bearer, buff.damage, buff.skill)
         if (this.#bearer.isDead) return

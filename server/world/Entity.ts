@@ -25,7 +25,7 @@ export abstract class Entity {
     this.id = id
   }
 
-  /** How it looks to somebody whom it comes in sight of. */
+  /** How it looks to somebody who comes to see it. */
   abstract sight(viewer: Player): Sight
 
   /** Called when somebody has just been shown it: what is to be known beyond its looks. */

@@ -80,7 +80,7 @@ export class Monster extends Fighter {
   #stroll = 0
   /** Until when it marks nothing new. */
   #calm = 0
-  /** Whom it has called, and who has called it. */
+  /** The monsters it has called, and the one that has called it. */
   readonly #called = new Set<Monster>()
   #caller: Monster | undefined
 
@@ -151,7 +151,7 @@ export class Monster extends Fighter {
   get owner(): Player | undefined {
     const sides = new Map<Player, number>()
     for (const [player, harm] of this.deeds) {
-      // a boss is won by players, whoever helps them
+      // a boss is won by players, even if others help
       if (this.isBoss && player.isBot && !player.company) continue
       const whose = player.company ?? player
       sides.set(whose, (sides.get(whose) ?? 0) + harm)
@@ -228,7 +228,7 @@ export class Monster extends Fighter {
     else this.idle(now)
   }
 
-  /** Whom it fights: who did it most harm, else who comes too near. */
+  /** Its target: the one who did it most harm, else one who comes too near. */
   protected choose(now: number): Fighter | undefined {
     let prey: Fighter | undefined
     for (const [one, harm] of this.harm)
@@ -263,7 +263,7 @@ export class Monster extends Fighter {
     return (this.#skills.at(-1)?.distance ?? 1) + (this.isBoss ? ARMS : 0)
   }
 
-  /** As large as a boss is, it hides whoever stands close to it there; a warrior beside it would follow each step. */
+  /** A boss is so large that it hides players close to it; a warrior beside it would follow each step. */
   #hides(prey: Fighter, at: Cell): boolean {
     const { master } = prey
     const isClose = master instanceof Player && master.role.job === JOB.ZHANSHI

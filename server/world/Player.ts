@@ -45,7 +45,7 @@ export class Player extends Fighter {
   gm = 0
   /** Played by the server: nobody sees through its eyes. */
   readonly isBot: boolean = false
-  /** Whom a bot helps: what it wins is that one's. */
+  /** The player that a bot helps: its kills count as that one's. */
   company: Player | undefined
   /** When it can use something again: a skill by its base id, all skills by 0, potions by their kind. */
   readonly ready = new Map<number | string, number>()

@@ -32,7 +32,7 @@ export class Region {
   readonly entities = new Map<string, Entity>()
   /** Those who look at it through a client. */
   readonly players = new Set<Player>()
-  /** Whom an instance map belongs to, or which floor it is; undefined for maps that all share. */
+  /** The owner of an instance map, or its floor; undefined for maps that all share. */
   readonly owner: string | undefined
   // by place, so that a step in a crowd only looks at its surroundings
   readonly #buckets = new Map<number, Set<Entity>>()
@@ -81,7 +81,7 @@ export class Region {
     forget(entity)
   }
 
-  /** Where somebody arrives for whom that place is meant: beside those who have just come. */
+  /** Where players arrive who have this goal: beside those who have just come. */
   roomNear({ x, y }: Cell, who: Player): Cell {
     const others = this.near({ x, y }, { x: CROWD, y: CROWD })
     const people = others.filter(other => other instanceof Player && other !== who)

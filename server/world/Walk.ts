@@ -49,7 +49,7 @@ export class Walk {
     // the dead and the bound stay where they are
     const isRight = move.mode === MoveMode.stop ? this.#stop(move) : this.#player.canMove && this.#step(move)
     if (isRight) return
-    // whoever was pushed, or put back, walks on from where he was until he reads of it
+    // after a push or a correction the client walks on from its old place until it reads of it
     const isNews = this.#player.game.now() - this.#putAt < UNDER_WAY
     if (!isNews) this.#player.link?.log(`no way from ${x},${y} to ${move.x},${move.y}`)
     this.correct()
@@ -92,7 +92,7 @@ export class Walk {
     return true
   }
 
-  /** How long ago a step that arrives now may have begun. Nobody whom others fight gains by a silence. */
+  /** How long ago a step that arrives now may have begun. A silence gives no advantage in a fight. */
   #lateness(now: number): number {
     if (now - this.#heardAt >= SILENCE) this.#backAt = now
     this.#heardAt = now

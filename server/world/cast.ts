@@ -7,7 +7,7 @@ import { mark } from './marks'
 import { type Aim, whomItHits } from './scope'
 import { Trap } from './Trap'
 
-/** Uses a skill, whoever it is that does. Whether one may is asked before. */
+/** Uses a skill, for any caster. Whether it may is asked before. */
 export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const { region } = caster
   if (!region) return

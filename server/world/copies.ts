@@ -9,7 +9,7 @@ import { PATIENCE, Region } from './Region'
 
 interface Copy {
   region: Region
-  /** For whom it is, by their ids. */
+  /** The ids of its guests. */
   guests: Set<string>
   /** When somebody was there last. */
   usedAt: number

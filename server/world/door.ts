@@ -5,7 +5,7 @@ import type { Place } from '../Role'
 import { entrance, home, isAbroad } from './maps'
 import type { Player } from './Player'
 
-/** Where somebody arrives who wants to that place: whoever holds the map may have him begin elsewhere on it, or refuse him. */
+/** Where a player arrives who wants to that place: the owner of the map may choose another one, or refuse. */
 export function admit(player: Player, to: Place): Place {
   if (!row('MapCfg', to.map)) throw new Refusal('e_map')
   const holders = player.game.features.hearing('admits')

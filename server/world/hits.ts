@@ -15,7 +15,7 @@ type Hit = Body<Message<'Fighter'>>
 
 /** The factor of critical hits. */
 const CRIT = 1.6
-/** How a hit moves whom it hits. */
+/** How a hit moves its target. */
 const PUSHED = 3
 const STRIKES_BACK = 4
 const PULLED = 5

@@ -61,7 +61,7 @@ export default feature({
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
   if (!mayEnter(player, to.map)) {
-    // whoever holds the map says more clearly what is missing
+    // the owner of the map says more clearly what is missing
     admit(player, to)
     throw new Refusal('e_map')
   }

@@ -1,4 +1,4 @@
-// Skills that mark the ground: whoever sees it has a moment to step aside.
+// Skills that mark the ground: those who see it have a moment to step aside.
 import { row } from '../../content/tables'
 import type { Mark, SkillRow } from '../../src/combat/tables'
 import { somewhere } from '../dice'

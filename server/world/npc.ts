@@ -21,9 +21,9 @@ declare module '../feature' {
 }
 declare module '../Role' {
   interface Role {
-    /** Grows with each player whom one has killed without need; the name is red then. */
+    /** Grows with each player killed without need; the name is red then. */
     pkValue?: number
-    /** When a healer, and whoever clears names, have time again. */
+    /** When a healer, or a clearer of names, has time again. */
     healAt?: number
     washAt?: number
     /** Has had the city's pay for today. */

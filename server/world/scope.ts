@@ -1,10 +1,10 @@
-// Whom a skill can hit. The client makes a list by the same rules from what it sees; that list is a wish.
+// The targets of a skill. The client makes a list by the same rules from what it sees; that list is a wish.
 import type { ScopePars, SkillRow } from '../../src/combat/tables'
 import { type Cell, distance, steps } from './cells'
 import { Fighter } from './Fighter'
 import { isFriend, mayHarm } from './relations'
 
-/** Where a skill goes: the target, the point where it is released, and whom the client saw there. */
+/** Where a skill goes: the target, the point where it is released, and the targets that the client saw there. */
 export interface Aim extends Cell {
   target?: Fighter | undefined
   wished?: readonly string[]
@@ -30,7 +30,7 @@ export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[
     return other === target ? -1 : place < 0 ? wished.length : place
   }
   const hit = inShape(caster, pars, aim, wished).filter(other => mayHarm(caster, other))
-  // whoever is aimed at is hit, wherever it has gone within reach
+  // the chosen target is hit, wherever it has gone within reach
   if (isTarget && !hit.includes(target) && distance(caster, target) <= skill.distance + BLUR) hit.push(target)
   const [most] = pars[4]
   return hit

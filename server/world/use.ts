@@ -34,7 +34,7 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   )
     return false
   const entity = region.entities.get(wish.targetId ?? '')
-  // whoever was meant has fallen while the word was on its way
+  // the target has fallen while the request was on its way
   const other = wish.targetId && targetRule && !entity ? nextFoe(player, skill.distance) : undefined
   const target = other ?? (entity instanceof Fighter && !entity.isDead ? entity : undefined)
   if (needTarget && !(target && mayHarm(player, target))) return false

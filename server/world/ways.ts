@@ -2,7 +2,7 @@
 import { type Cell, next } from './cells'
 import type { Grid } from './Grid'
 
-/** The most goals remembered for each ground. Most are gates, flags, and whoever just stands there. */
+/** The most goals remembered for each ground. Most are gates, flags, and people who just stand there. */
 const KEPT = 48
 
 /** How far each cell is from a goal, in steps; 0 where no way leads. */

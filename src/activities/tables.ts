@@ -19,7 +19,7 @@ interface ActivityCells {
   within?: string
   /** Hours after its end for which one can still read how it ended. */
   readFor?: number
-  /** For whom it is open: a rule, as systems have it, and its parameters. */
+  /** The open rule, as systems have it, and its parameters. */
   openType?: number
   openPars?: Cell[]
   /** Set where its rewards are looked at without the player's asking, for the red dot. */

@@ -126,7 +126,7 @@ test('who comes back after a broken line knows what one knows who signs in anew'
   for (const happen of Object.values(news)) happen(played)
   await compare(Object.keys(news).join(', '))
   const random = seeded(3)
-  // whoever changes class has to sign in anew, as the next test shows
+  // a change of class takes a new login, as the next test shows
   const requests = [...game.features.requests.keys()].filter(id => id !== ProtoId.C_308)
   while (requests.length) {
     const some = requests.splice(0, TOGETHER)
@@ -199,7 +199,7 @@ test('who is in a contest as something begins elsewhere knows what he knew, and 
 test('who has changed class as the line broke is asked to sign in anew', async () => {
   const { player, pass, cut } = await playGame(JOB.ZHANSHI, { level: 80 })
   player.role.gold = 1000
-  // whom one asks for that
+  // the person one asks for that
   const { mapId = '', initX: x = 0, initY: y = 0 } = row('NpcCfg', 'm1011048') ?? {}
   travel(player, { map: mapId, x, y: y + 1 })
   await pass(2)

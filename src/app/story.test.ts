@@ -22,7 +22,7 @@ const PATIENCE = 300
 
 const last = first.at(-1)?.name ?? ''
 
-/** The windows that the story can't do without: who takes a task back, and the bar of whoever gathers. */
+/** The windows that the story can't do without: the one that takes a task back, and the bar while gathering. */
 function openWindows() {
   const open: {
     task?: TaskRecord | undefined

@@ -1,7 +1,7 @@
 // The rows of the design tables that fights read. The server decides fights by the same rows, so some columns are
 // only for it.
 
-/** How a skill chooses whom it hits, from the point where it is released: the client wishes, the server decides. */
+/** How a skill chooses its targets, from the point where it is released: the client wishes, the server decides. */
 export type ScopePars = [
   unused: unknown[],
   /** A band, a quarter circle, a square, or a ring with its middle left out. */
@@ -32,7 +32,7 @@ export interface Gifts {
   /** The target feels nothing, or hits back. */
   immune?: number
   strikesBack?: number
-  /** A shield comes up before whoever is hit, and stops some blows. */
+  /** A shield comes up before the target, and stops some blows. */
   shields?: number
   /**
    * Parts of each blow that no armour stops, in a hundred, each told by a number of its own: cuts, slashes, venom, and
@@ -44,7 +44,7 @@ export interface Gifts {
   divine?: number
   rends?: number
   awes?: number
-  /** What each blow takes besides, in a hundredth of the greatest life of whoever is hit. */
+  /** What each blow takes besides, in a hundredth of the target's greatest life. */
   flays?: number
 }
 
@@ -61,7 +61,7 @@ export interface SkillRow extends Gifts {
   desc1?: string
   desc2?: string
   desc3?: string
-  /** What whoever has it gains besides, as gear gives it. */
+  /** What its owner gains besides, as gear gives it. */
   magicAttr?: string[]
   magicAttrPars?: string[]
   /** 0 active, 1 passive, 2 combo, 3 ultimate. */
@@ -112,7 +112,7 @@ export interface SkillRow extends Gifts {
   needLv?: number
   /** Damage, as a multiple of the caster's attack; below 0 it heals. */
   power?: number
-  /** Cells by which it pushes whom it hits, or pulls them nearer. */
+  /** Cells by which it pushes its targets, or pulls them nearer. */
   push?: number
   pull?: number
   /** 1: it pulls them to the point where it is released, not to its caster. */
@@ -128,7 +128,7 @@ export interface SkillRow extends Gifts {
   summon?: [monster: string, count: number][]
   /** In how many of a hundred tries it takes the soul of a weak boss. */
   catches?: number
-  /** Monsters use it only when no more than this part of their life is left, or only at whom is at least this many cells away. */
+  /** Monsters use it only when no more than this part of their life is left, or at targets at least this far away. */
   below?: number
   beyond?: number
 }

@@ -69,7 +69,7 @@ export const press = {
     return pressed !== null
   },
 
-  /** For whoever asks something during a press: it waits until the returned function is called. None without a press. */
+  /** For questions during a press: it waits until the returned function is called. None without a press. */
   hold(): (() => void) | undefined {
     if (!pressed) return
     const wait = { node: pressed, what: whatWaits(pressed), end: performance.now() + PATIENCE }

@@ -61,7 +61,7 @@ export interface ItemRow extends ItemBase {
   lasts?: number
   /** The pet that it calls. */
   pet?: string
-  /** What comes in its place to whoever has all that it could bring. */
+  /** What comes in its place when one owns all that it could bring. */
   instead?: readonly [item: string, count: number]
 }
 

@@ -7,6 +7,6 @@ export const baitanManager = need('social', {
   checkHasStallByNpcId: (_npcId: string): boolean => false,
   /** The player's own stall; 0 without one. */
   getSelfStallId: (): number => 0,
-  /** What stands over whoever minds a stall, when somebody sells there: its name, and whose it is. */
+  /** The sign over a townsperson while somebody sells there: the stall's name, and its owner's. */
   signOf: (_npcId: string): { readonly title: string; readonly name: string } | undefined => undefined,
 })

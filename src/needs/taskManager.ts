@@ -15,6 +15,6 @@ export const taskManager = need('tasks', {
   stopAutoTask: (): void => {},
   /** What the current task has the player fight on this map, if that is so: its kind, and where it lives. */
   prey: (): { id: string; x: number; y: number } | null => null,
-  /** The current main task ends at the townsperson whom the player is heading for. */
+  /** The current main task ends at the townsperson that the player is heading for. */
   checkIsMainTaskNpc: (): boolean => false,
 })

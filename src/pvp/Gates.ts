@@ -33,7 +33,7 @@ export class Gates {
   constructor(owner: UIBase, notice?: string) {
     if (notice) this.#notice = new Announcement(owner, notice)
     const events = EventProxy.create(owner.node)
-    // whoever comes late may be told before the map is there
+    // latecomers may be told before the map is there
     events.addEvent(EventType.MAP_LOADED, () => this.#set())
     events.addEvent(EventType.CRITTER_DEAD, id => {
       if (id !== GameAPI.selfId) return

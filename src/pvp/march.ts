@@ -13,12 +13,12 @@ export function hasWayIn(): boolean {
   const { self } = GameAPI
   if (!place || !self) return false
   const isThere = AStar.instance.findPath(self.logicX, self.logicY, place[0], place[1])
-  // whoever is on his way looks for it anew
+  // players on their way look for it anew
   AStar.instance.clearPath()
   return isThere
 }
 
-/** To the heart of the battlefield, fighting whoever is there. */
+/** To the heart of the battlefield, fighting all enemies there. */
 export function storm(): void {
   const place = heart()
   if (!place) return
@@ -26,7 +26,7 @@ export function storm(): void {
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
 }
 
-/** Into the circle of a flag, to stay there and fight whoever comes near. */
+/** Into the circle of a flag, to hold it against all who come near. */
 export function marchTo(flag: string): void {
   const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
   if (!place) return

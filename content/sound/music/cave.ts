@@ -1,4 +1,4 @@
-// Below the ground: drops fall, something hums in the rock, and a low flute keeps whoever walks there company.
+// Below the ground: drops fall, something hums in the rock, and a low flute keeps one company.
 import { chime, drum } from '../beats'
 import { glide } from '../effects/parts'
 import { Loop } from '../Loop'

@@ -75,7 +75,7 @@ test('five rolls of a day are free, the others cost more each time; one may choo
   expect((await client.result(ProtoId.C_166, usual)).result).toBe(codeOf('e_tower_top'))
   game.announce('newDay', player)
   expect(player.role.gemTower).toEqual({ floor: 100, highest: 100 })
-  // whoever comes again begins below
+  // a new climb begins below
   await client.result(ProtoId.C_458, { strValue: storeyOf(100).map })
   await client.ask(ProtoId.C_164)
   expect(await floor()).toBe(1)

@@ -31,7 +31,7 @@ import { needSystem } from '../../world/rules'
 import { travel } from '../../world/travel'
 
 interface Climb {
-  /** Where the dice have led; whoever has just rolled gets there a moment later. */
+  /** Where the dice have led; the player gets there a moment after the roll. */
   floor: number
   highest: number
   /** Of today. */
@@ -124,7 +124,7 @@ export default feature({
   },
 
   requests: {
-    /** How its lords are, those whom one would meet oneself. */
+    /** The state of its lords, those whom one would meet oneself. */
     [ProtoId.C_163](player) {
       needSystem(player, 'so_baoshi')
       const { game } = player

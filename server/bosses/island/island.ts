@@ -59,7 +59,7 @@ function countersOf(player: Player, region: Region) {
 }
 const isNews = news<Player>()
 
-/** A god is there: whoever can still win something by it hears where. */
+/** A god is there: players who can still win something by it are told where. */
 function call(player: Player, { at: [intValue, intValue2] }: Foe): void {
   if (player.lv < island.opens || player.place.map === island.map || !leftOf(player, GODS)) return
   player.send(ProtoId.S_474, { intValue, intValue2 })

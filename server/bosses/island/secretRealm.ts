@@ -41,7 +41,7 @@ const hunts = new WeakMap<Region, Foes>()
 /** Who took part until the lord fell whose chest it is: who was there, and who has fought in this run, fallen or not. */
 const finders = new WeakMap<Thing, ReadonlySet<string>>()
 
-/** Each lord comes once, whoever leaves the realm meanwhile. */
+/** Each lord comes once, even if players leave the realm meanwhile. */
 function fallenOf(game: Game): string[] {
   const run = runOf(game, realm.id)?.start
   const { kept } = game.store

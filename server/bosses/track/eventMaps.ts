@@ -1,4 +1,4 @@
-// Maps that are open for an hour: whoever is there when it ends goes back to where he came from.
+// Maps that are open for an hour: players who are there at the end go back to where they came from.
 import { row } from '../../../content/tables'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'

@@ -89,7 +89,7 @@ const tell = (region: Region, end?: number): void => {
   for (const player of region.players) player.send(ProtoId.S_111, stateOf(region.game, region, end))
 }
 
-/** Gold falls out of their pockets, as much as whoever has felled them earns elsewhere. */
+/** Gold falls out of their pockets: as much as the players who fell them earn elsewhere. */
 const purse = (player: Player, minutes: number, coin: string = FAKE_ITEM.MONEY_BIND): Drop =>
   new Drop(coin, plan.coins(minutes, player.lv), player)
 

@@ -1,4 +1,4 @@
-// The springs of the blessed land: everybody there earns, and whoever holds a spring earns several times as much.
+// The springs of the blessed land: everybody there earns, and the holder of a spring several times as much.
 
 import { potionAt } from '../../../content/drops'
 import { placesOf, springs } from '../../../content/events'
@@ -19,7 +19,7 @@ import { isNew } from '../../world/relations'
 
 declare module '../../Role' {
   interface Role {
-    /** Whom it attacked before everybody became its rival. */
+    /** The players it attacked before everybody became its rival. */
     modeBefore?: ATTACK_MODE
   }
 }
@@ -91,7 +91,7 @@ function stateOf(game: Game, land: Land, player: Player) {
   }
 }
 
-/** Whoever came first holds it until he leaves or falls. Whom nobody may harm yet keeps it from nobody who may be. */
+/** The first player there holds it until he leaves or falls. A protected player can't keep it from others. */
 function hold(region: Region, land: Land): void {
   const isThere = (spring: Spring, player?: Player) =>
     player?.region === region && !player.isDead && distance(player, spring) <= REACH

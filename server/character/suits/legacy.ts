@@ -1,4 +1,4 @@
-// Weapons of old, divine and demonic: whoever has all parts of one gets more of it, and it grows with what he kills.
+// Weapons of old, divine and demonic: all parts together give more, and the weapon grows with each kill.
 import { row, table } from '../../../content/tables'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
@@ -14,7 +14,7 @@ import { Player } from '../../world/Player'
 
 declare module '../../Role' {
   interface Role {
-    /** Whom the weapons have devoured, by "container_type". */
+    /** The enemies that the weapons have devoured, by "container_type". */
     devoured?: Record<string, number>
   }
 }

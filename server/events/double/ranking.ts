@@ -22,7 +22,7 @@ export default feature({
       panel(player) {
         const { count, list } = pageOf(player, RANKING, paidIn(player.game), String)
         const [cents = '0', place = '0'] = count.split(';')
-        // whoever has no place stands behind the last one
+        // players without a place stand behind the last one
         return { list, count: `${cents};${Number(place) || rewardsOf(RANKING).length + 1}` }
       },
     },

@@ -1,4 +1,4 @@
-// The double festival: whoever recharges on a day of it has signed in.
+// The double festival: a recharge on a day of it signs in for that day.
 import { countToday } from '../../activities'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'

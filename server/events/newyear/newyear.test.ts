@@ -180,7 +180,7 @@ test('in the evenings of the feast five beasts come, and each falls once', async
   }
   expect([called?.isDead, game.store.kept.nian?.fallen]).toEqual([true, []])
   if (beast) wound(player, beast, beast.hp)
-  // whoever comes back finds the others
+  // after a return the others are still there
   game.turn()
   expect(monstersOn(player.region).filter(({ isDead }) => !isDead)).toHaveLength(beasts.length - 1)
   at(21)

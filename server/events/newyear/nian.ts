@@ -64,7 +64,7 @@ export default feature({
     const { game } = region
     const { nian: evening } = game.store.kept
     if (evening) game.store.kept.nian = { ...evening, fallen: [...evening.fallen, victim.row.id] }
-    // whoever has recharged today has more luck
+    // a recharge today brings more luck
     const lucky = [...huntersOf(victim)].flatMap(([hunter, part]) =>
       part >= PART && totalsOf(hunter).realToday > 0 ? new Drop(LUCKY_BAG, MORE_BAGS, hunter) : [],
     )

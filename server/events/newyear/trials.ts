@@ -1,4 +1,4 @@
-// Trials of the new year: each brings something, and ten times as much to whoever has bought the second track.
+// Trials of the new year: each brings something, and ten times as much with the second track.
 
 import { trialTasks } from '../../../content/newYear'
 import { row } from '../../../content/tables'

@@ -14,7 +14,7 @@ const WORTH = 10
 /** The sides, as the client knows their colours. */
 export const sides = [`${battleField.map}_1`, `${battleField.map}_2`] as const
 
-/** Ten against ten: whoever falls comes back, and the side that has brought down more has won. */
+/** Ten against ten: everybody revives, and the side with more kills wins. */
 export class Battle extends Contest {
   readonly name = battle.name
   readonly map = battleField.map

@@ -35,7 +35,7 @@ export abstract class Melee extends Contest {
     return id
   }
   protected override get isDecided(): boolean {
-    // whoever comes late still has his fight
+    // latecomers still have their fight
     return this.entrants.size > 0 && this.game.now() > this.opensAt + WAVE * 20_000 && super.isDecided
   }
   protected startOf() {
@@ -51,7 +51,7 @@ export abstract class Melee extends Contest {
       const lv = levelAt(single.of(somebody).step)
       const bots = champions(this.game, lv, Math.min(WAVE, missing))
       for (const bot of bots) this.enlist(bot)
-      // the standings have whoever fights there
+      // the standings list everybody who fights there
       if (bots.length) this.tell()
     }
   }

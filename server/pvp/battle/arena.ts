@@ -145,7 +145,7 @@ export default feature({
       else if (kind === BATTLE_TYPE.TEN_V_TEN) signUp(player, battle)
       else if (kind === BATTLE_TYPE.FIFTY) {
         signUpForFifty(player)
-        // whoever comes late may enter at once
+        // latecomers may enter at once
         tellArena(player)
       } else enter(player, kind === BATTLE_TYPE.INTO_FIFTY ? fiftyNow(player.game) : battleOf(player))
       return null

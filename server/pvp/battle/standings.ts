@@ -2,7 +2,7 @@ import type { Contest, Entrant } from '../../Contest'
 
 const isGone = ({ hasLeft }: Entrant): number => Number(hasLeft === true)
 
-/** The best first; whoever has walked out comes last. */
+/** The best first; players who have walked out come last. */
 export const placesOf = ({ entrants }: Contest): Entrant[] =>
   [...entrants.values()].sort(
     (a, b) => isGone(a) - isGone(b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,

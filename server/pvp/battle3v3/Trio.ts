@@ -29,7 +29,7 @@ export class Trio extends Contest {
   }
 
   protected override opened(): void {
-    // whoever didn't get here reads that he may enter
+    // players who didn't get here read that they may enter
     for (const one of this.entrants.values()) {
       const player = one.isAwaited && this.playerOf(one)
       if (player) tellTrio(player)

@@ -39,7 +39,7 @@ const LAVISH = 0.06
 const PAUSE = 15
 const [x, y] = hearth.at
 
-/** An evening without blades: all feed one fire, and whoever gives most has most. */
+/** An evening without blades: all feed one fire, and the most generous gets most. */
 export class Evening extends Contest {
   readonly name = bonfire.name
   readonly map = bonfire.map

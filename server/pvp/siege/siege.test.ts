@@ -143,7 +143,7 @@ test('alone on a server one has rivals and comrades, who fight for the hall and 
   pass(40, 0.25)
   expect((await state(ann)).familyName).not.toBe('')
   expect([...held.entrants.values()].reduce((sum, { kills }) => sum + kills, 0)).toBeGreaterThan(5)
-  // whoever wins, a guild of theirs gives away all offices
+  // the winner's guild gives away all offices
   const campOf = ({ id }: { id: string }) => held.entrants.get(id)?.camp
   const fighters = [...held.region.entities.values()].filter(one => one instanceof Player)
   const rival = fighters.find(one => campOf(one) !== campOf(ann.player))

@@ -8,7 +8,7 @@ import { Floor } from './Floor'
 /** How far somebody has come in this feast. */
 interface Climber {
   floor: number
-  /** Whom it has brought down on its floor. */
+  /** The opponents it has brought down on its floor. */
   kills: number
   honour: number
   hasWorshipped?: true
@@ -54,7 +54,7 @@ export class Feast {
 
   second(): void {
     if (++this.#seconds % SETTLES) return
-    // whoever has just climbed is not asked again
+    // players who have just climbed aren't asked again
     for (const floor of [...this.floors].reverse()) floor.raise()
   }
 

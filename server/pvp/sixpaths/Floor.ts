@@ -78,7 +78,7 @@ export class Floor extends Contest {
     return { ...super.entryOf(player), floor: this.id }
   }
   override welcome(player: Player): void {
-    // whoever has left begins anew
+    // after leaving one begins anew
     if (this.number === 1 && !this.has(player)) this.#place(player)
     super.welcome(player)
   }

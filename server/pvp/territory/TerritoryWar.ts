@@ -31,7 +31,7 @@ export function passLands({ store }: Game, from: Guild, to: Guild): void {
   for (const [land, owner] of Object.entries(lands)) if (owner === from.id) lands[land] = to.id
 }
 
-/** Four lands, each with its flag: whoever holds them as it ends keeps them for a week. */
+/** Four lands, each with its flag: the holders at the end keep them for a week. */
 export class TerritoryWar extends GuildWar {
   protected override readonly poles = lands
 

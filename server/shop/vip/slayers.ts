@@ -1,4 +1,4 @@
-// The ladder of the demon slayers: steps with tasks, and a reward for whoever has done all of a step.
+// The ladder of the demon slayers: steps with tasks, and a reward for finishing a step.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { giveAll } from '../../bag'

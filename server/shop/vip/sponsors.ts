@@ -1,4 +1,4 @@
-// Sponsors: three memberships for good, and a title for whoever has them all.
+// Sponsors: three memberships for good, and a title for having them all.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'

@@ -228,7 +228,7 @@ test('who has no other players in his guild is not alone there, and is not follo
     [...(player.region?.entities.values() ?? [])].filter(one => 'company' in one && one.company)
   expect(others().length).toBeGreaterThan(0)
   const helpers = others() as Player[]
-  // whom he fights they fight, too
+  // they fight the enemies that he fights
   const prey = find(player, strongOnes[0]?.id ?? '')
   player.shift(prey)
   prey.suffer(1, player)

@@ -94,7 +94,7 @@ function win(region: Region, fallen: Monster): void {
   state.won = runOf(game, den.event)?.start ?? game.date()
   const sides = sidesOf(game, deedsOn(fallen))
   const levels = sides.flatMap(({ members }) => members.map(id => someone(game, id)?.lv ?? 1))
-  // it grows with whoever can fell it, and never beyond them
+  // it grows with the strongest member, and never beyond
   const most = stepFor(Math.max(1, ...levels))
   state.step = Math.max(state.step, Math.min(most, Math.max(state.step + 1, most - 1)))
 

@@ -1,4 +1,4 @@
-// A member calls the others to its side; whoever comes is there at once.
+// A member calls the others to its side; those who accept are there at once.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { callComrades, comradesFor } from '../../comrades'

@@ -49,7 +49,7 @@ const DAY = 24 * HOUR
 const APPLICANTS = 50
 const isHour = each(HOUR)
 
-/** The guilds that have invited a player; whoever leaves the game forgets them. */
+/** The guilds that have invited a player; forgotten when the player leaves the game. */
 const invitations = new WeakMap<Player, Map<string, { by: string; vocation: number }>>()
 
 function tellOwn(player: Player): void {
@@ -61,7 +61,7 @@ export default feature({
   ready: tellOwn,
   ranked(player) {
     tellOwn(player)
-    // whoever else has invited him comes too late
+    // other invitations come too late
     if (invitations.delete(player)) tellInvitations(player)
   },
   left: player => void invitations.delete(player),
@@ -210,7 +210,7 @@ export default feature({
   },
 })
 
-/** The member whom a player names, who has to stand below it. */
+/** The member that a player names, who has to stand below it. */
 function needLower(player: Player, request: ProtoId, id: string) {
   const { guild, own } = needGuild(player, request)
   const member = memberOf(guild, id)

@@ -73,7 +73,7 @@ function ofGroup({ id, activityId = '', timeFlash }: SysOpenRow): Caption | null
   return days >= 2 && !isToTheSecond ? { text: `${days}天` } : { left, end: closing(id) }
 }
 
-/** The name of the server is won: some time to see by whom. */
+/** The name of the server is won: some time to see who won it. */
 function ofNaming({ id }: SysOpenRow): Caption {
   const name = 'kf_guanming'
   return {

@@ -64,7 +64,7 @@ export interface PassLevelRow {
   /** All experience that it takes. */
   t_exp: number
   itemCommon: readonly [item: string, count: number]
-  /** For whoever has bought the pass. */
+  /** For owners of the pass. */
   itemHigh: readonly [item: string, count: number]
 }
 export interface PassTaskRow {

@@ -80,7 +80,7 @@ export default class GuanMingRankPanel extends UIPanel {
       ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
     }
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
-    // whoever has no place yet looks at the last one
+    // without a place one looks at the last one
     const next = place === 1 ? undefined : list[(place || rows.length + 1) - 2]
     const row = rows.find(({ id }) => id === next?.id)
     const gap = next && row ? (next.count || needs(row)[1]) - own : 0

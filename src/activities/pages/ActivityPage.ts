@@ -17,7 +17,7 @@ export type ActivityState = Message<'OpenActivityPanelResponse'>
 /** What a hall shows a page with. */
 export interface PageParams {
   data?: ActivityRow
-  /** A wish of whoever opened the hall for this page. */
+  /** A wish for this page, from the opener of the hall. */
   pars?: unknown
 }
 

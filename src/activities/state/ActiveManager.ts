@@ -64,7 +64,7 @@ export class ActiveManager extends ActiveRecords {
   readonly serverActiveStatus = new Map<string, number>()
   /** Activities whose rewards were asked for today, for the red dots. */
   readonly isNetActive = new Set<string>()
-  /** The investment plans on offer; whoever has their pages keeps them here. */
+  /** The investment plans on offer; their pages keep them here. */
   hhytouziIsShow: readonly string[] | null = null
   /** The stages of the tower's fund that were bought. */
   tongTianTaIsBuy: readonly string[] = []

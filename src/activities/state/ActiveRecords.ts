@@ -99,7 +99,7 @@ export abstract class ActiveRecords extends ActiveTimes {
   ): void {
     const subs = this.#subsOf(id)
     const last = subs.get(subId)
-    // whoever only tells that it can be claimed leaves out how far the player has come
+    // events that only tell that it can be claimed leave out the player's progress
     if (subId)
       subs.set(subId, { status, count: count ?? last?.count, totalCount: totalCount ?? last?.totalCount })
     if (whole) this.updateActiveStatus(id, status === ACTIVE_STATUS.Active_CanGet ? status : 0, true)

@@ -1,4 +1,4 @@
-// For whom an activity is open. The server asks the same about anybody.
+// Open rules of activities. The server asks the same about anybody.
 import { meetsRule, type Standing } from '../../hud/systems/openRules'
 
 interface Rule {

@@ -54,7 +54,7 @@ export default class ActivityPop extends UIPanel {
     this.closeSelf()
   }
 
-  /** Other buttons lead there, too; and whoever has gone into a fight of his own, or has fallen, isn't called away. */
+  /** Other buttons lead there, too; fallen players, and those in a fight of their own, aren't called away. */
   #closeWhenThere(panel?: string): void {
     if (this.#row && (isInFight() || isThere(this.#row, panel))) this.closeSelf()
   }

@@ -167,7 +167,7 @@ test('what can be claimed stands first, and one click claims it once', async () 
   claim()
   expect(words()).toEqual([[ProtoId.C_202, 'kf_one', 'b']])
   asked.pop()?.answer(undefined, 5)
-  // whoever is refused sees why
+  // a refusal tells why
   expect(words()).toEqual([[ProtoId.C_201, 'kf_one']])
   asked.pop()?.answer(states(Active_NotGet, Active_CanGet, Active_HasGet, Active_CanGet))
   loop.step(0.02)

@@ -10,7 +10,7 @@ import type { BossgroupRow } from '../tables'
 
 /** The finder's page of rare bosses. */
 const RARE = 1
-/** Whom the player can beat, and the next ones to look forward to. */
+/** The bosses that the player can beat, and the next ones to look forward to. */
 const AHEAD = 12
 const SHOWN = 5
 
@@ -38,7 +38,7 @@ class BossRow extends Row<BossgroupRow> {
   }
 }
 
-/** Days on which bosses have more of their own gear with them, and whom one can fight. */
+/** Days on which bosses have more of their own gear with them, and the bosses within reach. */
 export default class ShenZhuangBossView extends ActivityPage {
   static override readonly className: string = 'ShenZhuangBossView'
 

@@ -1,7 +1,7 @@
 import { UIBase } from '../../ui/panels/UIBase'
 import FieldBosses from '../jzboss/FieldBosses'
 
-/** Whom gods and demons can fight, for those who have yet to become one. */
+/** The enemies of gods and demons, for players who have yet to become one. */
 export default class VereDiBossView extends UIBase {
   static override readonly className: string = 'VereDiBossView'
 

@@ -115,7 +115,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.#map = GameAPI.curMapId
     NetAPI.sendMsgCallBack(ProtoId.C_166, { intValue: USUAL, intValue2: -1 }, (reply, result) => {
       if (result !== 0 || !reply) this.canClick = true
-      // whoever has closed the window gets up there all the same
+      // the climb happens with the window closed, too
       else if (this.isValid) this.#play(reply.intValue, reply.intValue2)
       else goUp(this.#map, READ)
     })

@@ -28,7 +28,7 @@ export const forget = (): void => answers.clear()
 const livesOn = (mapId: string, type: number): boolean =>
   DataManager.getData('MapCfg', mapId)?.monsterTypes?.includes(type) ?? false
 
-/** Hands the maps of a kind to whoever asks, at once when they are known. */
+/** Hands over the maps of a kind, at once when they are known. */
 export function askMaps({ id, bosstype }: YWbossRow, take: (maps: FieldMap[]) => void): void {
   const known = answers.get(id)
   if (known && ServerTimeUtils.clientTime - known.at <= FRESH) {

@@ -165,7 +165,7 @@ test('a page asks for marks and states, drops late answers, and turns the mark b
   asked[3]?.answer(undefined, 9)
   expect(groups.Toggle.isChecked).toBe(false)
 
-  // who marks it comes to see whoever stands at its place then
+  // marking one brings the row that stands at its place then
   elementOf(groups.Toggle.node).click()
   asked[4]?.answer({ list: [2, 3] })
   expect(groups.boss_list.map(({ groupId }) => groupId)).toEqual([2, 3, 1])

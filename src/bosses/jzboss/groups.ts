@@ -135,7 +135,7 @@ export const sorted = (groups: GroupEntry[]): GroupEntry[] =>
 export const aliveOf = ({ map_id }: GroupEntry, rules: PageRules): number =>
   map_id.filter(boss => boss.refresh_state === ALIVE && isListed(boss.map_id, rules)).length
 
-/** Whether somebody has come whom a hunt has called. */
+/** Whether a hunt has summoned somebody. */
 export const hasCome = ({ map_id }: GroupEntry): boolean =>
   map_id.some(boss => boss.refresh_state === ALIVE && isSeen(boss.map_id))
 

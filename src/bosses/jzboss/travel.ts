@@ -25,7 +25,7 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   }
 }
 
-/** To whom one comes on a map with field bosses. */
+/** The bosses on a map with field bosses. */
 export const firstOn = (mapId: string): TJBossRow | undefined =>
   DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
 

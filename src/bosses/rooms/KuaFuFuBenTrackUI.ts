@@ -15,7 +15,7 @@ import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
 type Fight = Message<'KuaFuCopyFight'>
 const LOSS = '首领尚未伏诛！\n现在离开将退出房间，并失去本次通关的奖励。确定离开吗？'
-/** Within this many cells one fights whoever is near. */
+/** Within this many cells enemies are attacked. */
 const SIGHT = 8
 
 /** In a dungeon with one's room: who must fall now, and in the end what one has won. */

@@ -186,7 +186,7 @@ export default class KuafuDungeonPanel extends UIPanel {
     this.maps.selectedCallBack = (_row, index, _before, map) => map && this.#choose(index, map)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => {
-      // the way is free for the fight that begins; whoever opens it meanwhile may look
+      // the way is free for the fight that begins; the window may be opened meanwhile
       if (isFighting() && !this.#isFighting) this.closeSelf()
       else this.#drawOwn()
     })

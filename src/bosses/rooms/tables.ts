@@ -4,7 +4,7 @@ export interface KuaFuFuBenRow {
   id: string
   name: string
   desc: string
-  /** For whom it is, in a word. */
+  /** Its audience, in a word. */
   grade: string
   /** 1: it can be chosen. */
   is_open: 0 | 1

@@ -7,7 +7,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import AwardList from './AwardList'
 import { cleared, TAKEN, tower } from './sky'
 
-/** What one has once for whoever held the layers that one has cleared. */
+/** The one-time rewards of former holders of the layers that one has cleared. */
 export default class TongTianTaBossAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaBossAwardView'
 

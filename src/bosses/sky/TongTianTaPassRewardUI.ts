@@ -34,7 +34,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
       if (this.#hasNext) this.#climb()
     })
     this.txtTime.countDown(PAUSE)
-    // whoever has left by another way isn't called back
+    // players who have left by another way aren't called back
     EventProxy.create(this.node).addEvent(EventType.MAP_WILL_CHANGE, () => this.closeSelf())
   }
 

@@ -13,7 +13,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
 
-/** Walks to where it lives, and fights it: whoever stands at the way is left alone, and nobody whom one fought before counts. */
+/** Walks to where it lives, and fights it: others on the way are left alone, and former targets don't count. */
 export function huntAt(id: string): void {
   const [place] = DataManager.getData('MonsterCfg', id)?.referPoints ?? []
   if (!place) return
@@ -58,7 +58,7 @@ export abstract class TrackPanel extends UIBase {
     EventProxy.create(this.node).addEvent(id, hear as EventHandler<I>)
   }
 
-  /** Fights whoever is near. */
+  /** Attacks what is near. */
   protected fight(): void {
     const self = SelfControl.getInstance()
     self.stopAutoMove()

@@ -46,7 +46,7 @@ export default class TianGuanPop extends UIPanel {
     super.refresh()
   }
 
-  /** At midnight the climb begins anew, also for whoever stands before the next floor. */
+  /** At midnight the climb begins anew, even in front of the next floor. */
   override draw(): void {
     this.curFloor = cleared()
     this.nextData = nextFloor()

@@ -10,7 +10,7 @@ import { getTianguanDataByMapId } from '../tower/queries'
 import { TrackPanel } from '../track/TrackPanel'
 
 const { YELLOW, GREEN, RED } = COLOR_CONST
-/** Within this many cells one fights whoever is near. */
+/** Within this many cells enemies are attacked. */
 const SIGHT = 8
 
 /** On a floor of the trial tower: who still guards it, and the way up once nobody does. */

@@ -84,7 +84,7 @@ test.each([
   expect([pop.won.active, pop.ways.active, pop.foot.active]).toEqual([hasWon, isOpen, !isOpen])
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   const leave = vi.spyOn(MapManager.getInstance(), 'leaveMap').mockReturnValue()
-  // whoever can't pay may ask all the same
+  // without the price the question is allowed all the same
   elementOf((isOpen ? pop.btn_gold : pop.btn_ok).node)?.click()
   expect(send.mock.calls).toEqual(isOpen ? [[ProtoId.C_118, { intValue: at + 1, intValue2: 1 }]] : [])
   expect(leave.mock.calls.length).toBe(isOpen ? 0 : 1)

@@ -1,4 +1,4 @@
-/** A boss with a map of its own, and what it has for whom. */
+/** A boss with a map of its own, and its loot. */
 export interface FuLiBossRow {
   id: number
   /** The day of the server from which on it is listed. */

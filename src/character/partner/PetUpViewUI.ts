@@ -30,7 +30,7 @@ function isOwned({ id, zanzhuidid }: HuoBanSkinRow): boolean {
   return skinLevel(id) > 0 || (sale !== undefined && stateOf(sale)?.status === ACTIVE_STATUS.Active_HasGet)
 }
 
-/** Sells the partner's other looks, and to whoever has one what raises it. */
+/** Sells the partner's other looks, and what raises one that is owned. */
 export default class PetUpView extends UIBase {
   readonly listSkin = this.list('listSkin', LookRow)
   readonly stage = this.part('stage', LookStage)

@@ -18,7 +18,7 @@ declare module '../../world/tables' {
   }
   interface HuoBanSkinRow {
     name: string
-    /** The levels of it that are shown to whoever may buy it, and to whoever has it. */
+    /** The levels of it that are shown before and after buying it. */
     pifulv?: string
     pifuMaxlv?: string
   }

@@ -12,7 +12,7 @@ const HALF = 4
 const ROWS = 10
 const GAP = ' '.repeat(5)
 
-/** The eight trigrams around their circle, for whoever has a place for them. */
+/** The eight trigrams around their circle, once there is a place for them. */
 export default class BaGuaView extends SetPanel {
   protected readonly container = ItemIndex.baguaEquip
   protected readonly names = TRIGRAMS

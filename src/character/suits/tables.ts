@@ -22,7 +22,7 @@ declare module '../../items/sets/tables' {
     /** What it gains by kills, when it has had all of them. */
     clientTunshimagic?: Ids
     clientTunshimagicPars?: Values
-    /** Whom it devours, and how many of them for this stage. */
+    /** The enemies it devours, and how many of them for this stage. */
     desc?: string
     count?: number
     /** For the server: monsters of these ranks. */

@@ -60,7 +60,7 @@ export default feature({
   results: {
     [ProtoId.S_701]: given(manager.setWingUpLv),
     [ProtoId.S_711]: given(manager.setFabaoUpLv),
-    // whoever was refused sees again what is worn
+    // after a refusal the worn gear is shown again
     [ProtoId.S_702](result, message) {
       if (result === 0 && message) manager.setWingHuanHua(message)
       else bus.emit(EventType.CHIBANG_HUANHUA)

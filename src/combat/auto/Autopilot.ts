@@ -29,7 +29,7 @@ import { SelfControl } from './SelfControl'
 const PAUSE = 300
 /** The command that is kept while the player picks up its drops. */
 const AFTER_PICKING = 'autodomaintask'
-/** Seconds for which somebody is left out to whom no way leads. */
+/** Seconds for which an unreachable target is left out. */
 const LEFT_OUT = 5
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
@@ -137,7 +137,7 @@ export class Autopilot extends Component {
     else if (this.#isTime()) PickManager.doAutoPickup()
   }
 
-  /** Spends the wait for the next blow on the way to whoever is struck, or comes next. */
+  /** Spends the wait for the next blow on the way to the current target, or the next one. */
   #closeIn(self: Character, selfData: SelfData): void {
     if (selfData.isAutoFighting && !selfData.targetId && this.#maySeek(selfData)) {
       const next = getNearestTarget()
@@ -152,7 +152,7 @@ export class Autopilot extends Component {
     if (!isMarked(to)) self.autoMoveOneStep(to.x, to.y)
   }
 
-  /** What lies about comes before the next enemy, whom one looks for now and then. */
+  /** Things on the ground come before the next enemy, which is looked for now and then. */
   #maySeek(selfData: SelfData): boolean {
     if (selfData.targetId) return true
     if (!this.#isTime() || (PickManager.isNeedPickItem() && PickManager.doAutoPickup())) return false
@@ -176,7 +176,7 @@ export class Autopilot extends Component {
     return true
   }
 
-  /** Step by step, since whoever is chased may move. */
+  /** Step by step, since a chased target may move. */
   #chase(self: Character, selfData: SelfData, id: string): void {
     const target = CritterManager.instance.getCritterBase(id)
     if (!target || target.isDead()) {

@@ -221,7 +221,7 @@ export class Journey {
     this.#gateOpens = ServerTimeUtils.clientTime + PATIENCE
   }
 
-  /** Whom the player leads by hand goes through a gate by coming next to it. */
+  /** A player who walks by hand goes through a gate by coming next to it. */
   passGate(): void {
     // while a map loads the figure still ends its step on the last one
     if (MapManager.isMapChanging) return

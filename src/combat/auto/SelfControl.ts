@@ -199,7 +199,7 @@ export class SelfControl extends SingleClass {
     if (!self || !selfData) return
     const isGoing = self.mAutoMove || selfData.followTargetId !== null
     if (!byJoystick) this.#dodges = null
-    // whoever fights a boss steps aside, and doesn't leave
+    // a boss fight steps aside, and doesn't leave
     else if (selfData.isAutoFighting && (hasMarks() || (hunt.prey && isBoss(hunt.prey.id))))
       this.#dodges = { prey: hunt.prey }
     this.endCollect()
@@ -266,7 +266,7 @@ export class SelfControl extends SingleClass {
     return this.needAutoMove ? (GameAPI.selfData?.targetCmd ?? null) : null
   }
 
-  /** Gives up the way, and whom the player is after; a running step is walked to its end. */
+  /** Gives up the way and the chased target; a running step is walked to its end. */
   stopAutoMove(): void {
     this.#endChase()
     GameAPI.self?.cancelMoving()

@@ -77,7 +77,7 @@ export default feature({
     [ProtoId.S_619]: (result, message) =>
       result === 0 && message && setOwner(message as Message<'PickPlayerChangeResp'>),
     [EventType.USER_SETTING_CHANGE]: key => key === UserConst.attack_other_monster && markAll(),
-    /** Whom a task has the player fight lives on its own map, and so does whoever was fought as it left. */
+    /** The targets of a task live on its own map, and so does the one that was fought on leaving it. */
     [EventType.MAP_WILL_CHANGE](map, last) {
       if (map === last) return
       hunt.prey = null

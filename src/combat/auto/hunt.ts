@@ -9,20 +9,20 @@ export interface Prey {
   id: string
   x: number
   y: number
-  /** It is a place to be held: one fights whoever comes near it, and follows nobody. */
+  /** A place to be held: enemies near it are fought, nobody is followed. */
   isPost?: true
   /** It is long in coming back, as every boss: when it has fallen one goes on to others. */
   isRare?: true
 }
 
 export const hunt = {
-  /** What a task has sent the player to fight. An automatic fight of one's own takes whoever is near. */
+  /** The targets that a task has named. An automatic fight without a task takes the nearest. */
   prey: null as Prey | null,
   /** The same for things: until one is gathered, or the player does something else. */
   errand: null as Command | null,
 }
 
-/** To whom one comes back who has to leave the fight for a moment: also to a boss that nobody has sent him to. */
+/** The target to return to after leaving the fight for a moment, even a boss that nobody has sent the player to. */
 export function quarry(): Prey | null {
   if (hunt.prey) return hunt.prey
   const foe = CritterManager.instance.getCritter(GameAPI.selfData?.targetId ?? '')

@@ -26,7 +26,7 @@ function marked(): (cell: Readonly<Point>) => boolean {
 }
 export const isMarked = (cell: Readonly<Point>): boolean => marked()(cell)
 
-/** Where the fight with somebody began: it gives up whoever leads it far from there. */
+/** Where the fight with the current enemy began: enemies give up far from there. */
 const fight = { with: '', at: { x: 0, y: 0 } }
 function middle(): Readonly<Point> {
   const foe = CritterManager.instance.getCritterBase(GameAPI.selfData?.targetId ?? '')
@@ -34,7 +34,7 @@ function middle(): Readonly<Point> {
   return hunt.prey ?? fight.at
 }
 
-/** Takes a step towards the nearest ground that is safe; false for whoever stands there, or finds none. */
+/** Takes a step towards the nearest safe ground; false when already safe, or without any. */
 export function stepAside(self: Character): boolean {
   const home = middle()
   const isIn = marked()

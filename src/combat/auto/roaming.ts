@@ -50,7 +50,7 @@ export function callTo(place: Readonly<Point> | null): void {
 /** How many levels below the best match others are still worth a way. */
 const WORTHY = 4
 
-/** Where those live whom the player isn't too strong for: nobody leaves good monsters for weaker ones. */
+/** Where monsters live that are worth the player's time: good ones aren't left for weaker ones. */
 export function worthyPlaces({ hangupPoints, hangupLevels: levels }: MapRow): CellPair[] | undefined {
   if (!levels) return hangupPoints && [...hangupPoints]
   const own = GameAPI.selfData?.level ?? 0
@@ -68,7 +68,7 @@ export class Tour {
     const map = here()
     if (map) this.#left = worthyPlaces(map)
   }
-  /** The nearest one; none for whoever wants to stay where he is. */
+  /** The nearest one; none when set to stay in place. */
   next(): [CellPair] | null {
     const { self } = GameAPI
     if (!self || !this.#left || staysNear()) return null

@@ -69,7 +69,7 @@ test('it fetches one after the other what is the player’s, and the player need
   }
   expect(taken()).toEqual([['near'], ['far']])
   expect([PetPickManager.isPicking(), PetPickManager.moving2pick]).toEqual([false, false])
-  // whoever waits for it may go on
+  // what waits for it may go on
   expect(PickManager.isNeedPickItem(true)).toBe(false)
 })
 

@@ -23,7 +23,7 @@ const shown: Wish = {
   category: classify => `showdrop${classify}`,
   item: id => `showdrop_d${id}`,
   get: key => UserConfigManager.getConfigVal(key, 1) === 1,
-  // a category has hundreds of them; whoever has set them saves
+  // a category has hundreds of them; callers save once after setting them
   set: (key, on) => UserConfigManager.userConfig.set(key, on ? 1 : 0),
 }
 const taken: Wish = {

@@ -57,7 +57,7 @@ export class SkillControl {
   /** A cast that was sent can't be taken back. */
   static breakSkill(): void {}
 
-  // ---- where and whom ----
+  // ---- target and place ----
 
   static readonly findDirAttackPos = positions.findDirAttackPos
   static readonly findAttackPos = positions.findAttackPos

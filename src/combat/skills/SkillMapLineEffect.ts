@@ -8,7 +8,7 @@ import { showOnMap } from './SkillMapPosEffect'
 
 /** Ms from one piece to the next. */
 const PACE = 20
-/** Behind whoever stands there. */
+/** Behind the figures there. */
 const BEHIND = -100
 
 /** Runs over the ground: one piece after the other, in a straight line. */

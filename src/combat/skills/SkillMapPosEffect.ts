@@ -3,7 +3,7 @@ import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { EffectComp } from '../../world/figures/EffectComp'
 import { SkillEffect } from './SkillEffect'
 
-/** In front of whoever stands on the same cell. */
+/** In front of the figures on the same cell. */
 const IN_FRONT = 1
 
 /** Plays once at a point of the map. */

@@ -155,7 +155,7 @@ export function castOrApproach(
 
   const rule = row.targetRule === 4 ? (selfData.targetId ? 1 : 3) : row.targetRule
   if (chooseTarget && rule === 1) {
-    // instead of a friend whom the player has only looked at
+    // instead of a friend that is only looked at
     const next = anyNearest ? getNearestTarget2() : getNearestTarget()
     if (next && next.id !== selfData.targetId) SelfControl.getInstance().doCritterClick(next, false)
   }

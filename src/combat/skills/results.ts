@@ -27,7 +27,7 @@ export type Hit = Message<'Fighter'>
 /** Kinds of casts: by somebody, and from the ground. */
 const BY_SOMEBODY = [0, 4]
 const BY_TRAP = 3
-/** How a hit moves whom it hits. */
+/** How a hit moves its target. */
 enum Moved {
   PUSHED = 3,
   STRIKES_BACK = 4,
@@ -47,7 +47,7 @@ interface Strike {
   row: SkillRow
   isOwn: boolean
   byPartner: boolean
-  /** By somebody whom the player has called. */
+  /** Caused by something that the player has called. */
   byCalled: boolean
   bySomebody: boolean
   x: number

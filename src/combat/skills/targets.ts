@@ -1,4 +1,4 @@
-// Whom the player may attack, who comes next, and whom a skill hits as far as the client can see.
+// Which targets the player may attack, which one comes next, and which a skill hits as far as the client can see.
 import { ATT } from '../../config/ATT'
 import { PK_RELATION } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -54,14 +54,14 @@ function nearest(kind: CritterType): Critter | null {
   return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
 }
 
-/** The enemy whom the player has chosen; else the nearest, players first when `players` says so. */
+/** The chosen enemy; else the nearest, players first when `players` says so. */
 function nextTarget(players: boolean): Critter | null {
   const chosen = selected()
   if (chosen && relationOf(chosen) === ENEMY) return chosen
   return (players ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
 }
 
-/** Where there are sides, those of the others are whom one has come for. */
+/** In fights between sides, the others' players are the main targets. */
 const isInContest = (): boolean => Boolean(GameAPI.selfData?.getNetString(ATT.net_group))
 
 /** Automatic fights turn to players only when the player wants to strike back, or is in a contest. */
@@ -74,7 +74,7 @@ export function getNearestTarget(): Critter | null {
 }
 export const getNearestTarget2 = (): Critter | null => nextTarget(true)
 
-// ---- whom a skill hits ----
+// ---- the targets of a skill ----
 
 /** How many the server is asked to hit when nothing limits it. */
 const ALL = 100

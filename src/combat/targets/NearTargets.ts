@@ -8,7 +8,7 @@ import type { CritterData } from '../../world/figures/CritterData'
 import { canBeChosen, find, firstTab, idsOf, isOfTab, MONSTERS, PLAYERS, turnTo } from './near'
 import type { TargetRow } from './TargetRow'
 
-/** A list of those whom one can attack, players or monsters, of whichever layout. */
+/** A list of possible targets, players or monsters, of whichever layout. */
 export abstract class NearTargets extends UIBase {
   readonly listComp = this.part('listComp', ListComp<string>)
   readonly tab = this.part('tab', TabComp)
@@ -43,7 +43,7 @@ export abstract class NearTargets extends UIBase {
     events.addEvent(EventType.CHANGE_TARGET, () => this.refreshIfShown())
   }
 
-  /** Begins with the kind of the current target, or with whoever is there. */
+  /** Begins with the kind of the current target, or with the kind that is there. */
   override onEnable(): void {
     this.tab.open(firstTab())
   }

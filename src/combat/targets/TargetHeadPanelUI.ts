@@ -32,7 +32,7 @@ const BOSS = 3
 const TEAM = 1
 const MENU = [1, 2, 4, 5, 6, 11]
 
-/** Whom the player has chosen: who it is, how it stands, whose it is and what it leaves behind. */
+/** The selected target: name, state, owner and drops. */
 export default class TargetHeadPanel extends UIPanel {
   readonly face = this.sprite('imgHead/face')
   readonly btnHead = this.button('imgHead', () => this.#openMenu())

@@ -1,4 +1,4 @@
-// Whom the player can attack around it, for the lists from which a target is chosen by hand.
+// The possible targets around the player, for the lists from which one is chosen by hand.
 import { ATT } from '../../config/ATT'
 import { PK_RELATION } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -37,7 +37,7 @@ export const idsOf = (tab: number): string[] =>
     .getNearCritters(critter => isOfTab(critter, tab) && canBeChosen(critter))
     .map(({ id }) => id)
 
-/** Where a list begins: with the kind of the target, else with whoever is there. */
+/** Where a list begins: with the kind of the target, else with the kind that is there. */
 export function firstTab(): number {
   const target = GameAPI.selfData?.targetId
   const chosen = target && SkillControl.checkCanAttack(target) ? find(target) : null

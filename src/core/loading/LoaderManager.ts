@@ -243,7 +243,7 @@ export class LoaderManager {
   ): void {
     LoaderManager.loadResByType(path, 'font', callback, bundle)
   }
-  /** Fonts of picture signs are drawn, not packed: whoever shows them tells how, by their path. */
+  /** Fonts of picture signs are drawn, not packed: their users tell how, by their path. */
   static defineFont(path: string, draw: () => Promise<DigitFont>): void {
     LoaderManager.#fonts.set(path, draw)
   }

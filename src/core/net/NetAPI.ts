@@ -210,7 +210,7 @@ export class NetAPI extends SingleClass {
     }
   }
 
-  /** The player is back: whoever waits for an answer from before goes on without it. */
+  /** The player is back: what waits for an answer from before goes on without it. */
   tellLost(): void {
     for (const waiting of this.#lost.splice(0)) answer(waiting, undefined, NetAPI.LOST)
   }

@@ -209,7 +209,7 @@ export class UserConfigManager {
     for (const { strValue, intValue } of huishous) UserConfigManager.setRuntimeConfig(strValue, intValue)
   }
 
-  /** A character of whom the server knows nothing yet begins with the local choice. */
+  /** A character that the server knows nothing of yet begins with the local choice. */
   static readonly #onPickList = (result: number, message?: Message<'PickList'>): void => {
     if (result !== 0) return
     UserConfigManager.#knowsPickUp = true

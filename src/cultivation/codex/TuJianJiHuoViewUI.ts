@@ -13,7 +13,7 @@ import SoulSkill from './SoulSkill'
 import { TuJianManager } from './TuJianManager'
 
 const WAN = 10_000
-/** Whom one may have met by then. */
+/** The creatures one may have met by then. */
 const SHOWN = 7
 
 class HeadRow extends Row<string> {

@@ -1,4 +1,4 @@
-// The codex: cards of whom one meets, which make one stronger, and the souls that become cards.
+// The codex: cards of creatures one meets, which make one stronger, and the souls that become cards.
 import type { IntStrMsg, TuJianRefinePanelResponse } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { SkillManager } from '../../combat/skills/SkillManager'

@@ -7,7 +7,7 @@ export interface CardRow {
   rank: number
   rankname: string
   name: string
-  /** Pictures: the emblem of its grade, and whom it shows. */
+  /** Pictures: the emblem of its grade, and its creature. */
   kicon: string
   micon: string
   /** Shown from this day of the server and this level on. */

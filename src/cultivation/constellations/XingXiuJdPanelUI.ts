@@ -15,7 +15,7 @@ import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** A thing of the constellations comes out of the dust; whoever has more of them goes on with the next. */
+/** A thing of the constellations comes out of the dust; with several of them the next one follows. */
 export default class XingXiuJdPanel extends UIPanel {
   readonly cell = this.part('cell', ItemCell)
   readonly txtName = this.rich('txtName')

@@ -8,7 +8,7 @@ import { PreviewCell } from './PreviewCell'
 
 const skip = (tab: number) => () => EventUtils.instance.emit(EventType.SKIP_VEREDI_VIEW, tab)
 
-/** Whom one will meet, and what one wins. */
+/** The enemies to come, and what one wins. */
 export default class VereDiPreView extends UIBase {
   readonly txtName = this.label('txtName')
   readonly model = this.part('model', DressUIComp)

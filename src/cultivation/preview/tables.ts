@@ -6,7 +6,7 @@ declare module '../../config/tables' {
       tab: number
       name: string
       item: string[]
-      /** Whom one will fight, as a model. */
+      /** The enemy to come, as a model. */
       modeId?: number
       /** The level from which on it is open, and what it is about. */
       level?: number

@@ -19,7 +19,7 @@ export const innerPower: Track<'NeiGongCfg'> = {
   at: ATT.net_neiGongLevel,
 }
 
-/** Spirit comes from whom one defeats. */
+/** Spirit comes from defeated enemies. */
 export const cultivation: Track<'XiulianCfg'> = {
   system: 'so_xiulian',
   table: 'XiulianCfg',

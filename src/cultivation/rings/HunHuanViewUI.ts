@@ -162,7 +162,7 @@ export default class HunHuanView extends LevelsPage {
         RedPointManager.getInstance().checkRedPointById(id)
       if (!this.isValid) return
       this.leftList.updateAll()
-      // whoever has chosen another ring meanwhile stays there
+      // another ring chosen meanwhile stays chosen
       if (this.leftList.selected?.lv === lv) this.leftList.choose(nextGift(RINGS))
     })
   }

@@ -22,7 +22,7 @@ export default feature({
     }),
     growing(divineMight, {
       dot: 'shenwei',
-      // whoever lacks a level is told so in the window
+      // without the level the window says so
       isDue: () => canPay(standing(divineMight)),
       stepped() {
         GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)

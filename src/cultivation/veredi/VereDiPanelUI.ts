@@ -5,7 +5,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 
-/** What becomes of whoever meets gods and demons. */
+/** What becomes of players who meet gods and demons. */
 export default class VereDiPanel extends TabPanel {
   readonly pages = [
     { title: '神 魔', view: PANEL_ID.VereDiView, system: 'so_veredi1', dots: [RedPointId.veredi] },

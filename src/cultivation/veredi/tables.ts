@@ -17,7 +17,7 @@ declare module '../../config/tables' {
     VereDiCfg: Level & {
       name: string
       rolelv: number
-      /** The effect behind the name of whoever has reached it. */
+      /** The effect behind the name of those who have reached it. */
       roleResId: number
     }
     /** A level of ascension, which is paid with experience, too. */

@@ -118,7 +118,7 @@ export class MapCanvas {
 
   /** Many new pictures at once would hold up the frame that first shows them. */
   #upload(): void {
-    // whoever waited for one, and reads it himself, does so by now
+    // callers that waited for one, and read it themselves, do so by now
     for (const end of this.#sent.splice(0)) end()
     if (this.#renderer.context.isLost) return
     const late = performance.now() + UPLOAD

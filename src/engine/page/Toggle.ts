@@ -5,7 +5,7 @@ import { Widget } from './Widget'
 export class ToggleGroup extends Widget {
   /** A click on the one that is on turns it off. */
   allowNone = false
-  /** Clicks change nothing by themselves: whoever owns the group decides. */
+  /** Clicks change nothing by themselves: the owner of the group decides. */
   isOwned = false
 
   get toggles(): Toggle[] {

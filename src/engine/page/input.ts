@@ -102,7 +102,7 @@ function click(e: MouseEvent): void {
   if (node.getComponent(Button) && press.isResting(node)) return
   const heard = touch ?? new Touch(-1, node, x, y, true)
   press.run(node, () => {
-    // whoever also sounds by itself is heard once
+    // what also sounds by itself is heard once
     if (e.target instanceof Element && e.target.closest('button:not([data-quiet])')) sound.play('click')
     node.emit('click', heard)
     node.emit('spare-click', heard)

@@ -21,7 +21,7 @@ const absent = new Set<string>()
 
 /** Which addresses have an image; nobody asks for one twice in vain. */
 export const images = {
-  /** Told by whoever knows what the host has. */
+  /** Set by the code that knows what the host has. */
   isOffered: (_address: string): boolean => true,
   isThere: (address: string): boolean => !absent.has(address) && images.isOffered(address),
   isMissing: (address: string): void => void absent.add(address),

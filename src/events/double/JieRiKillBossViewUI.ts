@@ -16,7 +16,7 @@ const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
 const FIRST_DAYS = 2
 const RECHARGE = 4
 
-/** Bosses bring stockings, and more to whom the festival has blessed. */
+/** Bosses bring stockings, and more with the festival's blessing. */
 export default class JieRiKillBossView extends FestivalPage {
   readonly btnKillMonster = this.button('btnKillMonster', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.JzBossPanel, { tab: 1, subtab: 0 }),

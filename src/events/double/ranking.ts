@@ -1,6 +1,6 @@
 interface Place {
   place: number
-  /** The cents that it takes at least, and those of whoever holds it. */
+  /** The cents that it takes at least, and those of its holder. */
   least: number
   held: number
 }

@@ -40,7 +40,7 @@ class RecordRow extends Row<Line> {
 
 const [HUNT, RECORDS, STORE] = [0, 1, 2]
 
-/** A treasure hunt: its tabs are the hunt itself, what it has brought to whom, and the warehouse with the finds. */
+/** A treasure hunt: its tabs are the hunt itself, the log of finds, and the warehouse. */
 export abstract class HuntBase extends ActivityPage {
   readonly tab = this.part('tab', TabComp)
   readonly bodies = ['node_hunt', 'node_record', 'node_bag'].map(name => this.child(name))

@@ -9,7 +9,7 @@ import { RechargeManager } from '../../shop/recharge/RechargeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import './festive.css'
 
-/** One more purchase for whoever has missed a day of the trials. */
+/** One more purchase after a missed day of the trials. */
 export default class NYBuQianView extends UIPanel {
   readonly rewards = this.list('rewards', Cell)
   readonly btnExit = this.button('btnExit', () => this.closeSelf())

@@ -67,7 +67,7 @@ class TrialRow extends Row<Trial> {
   }
 }
 
-/** Trials with a reward for everybody, and ten times as much for whoever has bought the second track. */
+/** Trials with a reward for everybody, and ten times as much with the second track. */
 export default class NYtrialView extends ActivityPage {
   readonly txtRate = this.label('txtRate')
   readonly txtLimitBuyTimes = this.label('txtLimitBuyTimes')

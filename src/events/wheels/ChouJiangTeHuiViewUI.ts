@@ -41,7 +41,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
 
   override onLoad(): void {
     super.onLoad()
-    // whoever can't wait touches the ring
+    // a touch of the ring skips the wait
     this.own(onTouch(this.child('itemNodes'), 'click', () => this.#skip()))
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }

@@ -16,7 +16,7 @@ const CELLS = 10
 const inMain = (text: string): string => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
 const setting = (id: string): number => Number(DataManager.getData('FestivalConstCfg', id)?.value ?? 0)
 
-/** The wheel of the holidays, for whoever recharges then. */
+/** The wheel of the holidays, for recharges on those days. */
 export default class JieRiZhuanPanView extends EarnedWheelPage {
   protected readonly spin = ProtoId.C_289
   readonly txtChongZhi = this.rich('txtChongZhi')

@@ -19,7 +19,7 @@ const MOST = 100
 /** Of the shop. */
 const RECHARGE_PAGE = 4
 
-/** A wheel for whoever recharges charms. Its record comes by itself when something was recharged. */
+/** A wheel for recharges of charms. Its record comes by itself after a recharge. */
 export default class LingFuZhuanPanelView extends ActivityPage {
   readonly wheel = this.part('wheel', Wheel)
   readonly txtCount = this.label('txtCount')

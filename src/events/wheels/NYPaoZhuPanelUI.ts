@@ -103,7 +103,7 @@ export default class NYPaoZhuPanel extends UIPanel {
     if (this.#held) ItemManager.getInstance().removeDelayUseItem(this.#held.strValue, this.#held.intValue2)
     this.#held = undefined
   }
-  /** Also for whoever doesn't wait for the end. */
+  /** Also when the end is skipped. */
   override onDisable(): void {
     this.#release()
   }

@@ -10,7 +10,7 @@ import { EarnedWheelPage } from './EarnedWheelPage'
 
 const TREASURES = 8
 
-/** A wheel for whoever opens the treasures of the emperor of heaven. */
+/** A wheel for opening the treasures of the emperor of heaven. */
 export default class TianDiZhuanPanView extends EarnedWheelPage {
   protected readonly spin = ProtoId.C_287
 

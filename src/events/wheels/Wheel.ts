@@ -61,7 +61,7 @@ export default class Wheel extends ComponentBase {
   #lit = -1
 
   override onLoad(): void {
-    // whoever can't wait touches the wheel
+    // a touch of the wheel skips the wait
     this.own(onTouch(this.child('disc'), 'click', () => this.#turn?.end()))
   }
 

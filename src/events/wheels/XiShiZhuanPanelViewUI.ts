@@ -139,7 +139,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
       }
       this.wheel.rest(cell)
       take()
-      // whoever leaves the page draws no more
+      // leaving the page ends the draws
       this.choujiang = this.tenCountLeft > 0 && this.node.running
       if (!this.choujiang) return
       this.tenCountLeft--

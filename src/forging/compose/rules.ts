@@ -3,7 +3,7 @@ import { COST_MONEY_TYPE } from '../../config/enums'
 
 type Parameters = readonly (number | string)[]
 
-/** For whom a row is: all of its conditions must hold. */
+/** When a row applies: all of its conditions must hold. */
 export interface Conditioned {
   conditions?: readonly string[]
   params?: readonly Parameters[]

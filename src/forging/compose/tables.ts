@@ -19,7 +19,7 @@ declare module '../../hud/tables' {
     subSortIndex?: number
     typeName2?: string
     index?: number
-    /** Not for whoever wears something better there than an item level. */
+    /** Not for players who wear something better there than an item level. */
     closeEquipLv?: readonly [container: number, slot: number, itemLv: number]
     /** What it takes. The first ten of what is forged lie around the product. */
     item1?: Counts

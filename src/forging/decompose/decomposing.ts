@@ -56,7 +56,7 @@ export function decomposeAll(entries: readonly Entry[], done: Done): void {
     else send(entries)
     return
   }
-  // whoever wants to part with one of those does it by itself
+  // those are only parted with by hand
   const others = entries.filter(entry => !isBetter(entry))
   if (others.length < entries.length) MsgManager.showDone(BETTER_STAY)
   send(others)

@@ -20,7 +20,7 @@ export const timesHad = ({ id }: Offer): number => GameAPI.selfData?.recycleSelf
 export const handedIn = ({ id }: Offer): string[] =>
   (GameAPI.selfData?.recycleSelfTaoZhuang[id] ?? '').split(/[,#]/).slice(1)
 
-/** How many are left for the player; whoever has begun a suit has one for sure. */
+/** How many are left for the player; a started suit has one for sure. */
 export function stockOf(offer: Offer): number {
   const { id, type, count, showcount } = offer
   const gone = GameAPI.selfData?.recycleInfo[id]?.count ?? 0
@@ -53,7 +53,7 @@ export enum State {
   TWICE,
   OPEN,
   HAD,
-  /** It could be had once more by whoever buys the right. */
+  /** The purchased right would give it once more. */
   FOR_SALE,
   GONE,
 }

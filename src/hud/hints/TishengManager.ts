@@ -77,7 +77,7 @@ export class TishengManager {
     return row !== undefined && row.minLv <= level && level <= row.maxLv
   }
 
-  // ---- the furnace: the first thing worth making that can be made, by the word of whoever knows ----
+  // ---- the furnace: the first thing worth making that can be made, as its own rules say ----
 
   static checkComposeTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (SysOpenManager.instance.isOpenById('so_ronglu')) offer('so_ronglu', 0, isPossible)

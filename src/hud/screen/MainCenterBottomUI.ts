@@ -28,7 +28,7 @@ declare module '../../core/events' {
   }
 }
 
-/** The part of the picture's lower edge that the bar covers: whoever stands there at the end of a map shines through. */
+/** The part of the picture's lower edge that the bar covers: figures there at the end of a map shine through. */
 const COVERED = { width: 1000, height: 150 }
 const [CLEAR, FAINT] = [255, 110]
 

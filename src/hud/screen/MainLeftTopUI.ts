@@ -32,7 +32,7 @@ class BuffRow extends Row<BuffRecord> {
   }
 }
 
-/** Who one is on the desktop: head, strength, purse, states, what there is to do, and with whom. */
+/** The player on the desktop: head, strength, purse, states, tasks and team. */
 export default class MainLeftTop2 extends UIBase {
   static override readonly className: string = 'MainLeftTop'
 

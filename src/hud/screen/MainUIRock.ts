@@ -69,7 +69,7 @@ export class MainUIRock extends Component {
     this.own(onTouch(this.node, 'touch-start', touch => this.onTouchStart(touch)))
     for (const end of ['touch-end', 'touch-cancel'] as const)
       this.own(onTouch(this.node, end, touch => this.onTouchEnd(touch)))
-    // whoever leaves the game takes the finger along, and the page may never hear of it
+    // leaving the game takes the finger along, and the page may never hear of it
     this.own(
       EventUtils.instance.on(EventType.GAME_WIN_CHANGE, () => this.#finger && this.onTouchEnd(this.#finger)),
     )
@@ -141,7 +141,7 @@ export class MainUIRock extends Component {
     const { isAutoFighting, isAutoMoving, followTargetId } = GameAPI.selfData ?? {}
     // A cast, a stun or a correction only interrupts: the finger still points. What the player has begun since ends it.
     if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) this.autoMoving = false
-    // whom a skill was meant for is reached and struck first
+    // the target of a skill is reached and struck first
     else if (self.canMove() && !followTargetId) {
       if (!self.isFollowMousing()) SelfControl.getInstance().stopMoveAndFight(true)
       self.touchMoveByPos(point)

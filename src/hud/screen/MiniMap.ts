@@ -36,7 +36,7 @@ export default class MiniMap extends UIBase {
   imgH = 0
   mapW = 0
   mapH = 0
-  /** Its size, once there was something to show: whoever asks before that has the whole screen laid out. */
+  /** Its size, once there was something to show: asking earlier lays out the whole screen. */
   #mask = { width: 0, height: 0 }
   /** By the row of a townsperson, or by the entity. */
   readonly #markers = new Map<string, Node>()

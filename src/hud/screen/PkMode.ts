@@ -19,7 +19,7 @@ const colors: Partial<Record<ATTACK_MODE, string>> = {
 }
 const currentMode = (): ATTACK_MODE => GameAPI.selfData?.attackMode ?? ATTACK_MODE.PEACE
 
-/** One attack mode, with whom it spares. */
+/** One attack mode, with those it spares. */
 class PkListItem extends Row<ATTACK_MODE> {
   static override readonly className: string = 'PkListItem'
 
@@ -36,7 +36,7 @@ class PkListItem extends Row<ATTACK_MODE> {
   }
 }
 
-/** Whom one's blows may hit: a button with the mode, and above it those that the map allows. */
+/** The players that one's blows may hit: a button with the mode, and above it those that the map allows. */
 export default class PkMode extends ComponentBase {
   static override readonly className: string = 'PkMode'
 

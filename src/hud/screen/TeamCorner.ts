@@ -58,7 +58,7 @@ export default class TeamCorner extends ComponentBase {
     if (teamId) NetAPI.sendMsg(ProtoId.C_415, { strValue: teamId })
   }
 
-  /** It opens for whoever joins a team, and closes when one leaves it. */
+  /** Opens on joining a team, and closes on leaving it. */
   updateTeam(): void {
     const isMember = Boolean(GameAPI.selfData?.teamId)
     if (isMember !== this.#isMember) this.#show(isMember)

@@ -68,7 +68,7 @@ test.each([
 
   const hero = heroOn(node)
   const inTown = troubles(node, { 'the player': hero }, least[0])
-  // in a fight the rows make room for the head of whom one fights
+  // in a fight the rows make room for the target's head
   const target = fightOn(node)
   const inFight = troubles(node, { 'the player': hero, target }, least[1])
   stage.policy = policy

@@ -66,7 +66,7 @@ const rules: Record<number, (who: Standing, pars: Numbers, row: SysOpenRow) => b
   32: ({ day, verediLv }, [from, lv]) => day >= from && verediLv >= lv,
 }
 
-/** Types without a rule, such as 14 for the guild's level, are opened by whoever knows. */
+/** Types without a rule, such as 14 for the guild's level, are opened by the code that knows. */
 export function meetsRule(row: SysOpenRow, who: Standing): boolean {
   const { openEquip } = row
   if (openEquip && who.value(ATT[openEquip]) === 1) return true

@@ -32,7 +32,7 @@ export default class BagFullPanel extends UIPanel {
   }
 
   override draw(): void {
-    // whoever has the right needn't be led to it
+    // with the right there is no need to be led to it
     this.btnAuto.node.active = isPayingOpen() && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
     this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false

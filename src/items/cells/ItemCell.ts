@@ -254,7 +254,7 @@ export default class ItemCell extends ListItemComp {
   clear(): void {
     this.reset()
   }
-  /** Into the pool: whoever has it next finds nothing of this place. */
+  /** Into the pool: its next user finds nothing of this place. */
   unuse(): void {
     this.setOption(this.#usual)
     this.node.setSize(0, 0)

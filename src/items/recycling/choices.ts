@@ -10,7 +10,7 @@ const set = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(ke
 const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
 export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
 
-/** Kinds that are chosen for whoever hasn't chosen yet; the second brings those of the first along. */
+/** Kinds that are chosen until the player chooses; the second brings those of the first along. */
 const usual = [1, 2]
 
 /** "Off" is a choice as well: only what was never chosen is set. */

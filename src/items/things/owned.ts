@@ -1,4 +1,4 @@
-// What stays with whoever has used it once: a dress, a title, a skill. Another one would be of no use to him.
+// What stays after one use: a dress, a title, a skill. Another one would be of no use.
 import type { SkillRow } from '../../combat/tables'
 import type { ItemRow } from '../tables'
 

@@ -12,7 +12,7 @@ import type { Item } from '../things/stock'
 
 export type Slot = readonly [container: number, slot: number]
 
-/** What somebody wears there: the player, or whom he looks at. */
+/** What is worn there by the player, or by the character that is looked at. */
 export function wornIn([container, slot]: Slot, other: ViewPlayerInfo | null): Item | null | undefined {
   if (!other) return getItemInfo(slot, container)
   // of two in one slot the later one has taken the place of the first

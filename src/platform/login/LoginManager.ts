@@ -88,7 +88,7 @@ export class LoginManager {
       const message = text(reply.message)
       if (code !== 0) return done(index, code, message)
       const { result } = reply
-      // whoever has chosen a server before the answer, or is on the way into one, keeps it
+      // a server chosen before the answer, or on the way into one, stays chosen
       const isChosen = Pfconst.serverId !== serverId || (!this.isLetIn && Pfconst.ip !== '')
       const isFree = !isChosen && !NetManager.instance.getCurSocket()
       if (isRecord(result)) this.#takeLogin(result, isFree)

@@ -80,11 +80,11 @@ export class ServerView extends ComponentBase {
     events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))
     events.addEvent(EventType.SOCKET_CONNECT_ERROR, reason => {
       this.#wait(false)
-      // whoever gave up trying knows of it
+      // giving up is noted already
       if (reason !== DisconnectCase.netDisconnect) say(farewell(reason))
     })
 
-    // whoever comes back from the characters has a line that nobody needs any more
+    // coming back from the characters leaves a line that nobody needs any more
     this.#giveUp()
     AudioManager.init()
     AudioManager.playMusic(SoundName.login)

@@ -34,7 +34,7 @@ export function go(name: SceneName): void {
   void insist(() => scenes.load(name))
 }
 
-/** Loads a scene before it is needed; whoever goes there is told when that fails. */
+/** Loads a scene before it is needed; a failure is told on going there. */
 export function expectScene(name: SceneName): void {
   scenes.preload(name).catch(error => MyLog.error(error))
 }

@@ -32,7 +32,7 @@ export default class RoleSence extends RoadScene {
     AudioManager.init()
     AudioManager.playSound(SoundName.open_door, 1)
     EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
-      // whoever gave up trying knows of it
+      // giving up is noted already
       if (reason === DisconnectCase.netDisconnect) go('server')
       else say(farewell(reason), () => go('server'))
     })

@@ -15,7 +15,7 @@ export default class SplashSence extends RoadScene {
 
   override start(): void {
     const ready = insist(() => Promise.all([loadEditions(), scenes.preload('enter')]))
-    // whoever was here before has everything already: the game wakes up behind the picture
+    // returning players have everything already: the game wakes up behind the picture
     if (PfUtils.accountId) {
       app.loadRooms().catch(() => {})
       loadAhead()

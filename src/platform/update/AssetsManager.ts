@@ -198,7 +198,7 @@ export class AssetsManager {
       }
     }
     await Promise.all(Array.from({ length: AT_ONCE }, worker))
-    // whoever heard of a failure may have given up
+    // callers that heard of a failure may have given up
     if (!this.onEvent) return
     if (failed) this.#tell(UpdateEvent.failed, { message: `${failed}` })
     else this.#finish(remote, missing)

@@ -130,7 +130,7 @@ test('a new version is offered, fetched and in place after the restart', async (
   const offer = await told()
   expect(offer.text).toBe('发现新版本需要消耗1Mb, 立即体验')
   expect(storage.get('GAME_VERSION')).toBe('1.0.0.1.0.1')
-  // whoever presses enter again is asked again
+  // pressing enter again asks again
   VersionManager.checkHotUpdate()
   expect(heard.shift()?.text).toBe(offer.text)
   offer.press()

@@ -14,7 +14,7 @@ import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
-/** What each tier of the league has for whoever gets there, once a season. */
+/** The reward of each tier of the league, once a season. */
 export default class BattleReward10View extends UIBase {
   static override readonly className: string = 'BattleReward10View'
 

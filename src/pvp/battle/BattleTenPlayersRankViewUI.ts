@@ -24,7 +24,7 @@ export default class BattleTenPlayersRankView extends StandingsPanel {
       const side = sideColor(standing.intValue2)
       return { standing, color: hasSides ? side : standing.strValue === own ? GREEN : DEFAULT_MAIN }
     })
-    // whoever looks wants to see how he stands
+    // one looks for one's own place first
     this.lines.reveal(standings.findIndex(({ strValue }) => strValue === own))
     this.txt_desc.text = HtmlUtils.setColor(DataAPI.getLang(16), DEFAULT_MAIN)
   }

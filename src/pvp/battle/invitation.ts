@@ -23,7 +23,7 @@ function invitation(): string | undefined {
   return (state === SIGN_UP || state === ENTRY) && round !== visited ? round : undefined
 }
 
-/** Each round takes only those who come in time, so it is told to whoever may. */
+/** Each round takes only those who come in time, so all who may take part are told. */
 export function invite(): void {
   if (!roundNow()) visited = undefined
   const round = invitation()

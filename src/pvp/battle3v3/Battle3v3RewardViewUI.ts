@@ -16,7 +16,7 @@ import { seasonText } from '../battle/words'
 const TAKEN = 2
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
-/** What each tier has for whoever gets there with a team, once a season. */
+/** The reward of each tier of the league of teams, once a season. */
 export default class Battle3v3RewardView extends UIBase {
   static override readonly className: string = 'Battle3v3RewardView'
 

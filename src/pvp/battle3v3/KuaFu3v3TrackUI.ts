@@ -34,7 +34,7 @@ class FighterRow extends Row<Line> {
   }
 }
 
-/** Three against three: who has brought down whom, and how often each still comes back. */
+/** Three against three: the kills of each side, and the lives that are left. */
 export default class KuaFu3v3Track extends TrackPanel {
   static override readonly className: string = 'KuaFu3v3Track'
 

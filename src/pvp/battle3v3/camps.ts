@@ -8,7 +8,7 @@ interface Score {
   intValue3: number
   kills: number
 }
-/** Whom the player's side has brought down, and whom the others. */
+/** The kills of the player's side, and those of the others. */
 export function scores(lines: readonly Score[], camp: number): [own: number, others: number] {
   const sum = (isOwn: boolean) =>
     lines.reduce((all, one) => all + ((one.intValue3 === camp) === isOwn ? one.kills : 0), 0)

@@ -6,7 +6,7 @@ import { MapManager } from '../../world/map/MapManager'
 
 const EVENING = 'hd_huoba'
 
-/** Days on which whoever feeds the great fire is thanked, and the way there. */
+/** Days on which feeding the great fire is rewarded, and the way there. */
 export default class FireHuodongView extends RewardPage {
   static override readonly className: string = 'FireHuodongView'
 

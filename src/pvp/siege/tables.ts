@@ -7,7 +7,7 @@ declare module '../../config/tables' {
   interface Tables {
     /** What those have who gave most for the city, by their places. */
     JuanXianRankCfg: Gains
-    /** What stays with whoever has given `gold` in all. */
+    /** What stays with donors who have given `gold` in all. */
     JuanXianRankAttrCfg: Gains & { gold: number }
   }
 }

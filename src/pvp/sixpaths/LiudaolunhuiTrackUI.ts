@@ -50,7 +50,7 @@ function worship(): void {
   if (statue && place) CmdUtils.doCmd(['collect', statue.id, curMapId, ...place])
 }
 
-/** Follows the feast of arms: the floor, whom one still has to bring down there, and on the top the three titles. */
+/** Follows the feast of arms: the floor, the kills that are still needed there, and on the top the three titles. */
 export default class LiudaolunhuiTrack extends TrackPanel {
   static override readonly className: string = 'LiudaolunhuiTrack'
 

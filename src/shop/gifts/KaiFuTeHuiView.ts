@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GiftBagPage } from './GiftBagPage'
 
-/** What a new server has at a good price, and one thing more for whoever buys enough of it. */
+/** What a new server has at a good price, and one thing more for buying enough of it. */
 export default class KaiFuTeHuiView extends GiftBagPage {
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)

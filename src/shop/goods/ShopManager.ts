@@ -95,7 +95,7 @@ export class ShopManager {
     )
   }
 
-  /** Without a window, as many as the player can pay. `lack` is shown to whom even one is too much. */
+  /** Without a window, as many as the player can pay. `lack` is shown when even one is too much. */
   static quickBuy(itemId: string | number, done?: Done, count = 1, withDialog = false, lack = ''): void {
     const goods = ShopManager.getShopCfgByItemId(itemId)
     if (!goods) return

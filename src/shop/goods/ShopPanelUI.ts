@@ -84,7 +84,7 @@ export default class ShopPanel extends TabPanel<Page> {
     events.addEvent(EventType.LEVEL_CHANGE, () => this.rows.updateAll())
   }
 
-  /** The number of a page, also as text or as `tab`: whoever asks for a page sees it, though it may have no tab yet. */
+  /** The number of a page, also as text or as `tab`: a page that is asked for opens, though it may have no tab yet. */
   override refresh(params?: unknown): void {
     this.draw()
     const page = this.pages[wantedTab(params)]

@@ -1,7 +1,7 @@
 import './guides.css'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** A small offer: whoever presses it is led to the window that has more. */
+/** A small offer: pressing it leads to the window that has more. */
 export abstract class GuideOffer extends UIPanel {
   protected abstract lead(): void
 

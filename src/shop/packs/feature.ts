@@ -1,4 +1,4 @@
-// Skills in packs: whoever has bought them all sees no button for them any more.
+// Skills in packs: the button goes when all are bought.
 import { feature } from '../../core/feature'
 import { areGone } from '../../hud/systems/offers'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'

@@ -162,7 +162,7 @@ export default class SwordPlan extends ComponentBase {
       const isBought = rows.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)
       return { place, name: activeName, rows, isBought }
     })
-    // some editions show them one by one, to whoever has paid before
+    // some editions show them one by one, after a first payment
     const isShown = ({ rows }: Step) =>
       hasPaid && rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
     this.#all = all.filter(({ rows }) => rows.length > 0)

@@ -34,7 +34,7 @@ export default class GuideFirstRechargePop extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    // whoever goes on playing has the screen to himself
+    // playing on clears the screen
     EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
       if (this.#seen >= READ && !touch.isOn(this.child('bg'))) this.closeSelf()
     })

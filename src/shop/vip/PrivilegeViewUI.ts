@@ -175,7 +175,7 @@ export default class PrivilegeView extends LevelsPage {
       if (!this.isValid) return
       this.leftList.updateAll()
       const next = giftsOn(Track.VIP).indexOf(Gift.WAITS)
-      // whoever has chosen another level meanwhile stays there
+      // another level chosen meanwhile stays chosen
       this.leftList.choose(next >= 0 && this.#level === claimed ? next : this.leftList.selectedId)
     })
   }

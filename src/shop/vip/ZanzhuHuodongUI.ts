@@ -29,7 +29,7 @@ class AttributeRow extends Row<ComparedLine> {
   }
 }
 
-/** The title for whoever has all three sponsorships. */
+/** The title for having all three sponsorships. */
 export default class ZanzhuHuodongPanel extends UIPanel {
   readonly effectTitle = this.part('effectTitle', EffectUIComp)
   readonly txtName = this.label('txtName')

@@ -24,7 +24,7 @@ export type Membership = keyof typeof levels
 /** Those that one buys once and for good, each by an offer of its own. */
 export const tiers = [Track.GOLD, Track.DIAMOND, Track.KING] as const
 export const sponsorships = { [Track.GOLD]: '2216', [Track.DIAMOND]: '2217', [Track.KING]: '2218' } as const
-/** The title for whoever has all three, and how it stands (`zanZhuLuckyStatus`). */
+/** The title for having all three, and how it stands (`zanZhuLuckyStatus`). */
 export const luckyStar = '1084'
 export enum Luck {
   NOT_EARNED = 0,

@@ -7,7 +7,7 @@ declare module '../../world/tables' {
   interface VipRow extends Readonly<Partial<Record<Right, number | string>>> {
     id?: string
     name?: string
-    /** A present that costs something, for whoever has had the level's gift. */
+    /** A present that costs something, after the level's gift. */
     buyItems?: readonly Share[]
     /** Its price in LingFu, and what it would cost elsewhere; of a soul ring, its price, and that of the first days. */
     needGold?: number

@@ -22,7 +22,7 @@ export enum Deal {
 
 const OWN = '无法购买自己上架的物品'
 
-/** The thing of a lot as cells show it: whoever buys it may sell it again. */
+/** The thing of a lot as cells show it: its buyer may sell it again. */
 export function thingOf({ item, count }: Lot): ShownItem {
   const id = item?.id ?? ''
   return { ...item, id, count: isEquipment(id) ? 1 : count, isBinded: 0 }

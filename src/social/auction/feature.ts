@@ -1,4 +1,4 @@
-// The auction house, where players sell to whoever offers most.
+// The auction house, where players sell to the highest bidder.
 import { feature } from '../../core/feature'
 
 declare module '../../core/events' {

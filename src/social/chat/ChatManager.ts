@@ -54,7 +54,7 @@ export class ChatManager {
   /** What nobody has read yet. */
   static familyNewMsgCount = 0
   static privateNewMsgCount = 0
-  /** Friends with whom the earlier talk is here. */
+  /** Friends whose earlier talk is here. */
   static readonly recentContactsIds = new Set<string>()
 
   static getChannelData(tag: number): ChatRecord[] | undefined {

@@ -25,7 +25,7 @@ class PersonRow extends Row<Choice> {
   }
 }
 
-/** Those whom the player knows or sees, whom he spoke with last first. */
+/** The players that one knows or sees, the last partner first. */
 function people(): Choice[] {
   const { friendDataMap } = SocialManager
   const known = (type: FriendType, from: string) => friendDataMap[type].map(one => ({ ...one, from }))
@@ -35,7 +35,7 @@ function people(): Choice[] {
   return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(one => one.id === id) === i)
 }
 
-/** Whom to talk with alone. */
+/** The partner of a private talk. */
 export default class ChatTargetPanel extends UIPanel {
   readonly people = this.list('people', PersonRow)
 

@@ -74,7 +74,7 @@ export default class ChatView extends UIBase {
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
     events.addEvent(EventType.KEY_DOWN, code => {
-      // the window has a box of its own, and perhaps somebody there to whom alone the player speaks
+      // the window has a box of its own, and perhaps a partner for a private talk
       if (code === ENTER && this.box.active && !UIManager.instance?.isOpened(PANEL_ID.ChatPanel))
         this.#returns = true
     })

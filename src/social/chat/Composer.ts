@@ -38,7 +38,7 @@ const refuse = (text: string): false => {
 /** What both chat windows do with the box in which the player writes: links, emotes, checks, and the pause between texts. */
 export class Composer {
   channel: CHANNEL_TAG
-  /** With whom the player talks alone. */
+  /** The partner of the private talk. */
   target: PlayerInfo | null = null
   readonly #writer: Writer
   readonly #input: { text: string }
@@ -191,5 +191,5 @@ export class Composer {
   }
 }
 
-/** Whom the label names beside the box. */
+/** The name on the label beside the box. */
 export const nameOf = (who: PlayerInfo | null): string => (who ? GameUtils.getRealName(who.name) : '选择对象')

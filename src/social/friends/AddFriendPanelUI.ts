@@ -48,7 +48,7 @@ export default class AddFriendPanel extends UIPanel {
 
   /** The name that it was opened with. */
   param = ''
-  /** Whom it shows, if not those around. */
+  /** The players it shows, if not those around. */
   #sought = ''
   curP = 0
 
@@ -62,7 +62,7 @@ export default class AddFriendPanel extends UIPanel {
     events.addEvent(ProtoId.S_440, (result, reply) => {
       if (result === 0) this.listComp.data = reply?.list ?? []
     })
-    // whom one speaks with or looks at would be behind this window
+    // the person one speaks with or looks at would be behind this window
     events.addEvent(EventType.OPEN_UI, id => {
       if (id === PANEL_ID.ChatPanel || id === PANEL_ID.RolePanel) this.closeSelf()
     })

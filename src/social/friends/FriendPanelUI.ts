@@ -55,7 +55,7 @@ class ContactRow extends Row<Contact> {
   }
 }
 
-/** Friends, enemies, those whom the player ignores, and with whom it spoke last. */
+/** Friends, enemies, ignored players, and the latest partners of talks. */
 export default class FriendPanel extends UIPanel {
   static override readonly className: string = 'FriendPanel'
 

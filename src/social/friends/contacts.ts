@@ -13,7 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 
 /** Somebody on one of the player's lists. */
 export type Contact = Message<'FriendBuilder'>
-/** What is known of somebody with whom the player speaks. */
+/** What is known of a partner of talks. */
 type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
@@ -23,7 +23,7 @@ export const [ACCEPT, REFUSE] = [1, 2] as const
 const bus = EventUtils.instance
 const isOn = (key: string): boolean => Number(UserConfigManager.getConfigVal(key, 0)) === 1
 
-/** Whom the player knows, as the server tells it. */
+/** The player's contacts, as the server tells them. */
 export const contacts = {
   lists: { [MyFriend]: [], [MyEnemy]: [], [Blacklist]: [], [RecentContacts]: [] } as Record<
     FriendType,

@@ -1,4 +1,4 @@
-// Friends, enemies, those whom the player ignores, and with whom it spoke last.
+// Friends, enemies, ignored players, and the latest partners of talks.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'

@@ -10,7 +10,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 const QUESTION =
   '<color=#FF9600>%s</color>行会会长<color=#FF9600>%s</color>与您行会合并，同意后您行会人员将合并至%s行会，' +
   '行会等级保留双方的最大等级，是否同意合并？'
-/** Ms to answer; whoever doesn't is asked again at the next login. */
+/** Ms to answer; without an answer the question returns at the next login. */
 const PATIENCE = 60_000
 
 /** The last word of a leader whose members will lose their guild. */

@@ -46,7 +46,7 @@ class ThingCell extends Row<Thing | undefined> {
 
 const textOf = (lives: number): string => (lives ? `${lives}转及以上` : '全部')
 
-/** The gear that members share: whoever gives some may take some. */
+/** The gear that members share: giving some allows to take some. */
 export default class FamilyStorePanel extends UIPanel {
   readonly listAllStore = this.list('listAllStore', ThingCell)
   readonly listMyBag = this.list('listMyBag', ThingCell)

@@ -78,7 +78,7 @@ export default feature({
       }
       if (ATT.net_guild_title in changes) bus.emit(EventType.FAMILY_JOB_CHANGE)
     },
-    // whoever is turned away from a war of guilds is shown where to join one
+    // a player who is turned away from a war of guilds is shown where to join one
     [ProtoId.C_457](result) {
       if (result === DataManager.getData('ErrorCfg', 'e_family_none')?.code)
         UIManager.instance?.showPanel(PANEL_ID.FamilyPanel)

@@ -24,7 +24,7 @@ interface FamilyUpLvRow extends Bonus {
 interface FamilyPositionRow {
   id: number
   name: string
-  /** The requests that whoever has it may send. */
+  /** The requests that its holder may send. */
   list: readonly string[]
 }
 export interface FamilyDonationRow {
@@ -84,7 +84,7 @@ declare module '../../config/tables' {
 
 declare module '../../items/tables' {
   interface EquipRow {
-    /** What it brings whoever gives it to the guild's store, which takes nothing else, and what it costs there. */
+    /** What it brings when given to the guild's store, which takes nothing else, and what it costs there. */
     equipmentdonation?: number
     equipmentacquisition?: number
   }

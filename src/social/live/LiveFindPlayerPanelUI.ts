@@ -4,7 +4,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { FoundRow, findPlayers } from './grants'
 
-/** Finds the player whom a streamer wants to give something, and tells of the choice. */
+/** Finds the player that a streamer wants to give something, and tells of the choice. */
 export default class LiveFindPlayerPanel extends UIPanel {
   static override readonly className: string = 'LiveFindPlayerPanel'
 

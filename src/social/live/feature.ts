@@ -12,7 +12,7 @@ declare module '../../core/events' {
     LIVE_HELP_UPDATE_DATA: [BroadcastResponse]
     /** Somebody was given something just now. */
     LIVE_HELP_DATA_ADD: [Str2Msg]
-    /** The streamer has found whom he looked for. */
+    /** The streamer's search has found somebody. */
     LIVE_HELP_SEND_TARGET: [Choice]
   }
 }

@@ -9,7 +9,7 @@ import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { LiveHelpRow } from './tables'
 
-/** A player whom one can choose: its id, and its name with the prefix of its server. */
+/** A player who can be chosen: its id, and its name with the prefix of its server. */
 export type Choice = Pick<IntStr2Msg, 'strValue' | 'strValue2'>
 
 const CHOSEN = '#fdf0c4'
@@ -52,7 +52,7 @@ export function showChoice(label: Label, name: string): void {
   label.color = name ? CHOSEN : DIM
 }
 
-/** Somebody whom the search has found. */
+/** A player found by the search. */
 export class FoundRow extends Row<Choice> {
   readonly txtName = this.label('name')
   show({ strValue2 }: Choice): void {

@@ -35,7 +35,7 @@ const who = (id = 'ann', more: Partial<PlayerInfo> = {}): PlayerInfo => ({ id, n
 
 test.each<[asked: (number | null)[], player: PlayerInfo, guild: string, entries: number[]]>([
   [[1, null, 2, 19], who(), '', [1, 2]],
-  // guilds: joining that of the other, or inviting whoever has none
+  // guilds: joining that of the other, or inviting a player without one
   [[1, 9, 6], who(), '', [1, 6]],
   [[18, 1], who('ann', { familyId: 'g' }), '', [1, 9]],
   [[1, 9], who('ann', { familyId: 'g', familyName: 'G' }), 'own', [1]],

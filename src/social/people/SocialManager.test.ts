@@ -95,7 +95,7 @@ test('with automatic teams applicants and friends join at once, strangers still 
   UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
   for (const id of ['bob', 'bob', 'cat']) hear(ProtoId.S_427, { id })
   expect([sizes(), sent.length]).toEqual([[2, 1], 2])
-  // whoever has come in waits no more, and who has a team needs no other
+  // members wait no more, and players in a team need no other
   hear(ProtoId.S_416, { list: [person('me'), person('bob')] })
   expect([sizes(), [...SocialManager.teamList.keys()]]).toEqual([
     [1, 0],

@@ -8,7 +8,7 @@ import { team } from '../teams/team'
 
 const { MyFriend, Blacklist } = FriendType
 
-/** Whom the player knows, its team and its mails: what the rest of the game may ask and do. */
+/** The player's contacts, team and mails: what the rest of the game may ask and do. */
 export default class SocialManager {
   // ---- friends ----
   static readonly friendDataMap = contacts.lists

@@ -122,7 +122,7 @@ test('the return key looks for the name in the box, in both windows', async () =
   await expect.poll(names).toEqual([{ strValue: 'ann', intValue: 1 }])
   await enter(PANEL_ID.AddFriendPanel, 'bob')
   expect(names().at(-1)).toEqual({ strValue: 'bob', intValue: 1 })
-  // whoever was found stays while the window shows what is now, also when another name is begun
+  // a found player stays while the window shows what is now, also when another name is begun
   const window = UIManager.instance?.getPanelByName<AddFriendPanel>(PANEL_ID.AddFriendPanel)
   if (window) window.friendNameEdit.text = 'c'
   window?.renew()

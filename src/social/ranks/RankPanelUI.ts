@@ -43,7 +43,7 @@ export default class RankPanel extends UIPanel {
   tabIndex = -1
   /** The latest answer of each ranking, by its type. */
   readonly rankMap = new Map<string, ShowRankingResp>()
-  /** Whom one sees. */
+  /** The character on show. */
   currPlayerInfo: ViewPlayerInfo | null = null
 
   override onLoad(): void {

@@ -50,7 +50,7 @@ export class BaitanManager {
   static checkHasStallByNpcId(npcId: string): boolean {
     return !!BaitanManager.#signAt(npcId)?.ownerId
   }
-  /** What stands over whoever minds a stall: its name, and whose it is. */
+  /** The sign over the keeper of a stall: its name, and its owner's. */
   static signOf(npcId: string): { title: string; name: string } | undefined {
     const sign = BaitanManager.#signAt(npcId)
     return sign?.ownerId ? { title: sign.stallName, name: GameUtils.getRealName(sign.playerName) } : undefined

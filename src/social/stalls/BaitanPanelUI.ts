@@ -145,7 +145,7 @@ export default class BaitanPanel extends UIPanel {
       const { id: key, itemId, itemCount: count, price } = entry
       return { entry, key, price, item: { id: `_${itemId}`, count, isBinded: 0 } }
     })
-    // whoever is about to buy something still means the same
+    // the goods about to be bought stay chosen
     const chosen = wares.findIndex(({ key }) => key === this.#choice?.id)
     this.listSale.setData(wares, Number(BaitanManager.getStallConst('goods')))
     this.listSale.select(Math.max(0, chosen))

@@ -27,7 +27,7 @@ export interface Acquaintance {
   guild: string
 }
 
-/** Those whom one may ask to come along: people nearby, friends, and the guild, a page for each. */
+/** The players that may be asked to come along: people nearby, friends, and the guild, a page for each. */
 export abstract class InvitationPanel extends UIPanel {
   readonly leftGroup = this.part('leftGroup', TabComp)
   curViewIndex = Page.NearPlayers

@@ -18,7 +18,7 @@ const LOWEST = '0_5_1'
 /** "对方段位不在可邀请的范围内" */
 const TOO_FAR = 1145
 
-/** Whom one has asked a moment ago, and when that is over: at the latest with the window. */
+/** The players asked a moment ago, and when that is over: at the latest with the window. */
 const asked = new Map<string, number>()
 
 /** Only those of about the player's rank fight at his side. */

@@ -41,7 +41,7 @@ export const team = {
     if (isAutomatic()) team.answerApplication(asking, ACCEPT)
     else add(team.applications, asking, PANEL_ID.TeamApplyPanel)
   },
-  /** Only friends need no word of the player's own: whoever hunts along learns along. */
+  /** Friends are accepted without a question: all who hunt along learn along. */
   takeInvitation({ chrId: id, name, lv, familyName }: Message<'TeamInviteResp'>): void {
     const asking = { id, name, lv, familyName }
     if (isAutomatic() && contacts.find(FriendType.MyFriend, id)) team.answerInvitation(asking, ACCEPT)

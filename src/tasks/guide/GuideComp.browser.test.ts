@@ -147,7 +147,7 @@ test('a touch of the target leads on, and ends with the last step; one elsewhere
   expect(say()).toBe('second')
   touch(part('c'))
   pass(0.1)
-  // whoever asks learns of the group, and `living` of what is on the screen
+  // a question gives the group, and `living` what is on the screen
   expect([guide?.isValid, GuideComp.checkGuideIsShow('first')]).toEqual([false, true])
   expect(GuideComp.living('first')).toBeNull()
   GuideComp.removeGuide('second')

@@ -175,7 +175,7 @@ test('it is gone as soon as the thing is done, and shown again to nobody who kno
   enter()
   expect(said()).toEqual([])
 
-  // whoever touched it alone never sees it
+  // it isn't shown once touched
   UserConfigManager.userConfig = new Map()
   touch('a')
   enter()

@@ -8,7 +8,7 @@ import { Action, type GuideRow, Trigger } from './tables'
 
 /** Seconds between two looks at what goes on. */
 export const BEAT = 0.5
-/** Seconds in which whoever saw a step has read it. */
+/** Seconds in which a step has been read. */
 const READ = 2
 /** Seconds for which a guide may be out of sight before another one takes its place. */
 const PATIENCE = 3

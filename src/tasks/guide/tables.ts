@@ -33,7 +33,7 @@ export interface GuideArrowRow {
   tirggerTime?: number
   maxtime?: number
   nextId?: string
-  /** 1: whoever has come here alone is met here, when the step before it is out of sight. */
+  /** 1: players who have come here by themselves are met here, when the step before it is out of sight. */
   isAhead?: 1
   /** What it does by itself, or when its picture is clicked. */
   cmd?: Command

@@ -55,7 +55,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   bus.emit(ProtoId.S_491, 0)
   expect([panel.btn_getreward.node.active, textOf(panel.node).includes('已领取')]).toEqual([false, true])
 
-  // whom the server refuses sees no empty window
+  // a refusal opens no empty window
   answers[ProtoId.C_490] = 8
   UIManager.instance?.closePanel(PANEL_ID.TaskLoopPanel)
   UIManager.instance?.showPanel(PANEL_ID.TaskLoopPanel)

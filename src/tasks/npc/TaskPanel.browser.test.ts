@@ -31,7 +31,7 @@ test('a townsperson takes a task back, by a tap or when the player has had time 
   pass(8)
   expect([handedIn(), isOpen()]).toEqual([1, true])
   pass(3)
-  // whoever reaches for the button just then still meets it, and nothing happens twice; it says what the server has confirmed
+  // a late press on the button still meets it, and nothing happens twice; it says what the server has confirmed
   expect([handedIn(), isOpen(), textOf(late.countdown.node)]).toEqual([2, true, '领取奖励'])
   TaskManager.finishTask('TZ001')
   expect([isOpen(), textOf(late.countdown.node)]).toEqual([true, '已领取'])

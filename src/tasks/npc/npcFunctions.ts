@@ -1,4 +1,4 @@
-// What a townsperson has for whom the player has come to: the end of a task, or what they offer.
+// What a townsperson does for the player: the end of a task, or an offer of their own.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'

@@ -19,7 +19,7 @@ interface Deed {
   map: string
   /** The task that was chosen in place of the main one. */
   task: string
-  /** He fights: these, or with null whoever comes near. */
+  /** He fights: these, or with null everybody who comes near. */
   prey?: Prey | null
   way?: Plan
 }

@@ -74,7 +74,7 @@ export const fightsByHand = (): boolean =>
 /** What the player is on: the chosen task, or the main one. */
 export const currentTask = (): TaskRecord | null => getTaskById(auto.chosen) ?? getMainTask()
 
-/** Whom a task has the player fight, and on which map. */
+/** The targets of a task, and their map. */
 function foeOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null {
   const [word, way] = task?.config.docmd ?? []
   const [fight, map, x, y, id] = word === 'travel' && Array.isArray(way) ? way : []
@@ -82,7 +82,7 @@ function foeOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null {
   return { map, prey: { id: String(id), x: Number(x), y: Number(y) } }
 }
 
-/** The player has fought those whom a task asks for, to the last one, and isn't with a boss meanwhile. */
+/** The player has fought a task's targets, to the last one, and isn't with a boss meanwhile. */
 function hasFoughtFor(task: TaskRecord): boolean {
   const foe = foeOf(task)?.prey.id
   const rival = quarry()?.id
@@ -90,7 +90,7 @@ function hasFoughtFor(task: TaskRecord): boolean {
   return task.status === TASK_STATUS.TASK_STATE_COMPLETE && foe !== undefined && !isElsewhere
 }
 
-/** Whom the player has to fight on this map for what he is on. */
+/** The targets on this map for the player's tasks. */
 export function prey(): Prey | null {
   const task = currentTask()
   const foe = foeOf(task)
@@ -119,11 +119,11 @@ function isAfterBoss(): boolean {
 export function onDead(): void {
   if (!huntsInVain() && (!auto.isHeld || isAfterBoss())) return
   auto.isHeld = false
-  // whoever has taken over since goes where he likes
+  // a player who has taken over since goes where he likes
   if (GameAPI.selfData?.isAutoFighting) TimeManager.doOnce(() => beginAutoMainTask(), BREATH)
 }
 
-/** Goes on with the main task: to where it is done, or to whom it is handed in. */
+/** Goes on with the main task: to where it is done, or handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return

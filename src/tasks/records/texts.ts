@@ -44,7 +44,7 @@ export function getTaskConditions(count: Progress, condition = '', pars: Pars = 
 
 const silent: readonly unknown[] = [TASK_TYPE.TASK_RECYCLE, TASK_TYPE.TASK_EVERYDAY, TASK_TYPE.TASK_ESCORT]
 
-/** What is to be done, or to whom to go when all is done. */
+/** What is to be done, or where to go when all is done. */
 export function getTaskText(row: Partial<TaskRow>, status: number, count: Progress = 0): string {
   if (silent.includes(row.type) || status === TASK_STATUS.TASK_STATE_CAN_ACCEPT) return ''
   const isThere = !!row.rmap && row.rmap === GameAPI.selfData?.curMapId

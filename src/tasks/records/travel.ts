@@ -12,7 +12,7 @@ import { TASK_TYPE } from './taskConst'
 
 type Id = string | number
 
-/** From this many cells on the way back to whom a task ends at is too long to walk. */
+/** From this many cells on the way back to the end of a task is too long to walk. */
 const FAR = 50
 
 /** The map to which a way leads: `["npc", id]`, `["collect", id, map, x, y]`, or the map right after the word. */
@@ -44,7 +44,7 @@ export function travel([, way]: Command): void {
   if (isShut(map)) return
   UIManager.instance?.setOut()
   const flies = isFar(way as Command, map)
-  // whoever looks at a window isn't taken away from it, but he may walk behind it
+  // an open window isn't closed by a journey, but one may walk behind it
   const isReading = flies && !mayOpen()
   if (isReading && map !== GameAPI.curMapId) return
   if (!flies || isReading || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)

@@ -41,7 +41,7 @@ const LAST = 999
 const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
   (a.order || LAST) - (b.order || LAST)
 
-/** Leads the player on. A finished loop task takes it straight to whom it is handed in. */
+/** Leads the player on. A finished loop task is handed in straight away. */
 export function goTo(task: TaskRecord): void {
   const { config, status } = task
   if (config.id === QUIET) return

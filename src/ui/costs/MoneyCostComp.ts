@@ -42,7 +42,7 @@ export default class MoneyCostComp extends UIBase {
   readonly #onAttributes = (changes: AttrChanges): void => {
     if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
   }
-  /** What was drawn once follows the player's money, whoever asked for it. */
+  /** What was drawn once follows the player's money, however it changes. */
   #refresh(): void {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)

@@ -83,7 +83,7 @@ export class MsgManager {
     )
     const row = MsgManager.errorCodeMap.get(Number(code))
     if (row) MsgManager.showError('', params, row)
-    // whoever asked knows what one below 0 means
+    // callers know what a number below 0 means
     else if (code >= 0) MyLog.error('错误id不存在：', code)
   }
 
@@ -104,7 +104,7 @@ export class MsgManager {
 
   // --- the places ---
 
-  /** Names that others chose are escaped by whoever puts them into the text; `params` are escaped here. */
+  /** Names that players chose are escaped by the caller that puts them into the text; `params` are escaped here. */
   static showMsg(
     template: string,
     pos: MsgType,

@@ -169,7 +169,7 @@ export default class UIManager extends Component {
     else if (info.state === PANEL_STATE.TO_CLOSE) this.#reopened.set(panelId, openPars)
     else {
       info.openPars = openPars
-      // whoever waits for the prefab takes the newest parameters
+      // callers that wait for the prefab take the newest parameters
       if (info.state !== PANEL_STATE.LOADING) press.aside(() => void this.#start(info))
     }
   }
@@ -338,7 +338,7 @@ export default class UIManager extends Component {
   }
 
   onMapChange(map: string): void {
-    // whoever comes back after a broken line goes on where he was
+    // after a broken line one goes on where one was
     const isBack = this.#isAway && map === this.#map
     this.#isAway = false
     this.#map = map

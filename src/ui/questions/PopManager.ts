@@ -29,7 +29,7 @@ export interface PopParam {
   cancelText?: string
 }
 
-/** A question. Names that others chose are escaped by whoever puts them into the text. */
+/** A question. Names that players chose are escaped by the caller that puts them into the text. */
 export interface PopRequest {
   msg: string
   sureFunc: () => void

@@ -83,7 +83,7 @@ export const gmData: readonly GmCommand[] = [
   { name: '显示我的ID', gm: 'showMyId' },
 ]
 
-/** The server decides what it does for whom. */
+/** The server decides what a word does, and for which rank. */
 export const say = (strValue: string): void => NetAPI.sendMsg(ProtoId.C_13, { strValue })
 
 /** What these words do with their text; all others go to the server with it. */

@@ -109,7 +109,7 @@ export class EffectUIComp extends ComponentBase {
     // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on
     if (this.#shown) this.#draw()
     else if (this.#playing && Number.isFinite(this.#times)) this.#end()
-    // whoever wants it to go on may ask again
+    // a caller that wants it to go on may ask again
     else this.#playing = false
   }
 

@@ -59,7 +59,7 @@ export default class TabComp extends ComponentBase {
 
   #click(index: number): void {
     if (!this.#tabs[index]?.interactable) return
-    // whoever looks at pages may be faster than their answers
+    // pages may be changed faster than they are answered
     press.aside(() => {
       this.selectIndex = index
     })

@@ -30,7 +30,7 @@ export function findPicture(name: string): Look {
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
   const known = names[stem]
   if (known) return known
-  // cards show whom they are about, in the frame of their grade: "601101-2" of an ordinary one, "602101-2b" of a boss
+  // cards show their creature in the frame of its grade: "601101-2" of an ordinary one, "602101-2b" of a boss
   const [, who = '', grade = ''] = /^(\d+)-(\d\w?)$/.exec(stem) ?? []
   const frame = who && lookOfThing(`card-${grade}`).image
   if (frame) return { image: headOf(who), frame }

@@ -203,7 +203,7 @@ export abstract class CritterActions extends CritterEffects {
     return action
   }
 
-  /** What it does is broken off. Whom a blow has thrown lands first: the server has it there. */
+  /** Its action is broken off. A figure in the air lands first: the server has it there. */
   breakOff(): void {
     const waiting = this.mActionList.findLast(({ isJiTui }) => isJiTui)
     const to = waiting ? { x: waiting.ptx, y: waiting.pty } : this.actionComp?.slidesTo

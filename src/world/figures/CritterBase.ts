@@ -37,7 +37,7 @@ export class CritterBase extends Component {
     return this.logicY
   }
 
-  /** The bag is shared with whoever made it. */
+  /** The bag is shared with its maker. */
   init(bag: CritterData): void {
     this._critterData = bag
     this.type = bag.getNumber(ATT.net_type)

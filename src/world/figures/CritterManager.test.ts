@@ -137,7 +137,7 @@ test('a tap goes to townspeople first, then to whoever stands furthest back', ()
   expect(touch()).toBe('back')
   back.setAttValue(ATT.net_not_selected, true)
   expect(touch()).toBe('front')
-  // nobody taps whom he has hidden
+  // hidden figures can't be tapped
   front.setAttValue(ATT.net_hide, true)
   expect(touch()).toBeUndefined()
   expect(all().getTouchCritter(GameAPI.self?.node.x ?? 0, (GameAPI.self?.node.y ?? 0) + 20)).toBeNull()

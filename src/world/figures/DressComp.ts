@@ -77,7 +77,7 @@ export class DressComp extends Component {
   #material: Tint | null = null
   /** What is shown is still the model before, until the new one has come. */
   isChanging = false
-  /** For whom it is worth waiting, less being sooner; without it nothing waits for others. */
+  /** How urgent it is, less being sooner; without it nothing waits for others. */
   rank: (() => number) | null = null
   /** None for what is alone. */
   company: Company | null = null

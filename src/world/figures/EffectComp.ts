@@ -9,7 +9,7 @@ export class EffectComp extends DressComp {
   static override readonly className: string = 'EffectComp'
 
   effectId = 0
-  /** Free for whoever sorts effects by layers. */
+  /** Free for owners that sort effects by layers. */
   layer = 0
   #dir = 0
   #frameTime = FRAME_TIME

@@ -172,7 +172,7 @@ export function redrawSelf(): void {
   updateHunHuanEffect(self)
 }
 
-/** What each setting changes about those in sight; whoever comes later comes as the settings want. */
+/** What each setting changes about figures in sight; newcomers come as the settings want. */
 const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.blockPlayer]: hidePlayers,
   [UserConst.blockPKFriend]: hidePlayers,

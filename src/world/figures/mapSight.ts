@@ -47,7 +47,7 @@ import { getMonsterRelation, getPkRelation } from './mapRelations'
 
 const bus = EventUtils.instance
 
-/** The buff of those whom nobody sees. */
+/** The buff that makes invisible. */
 const HIDDEN = 'DS_YinShen'
 
 /** One that can't be shown doesn't keep the others from it. */

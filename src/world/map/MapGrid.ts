@@ -92,7 +92,7 @@ export class MapGrid {
     return this.getGroundBlock(x, y)
   }
 
-  /** Whether nobody can stand on the cell. Whom the server lets there shares it with whoever else is there. */
+  /** Whether nobody can stand on the cell. Figures that the server lets there share it. */
   getGroundBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
     const status = (this.blockData[y * this.cellCols + x] as number) >> 1

@@ -312,7 +312,7 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** Of others in stealth one sees nothing, and of those whom the settings hide only who is chosen. */
+  /** Others in stealth have no plate; of those hidden by the settings only the selected one has. */
   #showPlate(): void {
     const inStealth = this.#number(ATT.attr_yinshen) !== 0
     const isHidden = !this._isSelected && this.data?.getBoolen(ATT.net_hide) === true

@@ -155,7 +155,7 @@ export class PlateBar extends Component {
     this.#fill.node.active = false
   }
 
-  /** A foe's bar begins with a spike, for whoever doesn't tell the colours of the sides. */
+  /** A foe's bar begins with a spike, for players who can't tell the colours of the sides. */
   get isFoe(): boolean {
     return this.#spike?.node.active ?? false
   }

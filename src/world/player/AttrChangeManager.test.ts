@@ -173,7 +173,7 @@ test('who changes sides has the guards of the new one as friends', () => {
     add(id, CritterType.MONSTER, { [ATT.net_group]: group, [ATT.net_pk_relation]: relation })
   GameAPI.setPlayerValue(ATT.net_group, 'a')
   const guards = [guard('a', 'a', FRIEND), guard('b', 'b', ENEMY)]
-  // whoever has no side is what it was
+  // without a side nothing changes
   guards.push(add('c', CritterType.MONSTER, { [ATT.net_pk_relation]: ENEMY, [ATT.net_not_selected]: true }))
   change('me', { [ATT.net_group]: 'b' })
   expect(guards.map(one => one.getAttValue(ATT.net_pk_relation))).toEqual([ENEMY, FRIEND, ENEMY])

@@ -1,4 +1,4 @@
-// What a new value of an attribute sets off: for whoever it belongs to, for the player only, or for others only.
+// What a new value of an attribute sets off: for its owner, for the player only, or for others only.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
@@ -35,7 +35,7 @@ type Effects = Partial<Record<ATT, (change: Change) => void>>
 
 declare module '../../core/feature' {
   interface Feature {
-    /** What a new value of an attribute sets off: whoever it belongs to, of the player only, of others only. */
+    /** What a new value of an attribute sets off: for its owner, for the player only, for others only. */
     attributes?: { readonly all?: Effects; readonly own?: Effects; readonly others?: Effects }
   }
 }
@@ -93,7 +93,7 @@ export function updatePetName(owner: string, name: string): void {
   if (owner === GameAPI.selfId) GameAPI.selfPet?.setAttValue(ATT.net_name, `${name}的伙伴`)
 }
 
-// ---- whoever it belongs to ----
+// ---- its owner ----
 
 export const ofAnybody: Effects = {
   [ATT.net_level]: ({ figure }) => playLevelUp(figure),
@@ -185,7 +185,7 @@ export const ofPlayer: Effects = {
 
 // ---- others ----
 
-/** Whom the player fights depends on what they are and have done. */
+/** Who is an enemy depends on what they are and have done. */
 function relate({ figure }: Change): void {
   if (figure.type === CritterType.PLAYER) updatePkRelation(figure.getData())
 }

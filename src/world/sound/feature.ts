@@ -16,7 +16,7 @@ const AFTERWARDS = 4
 /** Seconds after which who stays hears the next piece of the map: whole rounds of most of them. */
 const TURN = 320
 
-/** Whom the player fights; what others kill around is not heard. */
+/** The player's targets; kills of others around are not heard. */
 let target = ''
 /** Until the music of the land comes back, or its next piece. */
 let change = 0

@@ -151,7 +151,7 @@ export function throne(m: Mesh, _: object): void {
   })
 }
 
-/** A bronze mirror as tall as whoever looks for her face in it. */
+/** A bronze mirror, as tall as a woman. */
 export function mirror(m: Mesh, _: object): void {
   m.paint('WOOD', '#5a241a').box(-34, -14, 0, 34, 14, 9, 2)
   for (const x of [-36, 36]) m.tube([x, 0, 4, x * 1.1, 0, 70, x, 0, 112], 4, 7)

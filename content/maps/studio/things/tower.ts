@@ -308,7 +308,7 @@ export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
     }
 }
 
-/** An iron cage; whoever was in it has bent the bars. */
+/** An iron cage with bent bars. */
 export function cage(m: Mesh, o: { open?: boolean }): void {
   const [w, d, h] = [64, 44, 120]
   m.paint('STONE', '#7d756e').box(-w - 8, -d - 8, 0, w + 8, d + 8, 10, 3)

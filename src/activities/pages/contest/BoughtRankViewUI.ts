@@ -2,7 +2,7 @@ import { hasCome } from '../../checks/bought'
 import type { SubActiveRow } from '../../tables'
 import DengJiJingJiView from './DengJiJingJiView'
 
-/** The same for whoever buys most: what counts is how often, not how much it cost. */
+/** The same for most purchases: what counts is how often, not how much it cost. */
 export default class BoughtRankView extends DengJiJingJiView {
   protected override readonly heading = '活动说明'
 

@@ -2,7 +2,7 @@ import { mark } from '../../../engine/page/PageSkin'
 import { Row } from '../../../engine/page/View'
 import { Cell, type Share } from '../RewardRow'
 
-/** A place of a contest, with whoever holds it. */
+/** A place of a contest, with its holder. */
 interface Place {
   place: number
   holder: string

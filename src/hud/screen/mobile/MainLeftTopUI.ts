@@ -81,7 +81,7 @@ export default class MainLeftTop extends UIBase {
   }
 
   onMapChange(): void {
-    // there one fights, with whom one was put together
+    // there one fights beside assigned players
     this.btn_team.interactable = !MapManager.getInstance().isKuaFuMap()
     this.btn_exit.node.active = hasWayOut()
     this.checkShowBossBtn()

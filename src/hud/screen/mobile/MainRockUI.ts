@@ -44,7 +44,7 @@ export default class MainRock extends ComponentBase {
     this.own(onTouch(this.bg, 'touch-move', touch => touch === this.#thumb && this.onTouchMove(touch)))
     for (const end of ['touch-end', 'touch-cancel'] as const)
       this.own(onTouch(this.bg, end, touch => touch === this.#thumb && this.onTouchEnd()))
-    // whoever leaves the game takes the thumb along, and the page may never hear of it
+    // leaving the game takes the thumb along, and the page may never hear of it
     EventProxy.create(this.node).addEvent(EventType.GAME_WIN_CHANGE, () => this.#thumb && this.onTouchEnd())
     this.#showMode(false)
   }
