@@ -42,7 +42,14 @@ class Panel extends UIPanel {
 }
 
 const HTML = '<section><button data-node="btnClose">关闭</button><div data-node="subNode"></div></section>'
-const ids = [PANEL_ID.RulePop, PANEL_ID.HelpPop, PANEL_ID.TipsPanel, PANEL_ID.VipPanel, PANEL_ID.NpcPanel]
+const ids = [
+  PANEL_ID.FamilyApplyPanel,
+  PANEL_ID.RulePop,
+  PANEL_ID.HelpPop,
+  PANEL_ID.TipsPanel,
+  PANEL_ID.VipPanel,
+  PANEL_ID.NpcPanel,
+]
 const windows = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel, PANEL_ID.RolePanel, ...ids]
 
 let ui: UIManager
@@ -123,6 +130,14 @@ test('ESC closes one thing: what flew out of a window, the top layer, then windo
   ui.showPanel(PANEL_ID.HelpPop)
   ui.closePanel(PANEL_ID.RulePop)
   expect(order(UILayer.POP)).toEqual(['lockNode', 'HelpPopUI'])
+})
+
+test('ESC closes a list in front before the window behind it, also when a question lies over both', () => {
+  for (const id of [PANEL_ID.MailPanel, PANEL_ID.FamilyApplyPanel, PANEL_ID.RulePop]) ui.showPanel(id)
+  ui.closeEscPanel()
+  expect([...ui.panelList.keys()]).toEqual(['MailPanel', 'RulePop'])
+  ui.closeEscPanel()
+  expect([...ui.panelList.keys()]).toEqual(['RulePop'])
 })
 
 test('a way that is pressed for closes what one has pressed in; others leave the windows alone', () => {

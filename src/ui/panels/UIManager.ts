@@ -25,7 +25,7 @@ import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { besides, panelScales, panelSettings } from './registry'
+import { besides, panelScales, panelSettings, windowsInFront } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
@@ -311,8 +311,8 @@ export default class UIManager extends Component {
   }
 
   /**
-   * As its own close button does: the front-most of the top layer that ESC may close, else of the windows. A question
-   * waits for its answer, and stays.
+   * As its own close button does: the front-most of the top layer that ESC may close, else of the windows, first of
+   * those in front of others. A question waits for its answer, and stays.
    */
   closeEscPanel(): void {
     // what flies out of a window has the key for itself
@@ -322,7 +322,8 @@ export default class UIManager extends Component {
       return
     }
     const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
-    const panel = closable(UILayer.TOP) ?? closable(UILayer.UI)
+    const inFront = this.#layers.panels(UILayer.POP).find(p => windowsInFront.has(p.panelId))
+    const panel = closable(UILayer.TOP) ?? inFront ?? closable(UILayer.UI)
     // pressed again it doesn't ask again
     if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
   }

@@ -171,6 +171,20 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.TongTianTaFollow,
 ])
 
+/** Windows of the pop-up layer that ask nothing: ESC closes them as any other, before those behind them. */
+export const windowsInFront: ReadonlySet<string> = new Set([
+  PANEL_ID.AddFriendPanel,
+  PANEL_ID.FamilyApplyPanel,
+  PANEL_ID.FamilyHbApplyPanel,
+  PANEL_ID.FamilyHbPanel,
+  PANEL_ID.FamilyInvitePanel,
+  PANEL_ID.FamilyRedGetPanel,
+  PANEL_ID.FamilyRedPackage,
+  PANEL_ID.FamilyUpLvPanel,
+  PANEL_ID.FriendApplyPanel,
+  PANEL_ID.XiShiZhuanPanRankPanel,
+])
+
 /** In which folders the files lie that are called as their panel, with "UI" behind. */
 const folders: Readonly<Record<string, string>> = {
   auction: `
