@@ -11,6 +11,7 @@ import { DressComp } from './DressComp'
 import { DressUIComp } from './DressUIComp'
 import { EffectComp } from './EffectComp'
 import { packModels } from './models'
+import { loadLost } from './ResourceManager'
 
 /** Frames that tell by their x which one they are, and by their y for which direction. */
 const frames = (count: number): Frame[][] =>
@@ -163,6 +164,26 @@ test('a figure whose picture was lost on the way is seen a little later, and hid
   TimeManager.instance.onFrame(3)
   await new Promise(setImmediate)
   expect(drawn(dress).shown).toBe('/res/stand 0,4')
+  dress.dispose()
+})
+
+test('a figure that a longer outage has hidden is seen once the line is back', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const fetch = vi.fn(async (): Promise<Response> => Promise.reject(new Error('no line')))
+  vi.stubGlobal('fetch', fetch)
+  vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
+  const [dress, gone] = [DressComp.create(screen()), DressComp.create(screen())]
+  for (const one of [dress, gone]) one.updateModel(2411, ModelType.Cloth, ActionType.Stand)
+  for (let i = 0; i < 9; i++) {
+    await new Promise(setImmediate)
+    TimeManager.instance.onFrame(60)
+  }
+  gone.dispose()
+  expect([drawn(dress).shown, fetch.mock.calls.length]).toEqual(['', 3])
+  fetch.mockImplementation(async () => new Response())
+  loadLost()
+  await new Promise(setImmediate)
+  expect([drawn(dress).shown, fetch.mock.calls.length]).toEqual(['/res/stand 0,4', 4])
   dress.dispose()
 })
 

@@ -7,9 +7,17 @@ import type { Node } from '../../engine/Node'
 /** Seconds before a picture that didn't come is asked for again. */
 const WAITS = [2, 8]
 
+/** Asks again for each picture that never came and is still wanted. */
+const lost = new Set<() => void>()
+
+/** The line is back. */
+export function loadLost(): void {
+  for (const load of [...lost]) load()
+}
+
 /**
- * Holds a picture as `assets.use` does. What a line that breaks for a moment has lost comes all the same, a little
- * later: each failure is told, and whether another attempt follows.
+ * Holds a picture as `assets.use` does. What a broken line has lost comes all the same, a little later or when the line
+ * is back: each failure is told, and whether it was the last attempt until then.
  */
 export function usePatiently(
   url: string,
@@ -24,6 +32,13 @@ export function usePatiently(
       if (wait !== undefined) {
         const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
         end = () => TimeManager.clearTimer(timer)
+      } else {
+        const again = () => {
+          lost.delete(again)
+          load(0)
+        }
+        lost.add(again)
+        end = () => void lost.delete(again)
       }
       failed(error, wait === undefined)
     }

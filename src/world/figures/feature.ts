@@ -24,6 +24,7 @@ import * as companions from './mapCompanions'
 import * as looks from './mapLooks'
 import * as relations from './mapRelations'
 import * as sight from './mapSight'
+import { loadLost } from './ResourceManager'
 
 const bus = EventUtils.instance
 const all = () => CritterManager.instance
@@ -61,6 +62,8 @@ export default feature({
       MapScene.inhabitants = all
     },
   ],
+
+  resumed: loadLost,
 
   results: {
     // in sight, and out of it

@@ -33,8 +33,7 @@ export class MapCell {
   readonly mAdded: Uint8Array
   readonly tileSprites = new Map<number, Node>()
   readonly mLoadeState = new Map<string, LoadState>()
-  /** Those that didn't come, however often they were asked for. */
-  readonly #lost = new Set<string>()
+  readonly #loading = new Set<Node>()
   isValid = true
 
   constructor(
@@ -96,16 +95,13 @@ export class MapCell {
     this.mLoadeState.set(name, LoadState.Loading)
     // it holds the picture from the start, and is thrown away when the picture is no longer wanted
     const node = new Node(name)
+    this.#loading.add(node)
     const load = () => {
       ResourceManager.getInstance().loadRemoteSpriteFrame(
         mapSources.tile(this.mapRes, name),
         (_, picture) => this.#show(node, column, row, picture),
         node,
-        error => {
-          MyLog.error(error)
-          node.destroy()
-          this.#lost.add(name)
-        },
+        error => MyLog.error(error),
       )
       return () => ResourceManager.getInstance().releaseRemoteSprite(node)
     }
@@ -113,14 +109,9 @@ export class MapCell {
     else node.own(turns.after(load))
   }
 
-  /** The line is back: the next drawing asks for them anew. */
-  retry(): void {
-    for (const name of this.#lost) this.mLoadeState.set(name, LoadState.Default)
-    this.#lost.clear()
-  }
-
   #show(node: Node, column: number, row: number, picture: Picture): void {
     const index = row * this.colCount + column
+    this.#loading.delete(node)
     if (!this.isValid || this.mAdded[index]) {
       node.destroy()
       return
@@ -142,6 +133,8 @@ export class MapCell {
 
   dispose(): void {
     for (const [index, node] of this.tileSprites) this.#drop(index, node)
+    for (const node of this.#loading) node.destroy()
+    this.#loading.clear()
     this.mLoadeState.clear()
     this.isValid = false
   }

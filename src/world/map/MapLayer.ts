@@ -104,12 +104,6 @@ export class MapLayer extends MapGrid {
     this.needForceRender = false
   }
 
-  /** What was lost with the line comes now that it is back. */
-  retry(): void {
-    this.mapTile?.retry()
-    this.needForceRender = true
-  }
-
   onFrame(dt: number): void {
     for (const effect of this.mapEffects) effect.onFrame(dt)
   }

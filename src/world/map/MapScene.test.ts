@@ -50,7 +50,7 @@ beforeEach(() => {
   vi.spyOn(assets, 'use').mockImplementation((url, ready) => {
     const name = url.split('/').at(-1)?.replace('.jpg', '') ?? ''
     asked.set(name, () => {
-      asked.delete(name)
+      if (!asked.delete(name)) return
       held.add(name)
       ready({} as Picture)
     })

@@ -19,7 +19,6 @@ import { mapScene } from '../../needs/mapScene'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapControl } from './MapControl'
-import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
 import { mapSources } from './mapSources'
@@ -98,7 +97,6 @@ export default feature({
   ],
 
   loggedIn: () => MapControl.instance.init(),
-  resumed: () => MapLayer.instance?.retry(),
   ended: () => MapManager.destroyInstance(),
 
   messages: {
