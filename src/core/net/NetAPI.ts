@@ -105,6 +105,12 @@ export class NetAPI extends SingleClass {
     NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), callBackFun, args)
   }
 
+  /** As `sendMsg`. Whoever wants to know hears whether it was done. */
+  static request<I extends ProtoId>(id: I, body: Sent<I>, answered?: (isDone: boolean) => void): void {
+    if (answered) NetAPI.sendMsgCallBack(id, body, (_reply, result) => answered(result === 0))
+    else NetAPI.sendMsg(id, body)
+  }
+
   /** Runs once all is answered that was asked before; without a line at once. */
   static afterAnswers(run: () => void): void {
     if (NetManager.instance.getCurSocket()?.isConnected) NetAPI.sendMsgCallBack(ProtoId.C_41, null, run)

@@ -24,9 +24,12 @@ class StrangerRow extends Row<PlayerInfo> {
   readonly txtName = this.label('txtName')
   readonly txtLevel = this.label('txtLevel')
   readonly addBtn = this.button('addBtn', () => {
-    SocialManager.addFriend(this.data.id)
-    MsgManager.showDone(Lang.add_friend_apply)
+    const who = this.data
     this.addBtn.interactable = false
+    SocialManager.addFriend(who.id, isAsked => {
+      if (isAsked) MsgManager.showDone(Lang.add_friend_apply)
+      else if (this.isValid && this.data === who) this.addBtn.interactable = true
+    })
   })
 
   show({ id, name, lv, vocation }: PlayerInfo): void {

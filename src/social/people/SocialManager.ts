@@ -15,7 +15,8 @@ export default class SocialManager {
   static getFriendById = (id: string): Contact | undefined => contacts.find(MyFriend, id)
   static getBlockedPlayerById = (id: string): Contact | undefined => contacts.find(Blacklist, id)
   static getApplyArr = (): readonly Contact[] => contacts.requests
-  static addFriend = (id: string): void => NetAPI.sendMsg(ProtoId.C_431, { list: [id], type: MyFriend })
+  static addFriend = (id: string, answered?: (isAsked: boolean) => void): void =>
+    NetAPI.request(ProtoId.C_431, { list: [id], type: MyFriend }, answered)
   static delFriend = (id: string): void => NetAPI.sendMsg(ProtoId.C_433, { strValue: id, intValue: MyFriend })
   static handleRemoveFriend(result: number, reply: Message<'IntStrMsg'>): void {
     if (result === 0) contacts.remove(reply)

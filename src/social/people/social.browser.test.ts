@@ -9,6 +9,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
@@ -26,6 +27,9 @@ import type TeamInvitationPanel from '../teams/TeamInvitationPanelUI'
 import type TeamPanel from '../teams/TeamPanelUI'
 
 useFeatures(friends, mail, teams)
+
+/** "操作过于频繁，请稍后再试" */
+const BUSY = 3
 
 type Callback = (reply: unknown, result: number) => void
 /** What was asked, and how to answer it. */
@@ -160,4 +164,25 @@ test('news about friends leaves the people nearby on the screen', async () => {
   page.leftGroup.selectIndex = 1
   hear(ProtoId.S_439, { list: [friend] })
   expect(page.people.data.map(({ who, label }) => [who.id, label])).toEqual([['c', '组 队']])
+})
+
+test('whoever could not be asked can be asked again, to come along and as a friend', async () => {
+  const ann = { id: 'ann', name: 'ann', lv: 9, isOnLine: 1 }
+  const page = await open<TeamInvitationPanel>(PANEL_ID.TeamInvitationPanel)
+  page.leftGroup.selectIndex = 1
+  hear(ProtoId.S_439, { list: [{ type: FriendType.MyFriend, list: [ann] }] })
+  const strangers = await open<AddFriendPanel>(PANEL_ID.AddFriendPanel)
+  hear(ProtoId.S_440, { list: [{ ...ann, id: 'bob' }] })
+  const buttons = [
+    [ProtoId.C_417, () => page.people.rows[0]?.btn1],
+    [ProtoId.C_431, () => strangers.listComp.rows[0]?.addBtn],
+  ] as const
+  for (const [request, button] of buttons)
+    for (const result of [BUSY, 0]) {
+      await expect.poll(() => button()?.interactable).toBe(true)
+      elementOf(button()?.node as Node).click()
+      expect(button()?.interactable).toBe(false)
+      asked.findLast(({ id }) => id === request)?.answer(undefined, result)
+      expect(button()?.interactable).toBe(result === BUSY)
+    }
 })

@@ -24,10 +24,14 @@ class CandidateRow extends Row<Candidate> {
   readonly txtlv = this.label('txtlv')
   readonly lb = this.label('btn1/lb')
   readonly btn1 = this.button('btn1', () => {
-    if (!this.data.isOpen) return
-    this.data.isOpen = false
-    this.btn1.interactable = false
-    SocialManager.inviteJoinTeam(this.data.who)
+    const candidate = this.data
+    const open = (isOpen: boolean) => {
+      candidate.isOpen = isOpen
+      if (this.isValid && this.data === candidate) this.btn1.interactable = isOpen
+    }
+    if (!candidate.isOpen) return
+    open(false)
+    SocialManager.inviteJoinTeam(candidate.who, isAsked => open(!isAsked))
   })
 
   show({ who, guild, label, isOpen }: Candidate): void {

@@ -58,9 +58,12 @@ export const team = {
   },
 
   /** Invites somebody, or asks to join the other's team. */
-  join({ id, name, teamId }: { id: string; name: string; teamId?: string | undefined }): void {
-    if (teamId && !GameAPI.selfData?.teamId) NetAPI.sendMsg(ProtoId.C_411, { strValue: id })
-    else NetAPI.sendMsg(ProtoId.C_417, { id, name })
+  join(
+    { id, name, teamId }: { id: string; name: string; teamId?: string | undefined },
+    answered?: (isAsked: boolean) => void,
+  ): void {
+    if (teamId && !GameAPI.selfData?.teamId) NetAPI.request(ProtoId.C_411, { strValue: id }, answered)
+    else NetAPI.request(ProtoId.C_417, { id, name }, answered)
   },
 
   /** In place: windows show it when they draw next. */
