@@ -107,6 +107,8 @@ export interface Feature {
 
   /** A map, or a copy of it, begins: time to put there what lives on it. */
   opened?(region: Region): void
+  /** Another player has hurt it, by its own hand or by its creatures. */
+  harmed?(player: Player, by: Player): void
   /** Somebody fell. A summoned creature's deeds are its master's. */
   killed?(victim: Fighter, killer: Fighter): void
   /** It stood on marked ground as that broke. */
@@ -143,6 +145,7 @@ export type Happening =
   | 'second'
   | 'newDay'
   | 'opened'
+  | 'harmed'
   | 'killed'
   | 'caught'
   | 'used'

@@ -3,12 +3,14 @@ import { bossId, grounds, type Placed } from '../content/grounds'
 import { row, table } from '../content/tables'
 import { decodeReply } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
+import { ATT } from '../src/config/ATT'
 import { ATTACK_MODE, Attack_Result } from '../src/config/enums'
 import { countOf } from './bag'
 import { setLevel } from './character'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
 import { cast } from './world/cast'
+import { wound } from './world/hits'
 import type { Monster } from './world/Monster'
 import { mayHarm } from './world/relations'
 import { Trap } from './world/Trap'
@@ -282,6 +284,27 @@ test('players fight where both are grown, one wants to, and the ground allows it
   victim.revive()
   victim.role.attackMode = ATTACK_MODE.GOODBAD
   expect([mayHarm(victim, player), mayHarm(player, victim)]).toEqual([true, true])
+})
+
+test('who strikes somebody innocent has an orange name for a while, and whoever strikes back is not blamed', async () => {
+  const { gm, player, join, pass } = await fight()
+  const { player: ben } = await join('ben', 90)
+  player.role.lv = 90
+  const told = async () =>
+    (await gm.quiet())
+      .flatMap(({ id, body }) => (id === ProtoId.S_603 && body && decodeReply(id, body)?.list) || [])
+      .filter(({ intValue }) => intValue === ATT.net_chengMing)
+      .map(({ strValue }) => strValue)
+  player.role.attackMode = ben.role.attackMode = ATTACK_MODE.GOODBAD
+  expect(mayHarm(ben, player)).toBe(false)
+  wound(player, ben, 1)
+  wound(player, ben, 1)
+  expect([mayHarm(ben, player), mayHarm(player, ben)]).toEqual([true, false])
+  wound(ben, player, 1e9)
+  expect([player.isDead, ben.role.pkValue, ben.blamedUntil]).toEqual([true, undefined, 0])
+  pass(31_000)
+  expect(mayHarm(ben, player)).toBe(false)
+  expect(await told()).toEqual(['1', '0'])
 })
 
 test('the healing of a taoist reaches a friend', async () => {

@@ -1,13 +1,10 @@
-// Death, the ways back to life, and what killing other players does to one's name.
+// Death, and the ways back to life.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { ATT } from '../../src/config/ATT'
 import { ATTACK_MODE } from '../../src/config/enums'
 import { take } from '../bag'
 import { feature } from '../feature'
-import { areAtWar } from '../guilds'
 import { Refusal } from '../Refusal'
-import { tellAll } from '../world/attributes'
 import type { Cell } from '../world/cells'
 import { reachable } from '../world/door'
 import { Monster } from '../world/Monster'
@@ -35,8 +32,6 @@ const CONTEST = 3
 const HASTE = 500
 /** A buff for players who have just risen among their killers, and its ms. */
 const GRACE = ['FuHuo', 6_000] as const
-/** What each kill without need adds to `pkValue`. */
-const BLOOD = 20
 
 export default feature({
   record: ({ role, isDead }) => ({
@@ -47,15 +42,8 @@ export default feature({
   }),
   appearance: ({ isDead }) => ({ death: isDead ? 1 : 0 }),
 
-  killed(victim, killer) {
-    if (!(victim instanceof Player)) return
-    victim.role.diedAt = victim.game.now()
-    if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
-    // guilds at war fight without blame
-    if (areAtWar(killer, victim)) return
-    if (row('MapCfg', victim.place.map)?.isArena) return
-    killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
-    tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
+  killed(victim) {
+    if (victim instanceof Player) victim.role.diedAt = victim.game.now()
   },
 
   requests: {

@@ -56,6 +56,8 @@ export class Player extends Fighter {
   #duelledAt = Number.NEGATIVE_INFINITY
   /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
   shelteredUntil = 0
+  /** It has struck somebody who had done nothing, and has an orange name until then; 0 for others. */
+  blamedUntil = 0
   #firmUntil = 0
   /** When it recovers a little next. */
   breath = 0
@@ -175,7 +177,9 @@ export class Player extends Fighter {
     this.hurtAt = this.game.now()
     this.hurtBy = from
     const { master } = from
-    if (master instanceof Player && master !== this) master.#duelledAt = this.#duelledAt = this.hurtAt
+    if (!(master instanceof Player) || master === this) return
+    master.#duelledAt = this.#duelledAt = this.hurtAt
+    this.game.announce('harmed', this, master)
   }
 
   /** It fights other players. */

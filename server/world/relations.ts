@@ -28,9 +28,12 @@ export const areTogether = ({ role }: Player, { role: other }: Player): boolean 
 /** Other players don't harm it yet, nor does it harm them. */
 export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
 
+/** It has killed without need, or has just struck somebody who had done nothing: red and orange names. */
+export const isOutlaw = ({ role, game, blamedUntil }: Player): boolean =>
+  (role.pkValue ?? 0) > 0 || game.now() < blamedUntil
+
 function isFoe(one: Player, another: Player): boolean {
   const { role } = one
-  const { role: other } = another
   if (isNew(one) || isNew(another)) return false
   if (one.camp !== undefined || another.camp !== undefined) return one.camp !== another.camp
   const mode = role.attackMode ?? ATTACK_MODE.PEACE
@@ -39,7 +42,7 @@ function isFoe(one: Player, another: Player): boolean {
   if (offered && !offered.includes(mode)) return false
   switch (mode) {
     case ATTACK_MODE.GOODBAD:
-      return (other.pkValue ?? 0) > 0
+      return isOutlaw(another)
     case ATTACK_MODE.TEAM:
       return !areTogether(one, another)
     case ATTACK_MODE.FAMLIY:

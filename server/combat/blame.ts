@@ -1,0 +1,42 @@
+// What it does to one's name to strike other players, and to kill them.
+import { row } from '../../content/tables'
+import { ATT } from '../../src/config/ATT'
+import { feature } from '../feature'
+import { areAtWar } from '../guilds'
+import { tellAll } from '../world/attributes'
+import { Player } from '../world/Player'
+import { isOutlaw } from '../world/relations'
+
+/** Ms that a name stays orange after the last blow against somebody who had done nothing. */
+const GRUDGE = 30_000
+/** What each kill without need adds to `pkValue`. */
+const BLOOD = 20
+
+/** Outlaws are anybody's prey, and so is everybody in an arena; guilds at war fight without blame. */
+const isBlamed = (by: Player, victim: Player): boolean =>
+  !isOutlaw(victim) && !areAtWar(by, victim) && !row('MapCfg', victim.place.map)?.isArena
+
+const name = ({ game, blamedUntil }: Player) => ({ chengMing: game.now() < blamedUntil ? 1 : 0 })
+
+export default feature({
+  record: name,
+  appearance: name,
+
+  harmed(victim, by) {
+    if (!isBlamed(by, victim)) return
+    if (!by.blamedUntil) tellAll(by, { [ATT.net_chengMing]: 1 })
+    by.blamedUntil = by.game.now() + GRUDGE
+  },
+  turn(player, now) {
+    if (!player.blamedUntil || now < player.blamedUntil) return
+    player.blamedUntil = 0
+    tellAll(player, { [ATT.net_chengMing]: 0 })
+  },
+
+  killed(victim, killer) {
+    if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
+    if (!isBlamed(killer, victim)) return
+    killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
+    tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
+  },
+})
