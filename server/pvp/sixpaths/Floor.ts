@@ -97,6 +97,15 @@ export class Floor extends Contest {
     return there.filter((one): one is Bot => one?.isBot === true && !one.isDead)
   }
 
+  /** Over his head all see whom he has brought down, "those,all that it takes" to go up. */
+  badgesOf(player: Player): string {
+    return this.number === TOP_FLOOR ? '' : `${this.feast.climberOf(player).kills},${this.#plan.kills}`
+  }
+  #count(player: Player, kills: number): void {
+    this.feast.climberOf(player).kills = kills
+    tellAll(player, { [ATT.attr_sixtower_kill]: this.badgesOf(player) })
+  }
+
   /** Somebody comes from another floor. */
   receive(player: Player): void {
     if (player.isBot) this.enlist(player as Bot, player.id)
@@ -110,6 +119,7 @@ export class Floor extends Contest {
         lives: -1,
       })
       this.admit(player)
+      this.#count(player, 0)
     }
   }
   /** Somebody goes on to another one. */
@@ -165,7 +175,7 @@ export class Floor extends Contest {
   protected override fell(victim: Entrant, killer?: Entrant): void {
     const fallen = this.playerOf(victim)
     const winner = killer && this.playerOf(killer)
-    if (winner) this.feast.climberOf(winner).kills++
+    if (winner) this.#count(winner, this.feast.climberOf(winner).kills + 1)
     if (!fallen) return
     const title = this.feast.titleOf(fallen.id)
     if (title) this.#crown(fallen, undefined)
@@ -173,7 +183,7 @@ export class Floor extends Contest {
       this.#crown(winner, title ?? crowns.find(one => !this.feast.holders.has(one)))
     if (this.number < SLIPPERY) return
     const climber = this.feast.climberOf(fallen)
-    if (climber.kills > 0) climber.kills = 0
+    if (climber.kills > 0) this.#count(fallen, 0)
     else this.#falling.add(fallen.id)
   }
 

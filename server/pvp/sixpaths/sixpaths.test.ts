@@ -40,6 +40,7 @@ test('who wins on a floor goes up at the next settlement; on the upper ones one 
   }
   beat(1)
   expect(await state(ann)).toMatchObject({ layer: 1, killCount: 1, maxKillCount: floors[0].kills, type: 0 })
+  expect(ann.player.sight().entry).toMatchObject({ sixTowerKill: `1,${floors[0].kills}` })
   pass(60)
   expect([(await state(ann)).layer, (await state(ben)).layer]).toEqual([2, 1])
   expect((await state(ann)).killCount).toBe(0)

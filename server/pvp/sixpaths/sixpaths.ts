@@ -46,7 +46,11 @@ function honour(game: Game, { holders, since }: Feast): void {
 }
 
 export default feature({
-  appearance: player => ({ sixTowerTitle: state(player.game).feast?.titleOf(player.id) ?? '' }),
+  appearance(player) {
+    const { feast } = state(player.game)
+    const floor = feast?.floors.find(one => one.has(player))
+    return { sixTowerTitle: feast?.titleOf(player.id) ?? '', sixTowerKill: floor?.badgesOf(player) ?? '' }
+  },
 
   second(game) {
     const own = state(game)
