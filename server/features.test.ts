@@ -26,7 +26,11 @@ test('a healer heals who stands near, and not again at once; red names wait or p
   expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_cd'))
 
   const wash = async (intValue: number) => (await ann.result(ProtoId.C_788, { intValue })).result
-  expect(await wash(0)).toBe(0)
+  // a good name needs no washing, and the next free one stays for when it does
+  expect(await wash(0)).toBe(codeOf('e_clean'))
+  player.role.pkValue = 20
+  expect([await wash(0), player.role.pkValue]).toEqual([0, 0])
+  player.role.pkValue = 20
   expect(await wash(0)).toBe(codeOf('e_cd'))
   expect(await wash(1)).toBe(codeOf('e_gold'))
   player.role.gold = 150

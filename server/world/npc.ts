@@ -84,6 +84,7 @@ export default feature({
     [ProtoId.C_788](player, { intValue: hurry }) {
       const { role, game } = player
       findNear(player, 'hongming')
+      if (!role.pkValue) throw new Refusal('e_clean')
       const mustWait = (role.washAt ?? 0) > game.now()
       if (hurry) {
         if (mustWait) charge(player, { coins: HURRY, kind: COST_MONEY_TYPE.GOLD })
