@@ -1,6 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { faults } from '../../engine/faults'
+import { MapScene } from '../map/MapScene'
 import { Character } from './Character'
 import { Critter } from './Critter'
 import { CritterData } from './CritterData'
@@ -48,6 +50,19 @@ test('townspeople are there while the player is less than 20 cells away', () => 
   self.setLogicPos(39, 0)
   step(20)
   expect([near.node.active, far.node.active]).toEqual([false, true])
+})
+
+test('whoever is on the screen is there, however far away: at the edge of a map one sees twice as far', () => {
+  const { curViewSize } = ConfigAPI
+  onTestFinished(() => {
+    ConfigAPI.curViewSize = curViewSize
+  })
+  ConfigAPI.curViewSize = { width: 2600, height: 750 }
+  root.addComponent(MapScene)
+  addSelf(0, 0)
+  const [seen, far] = [25, 32].map(x => add(`${x}`, NPC, x, 1))
+  step(20)
+  expect([seen?.isAttached(), far?.isAttached()]).toEqual([true, false])
 })
 
 test('who leaves during the frame leaves after it, and all others have theirs', () => {

@@ -7,6 +7,7 @@ import { MyLog } from '../../core/MyLog'
 import type { ComponentClass } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import { Node } from '../../engine/Node'
+import { MapScene } from '../map/MapScene'
 import { makeRoom } from '../plates/crowd'
 import { Character } from './Character'
 import { Critter } from './Critter'
@@ -36,7 +37,7 @@ export interface SkillEffect {
  */
 const BEAT = 3
 
-/** Townspeople farther away than this many cells aren't drawn. */
+/** Townspeople this many cells away are drawn only while they are on the screen, as at the edge of a map. */
 const NPC_SIGHT = 20
 /** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
@@ -227,8 +228,9 @@ export class CritterManager {
     const player = this.playerCritter
     const isNear =
       player !== null &&
-      Math.abs(critter.logicX - player.logicX) < NPC_SIGHT &&
-      Math.abs(critter.logicY - player.logicY) < NPC_SIGHT
+      ((Math.abs(critter.logicX - player.logicX) < NPC_SIGHT &&
+        Math.abs(critter.logicY - player.logicY) < NPC_SIGHT) ||
+        MapScene.instance?.shows(critter.node) === true)
     if (critter.isAttached()) critter.node.active = isNear
     else if (isNear) this.#attach(critter)
     return isNear

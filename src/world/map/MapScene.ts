@@ -37,6 +37,9 @@ export interface Inhabitants {
   destroy(): void
 }
 
+/** The size of a figure with its name, in map pixels. */
+const FIGURE = 150
+
 /** On the root of the map canvas: the layers of the world, the camera on the player, the change of maps. */
 export class MapScene extends Component {
   static override readonly className: string = 'MapScene'
@@ -123,6 +126,15 @@ export class MapScene extends Component {
     this.#focus.y = Math.floor(-within(Math.abs(py), height * this.#view, layer.imageHeight))
     this.#aim()
     layer.render(this.#focus.x, this.#focus.y, this.#view)
+  }
+
+  /** Whether who stands there is on the screen, if only with an arm or its name. */
+  shows({ x, y }: Node): boolean {
+    const { width, height } = ConfigAPI.curViewSize
+    return (
+      Math.abs(x - this.#focus.x) < (width * this.#view) / 2 + FIGURE &&
+      Math.abs(y - this.#focus.y) < (height * this.#view) / 2 + FIGURE
+    )
   }
 
   getCameraPos(): { x: number; y: number } {
