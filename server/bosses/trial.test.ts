@@ -85,7 +85,15 @@ test('the activity makes charms go further', async () => {
   call(game, trialDays, DAY)
   role.gold = 100
   expect(await enter(1, CHARMS)).toBe(0)
-  expect(role.gold).toBe(100 - (floors[0]?.cheaper ?? 0))
+  const { cheaper = 0 } = floors[0] ?? {}
+  expect(role.gold).toBe(100 - cheaper)
+})
+
+test('nobody pays more than he was shown when the activity ends as he presses', async () => {
+  const { client, role } = await start()
+  role.gold = 100
+  const late = { intValue: 1, intValue2: CHARMS, intValue3: floors[0]?.cheaper ?? 0 }
+  expect([(await client.result(ProtoId.C_118, late)).result, role.gold]).toEqual([-1, 100])
 })
 
 test('the last floor begins the climb anew, and so does midnight, whoever is still inside', async () => {

@@ -11,7 +11,7 @@ import { feature } from '../feature'
 import { bring, openCopy } from '../instances'
 import { deliver } from '../mail'
 import { notify } from '../people'
-import { charge } from '../price'
+import { charge, needPrice } from '../price'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { tell } from '../world/attributes'
@@ -102,7 +102,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_118](player, { intValue: index, intValue2: way }) {
+    [ProtoId.C_118](player, { intValue: index, intValue2: way, intValue3: shown }) {
       needSystem(player, 'so_tianguan')
       const { role, place, game, lv } = player
       const floor = floors[index - 1]
@@ -118,8 +118,10 @@ export default feature({
       }
       const price = runOf(game, trialDays) ? floor.cheaper : floor.charms
       if (role.towerPaid !== index) {
-        if (way === BY_CHARMS) charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
-        else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
+        if (way === BY_CHARMS) {
+          needPrice(shown, price)
+          charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
+        } else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
         else throw new Refusal('e_fail')
         role.towerPaid = index
       }

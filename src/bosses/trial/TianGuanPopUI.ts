@@ -37,6 +37,8 @@ export default class TianGuanPop extends UIPanel {
   isSet = 1
   curFloor = 0
   nextData: TianGuanRow | undefined
+  /** The charms that are asked for, where an activity makes it cheaper. */
+  #offer: number | undefined
 
   override refresh(params?: Won | null): void {
     const { items, isSet } = params ?? {}
@@ -67,6 +69,7 @@ export default class TianGuanPop extends UIPanel {
   /** The colours are advice: the server has the last word. */
   #showPrices(floor: TianGuanRow): void {
     const charms = charmsFor(floor)
+    this.#offer = charms < floor.consumeGold ? charms : undefined
     const [ticket, count] = floor.consumeItems
     this.txt_gold.text = `${charms}灵符`
     this.txt_gold.color = (GameAPI.selfData?.allGold ?? 0) >= charms ? GREEN : RED
@@ -75,7 +78,12 @@ export default class TianGuanPop extends UIPanel {
   }
 
   #enter(way: number): void {
-    if (this.nextData) NetAPI.sendMsg(ProtoId.C_118, { intValue: this.nextData.index, intValue2: way })
+    if (this.nextData) {
+      const { index } = this.nextData
+      // the activity may end as one presses
+      const shown = way === BY_CHARMS ? this.#offer : undefined
+      NetAPI.sendMsg(ProtoId.C_118, { intValue: index, intValue2: way, intValue3: shown })
+    }
     this.closeSelf()
   }
   #leave(): void {
