@@ -56,6 +56,20 @@ test('one look is free for some hours, the others take a ticket each, and nothin
   expect(mirrors.reduce((sum, { id }) => sum + countOf(player, id), 0)).toBe(13)
 })
 
+test('a free look that was taken with the clock ahead makes nobody wait longer than usual', async () => {
+  const { server, join, clock } = await startServer()
+  const { client, player } = await join('ann', 210)
+  const { kept } = server.game.store
+  const look = async () => (await client.result(ProtoId.C_342, { intValue: 1 })).result
+  kept.ahead = 30 * 86_400_000
+  expect(await look()).toBe(0)
+  kept.ahead = 0
+  server.game.announce('ready', player)
+  expect(await look()).toBe(codeOf('e_item'))
+  clock.time += FREE_AFTER * 3_600_000
+  expect(await look()).toBe(0)
+})
+
 test('a mirror rises by its pieces while the others keep up, and all of them reach the top', async () => {
   const { client, player } = await begin()
   const raise = async (strValue: string) => (await client.result(ProtoId.C_340, { strValue })).result

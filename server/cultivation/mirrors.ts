@@ -64,6 +64,13 @@ export default feature({
     if (container === TREASURY) throw new Refusal('e_item')
   },
 
+  /** What is further away was set while the clock was ahead. */
+  ready(player) {
+    const { treasury } = player.role
+    const latest = Math.floor(player.game.date() / 1000) + FREE_AFTER * HOUR
+    if (treasury && treasury.free > latest) retell(player, () => (treasury.free = latest))
+  },
+
   requests: {
     [ProtoId.C_342](player, { intValue: count }) {
       needSystem(player, mirror.system)
