@@ -171,7 +171,8 @@ export class Game {
     const handler = common ?? (player && this.features.requests.get(id))
     if (!handler) {
       link.log(`nobody answers request ${id}${player ? '' : ' outside of the world'}`)
-      if (request.serial) throw new Refusal('e_closed')
+      // questions from outside the world have come too late, or too early, and nobody looks at the answer
+      if (player || request.serial) throw new Refusal('e_closed')
       return
     }
     const body = decodeRequest(id, request.body)

@@ -150,6 +150,9 @@ export default feature({
       player.goal = undefined
     },
 
+    // The app restarts, and its system may keep the line open: the player waits from now on as after a broken one.
+    [ProtoId.C_39]: link => link.cut(),
+
     // How long the client's word was on its way, by its own clock, which follows the server's.
     [ProtoId.C_7]: (link, { strValue }) => ({
       intValue: Math.max(0, link.game.date() - Number(strValue)) || 0,
