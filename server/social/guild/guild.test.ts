@@ -113,6 +113,18 @@ test('each right is that of some positions only, whatever the client shows', asy
   expect(game.players.size).toBe(4)
 })
 
+test('a leader who gives and takes a position without end is stopped before the others read only that', async () => {
+  const { clients } = await startGuild('ann', 'bob', 'cat')
+  const [ann, bob, cat] = clients as [Client, Client, Client]
+  const codes: number[] = []
+  for (let i = 0; i < 20; i++)
+    codes.push(
+      await code(ann, ProtoId.C_658, { strValue: bob.id, intValue: i % 2 ? Position.MEMBER : Position.VICE }),
+    )
+  expect([codes[0], codes.at(-1)]).toEqual([0, codeOf('e_busy')])
+  expect((await cat.quiet()).filter(({ id }) => id === ProtoId.S_402).length).toBeLessThan(10)
+})
+
 test('nobody acts on whom he is not above, nor lifts anybody to his own position', async () => {
   const { clients, guild } = await startGuild('ann', 'bob', 'cat')
   const [ann, bob, cat] = clients as [Client, Client, Client]
