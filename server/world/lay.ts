@@ -8,7 +8,7 @@ import type { Region } from './Region'
 const RESERVED = 30_000
 const LIES = 60_000
 
-/** Lays things on the ground; clients see them fly from where they come. */
+/** Lays things on the ground, around where they come from. */
 export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
   for (const [i, drop] of drops.entries()) {
     // row by row, with room for their names beside each other

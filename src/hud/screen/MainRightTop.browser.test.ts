@@ -58,6 +58,10 @@ test('the small map keeps the player in its middle and shows who is in sight', a
 
   bus.emit(EventType.CRITTER_POS_CHANGE, 'wolf', 61, 50)
   expect(at('wolf')).toEqual([612, 248])
+  for (const isHidden of [true, false]) {
+    CritterManager.instance.getCritter('wolf')?.setAttValue(ATT.attr_yinshen, isHidden)
+    expect(picture.find('wolf')?.active).toBe(!isHidden)
+  }
   bus.emit(EventType.CRITTER_DEAD, 'wolf')
   expect(at('wolf')).toBe(null)
   // in the corner of the map the picture ends with the window

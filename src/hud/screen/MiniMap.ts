@@ -102,6 +102,13 @@ export default class MiniMap extends UIBase {
     if (!critter || critter.isDead()) return
     const bag = critter.getData()
     this.#add(id, 'monster', bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+    this.#veil(id)
+  }
+  /** Of others in stealth one sees nothing, nor where they are. */
+  #veil(id: string): void {
+    const marker = this.#markers.get(id)
+    const isHidden = CritterManager.instance.getCritter(id)?.getData().getBoolen(ATT.attr_yinshen)
+    if (marker) marker.active = !isHidden
   }
 
   #add(id: string, look: 'npc' | 'monster', x: number, y: number): void {
@@ -120,8 +127,10 @@ export default class MiniMap extends UIBase {
 
   #move(id: string, x: number, y: number): void {
     const marker = this.#markers.get(id)
-    if (marker) this.#place(marker, x, y, NUDGE)
-    else if (id === GameAPI.selfId) this.#follow()
+    if (marker) {
+      this.#place(marker, x, y, NUDGE)
+      this.#veil(id)
+    } else if (id === GameAPI.selfId) this.#follow()
   }
 
   /** Counted from the picture's lower left corner; the map's first row is at its top. */

@@ -332,8 +332,13 @@ export class Critter extends CritterActions {
   }
 
   #showStealth(isVisible: boolean): void {
-    if (this.checkIsSelfCritter()) this.setOpacity(isVisible ? 255 : STEALTH)
-    else this.node.active = isVisible
+    if (this.checkIsSelfCritter()) {
+      this.setOpacity(isVisible ? 255 : STEALTH)
+      return
+    }
+    this.node.active = isVisible
+    // the small map forgets where it is, or learns it anew
+    EventUtils.instance.emit(EventType.CRITTER_POS_CHANGE, this.id, this.logicX, this.logicY)
   }
 
   /** The player's own figure, or one that belongs to the player. */
