@@ -3,6 +3,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MyLog } from '../../core/MyLog'
 import { rows } from '../../core/rowQueries'
+import type { SysOpenRow } from '../../hud/tables'
 import type { ActivityRow } from '../pages/ActivityPage'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -14,7 +15,6 @@ const SWITCHED = 'yy_qifl'
 /** The hall of the activities that a server has in its first days, after a merge, and now and then. */
 export default class ActivityPanel extends ActivityHall {
   protected readonly home: string = ACTIVE_IDS.Activity_kfhd
-  protected readonly system: string = 'so_kfhuodong'
   readonly txtTitle = this.label('txtTitle')
 
   override onLoad(): void {
@@ -23,11 +23,17 @@ export default class ActivityPanel extends ActivityHall {
     events.addEvent(EventType.ACTIVE_UPDATE_PANEL, () => this.node.running && this.draw())
     events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
   }
+  /** Each group has a button of its own. */
+  get #button(): SysOpenRow | undefined {
+    return rows('SysOpenCfg').find(({ activityId }) => activityId === this.hdId)
+  }
+  protected get system(): string {
+    return this.#button?.id ?? ''
+  }
   protected override offerTabs(): void {
     super.offerTabs()
     // each hall is called as the button that leads to it
-    const { name = '活动' } = rows('SysOpenCfg').find(({ activityId }) => activityId === this.hdId) ?? {}
-    this.txtTitle.text = [...name].join(' ')
+    this.txtTitle.text = [...(this.#button?.name ?? '活动')].join(' ')
   }
   /** Also where it has its tab in another hall. */
   protected showTab(activity: string): void {

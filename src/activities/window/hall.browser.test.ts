@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
 import { put } from '../../core/tables.fixture'
 import { loop } from '../../engine/loop'
@@ -155,6 +156,17 @@ test('a hall has a tab for each activity of its group that runs and has a page, 
   await pageOf(panel, 'kf_other')
   panel.refresh('huodong03')
   expect([panel.listCom.data, panel.subNode.active]).toEqual([[], false])
+})
+
+test('the button that leads to a group hears that its tabs were looked at', async () => {
+  UserConfigManager.userConfig = new Map()
+  put('SysOpenCfg', { id: 'so_first', activityId: 'huodong01' }, { id: 'so_later', activityId: 'huodong02' })
+  const heard: string[] = []
+  const end = EventUtils.instance.on(EventType.ACTIVE_LOCAL_STATUS_REFRESH, ({ id }) => void heard.push(id))
+  await pageOf(await open('huodong02'), 'kf_other')
+  await pageOf(await open('huodong01'), 'kf_one')
+  end()
+  expect(heard).toEqual(['so_later', 'so_first'])
 })
 
 test('what can be claimed stands first, and one click claims it once', async () => {

@@ -7,7 +7,6 @@ import './festive.css'
 /** All that the new year brings, a tab each. */
 export default class NewYearPanel extends ActivityPanel {
   protected override readonly home = ACTIVE_IDS.Activity_lxdy
-  protected override readonly system = 'so_longxingdayun'
 
   override onLoad(): void {
     super.onLoad()
