@@ -80,7 +80,7 @@ const inWorld = async ({ page }: Play): Promise<number> => {
   return Number(await page.evaluate('globalThis.arrived'))
 }
 
-/** With the account, server and character of the last time: two presses, by somebody who knows the buttons. */
+/** With the account, server and character of the last time: two presses, by a player who knows the buttons. */
 async function comeBack(play: Play): Promise<number> {
   const { part, page, open } = play
   const press = async (button: Locator) => {

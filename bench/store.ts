@@ -16,7 +16,7 @@ const item = (slot: number) => ({
   currentIndexX: 0,
   currentIndexY: slot,
 })
-/** Somebody who has played for weeks: 12 kB. */
+/** A player who has played for weeks: 12 kB. */
 const veteran = (id: string) => ({
   id,
   account: id,

@@ -48,7 +48,7 @@ export const tierAt = (step: number): Tier => tiers[Math.max(0, Math.min(TOP, st
 const LOWEST = 55
 export const levelAt = (step: number): number => LOWEST + step
 export const stepAt = (level: number): number => Math.max(0, Math.min(TOP, level - LOWEST))
-/** Where somebody of a level begins: below his own strength, so that the first fights are his. */
+/** Where a player of a level begins: below his own strength, so that the first fights are his. */
 const MODEST = 25
 export const firstStep = (level: number): number => {
   const step = Math.max(0, stepAt(level) - MODEST)

@@ -33,7 +33,7 @@ const PARTS = { levels: 0.6, strengths: 0.3, suits: 0.1 }
 const PACE = 2
 
 const startOf = ({ from }: Placed): number => Math.max(systems[SYSTEM].opens, from + PACE)
-/** How many of `steps` somebody who keeps the codex up has made by a level. */
+/** How many of `steps` a player who keeps the codex up has made by a level. */
 const madeBy = (ground: Placed, steps: number, level: number): number =>
   Math.max(0, Math.min(steps, Math.floor((level - startOf(ground)) / PACE) + 1))
 export const levelsAt = (ground: Placed, level: number): number => madeBy(ground, LEVELS, level)

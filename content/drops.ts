@@ -67,7 +67,7 @@ export const usual = (level: number): Drop[] => [
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
-/** What brings a new look of wings, fabao or the partner, by the level from which on somebody has it. */
+/** What brings a new look of wings, fabao or the partner, by the level from which on a player has it. */
 const looks = [...kinds, { system: 'so_chongwu', skins: partners } as const]
   .filter(({ system }) => systems[system].built)
   .flatMap(({ skins }) => skins.map(({ from, item }) => ({ from, item })))

@@ -104,7 +104,7 @@ const plans: readonly Plan[] = [
   },
 ]
 
-/** Half of what somebody of that level has who keeps everything up. */
+/** Half of what a player of that level has who keeps everything up. */
 const asked = (level: number): number => Math.round(character(level).attack / 20) * 10
 
 export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...plan }, i) => {

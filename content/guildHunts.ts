@@ -28,7 +28,7 @@ export const guildMaps: readonly string[] = [den.map, trial.map]
 export const STEPS = 22
 /** The level of its monsters. */
 export const levelAt = (step: number): number => 28 + 10 * step
-/** The last step that somebody of that level can stand. */
+/** The last step that a player of that level can stand. */
 export const stepFor = (level: number): number => Math.min(STEPS, Math.max(1, Math.floor(level / 10) - 3))
 
 export interface Foe {

@@ -90,5 +90,5 @@ export function fairGear(id: string, level: number): number {
   return coins(minutes, Math.max(10, level))
 }
 
-/** What the city's people earn for their purse with each day that somebody plays. */
+/** What the city's people earn for their purse with each day that a player plays. */
 export const wages = (level: number) => ({ gold: charms(15), money: coins(15, level) })

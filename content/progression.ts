@@ -90,7 +90,7 @@ export const needed = (level: number): number => Number(character(level).attack.
 export const hit = between([1, 1], [80, 8], [130, 23], [200, 175], [HIGHEST, 400])
 export const dodge = between([1, 1], [80, 4], [130, 20], [200, 98], [HIGHEST, 180])
 
-/** However quick somebody is, of a hundred blows not more than these miss him. */
+/** However quick a player is, of a hundred blows not more than these miss him. */
 const MOST = 25
 /** What everybody has of both by nature, and how many points of 命中 make up for one of 闪避. */
 const [KEEN, QUICK, WORTH] = [25, 12, 1.5]

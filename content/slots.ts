@@ -65,7 +65,7 @@ export const fromFormer = (id: SlotSystemId, level: number): number =>
 const due = (id: SlotSystemId, level: number): number =>
   systems[id].opens + ((HIGHEST - systems[id].opens) * level) / plans[id].levels
 
-/** How far the slots of somebody are who keeps them up. */
+/** How far the slots of a player are who keeps them up. */
 export function levelFor(id: SlotSystemId, lv: number): number {
   const { opens } = systems[id]
   return Math.max(0, Math.floor(((lv - opens) * plans[id].levels) / (HIGHEST - opens)))

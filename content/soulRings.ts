@@ -46,7 +46,7 @@ export const ringThings = rings.map(([name, , icon], i) => ({
   minutes: LESSON + i,
 }))
 
-/** How many rings somebody has at a level who keeps them up. */
+/** How many rings a player has at a level who keeps them up. */
 export const ringsAt = (level: number): number => rings.filter(([, due]) => due <= level).length
 
 export const soulRings: VipRow[] = rings.map(([name, due], i) => {

@@ -29,14 +29,14 @@ declare module './Role' {
 /** A buff for players who have just risen among their killers, and its ms. */
 const GRACE = ['FuHuo', 3_000] as const
 
-/** Ms in which the last one to hit somebody who flees has brought him down. */
+/** Ms in which the last one to hit a player who flees has brought him down. */
 const CHASE = 10_000
 function chaserOf({ game, hurtAt, hurtBy }: Player): Player | undefined {
   const chaser = game.now() - hurtAt <= CHASE ? hurtBy?.master : undefined
   return chaser instanceof Player ? chaser : undefined
 }
 
-/** Somebody in a contest. */
+/** A player in a contest. */
 export interface Entrant {
   readonly id: string
   /** Its side. Where everybody fights for himself, his id. */
@@ -80,7 +80,7 @@ export abstract class Contest {
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
-  /** What somebody is told who can't take part. */
+  /** What a player is told who can't take part. */
   lackOf(_player: Player): string {
     return 'e_contest_closed'
   }
@@ -93,7 +93,7 @@ export abstract class Contest {
     this.game = game
   }
 
-  /** Where somebody begins, and where he comes back. */
+  /** Where a player begins, and where he comes back. */
   protected abstract startOf(entrant: Entrant): Cell
   /** What each of them hears: at his arrival, after a broken line, and whenever `tell` is called. */
   protected abstract report(player: Player, entrant: Entrant): void
@@ -103,7 +103,7 @@ export abstract class Contest {
   protected opened(): void {}
   /** Each second while one fights. */
   protected second(): void {}
-  /** Somebody fell. Kills and deaths are counted already. */
+  /** A player fell. Kills and deaths are counted already. */
   protected fell(_victim: Entrant, _killer?: Entrant): void {}
   /** Where a bot goes while it sees nobody to fight: to the nearest foe, unless something matters more. */
   protected goalOf(player: Player): Cell | undefined {
@@ -163,11 +163,11 @@ export abstract class Contest {
     const own = this.entrants.get(player.id)
     return own && this.lives > 0 && this.has(player) ? `${this.livesOf(own)},${this.lives}` : ''
   }
-  /** Tells somebody how it ended for him. Whose line is broken just now hears it if he comes back in time. */
+  /** Tells a player how it ended for him. Whose line is broken just now hears it if he comes back in time. */
   protected conclude<I extends ProtoId>(player: Player, id: I, body?: Body<NonNullable<ReplyOf<I>>>): void {
     conclude(player, id, body, this.region)
   }
-  /** Sends somebody what he has won, and shows it to him unless he has gone. */
+  /** Sends a player what he has won, and shows it to him unless he has gone. */
   protected reward(player: Player, isWon: boolean, letter: Prize): void {
     sendMail(this.game, player.id, letter)
     if (!this.entrants.get(player.id)?.hasLeft) showPrize(player, isWon, letter, this.region)
@@ -232,7 +232,7 @@ export abstract class Contest {
     if (!player.isBot && !this.isOver) player.role.contest = this.name
   }
 
-  /** Somebody stands on its map: at first, after a broken line, or because everybody may come. */
+  /** A player stands on its map: at first, after a broken line, or because everybody may come. */
   welcome(player: Player): void {
     const known = this.entrants.get(player.id)
     const camp = known?.camp ?? this.campOf(player)
@@ -246,19 +246,19 @@ export abstract class Contest {
     this.report(player, entrant)
   }
 
-  /** Whether somebody is in it, also while he has no line, or still looks at what has come of it. */
+  /** Whether a player is in it, also while he has no line, or still looks at what has come of it. */
   has({ id }: Player): boolean {
     const own = this.entrants.get(id)
     return own !== undefined && !own.hasLeft && !own.isOut
   }
-  /** Whether somebody may come, or come back. */
+  /** Whether a player may come, or come back. */
   isOpenTo(player: Player): boolean {
     const entrant = this.entrants.get(player.id)
     // players called to another contest since don't come back
     if (isByCall(this.map) && copyFor(player, this.map) !== this.region) return false
     return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
   }
-  /** Where somebody begins who comes by himself, or comes back: with his side. */
+  /** Where a player begins who comes by himself, or comes back: with his side. */
   entryOf(player: Player): Place {
     const entrant = this.entrants.get(player.id) ?? this.#newcomer(player, this.campOf(player) ?? '')
     return { map: this.map, ...this.startOf(entrant) }
@@ -272,7 +272,7 @@ export abstract class Contest {
   }
 
   /**
-   * Somebody has gone, elsewhere or out of the world. Who walks out of a fight loses that life, as if he had fallen, and to
+   * A player has gone, elsewhere or out of the world. Who walks out of a fight loses that life, as if he had fallen, and to
    * whom has just hit him.
    */
   dismiss(player: Player): void {
@@ -286,7 +286,7 @@ export abstract class Contest {
     delete entrant.risesAt
     this.release(player)
   }
-  /** Somebody fights here no more. */
+  /** A player fights here no more. */
   protected release(player: Player): void {
     disband(player)
     delete player.role.contest
@@ -386,7 +386,7 @@ export abstract class Contest {
 
 /** All that are held now. */
 export const contestsOf = perGame(() => new Set<Contest>())
-/** The one in which somebody is, also while his line is broken. */
+/** The one in which a player is, also while his line is broken. */
 export const contestOf = (player: Player): Contest | undefined =>
   [...contestsOf(player.game)].find(one => one.has(player))
 

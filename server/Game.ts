@@ -208,7 +208,7 @@ export class Game {
     if (role.frozen) throw new Refusal(FROZEN)
     // a connection plays one character; another left behind would stay in the world
     if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
-    // what somebody begins now might be lost; who is in the world already may come back to it
+    // what a player begins now might be lost; who is in the world already may come back to it
     if (this.store.trouble && !this.players.has(roleId)) throw new Refusal('e_unsaved')
     // who comes as another of his characters has left with the first
     for (const id of link.account.roles) {

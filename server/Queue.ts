@@ -4,7 +4,7 @@ import { perGame } from './perGame'
 import { busyFor, isBound, mayBeCalled } from './recruits'
 import type { Player } from './world/Player'
 
-/** Ms for which somebody who is dead or without a line holds up his friends. */
+/** Ms for which a player who is dead or without a line holds up his friends. */
 const PATIENCE = 30_000
 /** How far apart in strength they may be who meet at once, and how much more with each second of waiting. */
 const ALIKE = 3
@@ -25,7 +25,7 @@ interface Plan {
   strengthOf(player: Player): number
   /** Two sides of the players who have been found, with the bots among their friends. `begin` fills the places left. */
   begin(sides: [Player[], Player[]]): void
-  /** Tells somebody how he stands: he waits no more. */
+  /** Tells a player how he stands: he waits no more. */
   tell(player: Player): void
 }
 
@@ -59,13 +59,13 @@ export class Queue {
     return this.#parties.splice(0).flatMap(({ players }) => players)
   }
 
-  /** For how many ms somebody has been waiting; undefined for who isn't. */
+  /** For how many ms a player has been waiting; undefined for who isn't. */
   waited(player: Player): number | undefined {
     const party = this.#of(player)
     return party && this.#game.now() - party.since
   }
 
-  /** Whether somebody waits for a fight of another kind. Nobody is called from one to the next. */
+  /** Whether a player waits for a fight of another kind. Nobody is called from one to the next. */
   hasOther(player: Player): boolean {
     return [...queuesOf(this.#game)].some(one => one !== this && one.#of(player) !== undefined)
   }

@@ -1,11 +1,11 @@
 import type { JOB } from '../src/config/enums'
 
-/** Where somebody stands. */
+/** Where a player stands. */
 export interface Place {
   map: string
   x: number
   y: number
-  /** Which copy, of a map with floors; without it the one on which somebody was there last. */
+  /** Which copy, of a map with floors; without it the one on which a player was there last. */
   floor?: string
 }
 

@@ -18,7 +18,7 @@ export class Tickets {
   readonly #now: () => number
   readonly #life: number
   readonly #given: Record<string, Ticket>
-  /** Their keys, the oldest first: those that were only asked for, and those with which somebody plays. */
+  /** Their keys, the oldest first: those that were only asked for, and those with which a player plays. */
   readonly #loose = new Set<string>()
   readonly #held = new Set<string>()
   readonly #ofOne = new Map<string, Set<string>>()
@@ -68,7 +68,7 @@ export class Tickets {
     return given?.to === to && given.until >= this.#now()
   }
 
-  /** Somebody plays with it, and comes back with it after a broken line: those go first that were only asked for. */
+  /** A player plays with it, and comes back with it after a broken line: those go first that were only asked for. */
   hold(ticket: string): void {
     const key = digest(ticket)
     const given = this.#given[key]

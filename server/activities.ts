@@ -86,7 +86,7 @@ export interface ActivityBooks {
 const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
   features.all.find(({ pages }) => pages && id in pages)?.pages?.[id]
 
-// ---- how far somebody has come ----
+// ---- how far a player has come ----
 
 /** The player has done it once more, or `by` times. */
 export function count(player: Player, what: string, by = 1): void {
@@ -345,7 +345,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
 }
 
 /**
- * What somebody has earned by the end of that day and not claimed. It has it from now on: all of it when the activity is
+ * What a player has earned by the end of that day and not claimed. It has it from now on: all of it when the activity is
  * over, else only what comes anew each day.
  */
 export function leftBehind(player: Player, id: string, day: number, isOver: boolean): Share[] {

@@ -536,6 +536,6 @@ function equipFirst(player: Player): void {
   // nobody makes a living by making characters
   for (const [slot, [id, count]] of bag.entries())
     role.items.push({ ...make(player, id, count, BAG, slot), isBinded: 1 })
-  // somebody may have asked for its life before
+  // a player may have asked for its life before
   player.weigh()
 }

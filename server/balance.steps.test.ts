@@ -13,7 +13,7 @@ const average = (value: unknown): number => {
   const ends = String(value).split(',').map(Number)
   return ends.reduce((sum, end) => sum + end, 0) / ends.length
 }
-/** By which part the best of it makes somebody stronger who has just come to the system. */
+/** By which part the best of it makes a player stronger who has just come to the system. */
 function worthOf(id: SystemId, all: readonly Gains[]): number {
   const whole = character(systems[id].opens)
   const kinds: [RegExp, keyof Strength][] = [

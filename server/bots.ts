@@ -62,7 +62,7 @@ interface Life {
 
 interface Population {
   lives: Map<string, Life>
-  /** The bots that somebody has met or asked for. */
+  /** The bots that a player has met or asked for. */
   bots: Map<string, Bot>
   /** What they will do in a moment. */
   soon: { at: number; act: () => void }[]
@@ -113,7 +113,7 @@ export const anyBot = (game: Game): Bot | undefined => {
   const { lives } = populationOf(game)
   return botOf(game, anyOf(game, [...lives.keys()]) ?? '')
 }
-/** The bots that somebody has met or heard. */
+/** The bots that a player has met or heard. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
 export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
 /** Those whose names have that in them. Only they are made. */

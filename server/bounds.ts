@@ -4,7 +4,7 @@ export interface Bounds {
   text: number
   /** Entries of its lists, all together. */
   entries: number
-  /** It carries what somebody writes, in any words. */
+  /** It carries what a player writes, in any words. */
   isSpeech?: true
   /** Its lists name a thing as often as it is wanted. */
   isCounted?: true

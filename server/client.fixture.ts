@@ -18,7 +18,7 @@ import type { Player } from './world/Player'
 
 export class HandClock {
   time = new Date(2030, 0, 1, 12).getTime()
-  /** By how much somebody has put the calendar forward. */
+  /** By how much a player has put the calendar forward. */
   shift = 0
   now = (): number => this.time + this.shift
   steady = (): number => this.time

@@ -26,7 +26,7 @@ declare module './Store' {
 }
 
 export const contactsOf = ({ contacts }: Role, list: FriendType): readonly string[] => contacts?.[list] ?? []
-/** Whether somebody wants to hear nothing of another. */
+/** Whether a player wants to hear nothing of another. */
 export const ignores = (player: Player, other: Player): boolean =>
   contactsOf(player.role, FriendType.Blacklist).includes(other.id)
 

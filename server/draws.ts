@@ -77,7 +77,7 @@ const PATIENCE = 15_000
 
 const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
 
-/** What somebody has drawn there so far. */
+/** What a player has drawn there so far. */
 export function booksOf({ game, role }: Player, id: string): Books {
   const since = sinceOf(game, id)
   const books = role.draws?.[id]

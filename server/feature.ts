@@ -58,7 +58,7 @@ export interface Feature {
   /** Its main screen can take what waits for it, and whatever else it has to know. Time for what is due to it by now. */
   ready?(player: Player): void
 
-  /** Its part of what lists of people show of somebody who may be away, and of what others see of a player. */
+  /** Its part of what lists of people show of a player who may be away, and of what others see of a player. */
   known?(player: Player): Body<Message<'EyePlayer'>>
   /** Its part of what only players nearby see of a player. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
@@ -88,7 +88,7 @@ export interface Feature {
   befriended?(player: Player, friend: Player): void
   /** It has come into a guild, or has another position there. */
   ranked?(player: Player): void
-  /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to somebody alone. */
+  /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to a player alone. */
   said?(player: Player, channel: number, text: string, to: Player | undefined, time: number): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
@@ -109,11 +109,11 @@ export interface Feature {
   opened?(region: Region): void
   /** Another player has hurt it, by its own hand or by its creatures. */
   harmed?(player: Player, by: Player): void
-  /** Somebody fell. A summoned creature's deeds are its master's. */
+  /** A player fell. A summoned creature's deeds are its master's. */
   killed?(victim: Fighter, killer: Fighter): void
   /** It stood on marked ground as that broke. */
   caught?(player: Player): void
-  /** It has used a skill, at somebody or not. */
+  /** It has used a skill, at a player or not. */
   used?(player: Player, skill: SkillRow, target: Fighter | undefined): void
   /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
   magics?(player: Player): Iterable<Magic>

@@ -76,7 +76,7 @@ function faultsOf({ role }: Player): string[] {
   ]
 }
 
-/** What somebody has who has done a little of everything. */
+/** What a player has who has done a little of everything. */
 const books = [
   ...[
     'activities',

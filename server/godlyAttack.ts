@@ -3,7 +3,7 @@ import { row } from '../content/tables'
 import { ItemIndex } from '../src/items/things/ItemConst'
 import type { Player } from './world/Player'
 
-/** What the gear of gods and demons adds to somebody's attack. */
+/** What the gear of gods and demons adds to a player's attack. */
 export const vereDiAttack = ({ role }: Player): number =>
   (role.items ?? [])
     .filter(({ currentIndexX }) => currentIndexX === ItemIndex.vereDiEquip)

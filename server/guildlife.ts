@@ -115,7 +115,7 @@ export function proclaim(game: Game, guild: Guild, { id, rank }: Member): void {
   for (const player of present(game, guild)) player.send(ProtoId.S_402, line)
 }
 
-/** Somebody takes the leader's place, and the leader his. */
+/** A player takes the leader's place, and the leader his. */
 export function crown(game: Game, guild: Guild, heir: Member): void {
   const old = leaderOf(guild)
   const { rank } = heir

@@ -1,4 +1,4 @@
-// The guilds as they are kept: who is in one, who may do what there, who fights whom. How somebody comes and goes stands
+// The guilds as they are kept: who is in one, who may do what there, who fights whom. How a player comes and goes stands
 // in `guildlife.ts`, all that players ask for in `server/social/guild/`.
 import { row } from '../content/tables'
 import type { ProtoId } from '../protocol/ids'

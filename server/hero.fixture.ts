@@ -20,7 +20,7 @@ import { Player } from './world/Player'
 const GRAVE = 15_000
 /** More than anybody needs. */
 const POTIONS = 999
-/** Ms without a line after which somebody has left the world. */
+/** Ms without a line after which a player has left the world. */
 export const GONE = PATIENCE + 1_000
 
 export class Hero extends Bot {

@@ -1,4 +1,4 @@
-// Somebody who keeps everything up: what hunting brings is worn, and spent on all that grows.
+// A player who keeps everything up: what hunting brings is worn, and spent on all that grows.
 import { bossy, rich, usual } from '../content/drops'
 import { HUNT } from '../content/gems'
 import { coins, KILLS, SAVED } from '../content/progression'

@@ -19,7 +19,7 @@ export function returnsOf(region: Region): Map<string, number> {
   return known
 }
 
-/** The copy of a map that all share, once somebody was there. */
+/** The copy of a map that all share, once a player was there. */
 export const sharedRegion = ({ world }: Game, map: string): Region | undefined =>
   [...world.regions].find(region => region.map === map && !region.owner)
 

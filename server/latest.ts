@@ -24,7 +24,7 @@ export function tellLatest(player: Player, tell: Tell): void {
 
 const questions = new WeakMap<Player, Pace>()
 
-/** Whether somebody may ask others something again: their clients often answer by themselves, no faster than this. */
+/** Whether a player may ask others something again: their clients often answer by themselves, no faster than this. */
 export function mayAsk(player: Player): boolean {
   const pace = questions.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
   questions.set(player, pace)

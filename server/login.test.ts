@@ -78,7 +78,7 @@ test('ticket, account, character and pass belong together', async () => {
     expect((await client.ask(ProtoId.C_1, account(name))).list).toEqual([])
   }
 
-  // signed in as somebody else, one gets no character of bob's, by any door
+  // signed in as another player, one gets no character of bob's, by any door
   const noRole = codeOf('e_login_role')
   expect((await client.result(ProtoId.C_2, { strValue: bob.id })).result).toBe(noRole)
   expect((await client.result(ProtoId.C_11, { ...account('ann', ticket), via: bob.id })).result).toBe(noRole)

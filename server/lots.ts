@@ -40,7 +40,7 @@ export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until' | 'least
 
 declare module './feature' {
   interface Feature {
-    /** A lot is new, somebody has offered more for it or has it now, or it goes back to its seller. */
+    /** A lot is new, a player has offered more for it or has it now, or it goes back to its seller. */
     dealt?(game: Game, lot: Lot): void
   }
 }

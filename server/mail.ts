@@ -37,7 +37,7 @@ export interface Letter {
   title: string
   text: Text
   things?: readonly Share[]
-  /** Things that somebody had already, as they are. */
+  /** Things that a player had already, as they are. */
   pieces?: readonly Piece[]
 }
 

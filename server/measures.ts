@@ -15,7 +15,7 @@ declare module './feature' {
 export const conditionOf = ({ features }: Game, what: string) =>
   features.all.find(({ conditions }) => conditions && what in conditions)?.conditions?.[what]
 
-/** How far somebody is in what can be measured at any time. What nobody measures is never reached. */
+/** How far a player is in what can be measured at any time. What nobody measures is never reached. */
 export function measure(player: Player, what: string): number {
   const condition = conditionOf(player.game, what)
   return typeof condition === 'function' ? condition(player) : -1

@@ -164,7 +164,7 @@ async function start(kind: Kind, seed: number) {
   }
 }
 
-/** Looks whether somebody is still in the fight in which he is now. */
+/** Looks whether a player is still in the fight in which he is now. */
 async function watch({ playerOf, ask }: Awaited<ReturnType<typeof start>>, one: Fighter) {
   const { region } = playerOf(one)
   const contest = contestOf(playerOf(one))

@@ -21,7 +21,7 @@ interface Outcome {
 const outcomes = perGame(() => new Map<string, Outcome>())
 
 /**
- * Tells somebody how it ended for him. Whose line is broken just now hears it once he is back; with a map, only if he is
+ * Tells a player how it ended for him. Whose line is broken just now hears it once he is back; with a map, only if he is
  * still there.
  */
 export function conclude<I extends ProtoId>(
@@ -40,14 +40,14 @@ export const inWords = (text: string, ...param: (string | number)[]) =>
   [ProtoId.S_9, { errorNum: codeOf(text), param: param.map(String) }] as const
 
 export type Prize = Letter & { things: readonly Share[] }
-/** Shows somebody what he has won; the letter brings it. */
+/** Shows a player what he has won; the letter brings it. */
 export function showPrize(player: Player, isWon: boolean, { things }: Prize, on?: Region): void {
   const all = new Map<string, number>()
   for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
   const items = [...all].map(([strValue, intValue]) => ({ strValue, intValue }))
   conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, on)
 }
-/** Sends somebody what he has won, and shows it to him. */
+/** Sends a player what he has won, and shows it to him. */
 export function reward(player: Player, isWon: boolean, letter: Prize): void {
   sendMail(player.game, player.id, letter)
   showPrize(player, isWon, letter)

@@ -31,7 +31,7 @@ export function rolesNamed(game: Game, name: string, fits = (_role: Role): boole
 
 export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.players.has(id)
 
-/** What lists of people show of somebody. */
+/** What lists of people show of a player. */
 export function personOf(player: Player) {
   const { id, fullName: name, lv, role, game } = player
   const { teamId, familyId, familyName, wenDingRank } = game.gather('known', player)

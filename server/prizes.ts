@@ -69,7 +69,7 @@ export function keep(game: Game, drops: readonly Drop[]): void {
   }
 }
 
-/** Somebody has picked it up. */
+/** A player has picked it up. */
 export function claim({ id, owner }: Drop): void {
   if (lying.delete(id)) delete owner?.game.store.kept.prizes?.[id]
 }

@@ -14,7 +14,7 @@ declare module './Role' {
   interface Role {
     /** When it reached its level. */
     rose?: number
-    /** Its attack as somebody saw it last: to weigh all who are away would hold up the world. */
+    /** Its attack as a player saw it last: to weigh all who are away would hold up the world. */
     attack?: number
   }
 }
@@ -38,7 +38,7 @@ function attackOf(player: Player): number {
 interface Board {
   order: Order
   job?: number
-  /** What it says of somebody beside the name; nothing of who has no part in it. */
+  /** What it says of a player beside the name; nothing of who has no part in it. */
   tells?(player: Player): Partial<Entry> | undefined
   /** Whether somebody has a place; others with an entry of `tells` are shown without one. */
   takes?(player: Player): boolean

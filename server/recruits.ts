@@ -22,10 +22,10 @@ const fighters = [
   [0, 250],
 ] as const
 
-/** Whether somebody is in a contest, or on a map that one leaves by oneself. */
+/** Whether a player is in a contest, or on a map that one leaves by oneself. */
 export const isBound = ({ camp, place }: Player): boolean =>
   camp !== undefined || row('MapCfg', place.map)?.canFlyOut === 0
-/** Whether somebody can be taken to a fight from where he is. */
+/** Whether a player can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
   player.region !== undefined && isHere(player) && !player.isDead && !isBound(player)
 /** Why a player can't be called to a fight, worded for `reader`. */
@@ -69,7 +69,7 @@ export function arm(bot: Bot, lv: number): void {
   bot.mettle = power(lv) / power(bot.lv)
 }
 
-/** The bots of a guild, as far as they can come, each as strong as somebody of that level. */
+/** The bots of a guild, as far as they can come, each as strong as a player of that level. */
 export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
   const bots = members.flatMap(({ id }) => botOf(game, id) ?? []).filter(isIdle)
   for (const bot of bots) arm(bot, lv)
@@ -78,7 +78,7 @@ export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
 
 /**
  * Some for fights between players, in which nobody is harmed who is new: they are beyond that, and still no stronger than
- * somebody of the level that is asked for.
+ * a player of the level that is asked for.
  */
 export function champions(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
   const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)

@@ -46,7 +46,7 @@ export const more = (player: Player, right: Right | 'vip'): number => Number(mem
 
 // ---- how often ----
 
-/** How often somebody may still do it today, where others may do it `usual` times. */
+/** How often a player may still do it today, where others may do it `usual` times. */
 export const timesLeft = (player: Player, what: Counted, usual: number): number =>
   usual + more(player, what) - (player.role.counts?.[what] ?? 0)
 

@@ -10,7 +10,7 @@ export interface Settings {
   data: string
   /** The folder of the built page. */
   page: string
-  /** Whether a name that somebody types is enough to sign in. */
+  /** Whether a name that a player types is enough to sign in. */
   typedLogin: boolean
   /** The word by which a developer's build signs in without a channel; empty for none. */
   testToken: string
@@ -30,7 +30,7 @@ export interface Settings {
 }
 
 interface Clock {
-  /** Milliseconds since 1970, as the machine's calendar has it. Somebody may set it back. */
+  /** Milliseconds since 1970, as the machine's calendar has it. A player may set it back. */
   now(): number
   /** Milliseconds since some moment. It never runs backwards. */
   steady(): number

@@ -323,7 +323,7 @@ function placeOf(id: string, scores: Record<string, number> = {}): number {
   return ranking.findIndex(([one]) => one === id) + 1
 }
 
-/** What somebody has, in his bag, his purse and his mails, which bring what is of use once they are opened. */
+/** What a player has, in his bag, his purse and his mails, which bring what is of use once they are opened. */
 function wealthOf(hero: Hero): Map<string, number> {
   const { role } = hero
   const all = new Map<string, number>()

@@ -1,4 +1,4 @@
-// What somebody wins for himself, apart from what others do.
+// What a player wins for himself, apart from what others do.
 import type { Drop as Chance } from '../src/world/tables'
 import { lucky } from './dice'
 import { keep } from './prizes'

@@ -172,7 +172,7 @@ export function line(story: readonly Chapter[]): TaskRow[] {
   })
 }
 
-/** The task with which the line goes on for somebody of that level; none when it is over. */
+/** The task with which the line goes on for a player of that level; none when it is over. */
 export function taskAt(level: number, story: readonly Chapter[]): string | undefined {
   const all = story.flatMap(prepare)
   return idsOf(all)[all.findIndex(({ at }) => at >= level)]

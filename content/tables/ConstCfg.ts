@@ -27,7 +27,7 @@ export default params('ConstCfg', {
   chuangjianjuesedechenghao: `${newcomerTitle.id};22`,
 
   // ---- fights ----
-  /** Health potions; the last one that somebody has is used first. */
+  /** Health potions; the last one that a player has is used first. */
   hpItem0: potions.map(({ id }) => id).join(';'),
   BUY_FUHUOZHU: '20021',
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { glow } from './ItemCfg'
 
-// Divine gear. What a piece can do is its own: it is told when somebody appraises it.
+// Divine gear. What a piece can do is its own: it is told when a player appraises it.
 
 const PLACE = 11
 const ALL = 3

@@ -1,7 +1,7 @@
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
-/** How it ended for somebody: he can read it while he waits to go home. */
+/** How it ended for a player: he can read it while he waits to go home. */
 export const outcome = { pos: [MsgType.CENTER_BOTTOM], time: 10_000 }
 
 export default rows('ErrorCfg', [

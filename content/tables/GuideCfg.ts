@@ -15,7 +15,7 @@ const OPEN = 1
 
 const show = (step: string): Pick<GuideRow, 'doThing'> => ({ doThing: [[Action.showArrow, step]] })
 
-// When somebody shows what is next: three or four times in the first ten minutes, and to nobody who has found it alone.
+// When a player shows what is next: three or four times in the first ten minutes, and to nobody who has found it alone.
 export default rows(
   'GuideCfg',
   { points: { doThing: { to: 'GuideArrowCfg', ids: things => things.map(([, step]) => step) } } },

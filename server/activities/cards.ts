@@ -48,7 +48,7 @@ const listOf = (player: Player) => ({
   })),
 })
 
-/** The days that have passed since somebody looked. A card of a week can be bought again after its last one. */
+/** The days that have passed since a player looked. A card of a week can be bought again after its last one. */
 function settle(player: Player): void {
   const { role, game } = player
   const missed: Share[] = []

@@ -1,4 +1,4 @@
-// How far somebody has raised what grows. Goals, rewards and rankings ask for it by these names.
+// How far a player has raised what grows. Goals, rewards and rankings ask for it by these names.
 import { livesAt } from '../../src/cultivation/reincarnation/tracks'
 import { look } from '../activities'
 import { feature } from '../feature'

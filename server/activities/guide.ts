@@ -18,7 +18,7 @@ declare module '../Role' {
 const SYSTEM = 'so_miji'
 const MINUTE = 60_000
 const rewards = table('onlineRewardsCfg')
-/** Until when the minute lasts that somebody is in. */
+/** Until when the minute lasts that a player is in. */
 const next = new WeakMap<Player, number>()
 
 enum Status {

@@ -174,7 +174,7 @@ test('nobody keeps a room waiting, and who looks for one finds another', async (
   pass(31)
   expect(await idOf(cat)).toBe('')
 
-  // a full room whose leader doesn't begin is somebody else's
+  // a full room whose leader doesn't begin is another player's
   expect(await ask(dan.client, ProtoId.C_159, { ...any, strValue2: first })).toBe(0)
   await ask(dan.client, ProtoId.C_160, { intValue: 1 })
   pass(150)

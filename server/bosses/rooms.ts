@@ -24,7 +24,7 @@ import type { Player } from '../world/Player'
 import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
 
-/** Ms that the others wait until somebody is ready, or until their leader begins. */
+/** Ms that the others wait until a player is ready, or until their leader begins. */
 const SLOW = 30_000
 /**
  * Ms until the next bot comes: usually, and as long as the places are for friends of a player who has
@@ -140,14 +140,14 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
   return room
 }
 
-/** Why somebody can't join, as far as it is the room's matter. */
+/** Why a player can't join, as far as it is the room's matter. */
 function hindrance(player: Player, { members, raid, attack }: Room): string | undefined {
   if (members.length >= ROOM) return 'e_room_full'
   if (raid) return 'e_room_fights'
   return attackOf(player) < attack ? 'e_room_attack' : undefined
 }
 
-/** Whether somebody who looks for any room can take a place there. */
+/** Whether a player who looks for any room can take a place there. */
 const isFor = (player: Player, room: Room): boolean => !hindrance(player, room) && !room.former.has(player.id)
 
 function quit(game: Game, room: Room, player: Player): void {

@@ -73,7 +73,7 @@ function callKeeper(region: Region, fight: Fight): void {
   for (const player of region.players) notify(player, 'e_trial_keeper', fight.keeper.row.name)
 }
 
-/** The floor counts once, and only as the next one: at midnight somebody may be higher up than the new day has him. */
+/** The floor counts once, and only as the next one: at midnight a player may be higher up than the new day has him. */
 function finish(player: Player, fight: Fight): void {
   const { index, treasure } = fight.floor
   const { role } = player

@@ -135,7 +135,7 @@ function share(boss: Monster, row: FuLiBossRow): void {
 
 // ---- who helps ----
 
-/** Where somebody has called for help, and when. */
+/** Where a player has called for help, and when. */
 const calls = new WeakMap<Player, { region: Region; at: number }>()
 
 /** A helper stays with the caller only while both are on the same map. */

@@ -7,7 +7,7 @@ import { tellAll } from '../world/attributes'
 import { Player } from '../world/Player'
 import { isOutlaw } from '../world/relations'
 
-/** Ms that a name stays orange after the last blow against somebody who had done nothing. */
+/** Ms that a name stays orange after the last blow against a player who had done nothing. */
 const GRUDGE = 30_000
 /** What each kill without need adds to `pkValue`. */
 const BLOOD = 20

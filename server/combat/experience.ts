@@ -13,11 +13,11 @@ const EASY = 5
 /** While this runs, every kill teaches twice as much. */
 const DOUBLE = 'hd_shuangbei'
 
-/** The part of a monster's lesson that is left for somebody of that level. */
+/** The part of a monster's lesson that is left for a player of that level. */
 export const worthFor = (level: number, monster: number): number =>
   Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
 
-/** What somebody learns from a lesson: members more. */
+/** What a player learns from a lesson: members more. */
 export const learnt = (player: Player, exp: number): number =>
   Math.round(exp * (1 + more(player, 'moreExp') / 100))
 

@@ -121,7 +121,7 @@ const groundFor = (player: Player): string | undefined =>
   player.role.hangUp?.map.split(/[&,]/).find(map => isGround(player, map))
 const isGround = (player: Player, map: string): boolean =>
   row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map)
-/** Where it hunts unless somebody has chosen: the hardest ground that is open to it. */
+/** Where it hunts unless a player has chosen: the hardest ground that is open to it. */
 const hardest = (player: Player): string | undefined =>
   table('MapPublicCfg')
     .filter(({ id, aiconditionMagicList }) => aiconditionMagicList && isGround(player, id))

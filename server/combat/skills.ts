@@ -129,7 +129,7 @@ export default feature({
 
 const fullId = (id: string | number, lv: number) => `${id}${String(lv).padStart(3, '0')}`
 
-/** What somebody learned in a newer version stays his; this one knows the skill up to that level, or not at all. */
+/** What a player learned in a newer version stays his; this one knows the skill up to that level, or not at all. */
 function knownLevel(id: string, lv: number): number {
   let known = lv
   while (known > 0 && !row('SkillCfg', fullId(id, known))) known--

@@ -36,7 +36,7 @@ declare module '../Role' {
 
 const PLACES = 6
 const MINUTE = 60_000
-/** The part of its life below which somebody's soul can be taken. */
+/** The part of its life below which a monster's soul can be taken. */
 const WEAK = 0.2
 
 /** Players who have taken a monster's soul. Its successor has a new one. */

@@ -163,7 +163,7 @@ export default feature({
   },
 })
 
-/** Now and then the next tier, if somebody finds it by then. */
+/** Now and then the next tier, if a player finds it by then. */
 const luckily = (player: Player, tier: number): number =>
   player.game.settings.random() < LUCK && tier < tierAt(stars, player.lv) ? tier + 1 : tier
 

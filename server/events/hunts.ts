@@ -99,7 +99,7 @@ function seek(player: Player, times: number): Share[] {
 
 // ---- both ----
 
-/** The keys that somebody has, and charms for the others; says how many these were. */
+/** The keys that a player has, and charms for the others; says how many these were. */
 function payFor(player: Player, key: string, each: number, times: number): number {
   // each find may need a slot; the last thing of a round and what comes with keys do, too
   needRoom(player, times + 2, HUNTED)

@@ -12,7 +12,7 @@ import { isOpen } from '../world/rules'
 
 const isThing = (id: string): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
 
-/** Somebody of about the player's level to whom these things are open. */
+/** A player of about the player's level to whom these things are open. */
 const somebody = (player: Player): Player | undefined =>
   allBots(player.game)
     .filter(bot => !bot.role.team && isOpen(bot, 'so_shejiao'))

@@ -18,7 +18,7 @@ import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
-/** The most hours of finds in the bag of somebody who spends them as he can. */
+/** The most hours of finds in the bag of a player who spends them as he can. */
 const SAVED = 4
 
 /** 1, or nothing, means the bound coins. */

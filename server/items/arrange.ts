@@ -28,7 +28,7 @@ import { lay } from '../world/lay'
 import { findNear } from '../world/npc'
 import type { Player } from '../world/Player'
 
-/** The most things on a screen when somebody throws one more there: all who stand around have to draw them. */
+/** The most things on a screen when a player throws one more there: all who stand around have to draw them. */
 const LITTER = 30
 const SCREEN = { x: 12, y: 8 }
 

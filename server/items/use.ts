@@ -80,7 +80,7 @@ function liftBy(ask: ProtoId): Effect {
   return (player, from, _count, [, to]) => lift(player, ask, from, Number(to))
 }
 
-/** Effects that would be lost on somebody who lacks nothing. */
+/** Effects that would be lost on a player who lacks nothing. */
 const idle: Record<string, (player: Player) => boolean> = {
   M_AddHp: ({ hp, force }) => hp >= force.maxHp,
   M_AddMp: ({ mp, force }) => mp >= force.maxMp,

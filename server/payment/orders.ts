@@ -46,7 +46,7 @@ declare module '../Role' {
 }
 
 const MONTH = 30 * 86_400_000
-/** The most open orders of somebody: the oldest makes room. */
+/** The most open orders of a player: the oldest makes room. */
 const MOST_OPEN = 20
 const setting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
 

@@ -57,7 +57,7 @@ export default feature({
     [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex, strValue2: code }) {
       const { game } = link
       const { kept } = game.store
-      // somebody else may have begun the account meanwhile
+      // another player may have begun the account meanwhile
       const account = link.account && (kept.accounts[link.account.name] ?? link.account)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
@@ -161,7 +161,7 @@ export default feature({
   },
 })
 
-/** The account for which a client has the ticket, or which somebody named where that is allowed. */
+/** The account for which a client has the ticket, or which a player named where that is allowed. */
 function signIn(link: Link, { accountId, token, serverId, pid, isDrovan }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
@@ -199,7 +199,7 @@ function mayMake({ game, address, isMaster }: Link): boolean {
   return isMaster || pace.take()
 }
 
-/** All are of one length, so that none is a part of another. One that somebody had is never given again. */
+/** All are of one length, so that none is a part of another. One that a player had is never given again. */
 function newId({ server, store }: Game): string {
   const { kept } = store
   for (;;) {

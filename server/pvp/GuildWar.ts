@@ -81,7 +81,7 @@ export abstract class GuildWar extends Contest {
     return somewhere(this.game, { x, y }, CAMP.x, CAMP.y)
   }
 
-  /** Which one of its side somebody is, by when they came. */
+  /** Which one of its side a player is, by when they came. */
   protected placeOf({ id, camp }: Player): number {
     return [...this.entrants.values()].filter(one => one.camp === camp).findIndex(one => one.id === id)
   }

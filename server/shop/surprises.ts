@@ -88,7 +88,7 @@ function find(player: Player, id: string): [Offered, SurpriseRow] {
   return [offer, gift]
 }
 
-/** Somebody has a voucher for it. */
+/** A player has a voucher for it. */
 function grantGift(player: Player, id: string): void {
   const [offer, gift] = find(player, id)
   if (isReached(player, offer, gift)) throw new Refusal('e_full')

@@ -30,7 +30,7 @@ async function begin(settings = {}) {
       game.turn()
     }
   }
-  /** The lines that somebody has heard since he was asked last. */
+  /** The lines that a player has heard since he was asked last. */
   const heard = async (who: Client) =>
     (await who.quiet())
       .filter(({ id }) => id === ProtoId.S_402)

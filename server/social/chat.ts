@@ -27,7 +27,7 @@ declare module '../Role' {
 const AT_ONCE = 4
 const EVERY = 2.5
 const MUTED = 3_600_000
-/** A link is longer than what somebody types. */
+/** A link is longer than what a player types. */
 const LINK = { text: 300, entries: 20, isSpeech: true } as const
 
 const paces = new WeakMap<Player, Pace>()
@@ -42,7 +42,7 @@ const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.G
 /** Lines younger than this many ms are shown after a login. */
 const FRESH = 120_000
 
-/** Without the lines of people that somebody ignores. */
+/** Without the lines of people that a player ignores. */
 function bearable<Line extends { chrId?: string | undefined }>(
   { role }: Player,
   lines: readonly Line[] = [],
@@ -150,7 +150,7 @@ function partner(player: Player, id: string): Player {
   return to
 }
 
-/** Mutes somebody for `time` ms; 0 lets him speak again. */
+/** Mutes a player for `time` ms; 0 lets him speak again. */
 export function mute(game: Game, id: string, time = MUTED): void {
   const role = game.store.kept.roles[id]
   if (!role) return

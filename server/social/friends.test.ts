@@ -16,7 +16,7 @@ async function meet(...names: string[]) {
     if (player) player.role.lv = 20
     clients.push(client)
   }
-  /** Who stands on a list of somebody, with those who are there in capitals. */
+  /** Who stands on a list of a player, with those who are there in capitals. */
   const list = async (client: Client, type: FriendType) => {
     const { list } = await client.ask(ProtoId.C_439)
     const people = list.find(one => one.type === type)?.list ?? []

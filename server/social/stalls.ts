@@ -226,7 +226,7 @@ export default feature({
   },
 })
 
-/** Sells `count` of a lot to somebody; its owner finds it in the log. */
+/** Sells `count` of a lot to a player; its owner finds it in the log. */
 export function sellFromStall(buyer: Player, id: number, entry: string, count: number): void {
   const { game } = buyer
   const stall = stallAt(game, id)

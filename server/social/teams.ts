@@ -19,7 +19,7 @@ import { isOpen, needSystem } from '../world/rules'
 
 const SYSTEM = 'so_zudui'
 const YES = 1
-/** Ms after which somebody who is away has left. */
+/** Ms after which a player who is away has left. */
 const ABSENCE = 3 * 60_000
 /** Ms until who has left a team can apply again. */
 const REST = 5_000
@@ -133,7 +133,7 @@ function handOver(team: Team, leader: Player): void {
   greet(leader)
 }
 
-/** Everybody who sees somebody sees whose side it is on. */
+/** Everybody who sees a player sees whose side it is on. */
 const announce = (player: Player): void => tellAll(player, standing(player))
 const standing = (player: Player) => ({
   [ATT.net_teamid]: player.role.team ?? '',
@@ -319,7 +319,7 @@ export default feature({
       }
     },
 
-    /** Only teams of which somebody is on the same map. */
+    /** Only teams of which a player is on the same map. */
     [ProtoId.C_422]({ game, region }, { list }) {
       const teams = Object.values(game.store.kept.teams ?? {}).filter(({ id }) => list.includes(id))
       return {

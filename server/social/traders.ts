@@ -1,6 +1,6 @@
 // Bots trade too, so that the market lives when one is alone: they sell what they find for what it is worth, and buy what
 // is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for each day on which
-// somebody plays who may trade.
+// a player plays who may trade.
 import { gearTier, pieces } from '../../content/drops'
 import { fairGear, fairPrice, goods, wages } from '../../content/market'
 import { row, table } from '../../content/tables'
@@ -26,7 +26,7 @@ const KINDS = 9
 const LOTS = 14
 /** How many things at each stall, and how many lots, are of use to the visitor. */
 const FITTING = 4
-/** How often something old makes room for something else, and how often somebody has a mind to buy. */
+/** How often something old makes room for something else, and how often a player has a mind to buy. */
 const CHANGE = 1 / 20
 const MOOD = 0.4
 /** How many daily wages fill the purse, however many sign in. */
@@ -78,7 +78,7 @@ const ownStalls = () => table('BaitanCfg').filter(({ type }) => type === 1)
 
 // ---- selling ----
 
-/** Whether somebody can use it now or soon, and doesn't have better for long. */
+/** Whether a player can use it now or soon, and doesn't have better for long. */
 function suits({ lv, role }: Player, id: string): boolean {
   const gear = row('EquipCfg', id)
   if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && [3, role.job].includes(gear.needJob ?? 3)
@@ -86,7 +86,7 @@ function suits({ lv, role }: Player, id: string): boolean {
   return from <= lv + 10 && from >= lv - 50
 }
 
-/** Things for somebody, or that some player there is can use by now. */
+/** Things for a player, or that some player there is can use by now. */
 function wares(game: Game, buyer?: Player): typeof goods {
   const level = levelNow(game, 1)
   return goods.filter(({ id }) =>
@@ -94,7 +94,7 @@ function wares(game: Game, buyer?: Player): typeof goods {
   )
 }
 
-/** What nobody who is there can use goes, as far as somebody lacks things of use to him. Says how many went. */
+/** What nobody who is there can use goes, as far as a player lacks things of use to him. Says how many went. */
 function makeRoom(player: Player, lots: readonly Lot[]): number {
   const { game } = player
   const wanted = FITTING - lots.filter(({ piece }) => suits(player, piece.id)).length
@@ -135,7 +135,7 @@ function mind(game: Game, id: string, keeper: Player, name: string, buyer?: Play
   show(game, Number(id))
 }
 
-/** A fine piece of gear for somebody, or for anybody who is there. */
+/** A fine piece of gear for a player, or for anybody who is there. */
 function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!seller) return
   const level = (buyer ?? anyOf(game, [...game.players.values()]) ?? seller).lv

@@ -82,7 +82,7 @@ export default feature({
   expects: (player, npc) => (isAwaited(player, npc) ? WINDOW : undefined),
   newDay({ role }) {
     const { loop } = role
-    // a task on which somebody is counts for the new day
+    // a task on which a player is counts for the new day
     if (loop) role.loop = { done: 0, claimed: 0, ...(loop.next && { next: loop.next }) }
   },
 

@@ -89,7 +89,7 @@ function noteFall(player: Player, monster: string): void {
   role.felled = { ...Object.fromEntries(recent), [monster]: game.date() }
 }
 
-/** How far somebody is with it who begins. What is asked for each day has to be done each day. */
+/** How far a player is with it who begins. What is asked for each day has to be done each day. */
 function standing(player: Player, task: TaskRow): number {
   const condition = conditionOf(task)
   const { finishConditionPars: pars } = task
@@ -144,7 +144,7 @@ function accept(player: Player): TaskRow[] {
       (task === chapter || !task.after || done.has(task.after)),
   )
   for (const task of due) tasks[task.id] = standing(player, task)
-  // a task may have become another since somebody was here last
+  // a task may have become another since a player was here last
   for (const task of table('TaskCfg'))
     if (tasks[task.id] !== undefined && conditionOf(task)?.now) tasks[task.id] = standing(player, task)
   return due

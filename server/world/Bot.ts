@@ -30,7 +30,7 @@ const AHEAD = 100
 /** The least ms from one skill to the next. */
 const PAUSE = 900
 const SIGHT = 9
-/** Cells within which somebody stands in its way. */
+/** Cells within which a player stands in its way. */
 const BESIDE = 1
 /** Levels by which its prey may be above it. */
 const DARING = 3
@@ -118,7 +118,7 @@ export class Bot extends Player {
     return this.company?.region === this.region ? (this.company ?? this.#home) : this.#home
   }
 
-  /** Goes about with somebody from now on, or back home. Meanwhile it has learned, too. */
+  /** Goes about with a player from now on, or back home. Meanwhile it has learned, too. */
   accompany(company: Player | undefined, lv = this.lv): void {
     this.company = company
     if (lv > this.lv) {

@@ -24,7 +24,7 @@ interface Buff {
 
 let given = 0
 
-/** The states that somebody is in for a while. */
+/** The states that a player is in for a while. */
 export class Buffs {
   readonly #bearer: Fighter
   readonly #all = new Map<string, Buff>()

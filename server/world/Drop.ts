@@ -5,7 +5,7 @@ import type { Player } from './Player'
 
 let dropped = 0
 
-/** Something that lies on the ground until somebody takes it. */
+/** Something that lies on the ground until a player takes it. */
 export class Drop extends Entity {
   readonly item: string
   readonly count: number
@@ -17,7 +17,7 @@ export class Drop extends Entity {
   /** Others may take it too, also when its owner has left. */
   isShared = false
 
-  /** The piece itself, when somebody had it before. */
+  /** The piece itself, when a player had it before. */
   piece: Piece | undefined
   /** The name of the monster that had it. */
   from = ''

@@ -25,16 +25,16 @@ export abstract class Entity {
     this.id = id
   }
 
-  /** How it looks to somebody who comes to see it. */
+  /** How it looks to a player who comes to see it. */
   abstract sight(viewer: Player): Sight
 
-  /** Called when somebody has just been shown it: what is to be known beyond its looks. */
+  /** Called when a player has just been shown it: what is to be known beyond its looks. */
   seen?(viewer: Player): void
 
-  /** Called at each turn of its region while somebody sees it, or it goes on unseen. */
+  /** Called at each turn of its region while a figure sees it, or it goes on unseen. */
   turn?(now: number): void
 
-  /** Entities out of everybody's sight sleep, except those on their way back to somebody. */
+  /** Entities out of everybody's sight sleep, except those on their way back to a figure. */
   get sleepsUnseen(): boolean {
     return true
   }

@@ -57,7 +57,7 @@ export abstract class Fighter extends Entity {
     this.shift(to)
   }
 
-  /** Loses life by somebody's hand. */
+  /** Loses life by a figure's hand. */
   suffer(damage: number, _from: Fighter): void {
     this.hp = Math.max(0, this.hp - damage)
   }

@@ -33,7 +33,7 @@ const STROLL = 7_000
 /** The quality from which on one is a boss. */
 export const BOSS = 3
 const ELITE = 2
-/** Cells beyond which somebody has left the fight. */
+/** Cells beyond which a figure has left the fight. */
 const AWAY = 28
 /** Ms after a blow in which it doesn't heal: who has struck may only be out of sight. */
 const UNEASY = 4_000
@@ -248,12 +248,12 @@ export class Monster extends Fighter {
     return prey
   }
 
-  /** Phones lose their line often: beasts wait until somebody is back. From a boss nobody escapes that way. */
+  /** Phones lose their line often: beasts wait until a player is back. From a boss nobody escapes that way. */
   #isPrey(other: Fighter): boolean {
     if (other instanceof Player && other.isHelpless && !this.isBoss) return false
     return mayHarm(this, other) && !other.buffs.sum('hides') && this.reaches(other)
   }
-  /** Whether it hunts somebody as far as there. */
+  /** Whether it hunts a figure as far as there. */
   reaches(at: Cell): boolean {
     return distance(this.home, at) <= leash(this.row.view)
   }

@@ -17,7 +17,7 @@ import { giftsOf, together } from './gifts'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
-/** Ms for which somebody who was pushed stands firm: a pack must not play ball with anybody. */
+/** Ms for which a player who was pushed stands firm: a pack must not play ball with anybody. */
 const FIRM = 4_000
 
 /** Ms that a fight among players goes on after a blow. */
@@ -49,14 +49,14 @@ export class Player extends Fighter {
   company: Player | undefined
   /** When it can use something again: a skill by its base id, all skills by 0, potions by their kind. */
   readonly ready = new Map<number | string, number>()
-  /** When somebody hit it last, and who that was. */
+  /** When a player hit it last, and who that was. */
   hurtAt = 0
   hurtBy: Fighter | undefined
   /** When it last struck another player, or was struck by one. */
   #duelledAt = Number.NEGATIVE_INFINITY
   /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
   shelteredUntil = 0
-  /** It has struck somebody who had done nothing, and has an orange name until then; 0 for others. */
+  /** It has struck a player who had done nothing, and has an orange name until then; 0 for others. */
   blamedUntil = 0
   #firmUntil = 0
   /** When it recovers a little next. */
@@ -81,7 +81,7 @@ export class Player extends Fighter {
     this.role = role
   }
 
-  /** The name as other servers see it: a prefix tells where somebody comes from. */
+  /** The name as other servers see it: a prefix tells where a player comes from. */
   get fullName(): string {
     return `${this.game.server.id}.${this.role.name}`
   }

@@ -36,7 +36,7 @@ export class Region {
   readonly owner: string | undefined
   // by place, so that a step in a crowd only looks at its surroundings
   readonly #buckets = new Map<number, Set<Entity>>()
-  /** What is in somebody's sight. The rest stands still and costs nothing. */
+  /** What is in a player's sight. The rest stands still and costs nothing. */
   readonly #awake = new Set<Entity>()
   readonly #later = new Set<{ at: number; work: () => void }>()
   readonly #ground: Grid
@@ -44,7 +44,7 @@ export class Region {
   isPeaceful = false
   /** A contest is held there: those out of sight fight on, and the map stays though nobody comes for long. */
   isContested = false
-  /** When somebody was there last. */
+  /** When a player was there last. */
   #usedAt: number
 
   constructor(game: Game, map: string, grid: Grid, owner?: string) {
@@ -198,7 +198,7 @@ export class Region {
     return found
   }
 
-  /** Does something after `time` ms, as soon as somebody is there. */
+  /** Does something after `time` ms, as soon as a player is there. */
   after(time: number, work: () => void): void {
     this.#later.add({ at: this.game.now() + time, work })
   }

@@ -115,7 +115,7 @@ export class Walk {
       (x === toX && y === toY) ||
       (done <= cells && (off === 0 || (off === 1 && region?.grid.isBlocked(x, y) === false)))
     if (!isOnTheWay) return false
-    // a cell takes its whole time, however often somebody stops as soon as it counts
+    // a cell takes its whole time, however often a player stops as soon as it counts
     if (cells) this.#over = over + (this.#time * done) / cells
     this.#from = { x, y, over: this.#over }
     player.dir = dir & 7

@@ -4,7 +4,7 @@ import { hasFloors, isInstance, isShared } from './maps'
 import type { Player } from './Player'
 import { Region } from './Region'
 
-/** All maps on which somebody is. */
+/** All maps on which a player is. */
 export class World {
   readonly #game: Game
   readonly regions = new Set<Region>()
@@ -18,7 +18,7 @@ export class World {
     return this.open(map, hasFloors(map) ? player.role.floor : isShared(map) ? undefined : player.id)
   }
 
-  /** The copy that belongs to somebody, or is that floor; without an owner the one for all. */
+  /** The copy that belongs to a player, or is that floor; without an owner the one for all. */
   open(map: string, owner?: string): Region {
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)

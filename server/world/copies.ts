@@ -11,7 +11,7 @@ interface Copy {
   region: Region
   /** The ids of its guests. */
   guests: Set<string>
-  /** When somebody was there last. */
+  /** When a player was there last. */
   usedAt: number
 }
 const copiesOf = perGame(() => new Set<Copy>())

@@ -1,4 +1,4 @@
-// Who may stand where. Whoever comes onto a map asks here, whether he travels, signs in, is called or goes with somebody.
+// Who may stand where. Whoever comes onto a map asks here, whether he travels, signs in, is called or goes with a player.
 import { row } from '../../content/tables'
 import { attempt, Refusal } from '../Refusal'
 import type { Place } from '../Role'
@@ -14,7 +14,7 @@ export function admit(player: Player, to: Place): Place {
 
 export const mayStand = (player: Player, to: Place): boolean => attempt(() => admit(player, to)) !== undefined
 
-/** Where somebody arrives who wants to that place: there, or else where he came from, as far as that is on this server. */
+/** Where a player arrives who wants to that place: there, or else where he came from, as far as that is on this server. */
 export function reachable(player: Player, to: Place): Place {
   const { back = to } = player.role
   const ways = isAbroad(back.map) ? [to] : [to, back]

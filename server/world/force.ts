@@ -1,4 +1,4 @@
-// What somebody can do and bear in a fight.
+// What a player can do and bear in a fight.
 
 import { body } from '../../content/progression'
 import { JOB } from '../../src/config/enums'

@@ -7,7 +7,7 @@ const kinds = [
 
 export const isPassive = ({ type }: SkillRow): boolean => type === 1
 
-/** What somebody's passive skills give it for each blow. */
+/** What a figure's passive skills give it for each blow. */
 export const giftsOf = (skills: readonly SkillRow[]): Gifts => together(skills.filter(isPassive))
 
 export function together(gifts: Iterable<Gifts>): Gifts {

@@ -2,7 +2,7 @@ import { row } from '../../content/tables'
 import type { Place } from '../Role'
 import { gridOf } from './grids'
 
-/** Where new characters begin, and where somebody goes whose map is no more. */
+/** Where new characters begin, and where a player goes whose map is no more. */
 export const home = 'm1011'
 
 /** Maps where players of all servers meet. They are played on the cross-server server. */

@@ -9,7 +9,7 @@ import { mayHarm } from './relations'
 import type { Aim } from './scope'
 import { Trap } from './Trap'
 
-/** Cells beyond which somebody has nothing to do with the fight. */
+/** Cells beyond which a player has nothing to do with the fight. */
 const FIELD = 10
 
 /** Lays all marks of a skill, each at its time. Who is struck dumb meanwhile, or falls, lays no more. */

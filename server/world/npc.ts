@@ -50,7 +50,7 @@ export default feature({
   },
 
   requests: {
-    /** The windows that somebody opens: rows of `NpcFunCfg`. */
+    /** The windows that a townsperson opens: rows of `NpcFunCfg`. */
     [ProtoId.C_25](player, { strValue: id }) {
       const npc = row('NpcCfg', id)
       if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
@@ -100,7 +100,7 @@ export default feature({
   },
 })
 
-/** Somebody who offers this must stand near: a command link, or its first words. */
+/** A townsperson who offers this must stand near: a command link, or its first words. */
 export function findNear(player: Player, ...service: string[]): void {
   const offers = table('NpcFunParCfg').filter(({ funpar1, funpar2, funpar3, funpar4 }) =>
     [funpar1, funpar2, funpar3, funpar4].some(offer => service.every((word, i) => offer?.[i] === word)),

@@ -28,7 +28,7 @@ export const areTogether = ({ role }: Player, { role: other }: Player): boolean 
 /** Other players don't harm it yet, nor does it harm them. */
 export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
 
-/** It has killed without need, or has just struck somebody who had done nothing: red and orange names. */
+/** It has killed without need, or has just struck a player who had done nothing: red and orange names. */
 export const isOutlaw = ({ role, game, blamedUntil }: Player): boolean =>
   (role.pkValue ?? 0) > 0 || game.now() < blamedUntil
 

@@ -34,7 +34,7 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
-/** Where somebody arrives who follows a call, unless he can't leave from here or may not come there. */
+/** Where a player arrives who follows a call, unless he can't leave from here or may not come there. */
 export function follow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad || !mayEnter(player, to.map)) throw new Refusal('e_map')
@@ -46,7 +46,7 @@ export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
   return system !== undefined && meetsRule(system, standingOf(player))
 }
-/** The ids of all features that are open to somebody. */
+/** The ids of all features that are open to a player. */
 export const allOpenTo = (who: Standing): string[] =>
   table('SysOpenCfg').flatMap(system => (meetsRule(system, who) ? system.id : []))
 /** Refuses a feature that isn't open to the player yet, whatever the client believes. */

@@ -10,7 +10,7 @@ export interface Aim extends Cell {
   wished?: readonly string[]
 }
 
-/** Cells by which somebody who moves may be away from where the client saw him. */
+/** Cells by which a player who moves may be away from where the client saw him. */
 const BLUR = 1
 
 export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[] {

@@ -15,7 +15,7 @@ const breaks: Record<string, (played: Played) => unknown> = {
   'a page that loads anew': ({ reload }) => reload(),
 }
 
-/** What somebody does before, and how one sees afterwards that it goes on. */
+/** What a player does before, and how one sees afterwards that it goes on. */
 const deeds: Record<string, { begin(): void; goesOn(from: { x: number; y: number }): boolean }> = {
   'standing still': {
     begin() {},

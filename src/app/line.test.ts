@@ -90,7 +90,7 @@ function guess({ role, id }: Player, request: number, random: () => number): obj
   return Object.fromEntries(Object.entries(blank).map(field => [field[0], word(field)]))
 }
 
-/** Somebody who owns some of everything. `compare` notes what he isn't told and would be at a new login. */
+/** A player who owns some of everything. `compare` notes what he isn't told and would be at a new login. */
 async function playGrown() {
   const played = await playGame(JOB.ZHANSHI, { level: 80 })
   const { game, player, pass, reload, told } = played
@@ -143,7 +143,7 @@ test('who comes back after a broken line knows what one knows who signs in anew'
   expect(missing).toEqual({})
 }, 200_000)
 
-/** What begins and ends for somebody who looks on. */
+/** What begins and ends for a player who looks on. */
 const turns: Record<string, (played: Played) => void> = {
   midnight: ({ game }) => void (game.store.kept.ahead += DAY),
   'levels at which features open': ({ player }) => setLevel(player, 101),

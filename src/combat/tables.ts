@@ -148,7 +148,7 @@ export interface Mark {
   turn?: number
 }
 
-/** A state that somebody is in for a while. */
+/** A state that a figure is in for a while. */
 export interface BuffRow {
   id: string
   /** By `BUFFTAG`. */

@@ -58,7 +58,7 @@ export interface Events {
   MAP_WILL_CHANGE: [newMapId: string, oldMapId: string]
   MAP_ENTER: [mapId: string, lastMapId: string]
   AREA_CHANGE: [isDangerous: boolean]
-  /** `CRITTER_POS_CHANGE`: somebody is on another cell. */
+  /** `CRITTER_POS_CHANGE`: a figure is on another cell. */
   STOP_MOVE: [id: string, x: number, y: number]
   ADD_MONSTER: [ids: string[]]
   ADD_PLAYER: [ids: string[]]

@@ -61,7 +61,7 @@ export interface Skin {
   /** Takes the drawing off the screen; `insert` brings it back. */
   remove(): void
   destroy(): void
-  /** Somebody listens for touches of this node. */
+  /** A player listens for touches of this node. */
   touchable?(): void
   /** It was pressed, and waits for what comes of it. */
   wait?(on: boolean): void

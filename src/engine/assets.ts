@@ -38,15 +38,15 @@ const HALF = '#half'
 const ROOM = 160 * 2 ** 20
 const MOMENT = 5_000
 
-/** Where a picture's image comes from, as often as somebody reads it. */
+/** Where a picture's image comes from, as often as a caller reads it. */
 interface ImageSource {
   decode(): Promise<ImageBitmap>
   shrink: Outside['shrink']
 }
 
 /**
- * A loaded picture. It stays while somebody holds it, and after that until the next sweep. The graphics card has a copy of
- * its own, so the image itself is only in memory while somebody reads it.
+ * A loaded picture. It stays while a caller holds it, and after that until the next sweep. The graphics card has a copy of
+ * its own, so the image itself is only in memory while a caller reads it.
  */
 export class Picture implements Sheet {
   readonly key: string
@@ -118,7 +118,7 @@ export class Picture implements Sheet {
     change.then(
       () => {
         this.#isChanging = false
-        // somebody may have come or gone meanwhile
+        // a caller may have come or gone meanwhile
         this.#settle()
       },
       error => {

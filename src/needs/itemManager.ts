@@ -30,7 +30,7 @@ export const itemManager = need('items', {
   try2UseItemById: (_id: string): void => {},
   /** The name in the colour of its quality, as a link to its tip if wanted. */
   getItemRichName: (id: string, _asLink?: boolean, _byOwnership?: boolean): string => id,
-  /** The same for a divine piece that somebody owns. */
+  /** The same for a divine piece that a player owns. */
   getShenZhuangRichName: (id: string, _realId: string, _playerId: string, _asLink?: boolean): string => id,
   /** The config id of what lies in that slot; empty for an empty slot. */
   idInSlot: (_container: Container, _slot: number): string => '',

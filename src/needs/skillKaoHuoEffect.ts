@@ -1,7 +1,7 @@
 import { need } from '../engine/needs'
 
 export const skillKaoHuoEffect = need('combat', {
-  /** The flames between somebody and the camp fire's cell. */
+  /** The flames between a figure and the camp fire's cell. */
   play: (
     _id: string,
     _effectId: number,

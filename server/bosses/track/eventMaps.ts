@@ -19,7 +19,7 @@ function gameOf(map: string): string | undefined {
 }
 
 export default feature({
-  // somebody who was away comes back to a map that has closed
+  // a player who was away comes back to a map that has closed
   arrived(player) {
     const id = gameOf(player.place.map)
     if (!id || runOf(player.game, id)) return

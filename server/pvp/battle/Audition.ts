@@ -14,7 +14,7 @@ declare module '../../Role' {
 }
 declare module '../../Store' {
   interface Kept {
-    /** The day of the last audition to which somebody came. */
+    /** The day of the last audition to which a player came. */
     auditionDay?: number
   }
 }

@@ -8,7 +8,7 @@ import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
 const MINUTES = 5
-/** What bringing somebody down is worth to oneself, and to one's side. */
+/** What bringing a player down is worth to oneself, and to one's side. */
 const WORTH = 10
 
 /** The sides, as the client knows their colours. */

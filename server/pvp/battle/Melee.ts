@@ -11,7 +11,7 @@ import { placesOf, standingsOf } from './standings'
 
 /** The most bots that come at a time. */
 const WAVE = 5
-/** What bringing somebody down is worth, and more for who has brought down many. */
+/** What bringing a player down is worth, and more for who has brought down many. */
 const WORTH = 10
 const FAME = 2
 

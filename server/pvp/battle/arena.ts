@@ -32,7 +32,7 @@ import { single } from './league'
 import { queues, stateOf, tellArena } from './state'
 
 const SYSTEM = 'so_dianfengzhanchang'
-/** Ms that somebody waits for other players before he meets bots. */
+/** Ms that a player waits for other players before he meets bots. */
 const PATIENCE = 6_000
 
 type Sides = [Player[], Player[]]

@@ -26,7 +26,7 @@ const heldIn = (game: Game): Contest[] => [...contestsOf(game)].filter(({ isOver
 /** The audition, or the battle of fifty. */
 export const fiftyNow = (game: Game): Contest | undefined =>
   heldIn(game).find(({ map }) => map === fiftyField.map)
-/** The one from which somebody has gone, and to which he may come back. */
+/** The one from which a player has gone, and to which he may come back. */
 export const battleOf = (player: Player): Contest | undefined =>
   heldIn(player.game).find(
     one => one.map === battleField.map && one.entrants.get(player.id)?.hasLeft && one.isOpenTo(player),

@@ -33,7 +33,7 @@ import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 
-/** How far somebody has come in a season: in the league, from 0, and how far it is to the next step. */
+/** How far a player has come in a season: in the league, from 0, and how far it is to the next step. */
 interface Result {
   season: number
   step: number
@@ -67,7 +67,7 @@ declare module '../../Store' {
   }
 }
 
-/** A victory over somebody who gave nothing away brings twice the least. */
+/** A victory over a player who gave nothing away brings twice the least. */
 const WON = 60
 const LOST = 30
 const SHOWN = 30
@@ -121,7 +121,7 @@ class League {
     this.#maps = fields.map(({ map }) => map)
   }
 
-  /** How somebody stands now. A new season begins a little lower. */
+  /** How a player stands now. A new season begins a little lower. */
   of({ game, role, isBot }: Player): Standing {
     const season = seasonOf(game)
     // a bot stands where its level does

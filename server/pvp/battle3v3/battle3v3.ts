@@ -114,7 +114,7 @@ function leave(player: Player): void {
 /** Who has invited whom. */
 const invited = perGame(() => new WeakMap<Player, Set<Player>>())
 
-/** Whether somebody can still come into another's team. */
+/** Whether a player can still come into another's team. */
 function needPlace(host: Player, guest: Player): void {
   const team = teamOf(host)
   if (queueOf(host.game).waited(host) !== undefined) throw new Refusal('e_trio_waits')

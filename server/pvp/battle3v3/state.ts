@@ -20,7 +20,7 @@ export const waiting = perGame((): { queue?: Queue } => ({}))
 export const realmName = ({ game, role }: Player): string => `${game.server.id}_${role.name}`
 const entryOf = (player: Player) => ({ ...player.sight().entry, name: realmName(player) })
 
-/** The fight that somebody has left, and to which he may come back. */
+/** The fight that a player has left, and to which he may come back. */
 export const fightOf = (player: Player) =>
   [...contestsOf(player.game)].find(
     one => one.map === trioField.map && one.entrants.get(player.id)?.hasLeft && one.isOpenTo(player),
@@ -44,12 +44,12 @@ export function stateOf(player: Player) {
     rewardStatus: trios.prizes(player),
   }
 }
-/** Others see how high somebody stands. */
+/** Others see how high a player stands. */
 export const showTier = (player: Player): void =>
   tellAll(player, { [ATT.wenDingRank]: tierAt(trios.of(player).step).id })
 export const tellTrio = (player: Player): void => player.send(ProtoId.S_942, stateOf(player))
 
-/** Adds to the fights that are open to somebody today. */
+/** Adds to the fights that are open to a player today. */
 export function addTrioFights(player: Player, fights: number, count: number): void {
   const own = trios.of(player)
   own.more = (own.more ?? 0) + fights * count

@@ -29,7 +29,7 @@ import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { noteFought, type Term } from '../GuildWar'
 
-/** How many sit around it where somebody plays, and how many bots come at a time. */
+/** How many sit around it where a player plays, and how many bots come at a time. */
 const CROWD = 9
 const WAVE = 3
 /** How likely one of them throws something in a second, and how likely that is a whole bundle. */
@@ -100,7 +100,7 @@ export class Evening extends Contest {
     this.#carry(player, this.torchesOf(player) + 1)
   }
 
-  /** Somebody throws torches into the fire. Tells what they bring. */
+  /** A player throws torches into the fire. Tells what they bring. */
   feed(player: Player, torches: number): number {
     if (this.isOver) throw new Refusal('e_contest_closed')
     if (torches !== 1 && torches !== BUNDLE) throw new Refusal('e_param')

@@ -72,7 +72,7 @@ function stateOf(region: Region) {
   }
 }
 
-/** How many bots hunt there where somebody plays, a little weaker than he is, and how many come at a time. */
+/** How many bots hunt there where a player plays, a little weaker than he is, and how many come at a time. */
 const RIVALS = 8
 const WAVE = 2
 const MODEST = 8

@@ -42,7 +42,7 @@ export class Siege extends GuildWar {
   get closesAt(): number {
     return this.opensAt + this.lasts - Math.min(CLOSING, this.lasts / PART)
   }
-  /** The guilds that have somebody left in the hall. */
+  /** The guilds that have a player left in the hall. */
   get #within(): Set<string> {
     const isThere = ({ id }: Entrant) => {
       const player = this.region.entities.get(id) as Player | undefined

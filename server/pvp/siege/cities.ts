@@ -95,7 +95,7 @@ export function conquer(game: Game, war: War, guild: Guild): void {
   if (title && player) lendTitle(player, title, WEEK)
 }
 
-/** Somebody of the guild that holds the city has an office. */
+/** A player of the guild that holds the city has an office. */
 export function appoint(game: Game, war: War, office: number, id: string): void {
   const city = cityOf(game, war)
   if (!city) return

@@ -5,7 +5,7 @@ import type { Player } from '../../world/Player'
 import type { Term } from '../GuildWar'
 import { Floor } from './Floor'
 
-/** How far somebody has come in this feast. */
+/** How far a player has come in this feast. */
 interface Climber {
   floor: number
   /** The opponents it has brought down on its floor. */

@@ -15,7 +15,7 @@ import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Feast } from './Feast'
 
-/** How many are on a floor where somebody plays, and how many bots come at a time. */
+/** How many are on a floor where a player plays, and how many bots come at a time. */
 const CROWD = 9
 const WAVE = 3
 /** Seconds from one gain of honour to the next. */
@@ -106,7 +106,7 @@ export class Floor extends Contest {
     tellAll(player, { [ATT.attr_sixtower_kill]: this.badgesOf(player) })
   }
 
-  /** Somebody comes from another floor. */
+  /** A player comes from another floor. */
   receive(player: Player): void {
     if (player.isBot) this.enlist(player as Bot, player.id)
     else {
@@ -122,7 +122,7 @@ export class Floor extends Contest {
       this.#count(player, 0)
     }
   }
-  /** Somebody goes on to another one. */
+  /** A player goes on to another one. */
   part(player: Player): void {
     const own = this.entrants.get(player.id)
     if (own) own.hasLeft = true
@@ -187,7 +187,7 @@ export class Floor extends Contest {
     else this.#falling.add(fallen.id)
   }
 
-  /** Gives somebody a title, or takes his. */
+  /** Gives a player a title, or takes his. */
   #crown(player: Player, title: string | undefined): void {
     const old = this.feast.titleOf(player.id)
     if (old) this.feast.holders.delete(old)

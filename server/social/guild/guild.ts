@@ -128,7 +128,7 @@ export function lineOf(guild: Guild, player: Player) {
   }
 }
 
-/** By somebody who is there now, or by anybody: those of the server's people are nobody's while it plays none. */
+/** By a player who is there now, or by anybody: those of the server's people are nobody's while it plays none. */
 function isLed(game: Game, guild: Guild, isNow: boolean): boolean {
   const leader = leaderOf(guild)
   return leader !== undefined && (isNow ? here : someone)(game, leader.id) !== undefined

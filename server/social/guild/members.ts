@@ -172,7 +172,7 @@ export default feature({
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_668)
       const named = new Set(list)
-      // somebody else may have been faster
+      // another player may have been faster
       if (isAccepted && list.some(id => !guild.applicants?.includes(id) && guildOf(game, id)))
         notify(player, 'e_family_has')
       for (const id of guild.applicants?.filter(one => named.has(one)) ?? []) {
@@ -230,7 +230,7 @@ function needPatience({ game, role }: Player): void {
   if (since >= 0 && since < hours * HOUR) throw new Refusal('e_family_wait', hours)
 }
 
-/** Somebody knocks; some doors are open. */
+/** A player knocks; some doors are open. */
 export function apply(game: Game, guild: Guild, id: string): void {
   if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
   if (!guild.isReviewed) {

@@ -68,7 +68,7 @@ export default feature({
   },
 })
 
-/** Somebody who wanted to come may have changed his mind meanwhile. */
+/** A player who wanted to come may have changed his mind meanwhile. */
 export function answer(game: Game, guild: Guild, suitor: string, isAccepted: boolean): void {
   if (!guild.suitors?.includes(suitor)) throw new Refusal('e_family_gone')
   const other = guildNamed(game, suitor)

@@ -137,7 +137,7 @@ export abstract class ActivityPage extends UIBase {
   protected onGetRequestResp(row: SubActiveRow, result?: number): void {
     if (row === this.#claimed) this.#claimed = undefined
     if (result !== 0) {
-      // it isn't as the page thought: somebody else was faster, or the day is another
+      // it isn't as the page thought: another player was faster, or the day is another
       this.requestRes()
       return
     }

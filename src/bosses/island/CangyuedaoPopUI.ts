@@ -8,7 +8,7 @@ interface Way {
   pars: readonly [map: string, x: string, y: string]
 }
 
-/** Somebody has appeared on the island: does the player want to go there? */
+/** A player has appeared on the island: does the player want to go there? */
 export default class CangYueDaoPop extends UIPanel {
   static override readonly className: string = 'CangYueDaoPop'
 

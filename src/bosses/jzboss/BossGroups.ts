@@ -141,7 +141,7 @@ export default class BossGroups extends ComponentBase {
   /** Closes the window around it. */
   leave: () => void = () => {}
   subtab = 0
-  /** Somebody has said which sub-category. */
+  /** A player has said which sub-category. */
   #isSent = false
   group_index: number | null = null
   curslectTab = -1

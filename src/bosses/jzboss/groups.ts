@@ -16,7 +16,7 @@ export interface PageRules {
   readonly keepsFifth?: boolean
   /** The sixth one has maps with levels, each with a boss of its own. */
   readonly hasLevels?: boolean
-  /** It tells how many must fall before somebody comes. */
+  /** It tells how many must fall before a boss comes. */
   readonly countsKills?: boolean
   /** One group at a time with a button that leads there, in place of a list of maps. Nothing can be marked. */
   readonly isRuler?: boolean

@@ -70,7 +70,7 @@ class DungeonRow extends Row<KuaFuFuBenRow> {
   }
 }
 
-/** A place in one's own room, whether or not somebody has it. */
+/** A place in one's own room, whether or not a player has it. */
 class MemberRow extends Row<Member | undefined> {
   readonly leader = this.sprite('leader')
   readonly txt_name = this.label('txt_name')

@@ -112,7 +112,7 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   const notices = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
   const others = panel.members.rows.filter(({ btn_kick }) => btn_kick.node.active)
   expect(others).toHaveLength(3)
-  // only the leader sends somebody away, or calls free players
+  // only the leader sends a player away, or calls free players
   if (room.leaderId !== 'me') for (const row of others) click(row.btn_kick)
   expect(notices.mock.calls.map(([text]) => text)).toEqual(
     room.leaderId === 'me' ? [] : ['非队长不可操作', '该位置为空', '该位置为空'],

@@ -59,7 +59,7 @@ class DoorRow extends Row<Door> {
   }
 }
 
-/** Somebody between the things that he wears. */
+/** A player between the things that he wears. */
 export default class GearBoard extends ComponentBase {
   static override readonly className: string = 'GearBoard'
 

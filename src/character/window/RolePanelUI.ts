@@ -25,7 +25,7 @@ interface Page {
   isPublic?: true
 }
 
-/** The player's character, or somebody else's to look at. */
+/** The player's character, or another player's to look at. */
 export default class RolePanel extends UIPanel {
   readonly subViews: readonly Page[] = [
     { title: '装备', pid: PANEL_ID.RoleInfoView, sysId: 'so_juese', isPublic: true },
@@ -63,7 +63,7 @@ export default class RolePanel extends UIPanel {
     )
   }
 
-  /** A text names the tab; a record with a player shows somebody else. */
+  /** A text names the tab; a record with a player shows another player. */
   override refresh(params?: string | { player?: ViewPlayerInfo | null; tab?: number | null } | null): void {
     const viewed = typeof params === 'object' ? params : null
     this.otherPlayer = viewed?.player ?? null

@@ -58,7 +58,7 @@ export class Autopilot extends Component {
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
       if (MapControl.instance.touchCollect && id === GameAPI.selfId) this.#collectHere()
     })
-    // somebody else was faster, or the player has been killed over it
+    // another player was faster, or the player has been killed over it
     events.addEvent(EventType.CRITTER_DEAD, id => {
       if (id === control().collectId || id === GameAPI.selfId) control().endCollect()
     })

@@ -26,7 +26,7 @@ interface Goal {
   transfer: string
 }
 
-/** Where somebody is going, and what he wants there. */
+/** Where a player is going, and what he wants there. */
 export interface Plan {
   goal: Goal
   command: CmdOption | null

@@ -69,7 +69,7 @@ export class SelfControl extends SingleClass {
   // ---- who is chosen ----
 
   /**
-   * Makes somebody the target. A tap also means it: monsters are attacked, townspeople spoken to, things collected.
+   * Makes a figure the target. A tap also means it: monsters are attacked, townspeople spoken to, things collected.
    */
   doCritterClick(critter: CritterBase, isMeant = true): void {
     const { selfData } = GameAPI

@@ -19,7 +19,7 @@ declare module '../../core/events' {
   }
 }
 
-/** A state that somebody is in. Its times are in ms, its moments those of the client's clock. */
+/** A state that a figure is in. Its times are in ms, its moments those of the client's clock. */
 export interface BuffRecord {
   /** Of this one buff; `model` is what all of its kind have in common. */
   uuid: string
@@ -68,7 +68,7 @@ const held = (figure: Critter | null): Map<string, BuffRecord> =>
 export class BuffManager {
   // ---- what the server tells ----
 
-  /** Some buffs of somebody have come, gone or begun anew. */
+  /** Some buffs of a figure have come, gone or begun anew. */
   static updateBuff({ id, buffers }: UpdateBuffResp): void {
     const figure = find(id)
     if (!figure) return
@@ -81,7 +81,7 @@ export class BuffManager {
     if (message) BuffManager.initBuff(message.id, message.buffers)
   }
 
-  /** These are all buffs that somebody has. */
+  /** These are all buffs that a figure has. */
   static initBuff(id: string, buffers: readonly BufferBuilder[]): void {
     const figure = find(id)
     if (figure) {

@@ -101,7 +101,7 @@ export class PickManager {
     PickManager.#done.add(id)
   }
 
-  /** The drop nearest to somebody; into a full bag only goes what needs no place there. */
+  /** The drop nearest to a figure; into a full bag only goes what needs no place there. */
   static getNearestId(isBagFull: boolean, from: CritterBase, drops: Drops): string | undefined {
     let nearest: CritterBase | undefined
     for (const drop of drops.values())

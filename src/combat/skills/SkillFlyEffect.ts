@@ -9,7 +9,7 @@ import { showOnMap } from './SkillMapPosEffect'
 const FLIGHT = 300
 const IN_FRONT = 100
 
-/** Flies from somebody to a cell. */
+/** Flies from a figure to a cell. */
 export class SkillFlyEffect extends SkillEffect {
   readonly #owner: string
   readonly #to: Readonly<Point>

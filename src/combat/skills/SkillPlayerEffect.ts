@@ -6,7 +6,7 @@ import { SkillEffect } from './SkillEffect'
 /** In front of the body, which stands at 100. */
 const IN_FRONT = 101
 
-/** Plays once on somebody, and moves along. */
+/** Plays once on a figure, and moves along. */
 export class SkillPlayerEffect extends SkillEffect {
   readonly #owner: string
   readonly #zIndex: number

@@ -50,7 +50,7 @@ export const casts = {
   pressedAt: 0,
   /** The main screen has locked the player's skills. */
   skillLock: false,
-  /** When the player, and no automatic fight, last struck somebody. */
+  /** When the player, and no automatic fight, last struck a player. */
   struckAt: Number.NEGATIVE_INFINITY,
 }
 
@@ -61,7 +61,7 @@ const EARLY = 1_000
 const CHARGE = { far: 4, time: 200, longTime: 480 }
 /** From this level on a charge ends at a distance of its own, not before the target. */
 const CHARGES_THROUGH = 4
-/** The most of its life that somebody may have left for its soul to be caught. */
+/** The most of its life that a monster may have left for its soul to be caught. */
 const WEAK = 0.2
 
 const setting = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 1
@@ -136,7 +136,7 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
   return done !== undefined
 }
 
-/** What comes of a skill: 'struck' where it is used at somebody. The order of the tests matters. */
+/** What comes of a skill: 'struck' where it is used at a figure. The order of the tests matters. */
 export function castOrApproach(
   wanted: Id,
   chooseTarget = false,

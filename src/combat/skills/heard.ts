@@ -13,7 +13,7 @@ const LOUDEST = 0.4
 const { CRIT, ZHIMING, ZHUOYUE, BISHA } = Attack_Result
 const criticals = new Set<number>([CRIT, ZHIMING, ZHUOYUE, BISHA])
 
-/** Somebody else casts: softer the farther away, and from his side. */
+/** Another figure casts: softer the farther away, and from his side. */
 export function hearCast(caster: Critter, { sound }: SkillRow): void {
   const name = sound?.[caster.getAttValue(ATT.net_gender) === 1 ? 1 : 0]
   const { self } = GameAPI

@@ -56,7 +56,7 @@ export function findDirAttackPos(
   return Object.assign(out, end)
 }
 
-/** The cell `steps` before somebody, as the player comes; where that is blocked, on the same cell. */
+/** The cell `steps` before a figure, as the player comes; where that is blocked, on the same cell. */
 export function findAttackPos(id: string, steps = 1): Point | undefined {
   const target = CritterManager.instance.getCritterBase(id)?.getLogicPos()
   if (!target) return undefined
@@ -64,7 +64,7 @@ export function findAttackPos(id: string, steps = 1): Point | undefined {
   return isBlocked(before) ? target : before
 }
 
-/** The cell `steps` away from somebody. */
+/** The cell `steps` away from a figure. */
 export function findAttackPosReverse(id: string, steps = 1): Point | undefined {
   const from = CritterManager.instance.getCritterBase(id)?.getLogicPos()
   if (!from) return undefined
@@ -74,7 +74,7 @@ export function findAttackPosReverse(id: string, steps = 1): Point | undefined {
   return { ...(freeAround(at, dir, count, aside) ?? along(at, turned(dir, 4), count)) }
 }
 
-/** Where the player can go to reach somebody. */
+/** Where the player can go to reach a figure. */
 export function findOnePosCanAttack(target: CritterBase | null | undefined, reach: number): Point {
   const at = player()
   if (!target || !MapLayer.instance) return at

@@ -24,7 +24,7 @@ import { playSkillAction, playSkillEffect } from './skillShow'
 
 export type Hit = Message<'Fighter'>
 
-/** Kinds of casts: by somebody, and from the ground. */
+/** Kinds of casts: by a figure, and from the ground. */
 const BY_SOMEBODY = [0, 4]
 const BY_TRAP = 3
 /** How a hit moves its target. */

@@ -6,7 +6,7 @@ import type { Critter } from '../../world/figures/Critter'
 import { CritterType } from '../../world/figures/CritterConst'
 import { lifeOf } from './targetShow'
 
-/** Somebody in a list of targets; its life is drawn as it changes. */
+/** A figure in a list of targets; its life is drawn as it changes. */
 export abstract class TargetRow extends ComponentBase {
   readonly barHp = this.progress('barHp')
   readonly txtName = this.label('txtName')

@@ -1,4 +1,4 @@
-// What one is told of somebody on the map: the target, and those in the lists.
+// What one is told of a figure on the map: the target, and those in the lists.
 
 import { ATT } from '../../config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../config/constants'
@@ -68,7 +68,7 @@ export function lifeOf(bag: CritterData): number {
 /** Any part of a percent counts as a full one. */
 export const inPercent = (part: number): string => `${Math.ceil(Math.round(part * 1e6) / 1e4)}%`
 
-/** What others may see of somebody's state, and what one sees of one's own. */
+/** What others may see of a figure's state, and what one sees of one's own. */
 export const buffsOf = (critter: Critter): BuffRecord[] =>
   [...(critter.buffData as Map<string, BuffRecord>).values()].filter(
     ({ model }) =>

@@ -15,7 +15,7 @@ type Arrived = (url: string, picture: Picture | null) => void
 const SWEEP = 10
 const IDLE = 60
 
-/** Loads remote images. They stay while somebody holds them. */
+/** Loads remote images. They stay while a caller holds them. */
 export class RemoteLoadManager extends SingleClass {
   /** How many holders each address has, also while it still loads. */
   readonly #holders = new Map<string, number>()

@@ -6,6 +6,6 @@ import { DisconnectCase } from '../../config/enums'
  */
 export const NO_KEY = '这个链接不全或已失效，请向开服的朋友要新的'
 
-/** Why the line ended, for somebody who isn't in the world yet. */
+/** Why the line ended, for a player who isn't in the world yet. */
 export const farewell = (reason: DisconnectCase): string =>
   reason === DisconnectCase.noKey ? NO_KEY : '与服务器失去连接,请重新登录'

@@ -37,7 +37,7 @@ function noteAge(message: Message<'LoginInitResponse'>): void {
   ServerTimeUtils.mergerServerCount = message.heFuCount
 }
 
-/** All that a login tells, for somebody who is in the world. */
+/** All that a login tells, for a player who is in the world. */
 function learn({ prepared, looks, record }: Message<'TidingsResp'>): void {
   // whose class was changed, though the answer was lost, begins anew with it
   if (record && record.vocation !== GameAPI.selfData?.job) {

@@ -99,7 +99,7 @@ export class UserConfigManager {
     UserConfigManager.#listeners.removeAllEventListeners()
   }
 
-  /** Somebody new plays on a device where the sound was chosen before: the settings show what one hears. */
+  /** A player new plays on a device where the sound was chosen before: the settings show what one hears. */
   static #takeSound(): void {
     const { userConfig } = UserConfigManager
     userConfig.set(UserConst.musicVol, sound.musicVolume)

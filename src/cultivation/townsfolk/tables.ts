@@ -29,7 +29,7 @@ declare module '../../config/tables' {
       /** The same for the server, in a hundred blows. */
       immune?: number
     }
-    /** A level of what the city calls somebody. */
+    /** A level of what the city calls a player. */
     ShenweiCfg: {
       lv: number
       name: string

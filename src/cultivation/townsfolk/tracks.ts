@@ -25,7 +25,7 @@ export const primalSpirit: Track<'YuanShenCfg'> = {
   reads: ({ equip }, tables) => ({ gives: gainsOf(tables('EquipCfg', equip)) }),
 }
 
-/** What the city calls somebody, which everybody sees over the head. */
+/** What the city calls a player, which everybody sees over the head. */
 export const divineMight: Track<'ShenweiCfg'> = {
   system: 'so_fenghao',
   table: 'ShenweiCfg',

@@ -18,7 +18,7 @@ declare module '../../core/events' {
   interface Events {
     /** The player's own claim was told by the server, by the id of its offer. */
     HONGBAO_RECYCLE_EQUIP: [offer: string]
-    /** Somebody has claimed that one. */
+    /** A player has claimed that one. */
     REDDOT_HBR_CHANGE: [offer: string]
   }
 }

@@ -31,7 +31,7 @@ const names: Record<ShortcutBtnType, string> = {
   [ShortcutBtnType.FamilyRedPackage]: '红包',
 }
 
-/** A bubble over the bottom bar, which stirs now and then until somebody looks. */
+/** A bubble over the bottom bar, which stirs now and then until a player looks. */
 export default class ShortcutBubble extends ComponentBase {
   static override readonly className: string = 'ShortcutBubble'
 

@@ -12,7 +12,7 @@ const thing = (entry: string): Thing => {
   return { id, count: Number(count) || 1 }
 }
 
-/** What somebody of a job finds in it: "name:id,count:id,count" for all, or one such text a job between "#". */
+/** What a player of a job finds in it: "name:id,count:id,count" for all, or one such text a job between "#". */
 export function choicesOf({ useAttr, useAttrPars }: ItemRow, job: JOB): Thing[] {
   if (!ZIXUANXIANG.includes(useAttr?.[0] ?? '')) return []
   const parts = String(useAttrPars?.[0] ?? '').split('#')

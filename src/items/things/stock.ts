@@ -5,7 +5,7 @@ import { ItemIndex } from './ItemConst'
 
 /** A stack in one slot. */
 export type Item = ItemBuilder
-/** A record that somebody owns, or an id with a count. */
+/** A record that a player owns, or an id with a count. */
 export type ShownItem = { id: string | number; count?: number | undefined } & Partial<
   Omit<Item, 'id' | 'count'>
 >

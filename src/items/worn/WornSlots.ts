@@ -7,7 +7,7 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import BagCell from '../bag/BagCell'
 import { placeOf, type Slot, showWorn, wornIn } from './wornSlot'
 
-/** Slots of worn gear in a window of their own: the player's, or those of somebody else. */
+/** Slots of worn gear in a window of their own: the player's, or those of another player. */
 export abstract class WornSlots extends UIPanel {
   protected abstract readonly slots: readonly Slot[]
   /** Nothing for the player's own. */

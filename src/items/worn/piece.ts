@@ -10,7 +10,7 @@ export interface Piece {
   /** The container and slot in which it lies; -1 for one that is only named. */
   posX: number
   posY: number
-  /** It is somebody else's. */
+  /** It is another player's. */
   isOther: boolean
 }
 

@@ -205,7 +205,7 @@ export default class BattleManager {
     bus.emit(EventType.BATTLE_3V3_RANK_LIST)
   }
 
-  /** Lightning strikes somebody. */
+  /** Lightning strikes a figure. */
   static playTianFaEffect({ strValue: id }: Message<'IntStrMsg'>): void {
     const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
     target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, 102, 1, 1000)

@@ -17,7 +17,7 @@ interface Line {
   color: string
 }
 
-/** What somebody has done on a battlefield. */
+/** What a player has done on a battlefield. */
 class LineRow extends Row<Line> {
   readonly labels = ['txt_rank', 'txt_name', 'txt_kill', 'txt_die', 'txt_score'].map(name => this.label(name))
 

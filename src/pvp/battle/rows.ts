@@ -54,7 +54,7 @@ export interface Ranked {
   name: string
   tier: string
 }
-/** Somebody's place in the league. */
+/** A player's place in the league. */
 export class LeagueRow extends RankedRow<Ranked> {
   readonly txtTier = this.label('txtTier')
 

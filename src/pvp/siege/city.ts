@@ -10,7 +10,7 @@ export const city = {
     city.officers = list
     EventUtils.instance.emit('CITY_CHANGED')
   },
-  /** The player is its lord, and an office waits for somebody. */
+  /** The player is its lord, and an office waits for a player. */
   get hasVacancy(): boolean {
     const [lord, ...others] = city.officers
     return !!lord?.name && lord.id === GameAPI.selfData?.id && others.some(({ name }) => !name)

@@ -20,7 +20,7 @@ interface Card {
   tag?: string
 }
 
-/** What somebody sells, in a grid of `GoodsCard`. */
+/** What a player sells, in a grid of `GoodsCard`. */
 export abstract class GoodsRow<T> extends Row<T> {
   readonly cell = this.part('cell', ItemPlace)
   readonly txtName = this.label('txtName')

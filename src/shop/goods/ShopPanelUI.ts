@@ -79,7 +79,7 @@ export default class ShopPanel extends TabPanel<Page> {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showMoney())
     events.addEvent(EventType.SHOP_BUY_SUC, () => this.rows.updateAll())
-    // midnight, or somebody else has bought of what is there for all
+    // midnight, or another player has bought of what is there for all
     events.addEvent(EventType.SHOP_LIMIT_REFRESH, () => this.rows.updateAll())
     events.addEvent(EventType.LEVEL_CHANGE, () => this.rows.updateAll())
   }

@@ -67,7 +67,7 @@ class TierRow extends Row<Tier> {
     this.activeBtn.node.active = !owns(tier)
     this.stamp.active = owns(tier)
   }
-  /** Somebody sent the player here for it, or it is the next one. */
+  /** A player sent the player here for it, or it is the next one. */
   call(isCalled: boolean, isNext: boolean): void {
     this.mark('called', isCalled)
     this.bubble.node.active = isNext

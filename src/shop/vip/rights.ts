@@ -34,7 +34,7 @@ export enum Luck {
 
 type Value = number | string
 
-/** The best that the rows say which somebody holds: the largest number, else the word of the last one. */
+/** The best that the rows say which a player holds: the largest number, else the word of the last one. */
 export function bestOf(
   rows: readonly VipRow[],
   levelOn: (track: Membership) => number,

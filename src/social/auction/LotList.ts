@@ -34,7 +34,7 @@ export abstract class LotList extends UIBase {
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_money in changes || ATT.attr_gold in changes) this.#showPurse()
     })
-    // the player has done something here, or somebody else has offered more than he
+    // the player has done something here, or another player has offered more than he
     for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
       events.addEvent(event, () => this.ask())
   }

@@ -45,7 +45,7 @@ const line = (type: number, msg: string, more: ChatRecord = {}): ChatRecord => (
   ...more,
 })
 const messages = (tag: number) => ChatManager.getChannelData(tag)?.map(({ msg }) => msg)
-/** What somebody reads, with pictures in braces and links by their parameter. */
+/** What a player reads, with pictures in braces and links by their parameter. */
 const read = (record: ChatRecord): string =>
   parseRichText(ChatManager.parseChatData(record))
     .map(piece => ('text' in piece ? piece.text : `{${piece.image}}`))

@@ -160,7 +160,7 @@ export class ChatManager {
     for (const record of pushMessage) ChatManager.addChatMsg(record, false, true)
   }
 
-  /** Withdraws what somebody said. */
+  /** Withdraws what a player said. */
   static removeBy(chrId: string): void {
     for (const lines of ChatManager.chatHistroyMap.values())
       lines.splice(0, lines.length, ...lines.filter(line => line.chrId !== chrId))

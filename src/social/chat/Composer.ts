@@ -27,7 +27,7 @@ import { type Place, type Writer, writePlace, writeThing } from './links'
 const PAUSE = 3
 const PAUSE_WORLD = 5
 const PATIENCE = 10
-/** Yuan for which one may talk with somebody alone, where that costs something. */
+/** Yuan for which one may talk with a player alone, where that costs something. */
 const PRIVATE_PRICE = 98
 
 const refuse = (text: string): false => {
@@ -108,7 +108,7 @@ export class Composer {
     return true
   }
 
-  /** Until the player chooses somebody he answers who spoke to him last. */
+  /** Until the player chooses a player he answers who spoke to him last. */
   answer(): void {
     const lines = ChatManager.getChannelData(CHANNEL_TAG.PRIVATE) ?? []
     const { chrId: id, name = '', serverId } = lines.findLast(({ chrId }) => chrId !== GameAPI.selfId) ?? {}

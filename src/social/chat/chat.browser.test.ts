@@ -98,7 +98,7 @@ test('who is spoken to reads it by a bubble, and answers', () => {
     [],
     [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 's1.ann', serverId: 's1' }]],
   ])
-  // or somebody whose name stands in a line
+  // or a player whose name stands in a line
   say(WORLD, '我也在', { chrId: 'bob', name: 's1.bob' })
   press('[data-node="t1"]')
   press('[data-node="listChat"] .link')

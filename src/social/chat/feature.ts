@@ -23,7 +23,7 @@ declare module '../../core/events' {
     CHAT_MSG_DELETE: []
     /** The player chose an emote by its number (type 0), or a thing of his (type 1). */
     CHAT_SEND_MSG: [choice: { type: 0; id: number } | { type: 1; id: string; realId: string }]
-    /** Somebody to talk with alone. */
+    /** A player to talk with alone. */
     CHAT_SEND_TARGET: [who: PlayerInfo]
   }
 }

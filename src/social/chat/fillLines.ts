@@ -3,7 +3,7 @@ import type { ListComp } from '../../ui/widgets/ListComp'
 import type { ChatItem } from './ChatItem'
 import type { ChatRecord } from './ChatManager'
 
-/** Within this distance of the end somebody reads the latest lines. */
+/** Within this distance of the end a player reads the latest lines. */
 const NEAR = 40
 
 /** Stays in place while older lines are read; follows the talk otherwise. */

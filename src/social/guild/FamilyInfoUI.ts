@@ -121,7 +121,7 @@ export default class FamilyInfo extends UIBase {
 
   // ---- the notice ----
 
-  /** Whatever comes meanwhile leaves alone what somebody is writing. */
+  /** Whatever comes meanwhile leaves alone what a player is writing. */
   #edit(): void {
     const { editNotice, notice, btnEidt } = this
     if (!editNotice.node.active) {

@@ -23,7 +23,7 @@ declare module '../../core/events' {
     FAMILY_SKILL_UPDATE: []
     FAMILY_STORE_REFRESH: []
     GUILD_SHOPBUY_SUC: [bought: { strValue: string; intValue: number }]
-    /** Somebody waits at the guild's door, or nobody any more; or guilds want the player. */
+    /** A player waits at the guild's door, or nobody any more; or guilds want the player. */
     FAMILY_APPLY: []
     /** There is a red packet to take, or none any more. */
     FAMILY_RED_REWARD: []

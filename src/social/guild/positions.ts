@@ -1,4 +1,4 @@
-/** What somebody is in a guild. The smaller number ranks higher. */
+/** What a player is in a guild. The smaller number ranks higher. */
 export enum Position {
   LEADER = 1,
   VICE = 2,

@@ -1,7 +1,7 @@
 import { Row } from '../../engine/page/View'
 import './columns.css'
 
-/** Somebody wants something: a line of texts, with one or two answers. */
+/** A player wants something: a line of texts, with one or two answers. */
 export interface Request {
   texts: readonly (string | number)[]
   yes(): void

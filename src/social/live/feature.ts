@@ -10,9 +10,9 @@ declare module '../../core/events' {
   interface Events {
     /** All that was given today. */
     LIVE_HELP_UPDATE_DATA: [BroadcastResponse]
-    /** Somebody was given something just now. */
+    /** A player was given something just now. */
     LIVE_HELP_DATA_ADD: [Str2Msg]
-    /** The streamer's search has found somebody. */
+    /** The streamer's search has found a player. */
     LIVE_HELP_SEND_TARGET: [Choice]
   }
 }

@@ -40,7 +40,7 @@ export enum PlayerMenu {
   Tanhe = 21,
 }
 
-/** Somebody, as lists, the chat and the map know them: not all of them know everything. */
+/** A player, as lists, the chat and the map know them: not all of them know everything. */
 export interface PlayerInfo {
   id: string
   name: string

@@ -3,7 +3,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-/** Somebody who waits for an answer. */
+/** A player who waits for an answer. */
 export interface Request {
   name: string
   lv: number

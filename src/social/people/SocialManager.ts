@@ -21,7 +21,7 @@ export default class SocialManager {
   static handleRemoveFriend(result: number, reply: Message<'IntStrMsg'>): void {
     if (result === 0) contacts.remove(reply)
   }
-  /** The player has spoken with somebody. */
+  /** The player has spoken with a player. */
   static addRecentContactsItem = contacts.speakWith
   static updateFriendName = contacts.rename
   static updateFriendGuildName = contacts.setGuild

@@ -21,7 +21,7 @@ export enum Page {
   Guild = 2,
 }
 
-/** Somebody who may be asked, with what the list says of his guild. */
+/** A player who may be asked, with what the list says of his guild. */
 export interface Acquaintance {
   who: PlayerInfo
   guild: string

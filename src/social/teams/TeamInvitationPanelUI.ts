@@ -11,7 +11,7 @@ const { Player, Chat, Add, Leader, OutTeam, blacklist } = PlayerMenu
 const MENU = [Player, Chat, Add, blacklist]
 const LEADER_MENU = [Player, Chat, Add, Leader, OutTeam, blacklist]
 
-/** Somebody who can be invited, or whose team can be joined. */
+/** A player who can be invited, or whose team can be joined. */
 interface Candidate extends Acquaintance {
   label: string
   /** One request for each, until the list comes anew; none to who has another team. */

@@ -57,7 +57,7 @@ export const team = {
     drop(team.invitations, one => one.id === id)
   },
 
-  /** Invites somebody, or asks to join the other's team. */
+  /** Invites a player, or asks to join the other's team. */
   join(
     { id, name, teamId }: { id: string; name: string; teamId?: string | undefined },
     answered?: (isAsked: boolean) => void,

@@ -24,7 +24,7 @@ const [READ, TAKE, LETTERS] = [6, 10, 8]
 const LINGER = 1
 const FIGURE_SCALE = 1.5
 
-/** Somebody takes a finished task back, and rewards the player. */
+/** A townsperson takes a finished task back, and rewards the player. */
 export default class TaskPanel extends UIPanel {
   static override readonly className: string = 'TaskPanel'
 

@@ -20,7 +20,7 @@ const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
 
-/** What somebody takes back, since it is done: first what the player is on. */
+/** What a townsperson takes back, since it is done: first what the player is on. */
 function awaits(npcId: string, types: readonly unknown[]): TaskRecord | undefined {
   const done = [...(GameAPI.selfData?.tasks.values() ?? [])].filter(
     ({ status, config: { type, relayNpcId } }) =>
@@ -38,7 +38,7 @@ export function npcMark(npcId: string): string {
   return task.config.finishCondition === 'talk' ? '!' : '?'
 }
 
-/** The player has come to somebody. `extra`: the map that they were on the way to. */
+/** The player has come to a townsperson. `extra`: the map that they were on the way to. */
 export function checkNpcTask(npcId: string, extra: unknown = null): void {
   const task = awaits(npcId, [TASK_MAINLINE, TASK_BRANCH])
   const npc = DataManager.getData('NpcCfg', npcId)

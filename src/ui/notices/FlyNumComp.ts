@@ -14,13 +14,13 @@ import { Hurt_Font } from './hurtFonts'
 export { Hurt_Font }
 
 export enum ActionType {
-  /** Over somebody on the map. */
+  /** Over a figure on the map. */
   CRITTER_NORMAL = 1,
   /** Up from a part of the interface. */
   NODE_UP = 2,
 }
 
-/** Somebody on the map. */
+/** A figure on the map. */
 interface Hurt {
   readonly node: Node
   /** Up to 4 it looks to the one side, above to the other. */

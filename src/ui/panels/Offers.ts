@@ -78,7 +78,7 @@ export class Offers {
     for (const end of this.#ends.splice(0)) end()
   }
 
-  /** Somebody was hit: only news come now. */
+  /** A player was hit: only news come now. */
   stir(): void {
     this.#stirred = ServerTimeUtils.clientTime
   }

@@ -194,7 +194,7 @@ export class TipsManager {
   static showTipsDlg(item: unknown): void {
     UIManager.instance?.showPanel(PANEL_ID.TipsPanel, item)
   }
-  /** Only the server knows that piece, which may be somebody else's. */
+  /** Only the server knows that piece, which may be another player's. */
   static showTipsByRealId({ realId, playerId }: { realId: string; playerId: string }): void {
     const body = { strValue: realId, strValue2: playerId }
     NetAPI.sendMsgCallBack(ProtoId.C_528, body, item => TipsManager.showTipsDlg(item))

@@ -18,7 +18,7 @@ interface EquipTips extends UIBase {
   readonly itemMenus?: { readonly node: Node }
 }
 
-/** The tip of an item that is no slot: of a link in the chat, of somebody else's piece. */
+/** The tip of an item that is no slot: of a link in the chat, of another player's piece. */
 export default class TipsPanel extends UIPanel {
   readonly subNode = this.child('subNode')
   subUI: UIBase | null = null

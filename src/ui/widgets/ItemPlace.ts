@@ -3,7 +3,7 @@ import type { ItemRecord } from '../../needs/itemManager'
 import type { ItemCellView } from '../dragging/DragCell'
 import { ComponentBase } from '../panels/UIBase'
 
-/** An item to show: a record that somebody owns, or an id with a count. */
+/** An item to show: a record that a player owns, or an id with a count. */
 type ShownItem = ItemRecord & { count?: number; isBinded?: number }
 
 interface CellLook {

@@ -4,7 +4,7 @@ import { Row } from '../../engine/page/View'
 /** Gold, silver and bronze. */
 const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
 
-/** Somebody in a ranking: the first three have a cup, the others their number. */
+/** A player in a ranking: the first three have a cup, the others their number. */
 export abstract class RankedRow<T> extends Row<T> {
   readonly imgRank = this.sprite('imgRank')
   readonly txtRank = this.label('txtRank')

@@ -166,7 +166,7 @@ export abstract class CharacterAutoMove extends Critter {
       }
       return false
     }
-    // somebody may have pushed the player off the path
+    // a figure may have pushed the player off the path
     if (this.logicX !== this.#ahead.x || this.logicY !== this.#ahead.y) AStar.instance.clearPath()
     const isThere =
       this.checkSeachedTarget(target) ||

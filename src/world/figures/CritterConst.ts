@@ -101,7 +101,7 @@ export enum MOVE_TYPE {
   touch_to_pos = 3,
 }
 
-/** `mainType` of monsters that somebody has summoned. */
+/** `mainType` of monsters that a monster has summoned. */
 export const SUMMONED = 888
 /** `subType` of what guilds fight for. */
 export const ALTAR = 1001

@@ -73,7 +73,7 @@ export abstract class CritterEffects extends CritterBody {
     this.effectComps.delete(name)
   }
 
-  /** Halos and soul rings, which lie on the ground, go with the body; what strikes somebody is seen all the same. */
+  /** Halos and soul rings, which lie on the ground, go with the body; what strikes a figure is seen all the same. */
   protected hideGround(hide: boolean): void {
     if (hide === this.#isHidden) return
     this.#isHidden = hide

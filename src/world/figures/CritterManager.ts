@@ -99,7 +99,7 @@ export class CritterManager {
 
   // ---- coming and going ----
 
-  /** Brings many, by their ids: the first now, the others in the next frames or as soon as somebody asks for them. */
+  /** Brings many, by their ids: the first now, the others in the next frames or as soon as a figure asks for them. */
   bring(crowd: Iterable<readonly [id: string, bring: () => void]>): void {
     let count = 0
     for (const [id, bring] of crowd) {

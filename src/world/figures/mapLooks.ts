@@ -229,13 +229,13 @@ const transform = (att: ATT) => (id: string, look: number) => {
   bag.setValue(ATT.net_cloth, look || own)
   figure.notifyModelChange()
 }
-/** Somebody turns into something, or with 0 back again. */
+/** A player turns into something, or with 0 back again. */
 export const doUserTranserform = transform(ATT.net_transform_res)
 export const doUserClothespressTranserform = transform(ATT.net_clothespresstransform_res)
 
 const lookTables = { wing: ['WingResCfg', 'WingSkinCfg'], fabao: ['FabaoResCfg', 'FabaoSkinCfg'] } as const
 
-/** The model of a wing or fabao that somebody wears: kind 1 is a tier, 2 a skin. 0 for none. */
+/** The model of a wing or fabao that a player wears: kind 1 is a tier, 2 a skin. 0 for none. */
 export function modelOfLook(kind: number, id: string | number, isWing = true): number {
   const table = lookTables[isWing ? 'wing' : 'fabao'][kind - 1]
   return (table && DataManager.getData(table, id)?.res) || 0

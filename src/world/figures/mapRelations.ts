@@ -146,7 +146,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
 
 // ---- death and revival ----
 
-/** Somebody dies after `delay` seconds. */
+/** A figure dies after `delay` seconds. */
 export function critterDie(id: string, killer?: string, delay = 0): void {
   const figure = CritterManager.instance.getCritter(id)
   if (figure instanceof Trap) burst(figure)
@@ -175,7 +175,7 @@ function burst(trap: Trap): void {
     skillControl.playSkillEffect(row.topDeathEffect, trap, trap.dir, trap.logicX, trap.logicY)
 }
 
-/** Somebody is put on a cell, alive again or not. */
+/** A figure is put on a cell, alive again or not. */
 export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: ReliveResp): void {
   const figure = CritterManager.instance.getCritter(id)
   if (!figure) return

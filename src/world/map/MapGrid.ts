@@ -81,7 +81,7 @@ export class MapGrid {
     return this.getLogicStatus(x, y) >> AREA_SHIFT
   }
 
-  /** Whether nobody may walk into the cell: for its ground, or because somebody is in the way. */
+  /** Whether nobody may walk into the cell: for its ground, or because a figure is in the way. */
   getLogicBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
     const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0

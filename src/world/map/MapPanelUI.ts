@@ -64,7 +64,7 @@ class GoalTag extends View {
 const cell = (x: unknown, y: unknown): string => `(${x},${y})`
 const own = (att: ATT): number => GameAPI.getPlayerValue<number>(att) ?? 0
 
-/** One step short of somebody, on the player's side if that is free: who stands on a person hides it. */
+/** One step short of a figure, on the player's side if that is free: who stands on a person hides it. */
 function besideOf(cell: Point): Point {
   const map = MapLayer.instance
   const towards = CritterUtils.getLogicPosDir(cell.x, cell.y, own(ATT.net_x), own(ATT.net_y))
@@ -263,7 +263,7 @@ export default class MapPanel extends UIPanel {
   /** The way is drawn once; then what has been walked is taken away, and the player moves along it. */
   showAutoMovePath(): void {
     const { search } = AStar.instance
-    // somebody stood in the way, or the player has another goal
+    // a player stood in the way, or the player has another goal
     if (search !== this.#search) this.clearPathNodes()
     this.#search = search
     if (!this.path_nodes.length) this.#drawPath(AStar.instance.getStepList())

@@ -9,7 +9,7 @@ import { PlateBox, PlatePicture, PlateText, part } from './plateParts'
 /** Seconds. */
 const SHOWN = 1
 
-/** Tells over somebody's head what was won. */
+/** Tells over a figure's head what was won. */
 export class PlateBubble {
   readonly node: Node
   readonly #icon: PlatePicture

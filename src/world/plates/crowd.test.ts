@@ -14,7 +14,7 @@ const person = (id: string, x: number, y: number): Critter =>
     [ATT.net_maxhp]: 9,
   })
 const plateOf = ({ mHead }: Critter) => mHead as HeadPlayer
-/** What one can read over somebody's head. */
+/** What one can read over a figure's head. */
 const read = (critter: Critter): string[] => {
   const { txtName, txtGuildName, txtHp } = plateOf(critter)
   return [txtName, txtGuildName, txtHp].flatMap(({ node, text }) => (node.opacity === 255 ? text : []))

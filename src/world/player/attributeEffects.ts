@@ -80,7 +80,7 @@ export function setName(name: string): void {
   bus.emit(EventType.NAME_CHANGE)
 }
 
-/** Pets that follow somebody are called after their owner. */
+/** Pets that follow a player are called after their owner. */
 export function updateFollowersName(owner: string, name: string): void {
   for (const pet of CritterManager.instance.getCritterByType(CritterType.FOLLOWER, false)) {
     const bag = pet.getData()

@@ -2,7 +2,7 @@ import { DataManager } from '../../../config/DataManager'
 import { format } from '../../../config/Lang'
 import { stageOf, starOf } from '../stages'
 
-/** The contests that say in their own way how far somebody is. */
+/** The contests that say in their own way how far a player is. */
 export enum VIEW_TYPE {
   TYPE_CB = 'kf_cbpaihang',
   TYPE_LH = 'kf_lhpaihang',
@@ -30,6 +30,6 @@ export function getPaihangTxt(contest: string, template: string, values: readonl
   )
 }
 
-/** Of somebody who has nothing yet. */
+/** Of a player who has nothing yet. */
 export const nothingYet = (contest: string, template: string): string =>
   contest === VIEW_TYPE.TYPE_ZUJI ? '1阶0星' : getPaihangTxt(contest, template, [0, 0])
