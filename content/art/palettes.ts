@@ -2,6 +2,14 @@
 
 /** A colour written #rrggbb, as the shader wants it. */
 export const rgb = (text: string) => [1, 3, 5].map(at => Number.parseInt(text.slice(at, at + 2), 16) / 255)
+
+/** A colour between this one and another: 0 leaves it as it is. */
+export function towards(color: string, other: string, share: number): string {
+  const to = rgb(other)
+  const mixed = rgb(color).map((part, i) => Math.round(255 * (part + ((to[i] ?? 0) - part) * share)))
+  return `#${mixed.map(part => part.toString(16).padStart(2, '0')).join('')}`
+}
+
 export const paints = (names: Record<string, string>) =>
   Object.fromEntries(Object.entries(names).map(([name, text]) => [`u${name}`, rgb(text)]))
 

@@ -11,7 +11,7 @@ import type { Thing } from './thing'
 import { prizes, things } from './things'
 
 const SMALL = 96
-/** Skills lie on the largest buttons. */
+/** What lies on the largest buttons: skills, and the way to the bosses. */
 const ROUND = 144
 const LARGE = 288
 /** The part that is left free on each side. */
@@ -71,7 +71,7 @@ async function look(studio: Studio, file: string) {
   writeFileSync(file, await studio.sheet(columns * size, rows * size, parts, 0, '#24404a'))
 }
 
-async function make(studio: Studio, thing: Thing, folder: 'item' | 'prize', size: number) {
+async function make(studio: Studio, thing: Thing, folder: 'item' | 'prize' | 'button', size: number) {
   const picture = await draw(studio, thing, size)
   const image = await studio.sheet(size, size, [{ x: picture.dx, y: picture.dy, picture }], 0.8)
   const to = new URL(`../figures/${folder}/`, import.meta.url)
@@ -88,7 +88,15 @@ else {
   else {
     const large = chosen.filter(({ name }) => prizes.includes(name))
     await Promise.all([
-      ...chosen.map(thing => make(studio, thing, 'item', things.magic?.includes(thing) ? ROUND : SMALL)),
+      ...chosen.map(thing => {
+        const isLarge = things.magic?.includes(thing) || thing.name === 'boss'
+        return make(
+          studio,
+          thing,
+          things.buttons?.includes(thing) ? 'button' : 'item',
+          isLarge ? ROUND : SMALL,
+        )
+      }),
       ...large.map(thing => make(studio, thing, 'prize', LARGE)),
     ])
   }

@@ -139,7 +139,7 @@ const arms: Thing[] = [
 const file = createRequire(import.meta.url).resolve('@iconify-json/game-icons/icons.json')
 const { icons } = JSON.parse(readFileSync(file, 'utf8')) as { icons: Record<string, { body: string }> }
 
-const fields = { round: 1, eight: 2, tablet: 3, bare: 4, storm: 5 } as const
+const fields = { round: 1, eight: 2, tablet: 3, bare: 4, storm: 5, glaze: 6 } as const
 export const relief = (
   field: keyof typeof fields,
   [Body, Trim, Light, Dark]: Colors,

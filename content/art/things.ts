@@ -1,4 +1,5 @@
 // All things that have a picture, by group.
+import { buttons } from './buttons'
 import { cards } from './cards'
 import { gear } from './gear'
 import { minerals, papers, remedies, riches } from './goods'
@@ -16,6 +17,7 @@ export const things: Record<string, readonly Thing[]> = {
   keepsakes,
   suits,
   magic,
+  buttons,
   cards,
 }
 

@@ -1,5 +1,6 @@
 // A sign in relief on a medallion, from the same light as solid things. FIELD 1 round, 2 eight-sided, 3 a tablet,
-// 4 a drop of light without a rim, 5 a skill: a sign of light in a storm of its colour.
+// 4 a drop of light without a rim, 5 a skill: a sign of light in a storm of its colour, 6 a button: a sign on glaze, which
+// fills the picture.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
 uniform vec3 uBody, uTrim, uLight, uDark; // field, rim, sign, ground under the sign
@@ -34,6 +35,17 @@ vec4 draw(vec2 p) {
     k = lit(mix(mix(uTrim, uLight, .35), uLight, smoothstep(-.28, .26, p.y - p.x * .5)), normalize(vec3(-v, .60)));
   }
   k = mix(vec3(dot(k, vec3(.30, .59, .11))), k, 1.55) * 1.18; return vec4(clamp(k, 0., 1.), smoothstep(.502, .494, l));
+}
+#elif FIELD == 6
+vec4 draw(vec2 p) {
+  float w = .011; vec3 s = sign_(p * .84), k = mix(uDark, uBody, smoothstep(.62, .06, length(p - vec2(-.05, .13))));
+  k += uTrim * .20 * smoothstep(.40, .0, length((p - vec2(-.02, .36)) * vec2(.8, 1.9)));                                   // the sky on the glaze
+  k = mix(k, uDark * .28, .88 * smoothstep(.10, .55, max(s.g, sign_((p + vec2(-.016, .030)) * .84).g)));
+  if (s.r > .5) {
+    vec2 v = vec2(sign_((p + vec2(w, 0.)) * .84).g - sign_((p - vec2(w, 0.)) * .84).g, sign_((p + vec2(0., w)) * .84).g - sign_((p - vec2(0., w)) * .84).g) * 1.5 + vec2(sign_((p + vec2(w, 0.)) * .84).b - sign_((p - vec2(w, 0.)) * .84).b, sign_((p + vec2(0., w)) * .84).b - sign_((p - vec2(0., w)) * .84).b) * 2.6;
+    k = lit(mix(uTrim, uLight, smoothstep(-.30, .26, p.y - p.x * .4)), normalize(vec3(-v, .58)));
+  }
+  return vec4(clamp(k, 0., 1.), 1.);
 }
 #else
 vec4 draw(vec2 p) {

@@ -2,7 +2,6 @@ import { BLUE, GOLD, type Pictures, RED } from '../../ui/widgets/catalogue'
 
 export default {
   names: {
-    main_cangyuedao: { icon: 'island', color: BLUE },
     cangyuedao_img1: { icon: 'open-treasure-chest', color: GOLD },
     cangyuedao_img4: { icon: 'crossed-swords', color: BLUE },
     cangyuedao_img5: { icon: 'devil-mask', color: RED },

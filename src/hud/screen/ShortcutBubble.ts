@@ -39,7 +39,7 @@ export default class ShortcutBubble extends ComponentBase {
   readonly txtName = this.label('label')
   readonly count = this.label('count')
 
-  show({ type, count = 0 }: Shortcut, icon = 'mainui_piaoqiu'): void {
+  show({ type, count = 0 }: Shortcut, icon = 'main_bell'): void {
     const isRedPacket = type === ShortcutBtnType.HBRecycle
     this.icon.frame = isRedPacket ? 'mainui_piaoqiu_hb' : icon
     this.txtName.text = names[type]

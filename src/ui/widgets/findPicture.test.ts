@@ -12,6 +12,10 @@ test.each([
   ['equipicon/anvil_3.png', { icon: 'anvil' }],
   ['itemicon/20001.png', { text: '宝' }],
   ['skill/10030_j.png', { image: expect.stringContaining('item/skill_10030.webp') }],
+  // a button of the main screen, on the phone, on the desktop and among the activities
+  ['main_boss', { image: expect.stringContaining('button/boss.webp') }],
+  ['boss_hover', { image: expect.stringContaining('button/boss.webp') }],
+  ['iconactivity/boss.png', { image: expect.stringContaining('button/boss.webp') }],
   ['so_qianghua', { icon: 'anvil' }],
   // the longer word decides
   ['so_baoshita', { icon: 'crystal-shrine' }],

@@ -11,6 +11,18 @@ const heads = import.meta.glob<string>('/content/figures/head/*.webp', {
 const headOf = (stem: string): string | undefined =>
   heads[`/content/figures/head/${stem.replace(/^head_(\d)_(\d)$/, '$1$2')}.webp`]
 
+/** Buttons of the main screen, by the names that the phone, the desktop and the rows of activities have for them. */
+const buttons = import.meta.glob<string>('/content/figures/button/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
+const buttonOf = (folder: string, stem: string): string | undefined => {
+  const [, name = folder === 'iconactivity' ? stem : ''] =
+    /^(?:main|btn)_(.+?)(?:_cn)?$/.exec(stem) ?? /^(.+)_(?:normal|hover)$/.exec(stem) ?? []
+  return buttons[`/content/figures/button/${name}.webp`]
+}
+
 // the build finds them
 const files = import.meta.glob<Pictures>(['/src/*/*/pictures.ts', '!/src/engine/**'], {
   eager: true,
@@ -28,6 +40,8 @@ function look([icon, color]: readonly [icon: string, color?: string]): Look {
 
 export function findPicture(name: string): Look {
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
+  const button = buttonOf(folder, stem)
+  if (button) return { image: button }
   const known = names[stem]
   if (known) return known
   // cards show their creature in the frame of its grade: "601101-2" of an ordinary one, "602101-2b" of a boss

@@ -3,7 +3,6 @@ import { BLUE, GOLD, GREY, JADE, type Pictures, RED } from './catalogue'
 
 export default {
   names: {
-    main_hbrecycle: { icon: 'envelope', color: '#ffd9a0' },
     com_start0: { icon: 'round-star', color: '#4b5557' },
     com_start1: { icon: 'round-star', color: GOLD },
     com_start2: { icon: 'round-star', color: '#4b5557' },
