@@ -144,6 +144,10 @@ const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}
 const SKILLS = 9
 export const books = Array.from({ length: SKILLS }, (_, place) => bookOf(place))
 
+/** The levels of a character from which on practice and books have brought its skills to their first, second, .. level. */
+const PRACTISED = [1, 20, 40, 80, 130, 180]
+export const skillsAt = (level: number): number => PRACTISED.filter(from => from <= level).length
+
 const share = (part: number): string => `${Math.round(Math.abs(part) * 100)}%`
 
 /** What a level is worth, in words. */

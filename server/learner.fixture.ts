@@ -32,6 +32,8 @@ export class Learner extends Bot {
   constructor(game: Game, job: JOB, lv: number, map: string) {
     const id = `x${lv}_${job}`
     super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
+    // the plan counts with skills as they are learned; practice comes on top
+    for (const held of Object.values(this.role.skills ?? {})) held.lv = 1
     game.world.region(map, this).put(this, this.role)
   }
 

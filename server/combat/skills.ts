@@ -1,4 +1,5 @@
 // Skills of characters: which they have, how they rise, and whether one may be used now.
+import { skillsAt } from '../../content/skills'
 import { row, table } from '../../content/tables'
 import type { Int2StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -67,6 +68,12 @@ export default feature({
       buffers: player.buffs.list(now),
       quickBarList: player.role.quickBar ?? [],
     }
+  },
+
+  matures({ role }) {
+    for (const [id, held] of Object.entries(role.skills ?? {}))
+      if (row('SkillCfg', fullId(id, 1))?.vocation === role.job)
+        held.lv = Math.max(held.lv, skillsAt(role.lv))
   },
 
   left(player) {

@@ -46,6 +46,11 @@ const HELD_UP = 3_000
 /** People keep some columns and rows between them, so that each is seen with its name. */
 const ROOM = { x: 2, y: 3 }
 
+/** A skill that strikes with a smaller part of one's attack is used for what stays of it. */
+const WEAK = 0.5
+/** What has to be waited for goes before plain strikes, and help before all. */
+const urgency = ({ cd, power = 9 }: SkillRow): number => (cd ? 10 : 0) + Math.abs(power)
+
 /** A place to stand on a ground, a little away from everybody. */
 export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
   const townspeople = table('NpcCfg').filter(({ mapId }) => mapId === region.map)
@@ -230,14 +235,15 @@ export class Bot extends Player {
     return monsters.sort((a, b) => far(a) - far(b))[0]
   }
 
-  /** In a contest the nearest enemy, as far as one sees. */
+  /** In a contest the nearest enemy in sight; beasts only while no player is near. */
   #foe(): Fighter | undefined {
     const reach = this.hastens ? BESIDE : SIGHT + 2
     const near = this.region?.near(this, { x: reach, y: reach }) ?? []
     const foes = near.filter(
       one => one instanceof Fighter && mayHarm(this, one) && !one.buffs.sum('hides'),
     ) as Fighter[]
-    return foes.sort((a, b) => distance(this, a) - distance(this, b))[0]
+    const far = (one: Fighter) => distance(this, one) + (one instanceof Player ? 0 : SIGHT * 2)
+    return foes.sort((a, b) => far(a) - far(b))[0]
   }
 
   #hunt(prey: Fighter, now: number): void {
@@ -247,8 +253,8 @@ export class Bot extends Player {
     const far = distance(this, prey)
     const at = { targetX: prey.x, targetY: prey.y, targetId: prey.id }
     const isDone = skills
-      .filter(skill => far <= (skill.distance || SIGHT) && this.#wants(skill))
-      .sort((a, b) => (b.power ?? 9) - (a.power ?? 9))
+      .filter(skill => far <= (skill.distance || SIGHT) && this.#wants(skill, prey))
+      .sort((a, b) => urgency(b) - urgency(a))
       .some(skill => use(this, skill, at))
     if (isDone) this.#strike = now + PAUSE
     else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
@@ -256,10 +262,12 @@ export class Bot extends Player {
   }
 
   /** Not what it has already, nor what it has no magic for. */
-  #wants({ mp = 0, buff, summon, power = 0, action }: SkillRow): boolean {
+  #wants({ mp = 0, buff, summon, power = 0, action }: SkillRow, prey: Fighter): boolean {
     if (mp > this.mp || action?.[4]) return false
     if (power < 0) return this.hp < this.force.maxHp / 2
-    return summon ? !this.summon?.region : power > 0 || !buff || !this.buffs.has(buff[0])
+    if (summon) return !this.summon?.region
+    // whoever is poisoned already is rather struck
+    return power >= WEAK || !buff || !(power ? prey : this).buffs.has(buff[0])
   }
 
   /** Bots that are sent somewhere find their way round walls. */
