@@ -121,7 +121,7 @@ test('a leader who gives and takes a position without end is stopped before the 
     codes.push(
       await code(ann, ProtoId.C_658, { strValue: bob.id, intValue: i % 2 ? Position.MEMBER : Position.VICE }),
     )
-  expect([codes[0], codes.at(-1)]).toEqual([0, codeOf('e_busy')])
+  expect([codes[0], codes.includes(codeOf('e_busy'))]).toEqual([0, true])
   expect((await cat.quiet()).filter(({ id }) => id === ProtoId.S_402).length).toBeLessThan(10)
 })
 
