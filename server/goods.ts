@@ -1,10 +1,12 @@
 // What the game sells for its coins: to which players, how often, and at what price.
 import { row, table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { ATT } from '../src/config/ATT'
 import { dailyLimit } from '../src/core/limits'
-import { isOffered, whyNotYet } from '../src/shop/goods/rules'
+import { BOUGHT, isOffered, whyNotYet } from '../src/shop/goods/rules'
 import type { ShopGoods } from '../src/ui/tables'
 import { mayJoin } from './activities'
+import { attributeOf } from './attributes'
 import { feature } from './feature'
 import { needPrice, sell } from './price'
 import { Refusal } from './Refusal'
@@ -53,8 +55,13 @@ const entryOf = (player: Player, goods: ShopGoods) => {
 function needOffer(player: Player, goods: ShopGoods, count: number): void {
   const system = systems[goods.type ?? 0]
   if (system) needSystem(player, system)
-  // no goods ask for rebirths, or for offers of hidden weapons
-  const buyer = { level: player.lv, day: openDay(player.game), lives: 0, offers: [] }
+  const packs = Object.entries(player.role.weaponPacks ?? {})
+  const buyer = {
+    level: player.lv,
+    day: openDay(player.game),
+    lives: attributeOf(player, ATT.net_zslevel),
+    offers: packs.flatMap(([id, { is }]) => (is === BOUGHT ? id : [])),
+  }
   if (!isOffered(goods, buyer)) throw new Refusal('e_param')
   const early = whyNotYet(goods, buyer)
   if (early) throw new Refusal(early)

@@ -5,6 +5,8 @@ import { ProtoId } from '../../protocol/ids'
 import { climbTo } from '../bosses/sky'
 import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
+import { rest } from '../schedule'
+import { isOpen } from '../world/rules'
 
 const DAY = 86_400_000
 
@@ -78,4 +80,13 @@ test("the tower's fund goes on once a stage has paid back", async () => {
   climbTo(player, 16)
   expect([await claim(4), await order()]).toEqual([true, true])
   expect((await client.ask(ProtoId.C_282)).list).toEqual(['kf_ttjj1'])
+})
+
+test('the button of investments beyond is there while there is one to make', async () => {
+  const { join, server } = await startServer()
+  const { client, player } = await join('ann', systems.so_shenmotouzi.opens)
+  const plans = async () => (await client.ask(ProtoId.C_267)).list.length > 0
+  expect([isOpen(player, 'so_shenmotouzi'), await plans()]).toEqual([true, true])
+  for (const plan of ['kf_shenmotz', 'kf_feishengtz']) rest(server.game, plan)
+  expect([isOpen(player, 'so_shenmotouzi'), await plans()]).toEqual([false, false])
 })

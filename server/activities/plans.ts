@@ -131,6 +131,7 @@ function stateOf(player: Player, plan: string) {
 }
 
 export default feature({
+  mayInvest: player => openIn(player, ACTIVE_IDS.Activity_SM_tzhd).length > 0,
   ready: look,
   grew: look,
   // maybe from the tower

@@ -12,6 +12,13 @@ import { openDay } from './calendar'
 import { admit } from './door'
 import type { Player } from './Player'
 
+declare module '../feature' {
+  interface Feature {
+    /** There are investments for a player of that level: one to make, or one that pays back. */
+    mayInvest?(player: Player): boolean
+  }
+}
+
 /** What the rules of `MapPublicCfg` measure; any other rule measures 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
@@ -65,6 +72,5 @@ export const standingOf = (player: Player): Standing => ({
   feishengLv: player.role.ascension ?? 0,
   verediLv: player.role.land ?? 0,
   isOfferedWeapons: () => Object.values(player.role.weaponPacks ?? {}).some(({ is }) => is === 0),
-  // only the client asks this, for the button of investments
-  mayInvest: () => false,
+  mayInvest: () => player.game.features.hearing('mayInvest').some(feature => feature.mayInvest?.(player)),
 })

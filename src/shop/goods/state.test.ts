@@ -37,8 +37,8 @@ test.each([
   ['by day or lives: neither', { showzslv: [3], showDay: 9 }, 2, false],
   ['by day and lives: the day alone', { showzslv: [3, 1], showDay: 5 }, 0, false],
   ['by day and lives: both', { showzslv: [3, 1], showDay: 5 }, 3, true],
-  ['with an offer that nobody has made', { anqiGiftId: 'x' }, 0, false],
-  ['with an offer', { anqiGiftId: 'offered' }, 0, true],
+  ['after an offer that was not taken', { anqiGiftId: 'x' }, 0, false],
+  ['after an offer', { anqiGiftId: 'offered' }, 0, true],
 ])('goods are listed %s', (_, more, zsLevel, isListed) => {
   const timeLimitAnQiInfos = [{ strValue: 'offered', intValue: 2, strValue2: '' }]
   Object.assign(GameAPI.selfData ?? {}, { zsLevel, timeLimitAnQiInfos })

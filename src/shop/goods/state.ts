@@ -4,18 +4,15 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { isNeedless } from '../../items/things/ours'
 import { limitToday } from '../../ui/costs/goods'
 import type { ShopGoods } from '../../ui/tables'
-import { type Buyer, isOffered, whyNotYet } from './rules'
+import { BOUGHT, type Buyer, isOffered, whyNotYet } from './rules'
 import { ShopManager } from './ShopManager'
-
-/** An offer that is still open. */
-const OPEN = 2
 
 const buyer = (): Buyer => ({
   level: GameAPI.selfData?.level ?? 0,
   lives: GameAPI.selfData?.zsLevel ?? 0,
   day: ServerTimeUtils.getOpenServerDay(),
   offers: (GameAPI.selfData?.timeLimitAnQiInfos ?? []).flatMap(({ strValue, intValue }) =>
-    intValue === OPEN ? strValue : [],
+    intValue === BOUGHT ? strValue : [],
   ),
 })
 
