@@ -11,7 +11,7 @@ import { sendMail } from '../mail'
 import { measure } from '../measures'
 import { Refusal } from '../Refusal'
 import { Monster } from '../world/Monster'
-import { isNear } from '../world/map'
+import { standsBy } from '../world/npc'
 import type { Player } from '../world/Player'
 
 declare module '../Role' {
@@ -28,8 +28,6 @@ declare module '../Role' {
 }
 
 const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
-/** Cells from a townsperson within which the client counts as arrived. */
-const REACH = 10
 
 type Deed = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
 interface Condition {
@@ -299,8 +297,7 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
   if (!task?.finishResult.length || !given.includes(task.type)) throw new Refusal('e_fail')
   needDone(player, task)
   const npc = row('NpcCfg', task.relayNpcId ?? '')
-  if (npc && (npc.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH)))
-    throw new Refusal('e_far')
+  if (npc && !standsBy(player, npc)) throw new Refusal('e_far')
   takeAway(player, task)
   const list = isDaily(task) ? 'doneToday' : 'doneTasks'
   role[list] = [...(role[list] ?? []), id]

@@ -4,6 +4,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { NpcRow } from '../../src/world/tables'
 import { pay } from '../character'
 import { feature } from '../feature'
 import { charge } from '../price'
@@ -31,8 +32,11 @@ declare module '../Role' {
   }
 }
 
-/** Cells from a townsperson within which the client counts as arrived. */
+/** Cells within which the client counts as arrived. */
 const REACH = 10
+export const standsBy = (player: Player, { mapId, initX, initY }: NpcRow): boolean =>
+  mapId === player.place.map && isNear(player, initX, initY, REACH)
+
 const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** The price of not waiting for the next washing. */
@@ -53,8 +57,7 @@ export default feature({
     /** The windows that a townsperson opens: rows of `NpcFunCfg`. */
     [ProtoId.C_25](player, { strValue: id }) {
       const npc = row('NpcCfg', id)
-      if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
-        throw new Refusal('e_far')
+      if (!npc || !standsBy(player, npc)) throw new Refusal('e_far')
       const [urgent] = player.game.features
         .hearing('expects')
         .flatMap(feature => feature.expects?.(player, id) ?? [])
@@ -107,7 +110,7 @@ export function findNear(player: Player, ...service: string[]): void {
   )
   const isThere = offers.some(({ npcid }) => {
     const npc = row('NpcCfg', npcid)
-    return npc?.mapId === player.place.map && isNear(player, npc.initX, npc.initY, REACH)
+    return npc !== undefined && standsBy(player, npc)
   })
   if (!isThere) throw new Refusal('e_far')
 }

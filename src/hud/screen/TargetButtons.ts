@@ -1,4 +1,5 @@
 import { SelfControl } from '../../combat/auto/SelfControl'
+import { NEVER } from '../../combat/skills/targets'
 import { ATT } from '../../config/ATT'
 import { PK_RELATION } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -16,8 +17,6 @@ type Kind = CritterType.MONSTER | CritterType.PLAYER
 const SWIPE = 5
 /** Seconds that the ring round a button takes. */
 const RING = 0.6
-/** Targets chosen this often are skipped. */
-const NEVER = 9999
 
 const candidates = (kind: Kind): Critter[] =>
   CritterManager.instance.getNearCritters(
