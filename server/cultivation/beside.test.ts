@@ -96,7 +96,12 @@ test('another job has the same skills and gear in its own way, and the client be
         ?.id ?? '',
     )
   const { itemLv } = weapon() ?? {}
+  const { client: ben, player: watcher } = await join('ben')
+  travel(watcher, { map: mapId, x: x + 2, y: y + 1 })
+  await ben.quiet()
   expect(await change()).toBe(0)
+  // others see at once what has become of her
+  expect((await ben.next(ProtoId.S_15)).chrList).toMatchObject([{ id: player.id, vocation: JOB.DAOSHI }])
   expect(await client.next(ProtoId.S_8)).toEqual({ intValue: 6 })
   expect([role.job, role.bindGold, Object.keys(role.skills ?? {}).length]).toEqual([JOB.DAOSHI, 0, skills])
   expect(weapon()).toMatchObject({ needJob: JOB.DAOSHI, itemLv })

@@ -58,6 +58,7 @@ function change(player: Player, job: JOB): void {
   delete role.hp
   delete role.mp
   player.weigh()
+  player.region?.present(player)
 }
 
 /** The piece of the new job that is the same otherwise. What fits everybody stays. */

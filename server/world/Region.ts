@@ -167,6 +167,14 @@ export class Region {
     for (const entity of met) entity.seen?.(player)
   }
 
+  /** So much about a figure is different that all who see it get to know it anew. */
+  present(entity: Entity): void {
+    for (const player of [...entity.watchers]) {
+      hide(player, [entity])
+      this.reveal(player, [entity])
+    }
+  }
+
   isNear(player: Player, at: Cell): boolean {
     return within(player, at, NEAR)
   }
