@@ -1,3 +1,4 @@
+import { ATT } from '../../config/ATT'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
@@ -44,7 +45,10 @@ export default feature({
   redDots: {
     bag_red: {
       isDue: () => getRealItems().some(({ id, realId }) => id && realId && !isEquipment(id) && isShowRed(id)),
-      events: [EventType.ITEM_CHANGE],
+      // which things can be used follows from these
+      events: [EventType.ITEM_CHANGE, EventType.SKILL_CHANGE],
+      attributes: [ATT.net_level, ATT.net_zslevel],
+      money: true,
     },
   },
   events: { [EventType.MOUSE_DOWN_GLOBAL]: touch => void openMenu(touch).catch(MyLog.error) },
