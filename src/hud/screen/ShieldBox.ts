@@ -81,13 +81,13 @@ export class ShieldBox extends ComponentBase {
 
   #draw(): void {
     this.rows.data = this.#offered
-    this.topShieldItem.isChecked = shields.every(isOn)
-    this.btnShield.isChecked = shields.some(isOn)
+    this.topShieldItem.isChecked = this.#offered.every(isOn)
+    this.btnShield.isChecked = this.#offered.some(isOn)
   }
 
   /** With anything shielded it shows all again. */
   #flip(): void {
-    if (shields.some(isOn)) store(shields, false)
+    if (this.#offered.some(isOn)) store(shields, false)
     else
       store(
         shields.filter(({ priority }) => priority === 1),

@@ -140,6 +140,10 @@ test('shields go on and off by one click, or one by one', async () => {
   const first = element(node, 'shieldBoxNode/shieldLayoutNode').querySelector<HTMLElement>('.check')
   if (first) tap(first)
   expect([shielded().length, on(all), on('btnShield')]).toEqual([11, false, true])
+  // the box doesn't offer what the game hasn't got
+  UserConfigManager.setConfig(blockRareBoss, 0)
+  if (first) tap(first)
+  expect([shielded().length, on(all)]).toEqual([11, true])
 
   tap(element(node, 'btnMusic'))
   const sounds = () =>
