@@ -23,7 +23,11 @@ const dot = (deed: Deed, hint: string): RedDot => ({
     return index > 0
   },
 })
-const ofShop = (index: number): RedDot => ({ bag: true, isDue: () => isDue(0, index) || isDue(1, index) })
+const ofShop = (index: number): RedDot => ({
+  bag: true,
+  money: true,
+  isDue: () => isDue(0, index) || isDue(1, index),
+})
 
 export default feature({
   redDots: {
