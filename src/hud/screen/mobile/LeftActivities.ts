@@ -21,6 +21,8 @@ const values: readonly (readonly [part: string, att: ATT, write: (value: number)
   ['txtBeigong', ATT.vereDiBeiGong, share],
 ]
 
+const hasAny = ([, att]: (typeof values)[number]): boolean => Number(GameAPI.getPlayerValue(att) ?? 0) > 0
+
 /** Activities at the left, and how strong one is against gods and demons. Both fold together. */
 export default class LeftActivities extends ComponentBase {
   static override readonly className: string = 'LeftActivities'
@@ -38,7 +40,10 @@ export default class LeftActivities extends ComponentBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SYSTEM_OPEN, row => this.buttons.onSysOpen(row))
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (values.some(([, att]) => att in changes)) this.#showValues()
+      if (!values.some(([, att]) => att in changes)) return
+      this.#showValues()
+      // the first of them
+      if (!this.nodeVeredi.active && !this.btnArrow1.node.active) this.initVerediAttr()
     })
     events.addEvent(EventType.DAY_UPDATE, () => {
       if (ServerTimeUtils.getOpenServerDay() === FIRST_DAY) this.initVerediAttr()
@@ -52,7 +57,8 @@ export default class LeftActivities extends ComponentBase {
 
   initVerediAttr(): void {
     this.btnArrow1.node.active = false
-    this.nodeVeredi.active = ServerTimeUtils.getOpenServerDay() >= FIRST_DAY
+    // whoever comes later to an old server has none of it yet
+    this.nodeVeredi.active = ServerTimeUtils.getOpenServerDay() >= FIRST_DAY && values.some(hasAny)
   }
 
   #fold(isFolded: boolean): void {

@@ -7,6 +7,7 @@ import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { NetAPI } from '../../../core/net/NetAPI'
 import { PoolManager } from '../../../core/PoolManager'
+import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
 import type { Node } from '../../../engine/Node'
 import { emptySlots, fillNow } from '../../../engine/needs'
 import { elementOf } from '../../../engine/page/PageSkin'
@@ -234,6 +235,18 @@ test('strength and money count up; coins fly to the purse', async () => {
   bus.emit(EventType.FLY_MONEY, ATT.attr_money, 700)
   expect(UIManager.instance?.TopUILayer.children).toHaveLength(10)
   pass(1.2)
+})
+
+test('what one has against gods and demons shows from the first gain on, on a server that is old enough', async () => {
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(30)
+  const node = await open('mainui/mobile/LeftActivities')
+  const box = part(node, 'nodeVeredi')
+  expect(box.active).toBe(false)
+  change(ATT.vereDiAttackValue, 50)
+  expect([box.active, text(node, 'nodeVeredi/txtAttack')]).toEqual([true, '50'])
+  tap(element(node, 'nodeVeredi/btnArrow2'))
+  change(ATT.vereDiAttackValue, 60)
+  expect(box.active).toBe(false)
 })
 
 test('one leaves a map that one only visits', async () => {
