@@ -1,9 +1,10 @@
 // Red dots: each room says when its own are lit.
+import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
 import { features } from '../../core/features'
 import { fill } from '../../engine/needs'
 import { redPointManager } from '../../needs/redPointManager'
-import { isActivityDue } from './forcedDots'
+import { groupsWithButton, isActivityDue } from './forcedDots'
 import { RedPointId } from './RedPointId'
 import { RedPointManager } from './RedPointManager'
 
@@ -24,7 +25,9 @@ export default feature({
     huodong: {
       isDue: activity => activity !== undefined && isActivityDue(activity),
       money: true,
-      activities: ['huodong01', 'huodong02'],
+      // with a level some of them open
+      attributes: [ATT.net_level],
+      activities: groupsWithButton,
     },
   },
   // the dots of later rooms come with them

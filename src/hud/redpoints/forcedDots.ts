@@ -50,6 +50,9 @@ export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEnt
   ...group('so_zjpaihang', 'huodong103'),
 ])
 
+/** Groups whose buttons tell that something in them is new. */
+export const groupsWithButton = Object.keys(forceShowInfo).filter(id => forceShowInfo[id]?.forceId)
+
 const HOUR = 3_600_000
 const PASSES = ['kf_zhanling', 'hf_zhanling']
 /** The activities that run by the server's word stand in this group too. */
