@@ -1,3 +1,4 @@
+import { ATT } from '../../config/ATT'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
@@ -38,7 +39,11 @@ export default class GodPanel extends TabPanel {
       this.tab.open(Math.max(0, this.curSubIndex))
       this.#drawDots()
     }
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#drawDots())
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#drawDots())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#drawDots()
+    })
   }
 
   override refresh(params?: Wish | null): void {
