@@ -116,6 +116,17 @@ test('a crowd comes in sight in one message, and who is far away is not seen', a
   expect(await crowd[0]?.next(ProtoId.S_456)).toEqual({ strValue: ann.id })
 })
 
+test('at the edge of a map one sees as much of it as in its middle', async () => {
+  const { server, play } = await startServer()
+  const [ann, bob] = await Promise.all(['ann', 'bob'].map(play))
+  if (!ann || !bob) throw new Error('nobody is there')
+  stand(server, bob, 50, 60)
+  stand(server, ann, 110, 60)
+  await ann.quiet()
+  stand(server, ann, 2, 60)
+  expect((await ann.next(ProtoId.S_15)).chrList).toMatchObject([{ id: bob.id }])
+})
+
 test('a step must lead to a free cell that is one or two away, and in its time', async () => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')

@@ -11,7 +11,7 @@ import { Monster } from './Monster'
 import { Player } from './Player'
 import { Summon } from './Summon'
 
-/** A figure comes in sight this many columns and rows away, and is lost a little farther off. */
+/** A figure comes in sight this many columns and rows from the middle of the picture, and is lost a little farther off. */
 const NEAR = { x: 26, y: 22 }
 const FAR = { x: 30, y: 26 }
 const BUCKET = 16
@@ -142,13 +142,18 @@ export class Region {
 
   /** Tells the players what came in sight and what was lost since the figure last stood still. */
   show(entity: Entity): void {
-    for (const player of [...entity.watchers]) if (!within(player, entity, FAR)) hide(player, [entity])
+    for (const player of [...entity.watchers]) if (!this.isNear(player, entity, FAR)) hide(player, [entity])
     for (const player of this.players)
-      if (player !== entity && within(player, entity, NEAR)) this.reveal(player, [entity])
+      if (player !== entity && this.isNear(player, entity)) this.reveal(player, [entity])
     if (!(entity instanceof Player) || entity.isBot) return
-    const lost = [...entity.inSight].filter(other => !within(entity, other, FAR))
+    const lost = [...entity.inSight].filter(other => !this.isNear(entity, other, FAR))
     hide(entity, lost)
-    this.reveal(entity, this.near(entity))
+    const { cols, rows } = this.grid
+    const middle = { x: inside(entity.x, NEAR.x, cols), y: inside(entity.y, NEAR.y, rows) }
+    this.reveal(
+      entity,
+      this.near(middle).filter(other => other !== entity),
+    )
   }
 
   /** Shows figures to a player, those of one kind in one message. */
@@ -175,8 +180,13 @@ export class Region {
     }
   }
 
-  isNear(player: Player, at: Cell): boolean {
-    return within(player, at, NEAR)
+  /** Whether it is in a player's picture, which ends with the map and reaches farther inwards there. */
+  isNear({ x, y }: Player, at: Cell, range = NEAR): boolean {
+    const { cols, rows } = this.grid
+    return (
+      Math.abs(at.x - inside(x, NEAR.x, cols)) <= range.x &&
+      Math.abs(at.y - inside(y, NEAR.y, rows)) <= range.y
+    )
   }
 
   /** Notes that a player sees a figure from now on; false when it does already. */
@@ -243,6 +253,10 @@ export class Region {
     return bucket
   }
 }
+
+/** As near to a place as one can be while `reach` cells on either side are on the map. */
+const inside = (at: number, reach: number, length: number): number =>
+  length <= 2 * reach ? length >> 1 : Math.min(Math.max(at, reach), length - 1 - reach)
 
 const key = (col: number, row: number): number => row * 4096 + col
 

@@ -98,7 +98,7 @@ test('rivals find the flags behind walls and each other, and take some from each
   call(game, flagWar.id, 10 * 60_000)
   pass(1)
   await enter(ann, flagWar.map)
-  pass(64)
+  pass(66)
   const owners = new Set<string>()
   for (let i = 0; i < 18 && owners.size < 3; i++) {
     pass(10, 0.2)
