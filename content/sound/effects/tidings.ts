@@ -1,4 +1,4 @@
-// What tells the player something: that a blow counts, that work has paid, that a player writes.
+// What tells the player something: that a blow counts, that work has paid, that somebody writes.
 import { drum, gong, struck, wood } from '../beats'
 import { type PluckedKind, pluck, ruan, zheng } from '../strings'
 import { hertz, lowPass, mix, through, type Wave } from '../wave'
