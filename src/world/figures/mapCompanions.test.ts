@@ -7,6 +7,7 @@ import { itemManager } from '../../needs/itemManager'
 import { petPickManager } from '../../needs/petPickManager'
 import { MapManager } from '../map/MapManager'
 import { choose, useWorld } from '../map/world.fixture'
+import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { message } from './messages.fixture'
@@ -50,6 +51,16 @@ test('partners are called after their owners; others’ can be hidden', () => {
   expect(GameAPI.selfPet?.id).toBe('a')
   manager.removeCritter('a')
   expect(GameAPI.selfPet).toBeNull()
+})
+
+test('a partner who comes to an owner in stealth is hidden, too', () => {
+  const owner = CritterManager.instance.addCritter(
+    'x',
+    bagOf({ [ATT.net_type]: CritterType.PLAYER, [ATT.net_chrId]: 'x' }),
+  )
+  owner.setAttValue(ATT.attr_yinshen, 1)
+  manager.addParter(message('EyePartner', { id: 'b', chrId: 'x', lv: 3 }))
+  expect(figure('b')?.node.active).toBe(false)
 })
 
 test('the own pet begins to collect, and goes when its time is over', () => {

@@ -22,7 +22,7 @@ import { bagOf } from './bags'
 import { CritterType, DIR } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import type { Follower } from './Follower'
-import { isOn } from './mapLooks'
+import { isOn, matchStealth } from './mapLooks'
 import { each } from './mapSight'
 import type { Pet } from './Pet'
 import type { Trap } from './Trap'
@@ -81,6 +81,7 @@ export function addParter(partner: EyePartner): void {
     }),
   )
   if (owner === GameAPI.selfId) GameAPI.selfPet = pet
+  matchStealth(owner)
 }
 
 // ---- pets that follow and collect ----
@@ -115,6 +116,7 @@ function addPet({ id, templateId, chrId: owner, name, currentX, currentY, realMo
     }),
   )
   if (owner === GameAPI.selfId) petPickManager.addPickPet(pet, row.pick === 1)
+  matchStealth(owner)
 }
 
 /** A pet whose time is over goes. */

@@ -146,6 +146,14 @@ const hideOthers = (kind: CritterType) => (hide: boolean) => {
   }
 }
 
+/** Partner and pet would give away their owner: they are in stealth as long as he is. */
+export function matchStealth(owner: string): void {
+  const isHidden = CritterManager.instance.getCritter(owner)?.getData().getBoolen(ATT.attr_yinshen)
+  for (const figure of [...inSight(CritterType.PET), ...inSight(CritterType.FOLLOWER)])
+    if (figure.getData().getString(ATT.net_owner_id) === owner)
+      figure.setAttValue(ATT.attr_yinshen, isHidden ? 1 : 0)
+}
+
 const eachMonster = (run: (monster: Critter, isOn: boolean) => void) => (isOn: boolean) => {
   for (const monster of inSight(CritterType.MONSTER)) run(monster, isOn)
 }

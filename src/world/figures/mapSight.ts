@@ -37,6 +37,7 @@ import {
   canBeSimple,
   hidesPlayer,
   isOn,
+  matchStealth,
   SIMPLE_MONSTER,
   showMapTitle,
   showsMapTitles,
@@ -88,8 +89,10 @@ function addUser(message: EyePlayer): void {
   updateCritterModel(bag)
   updateHunHuanEffect(player)
   if (sixTowerTitle) showMapTitle(id, sixTowerTitle)
-  if (buffManager.hasBuff(id, HIDDEN)) player.setAttValue(ATT.attr_yinshen, true)
-  else if (relation === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
+  if (buffManager.hasBuff(id, HIDDEN)) {
+    player.setAttValue(ATT.attr_yinshen, true)
+    matchStealth(id)
+  } else if (relation === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
 }
 
 // ---- monsters and things to collect ----

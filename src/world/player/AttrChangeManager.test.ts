@@ -143,10 +143,21 @@ test('who hides is no enemy until it is seen again', () => {
   const bag = add('p', CritterType.PLAYER, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }).getData()
   change('p', { [ATT.attr_yinshen]: 1 })
   change('p', { [ATT.attr_yinshen]: 0 })
-  expect(told).toEqual([
-    [EventType.REMOVE_ENEMY, 'p'],
-    [EventType.ADD_ENEMY, bag],
+  expect([toldOf(EventType.REMOVE_ENEMY), toldOf(EventType.ADD_ENEMY)]).toEqual([
+    [[EventType.REMOVE_ENEMY, 'p']],
+    [[EventType.ADD_ENEMY, bag]],
   ])
+})
+
+test('companions of a player in stealth don’t give him away', () => {
+  add('p', CritterType.PLAYER)
+  const partner = add('a', CritterType.PET, { [ATT.net_owner_id]: 'p' })
+  const stranger = add('b', CritterType.PET, { [ATT.net_owner_id]: 'q' })
+  const seen = () => [partner, stranger].map(({ node }) => node.active)
+  change('p', { [ATT.attr_yinshen]: 1 })
+  expect(seen()).toEqual([false, true])
+  change('p', { [ATT.attr_yinshen]: 0 })
+  expect(seen()).toEqual([true, true])
 })
 
 test('friends and enemies are what they have become', () => {

@@ -21,7 +21,7 @@ import type { Critter } from '../figures/Critter'
 import { CritterType } from '../figures/CritterConst'
 import { CritterManager } from '../figures/CritterManager'
 import EffectConst from '../figures/EffectConst'
-import { updateHunHuanEffect } from '../figures/mapLooks'
+import { matchStealth, updateHunHuanEffect } from '../figures/mapLooks'
 import { changeSides, updateAroundPKRelation, updatePkRelation } from '../figures/mapRelations'
 
 export interface Change {
@@ -109,6 +109,7 @@ export const ofAnybody: Effects = {
     GameAPI.setPlayerValue(ATT.attr_tower_floor, newValue)
     bus.emit(EventType.TIANGUAN_REFRESH)
   },
+  [ATT.attr_yinshen]: ({ id }) => matchStealth(id),
   // the plate over the head shows them at once
   [ATT.net_fenghao_lv]: refresh,
   [ATT.net_veredi_lv]: refresh,
