@@ -11,6 +11,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { Places } from '../../ui/widgets/Places'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { FamilyManager } from './FamilyManager'
 import { nextMode, SortMode, sorted } from './guildRows'
@@ -92,15 +93,20 @@ export default class FamilyList extends UIBase {
   readonly rows = this.list('list', GuildLine)
   readonly btnSort = this.button('btnSort', () => this.#sort())
   readonly arrow = this.child('btnSort/arrow')
-  readonly toggleOnline = this.toggle('toggleOnline', () => this.draw())
+  readonly toggleOnline = this.toggle('toggleOnline', () => {
+    this.#places.begin()
+    this.draw()
+  })
   readonly btnHbPanel = this.button('btnHbPanel', () => UIManager.instance?.showPanel(PANEL_ID.FamilyHbPanel))
   readonly btnCreate = this.button('btnCreate', () =>
     UIManager.instance?.showPanel(PANEL_ID.FamilyCreatePanel),
   )
   #all: readonly GuildRow[] = []
   #mode = SortMode.USUAL
+  readonly #places = new Places()
 
   override refresh(): void {
+    this.#places.begin()
     this.toggleOnline.isChecked = false
     super.refresh()
   }
@@ -120,12 +126,13 @@ export default class FamilyList extends UIBase {
   }
   #draw(): void {
     this.rows.emptyText = this.toggleOnline.isChecked ? '此刻没有会长在线' : '暂时还没有行会，不如创建一个？'
-    this.rows.data = sorted(this.#all, this.#mode)
+    this.rows.data = sorted(this.#all, this.#mode, this.#places)
     for (const row of this.rows.rows) row.onPeace = () => this.draw()
   }
   #sort(): void {
     if (!this.#all.length) return
     this.#mode = nextMode(this.#mode)
+    this.#places.begin()
     this.arrow.angle = this.#mode === SortMode.FEWEST ? 180 : 0
     this.#draw()
   }

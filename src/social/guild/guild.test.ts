@@ -7,6 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { familyManager } from '../../needs/familyManager'
+import { Places } from '../../ui/widgets/Places'
 import { useWorld } from '../../world/map/world.fixture'
 import { PlayerMenu } from '../menu/PlayerMenuManager'
 import { diaryLines } from './diary'
@@ -139,6 +140,12 @@ test('guilds are sorted by the fewest or the most members, and never again as at
   const orders = [shown(mode)]
   for (let i = 0; i < 3; i++) orders.push(shown((mode = nextMode(mode))))
   expect(orders.map(order => order.join(''))).toEqual(['cba', 'acb', 'bca', 'acb'])
+  // whoever looks on finds each where it was
+  const places = new Places()
+  const now = () => sorted(rows, SortMode.USUAL, places).map(({ id }) => id)
+  const before = now()
+  Object.assign(rows[2] ?? {}, { status: 1 })
+  expect(now()).toEqual(before)
 })
 
 test('offers tell what is left of a limit; only a discount for the very level counts', () => {
