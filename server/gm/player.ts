@@ -14,6 +14,7 @@ import { setVip } from '../shop/vip/vip'
 import { endTasks } from '../tasks/records'
 import { giveTitle, loseTitle } from '../titles'
 import { apart, inWorld, type Words } from '../word'
+import { admit } from '../world/door'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
@@ -84,7 +85,10 @@ export default {
     run: inWorld((player, map = '', x, y) => {
       if (!table('MapCfg').some(row => row.id === map)) return `没有这张地图：${map}`
       const { x: enterX, y: enterY } = entrance(map)
-      travel(player, { map, x: Number(x ?? enterX), y: Number(y ?? enterY) })
+      const to = { map, x: Number(x ?? enterX), y: Number(y ?? enterY) }
+      // who may not stand there would end up somewhere else
+      admit(player, to)
+      travel(player, to)
       return undefined
     }),
   },
