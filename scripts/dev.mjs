@@ -5,7 +5,7 @@ import { createServer as createProbe, request } from 'node:http'
 import { connect } from 'node:net'
 import { join, relative } from 'node:path'
 import { createInterface } from 'node:readline'
-import { install, root, stop } from './install.mjs'
+import { endWithParent, install, root, stop } from './install.mjs'
 
 await install()
 const { buildContent } = await import('./build.mjs')
@@ -40,14 +40,15 @@ let isKnown = false
 
 /** Whether it runs then. */
 async function startGame() {
-  const child = spawn('node', ['--import', 'tsx', 'server/main.ts'], {
+  // by its line to this process it is told to end, or hears that this one is gone: Windows knows no signals
+  const child = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
     cwd: root,
     env: settings,
-    stdio: ['ignore', 'pipe', 'inherit'],
+    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
   })
   game = child
   return new Promise(done => {
-    createInterface(child.stdout).on('line', line => {
+    createInterface(/** @type {import('node:stream').Readable} */ (child.stdout)).on('line', line => {
       // it says once where it is, and players find it at the port of the page
       const isAddress = /^( {2}\S|$)/.test(line)
       if (!isAddress || !isKnown) console.info(line.replace(`:${inner}`, `:${port}`))
@@ -62,12 +63,13 @@ async function endGame() {
   const child = game
   if (!child || child.exitCode !== null || child.signalCode) return
   const ended = new Promise(done => child.once('exit', done))
-  child.kill()
+  if (child.connected) child.disconnect()
   await ended
 }
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
   process.on(signal, () => void endGame().then(() => process.exit()))
+endWithParent()
 
 // ---- the page ----
 

@@ -8,7 +8,20 @@ const CHINA = -480
 
 /** Starts the server as a command: prints where it is, and ends with everything saved. */
 export async function run(settings: Partial<Settings> = {}): Promise<void> {
-  let server: GameServer
+  let server: GameServer | undefined
+  let isEnding = false
+  const end = async () => {
+    // a second Ctrl-C does not wait
+    if (isEnding) process.exit(1)
+    isEnding = true
+    await server?.close().catch(console.error)
+    process.exit()
+  }
+  // whoever has started it with a line of its own ends it by that, or is gone
+  const endUnlessEnding = () => isEnding || void end()
+  if (process.connected === false) endUnlessEnding()
+  process.once('disconnect', endUnlessEnding)
+
   try {
     server = await GameServer.start({ ...fromEnvironment(), ...settings })
   } catch (error) {
@@ -32,14 +45,6 @@ export async function run(settings: Partial<Settings> = {}): Promise<void> {
   // the terminal may be closed while the players play on
   for (const output of [process.stdout, process.stderr]) output.on('error', () => {})
 
-  let ending = false
-  const end = async () => {
-    // a second Ctrl-C does not wait
-    if (ending) process.exit(1)
-    ending = true
-    await server.close().catch(console.error)
-    process.exit()
-  }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end)
 }
 
