@@ -77,6 +77,26 @@ test.each([
   expect(Object.fromEntries(wings)).toEqual({ [hidden]: false, [shown]: true })
 })
 
+test('who walks leans from foot to foot, seen from behind and from the front; his shadow lies still', () => {
+  const self = addSelf(5, 5)
+  const { bodyNode } = self
+  const shadow = bodyNode.children.find(({ name }) => name === 'shadow')
+  const leaning = (dir: DIR) => {
+    self.startRockMove(dir)
+    const seen = Array.from({ length: 12 }, () => {
+      step(60)
+      expect(bodyNode.angle + (shadow?.angle ?? 90)).toBeCloseTo(0)
+      return Math.round(bodyNode.angle)
+    })
+    self.endRockMove()
+    step(1000)
+    expect(bodyNode.angle).toBeCloseTo(0)
+    return [Math.min(...seen), Math.max(...seen)]
+  }
+  expect(leaning(DIR.DIR_DOWN)).toEqual([-5, 5])
+  expect(leaning(DIR.DIR_RIGHT).map(Math.abs)).toEqual([0, 0])
+})
+
 test('effects by name: the same one plays on, another takes its place, one that ends goes', () => {
   const him = someone()
   const first = him.addEffect('buff', 7, 1, 1)

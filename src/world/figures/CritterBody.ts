@@ -18,6 +18,13 @@ import { Shadow } from './Shadow'
 /** Layers of the body stand in front of what lies at its feet. */
 const LAYERS_Z = 10
 
+/**
+ * Who walks leans over the foot that carries him, by so many degrees and round a point so far above the ground: from
+ * behind, where long robes hide the legs, one sees it by their hems.
+ */
+const LEAN = 5
+const HIP = 44
+
 /** How tall one is who has a shadow of the size in which it is drawn. */
 const SHADOW_HEIGHT = 110
 
@@ -204,6 +211,26 @@ export abstract class CritterBody extends CritterBase {
     this.mCurrentFrame = frame
     if (!isOrdered) this.#order()
     for (let layer = 0; layer < ModelType.Max; layer++) dressComps[layer]?.updateFrame(frame, dir)
+    if (this.type === CritterType.SELF || this.type === CritterType.PLAYER) this.#sway(frame)
+  }
+
+  /** All that is worn moves along; what lies at the feet doesn't. */
+  #sway(frame: number): void {
+    const { actionType, cloth, bodyNode } = this
+    const isGoing = actionType === ActionType.WALK || actionType === ActionType.RUN
+    // each foot carries half of the frames; three positions do, since every one costs the crowd a little
+    const side = isGoing && cloth ? Math.round(Math.cos((frame / cloth.frameCount) * 2 * Math.PI)) : 0
+    // one leans to the other side on the screen when seen from the front
+    const lean = side * LEAN * Math.cos((this.dir / 4) * Math.PI)
+    if (lean === bodyNode.angle) return
+    const aside = HIP * Math.sin((lean * Math.PI) / 180)
+    bodyNode.x = aside * bodyNode.scaleX
+    bodyNode.angle = lean
+    for (const below of bodyNode.children) {
+      if (below.zIndex >= LAYERS_Z) break
+      below.x = -aside
+      below.angle = -lean
+    }
   }
 
   #order(): void {
