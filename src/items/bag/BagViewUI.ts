@@ -36,6 +36,9 @@ const ENOUGH_LUCK = 8
 const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
 const DECOMPOSE_LEVEL = 160
 
+const purses = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
+const levels = [ATT.net_level, ATT.net_zslevel]
+
 /** What the player carries, beside what it wears. */
 export default class BagView extends UIBase {
   readonly hero = this.part('hero', BagHero)
@@ -66,9 +69,15 @@ export default class BagView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
     events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#showMoney()
-      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#showMoney()
-      if (ATT.net_level in changes) this.#showButtons()
+      const isRicher = purses.some(purse => purse in changes)
+      const isGrown = levels.some(level => level in changes)
+      if (isRicher) this.#showMoney()
+      if (isGrown) {
+        this.#showButtons()
+        this.hero.refresh(false)
+      }
+      // dots and arrows tell what is of use by now
+      if (isRicher || isGrown) this.refreshList()
     })
   }
 

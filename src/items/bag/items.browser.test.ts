@@ -23,6 +23,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { show, startScene } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { TipsManager } from '../../ui/tips/TipsManager'
 import { SelfData } from '../../world/player/SelfData'
 import ItemCell from '../cells/ItemCell'
 import { change, item, load } from '../things/bag.fixture'
@@ -106,6 +107,20 @@ test('a slot shows its item, and nothing of the last one when it is used again',
     slot.txtNum.text,
     ...['icon', 'iconBetter', 'redPoint', 'iconBinded'].map(visible),
   ]).toEqual([...[['empty'], '', false, false, false, false]])
+})
+
+test('an open tip goes with its thing, however much is left of it', async () => {
+  const slot = await cell()
+  const { node } = slot
+  const init = (realId: string, count: number) => slot.init(item('290001', 0, { realId, count }))
+  const told = () => TipsManager.instance.getTargetTips(node)?.dataSource as { count: number } | undefined
+  init('a', 5)
+  TipsManager.instance.onShowTips(node, { x: 10, y: 10 })
+  expect(told()?.count).toBe(5)
+  init('a', 4)
+  expect(told()?.count).toBe(4)
+  init('b', 4)
+  expect(told()).toBeUndefined()
 })
 
 test('a slot that was in the pool has nothing of its last place', async () => {

@@ -105,7 +105,9 @@ export default class ItemCell extends ListItemComp {
       this.showFlag(false)
       return
     }
-    this.reset()
+    // what is still there keeps the tip that is open, and the tap that may become a double one
+    if (!item?.realId || item.realId !== this.dataSource?.realId) this.#forgetPlayer()
+    this.#wipe()
     this.dataSource = item ?? null
     this.#shown = text
     if (item) {
@@ -115,6 +117,7 @@ export default class ItemCell extends ListItemComp {
     this.setOption(option)
     this.#showCount()
     if (item && this.option.isAuto) widget(this.node, TipsComp).setData(item, TIPS_TYPE.ITEM_TIPS)
+    else this.getComponent(TipsComp)?.unRegisterTips()
   }
 
   #showItem(item: ShownItem): void {
@@ -231,8 +234,15 @@ export default class ItemCell extends ListItemComp {
   // ---- empty again ----
 
   reset(): void {
+    this.#forgetPlayer()
+    this.#wipe()
+  }
+  /** Neither the tip nor the tap that the player has begun is meant for what comes next. */
+  #forgetPlayer(): void {
     this.getComponent(TipsComp)?.unRegisterTips()
     this.#forgetTap()
+  }
+  #wipe(): void {
     this.dataSource = null
     this.#shown = ''
     this.count = 0

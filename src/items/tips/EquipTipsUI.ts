@@ -5,7 +5,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { menuSet } from '../bag/itemMenus'
 import { rivals } from '../offers/betterEquip'
 import { ItemIndex } from '../things/ItemConst'
-import { getItemInfo, getRealItems } from '../things/queries'
+import { getItemInfo, getItemInfoByRealId, getRealItems } from '../things/queries'
 import { getEquipConfigById, isEquipment, isXingXiuWeijianding } from '../things/rows'
 import type { Item, ShownItem } from '../things/stock'
 import EquipTipsBody2 from './EquipTipsBody'
@@ -77,8 +77,8 @@ export default class EquipTips extends MenuTips {
     if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
     if (row.typeMain === ItemIndex.xiongshou && row.quality === 0) return null
     if (isXingXiuWeijianding(item.id)) return null
-    // also in the second place of a pair
-    const isWorn = !!item.realId && item.currentIndexX === row.otherIndex
+    // by the player, also in the second place of a pair
+    const isWorn = !!item.realId && !!getItemInfoByRealId(item.realId, row.otherIndex)
     let worn: Item | undefined
     if (row.typeMain === ItemIndex.equipLieMing) {
       const type = lieMingManager.getEquipType(item)

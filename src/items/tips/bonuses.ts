@@ -7,7 +7,17 @@ import { MagicManager } from '../../core/MagicManager'
 import { rows } from '../../core/rowQueries'
 import { getShenQuanSuitDataByType } from '../sets/queries'
 import { ItemIndex } from '../things/ItemConst'
-import { attributesOf, coloured, END, joined, lines, ownAttributes, shownOf, title } from '../worn/attributes'
+import {
+  type Attribute,
+  attributesOf,
+  coloured,
+  END,
+  joined,
+  lines,
+  ownAttributes,
+  shownOf,
+  title,
+} from '../worn/attributes'
 import { getEquipGrowStr, slotLevel } from '../worn/levels'
 import { levelOf } from '../worn/mainAttributes'
 import type { Piece } from '../worn/piece'
@@ -15,9 +25,23 @@ import { rolledOf } from './specialPieces'
 
 const { BTN_NOMAL, GRAY, GREEN, PINK } = COLOR_CONST
 
-export function showRareAttr({ row }: Piece): string {
-  const rare = ownAttributes(row, 'otherAttr').filter(([id]) => MagicManager.getMagicCfgById(id))
-  return rare.length ? title('[稀有属性]') + rare.map(one => coloured(one)).join(END) + END : ''
+/** Those of its kind, and those that only this piece has. */
+export function showRareAttr(piece: Piece): string {
+  const ofKind = ownAttributes(piece.row, 'otherAttr').filter(([id]) => MagicManager.getMagicCfgById(id))
+  const own = isStar(piece) ? [] : rolledShown(piece, EquipMagicType.EquipXingxiuMagic)
+  const text = [...ofKind, ...own].map(one => coloured(one) + END).join('')
+  return text && title('[稀有属性]') + text
+}
+
+const isStar = ({ row }: Piece): boolean => row.otherIndex === ItemIndex.xingxiuEquip
+
+/** The random attributes of a kind that the player is shown. */
+function rolledShown(piece: Piece, kind: EquipMagicType): Attribute[] {
+  const own = rolledOf(piece, kind)
+  return shownOf(
+    own.map(([id]) => id),
+    own.map(([, value]) => value),
+  )
 }
 
 export function showStrengInfo(piece: Piece): string {
@@ -79,16 +103,12 @@ function powerSkill(type: number): string {
 const GROWING_SLOT = 5
 
 export function showSpecialAttr(piece: Piece): string {
-  const shown = (kind: EquipMagicType) => {
-    const own = rolledOf(piece, kind)
-    const kept = shownOf(
-      own.map(([id]) => id),
-      own.map(([, value]) => value),
-    )
-    return kept.map(one => coloured(one) + END).join('')
-  }
+  const shown = (kind: EquipMagicType) =>
+    rolledShown(piece, kind)
+      .map(one => coloured(one) + END)
+      .join('')
   const { item, row, posY } = piece
-  const constellation = shown(EquipMagicType.EquipXingxiuMagic)
+  const constellation = isStar(piece) ? shown(EquipMagicType.EquipXingxiuMagic) : ''
   const slot = posY >= 0 ? posY : row.putSpace
   if (!((item.lv ?? 0) > 0) || slot !== GROWING_SLOT || row.otherIndex !== ItemIndex.shengqi)
     return constellation

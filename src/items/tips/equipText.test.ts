@@ -92,6 +92,13 @@ test('levels of a slot are told of one’s own worn piece, and of no other', () 
   }
 })
 
+test('what only this piece has stands apart from what its slot was raised to', () => {
+  raise({ strenList: [2, [0, 0, 4]], jinglianList: [2, []], zhuZaiList: [2, []] })
+  const randomMagics = [{ intValue: 8, strValue: 'hpValue', strValue2: '7' }]
+  load(item('A', 2, { randomMagics }, 2))
+  expect(read(tell(at(2, 2)).content)).toMatch(/^\[稀有属性\]\|生命：7\|\[强化属性\]/)
+})
+
 test('a piece tells what one gains and loses by it, whatever its slot was raised to', () => {
   set('EquipLianHunCfg', { 1: { weiDu: 2, part: 2, id: 3, magic: ['hpValue'], magicPars: [500] } })
   raise({ jinglianList: [2, [0, 0, 3]] })

@@ -69,7 +69,7 @@ export class TipsManager {
 
   // --- which node shows what ---
 
-  /** Registering a node again replaces what it shows. */
+  /** Registering a node again replaces what it shows, also while its tip is open. */
   static registerTips(
     node: Node,
     data: unknown = null,
@@ -78,7 +78,12 @@ export class TipsManager {
   ): void {
     const tips = TipsManager.instance
     tips.#addEvent(node, auto)
-    tips._tipsDataMap.set(node, { tipsData: data, type, dialgId: '' })
+    const info = { tipsData: data, type, dialgId: '' }
+    tips._tipsDataMap.set(node, info)
+    const open = tips.getTargetTips(node)
+    if (!open) return
+    if (open === tips.getTipsByDialgId(tips.getDialogId(info))) open.setTipsData(data)
+    else open.hide()
   }
 
   static unRegisterTips(node: Node): void {

@@ -101,6 +101,8 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   await tap(b)
   expect([shown(), clicked.mock.calls.length]).toEqual([['3回春丹'], 1])
   expect(TipsManager.instance.getTargetTips(a)).toBeNull()
+  tip(b).setData({ id: 'plain', count: 2 }, TIPS_TYPE.ITEM_TIPS)
+  expect(shown()).toEqual(['2回春丹'])
   await tap(c)
   expect(shown()).toEqual([])
   // its window closes, and may open again
