@@ -112,7 +112,7 @@ test('a slot shows its item, and nothing of the last one when it is used again',
 test('an open tip goes with its thing, however much is left of it', async () => {
   const slot = await cell()
   const { node } = slot
-  const init = (realId: string, count: number) => slot.init(item('290001', 0, { realId, count }))
+  const init = (realId: string, count: number) => slot.init({ id: '290001', realId, count })
   const told = () => TipsManager.instance.getTargetTips(node)?.dataSource as { count: number } | undefined
   init('a', 5)
   TipsManager.instance.onShowTips(node, { x: 10, y: 10 })
