@@ -214,7 +214,7 @@ export abstract class CritterBody extends CritterBase {
     if (this.type === CritterType.SELF || this.type === CritterType.PLAYER) this.#sway(frame)
   }
 
-  /** All that is worn moves along; what lies at the feet doesn't. */
+  /** All that is worn moves along; the shadow lies still. */
   #sway(frame: number): void {
     const { actionType, cloth, bodyNode } = this
     const isGoing = actionType === ActionType.WALK || actionType === ActionType.RUN
@@ -226,11 +226,8 @@ export abstract class CritterBody extends CritterBase {
     const aside = HIP * Math.sin((lean * Math.PI) / 180)
     bodyNode.x = aside * bodyNode.scaleX
     bodyNode.angle = lean
-    for (const below of bodyNode.children) {
-      if (below.zIndex >= LAYERS_Z) break
-      below.x = -aside
-      below.angle = -lean
-    }
+    this.#shadow.x = -aside
+    this.#shadow.angle = -lean
   }
 
   #order(): void {
