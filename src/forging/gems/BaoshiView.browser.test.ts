@@ -126,3 +126,13 @@ test('the last hole takes universal gems, and offers no other', async () => {
   view.groups.open(1)
   expect(shown()).toEqual(['待镶嵌：1级七彩石', true])
 })
+
+test('the question whether a gem shall grow goes with the page, which alone hears the answer', async () => {
+  load()
+  const view = await open()
+  const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.BaoShiPopPanel)
+  UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { weidu: 2, itemId: '270101' })
+  await expect.poll(isOpen).toBe(true)
+  view.node.destroy()
+  await expect.poll(isOpen).toBe(false)
+})

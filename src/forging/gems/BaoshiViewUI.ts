@@ -193,6 +193,8 @@ export default class BaoshiView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
     events.addEvent(GEMS_CHANGE, () => this.draw())
     events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#tellPop))
+    // it raises the gem that is chosen here
+    this.own(() => UIManager.instance?.closePanel(PANEL_ID.BaoShiPopPanel))
   }
 
   override refresh({
