@@ -19,7 +19,8 @@ export default rows(
     desc,
     way: how,
     from,
-    scale: 1,
+    // by itself a weapon is drawn larger than in a hand
+    scale: type === 1 ? 1.6 : 1,
     sortIndex: i,
     upgradeStar: 1,
     ...(type === 1 && { tipszhanshi: Number(`9${resboy}`) }),

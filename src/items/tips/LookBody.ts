@@ -33,11 +33,7 @@ export default class LookBody extends UIBase {
     else if ('picture' in preview) void this.picture.load(preview.picture)
     else {
       this.effect.effectId = preview.effect
-      // it stands in the middle of the stage
-      this.effect.room = () => {
-        const { width = 0, height = 0 } = this.effect.node.parent?.measure() ?? {}
-        return { width, height: height / 2 }
-      }
+      this.effect.isCentred = true
       this.effect.node.scale = preview.scale || 1
       this.effect.startPlay(-1)
     }

@@ -20,6 +20,13 @@ function fitting(frames: readonly Frame[], { width, height }: { width: number; h
   return Math.min(1, width ? width / 2 / side : 1, height && top > 0 ? height / top : 1)
 }
 
+/** With their middle on the node; frames stand where a figure would have them. */
+function centred(frames: readonly Frame[]): Frame[] {
+  const x = (Math.min(...frames.map(({ dx }) => dx)) + Math.max(...frames.map(({ dx, w }) => dx + w))) / 2
+  const y = (Math.min(...frames.map(({ dy }) => dy)) + Math.max(...frames.map(({ dy, h }) => dy + h))) / 2
+  return frames.map(frame => ({ ...frame, dx: frame.dx - x, dy: frame.dy - y }))
+}
+
 /** Plays a frame effect in a window; settings: `data-effect-id`, `data-auto-play`, `data-loop-count`. */
 export class EffectUIComp extends ComponentBase {
   static override readonly className: string = 'EffectUIComp'
@@ -36,6 +43,8 @@ export class EffectUIComp extends ComponentBase {
   endAction = EndAction.STAY
   /** The place from side to side and above the node. What is larger is drawn smaller; 0 is no limit. */
   room: (() => { width: number; height: number }) | null = null
+  /** Shown by itself: its middle is on the node. */
+  isCentred = false
   #shown: EffectFrames | null = null
   /** `effectId` may name the next one already. */
   #shownId = 0
@@ -99,7 +108,7 @@ export class EffectUIComp extends ComponentBase {
         return
       }
       this.#shown?.release()
-      this.#shown = loaded
+      this.#shown = loaded && this.isCentred ? { ...loaded, frames: centred(loaded.frames) } : loaded
       this.#shownId = effectId
       if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
