@@ -78,7 +78,7 @@ const played = {
   expect: { poll: { timeout: 40_000 } },
 }
 // some play for hours of the game, on all cores at once
-const testTimeout = 20_000
+const testTimeout = 60_000
 
 export default defineConfig({
   // this one watches the files for all projects
