@@ -2,12 +2,17 @@ import { rows } from '../rows'
 import { ringThings } from '../soulRings'
 import { item } from './ItemCfg'
 
+/** Its tip shows the player with the ring. */
+const SOUL_RING = { typeMain: 34, typeTwo: 2709 }
+
 // What is in the gift of a soul ring, and stands for the ring itself.
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  ringThings.map(({ id, name, icon, quality, minutes }) =>
+  ringThings.map(({ id, name, icon, quality, minutes }, i) =>
     item(id, `魂环·${name}`, icon, {
+      ...SOUL_RING,
+      itemLv: i + 1,
       quality,
       canUse: 1,
       needJob: 3,

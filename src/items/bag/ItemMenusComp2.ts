@@ -10,7 +10,10 @@ import type { Item } from '../things/stock'
 import { type ItemMenu, menuOf } from './itemMenus'
 
 /** Views of items, which close once something was done. */
-const tips = [PANEL_ID.EquipTips, PANEL_ID.ItemTips, PANEL_ID.FashionTips, PANEL_ID.TitleTips]
+const tips = [
+  ...[PANEL_ID.EquipTips, PANEL_ID.ItemTips, PANEL_ID.ItemSpecialTips],
+  ...[PANEL_ID.FashionTips, PANEL_ID.TitleTips],
+]
 
 class MenuButton extends Row<ItemMenu> {
   readonly txt = this.label('txt')

@@ -7,8 +7,7 @@ import { getItemName, itemRow } from '../things/rows'
 import { isBound } from '../things/rules'
 import type { ShownItem } from '../things/stock'
 import { END } from '../worn/attributes'
-import LookBody from './LookBody'
-import { ThingTips } from './ThingTips'
+import { LookTips } from './LookTips'
 
 declare module '../tables' {
   interface ItemRow {
@@ -18,14 +17,12 @@ declare module '../tables' {
 }
 
 /** A soul ring, at the feet of the player. */
-export default class ItemSpecialTips extends ThingTips {
+export default class ItemSpecialTips extends LookTips {
   protected readonly panelId = PANEL_ID.ItemSpecialTips
-  readonly body = this.part('body', LookBody)
 
-  override updateByDataSource(): void {
-    const item = this.dataSource as ShownItem | null
-    const row = item && itemRow(item.id)
-    if (!item || !row) return
+  protected override showLook(item: ShownItem): void {
+    const row = itemRow(item.id)
+    if (!row) return
     const lines = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
     if (isBound(item)) lines.push(HtmlUtils.setColor(Lang.txt_tips_bing_1, COLOR_CONST.RED))
     const look = { hunhuanLv: row.itemLv ?? 0 }
