@@ -12,6 +12,6 @@ export default rows('GuideArrowCfg', [
     node: [`${screen}/MainCenterTopUI/*/so_hongbaohuishou1`],
     dir: Side.BELOW,
     tirggerTime: 12,
-    desc: '红包能再领一次，来看看',
+    desc: '红包能再领一次，还剩{0}',
   },
 ])

@@ -50,6 +50,7 @@ beforeEach(async () => {
     step('first', { nextId: 'second' }),
     step('second', { ...c, dir: Side.BELOW, isAhead: 1 }),
     step('alone'),
+    step('ending', { ...c, groupid: 3, desc: '还剩{0}' }),
     step('timed', { ...c, groupid: 2, arrowtype: 1, maxtime: 5, cmd: ['open', 'MailPanel'], effect: 'gift' }),
   ])
 })
@@ -181,6 +182,12 @@ test('a picture comes back with its target, and acts by itself only while it is 
   expect(isSeen()).toBe(true)
   pass(5)
   expect([GuideComp.living('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
+})
+
+test('words tell how long an offer lasts', () => {
+  GuideComp.showGuide('ending', 7_200_000)
+  pass(0.1)
+  expect(GuideComp.living('ending')?.txt.text).toMatch(/^还剩.*2/)
 })
 
 test('a target that is gone for good takes its guide along', () => {

@@ -81,6 +81,7 @@ export default class GuideComp extends ComponentBase {
   readonly lockBorder = this.child('lockBorder')
   readonly contentNode = this.child('contentNode')
   readonly txt = this.label('contentNode/txt')
+  readonly time = this.part('contentNode/txt', TimerComp)
   readonly arrows = [Side.LEFT, Side.RIGHT, Side.BELOW, Side.ABOVE].map(side =>
     this.child(`contentNode/arrow_${side}`),
   )
@@ -89,7 +90,7 @@ export default class GuideComp extends ComponentBase {
   readonly timer = this.part('bubbleNode/txt', TimerComp)
   readonly effect = this.part('effect', EffectUIComp)
 
-  /** Ms that the picture's countdown begins with. */
+  /** Ms that the countdown begins with, on the picture or for "{0}" in the words. */
   pars = 0
   /** Seconds for which the step was in sight, and for which it has been out of sight. */
   seen = 0
@@ -229,7 +230,11 @@ export default class GuideComp extends ComponentBase {
       mark(this.contentNode, `side${i}`, i === side)
     }
     const words = (ConfigAPI.isMobile && row.mDesc) || row.desc
-    if (words) this.txt.text = words
+    this.time.clear()
+    if (words?.includes('{0}')) {
+      this.time.init(words, '', TimeDisplay.DISPLAY_D_OR_H)
+      this.time.countDown(this.pars)
+    } else if (words) this.txt.text = words
   }
 
   #sideOf(row: GuideArrowRow): Side {
