@@ -94,11 +94,11 @@ export default class HuangchengjuanxianPanel extends UIPanel {
   }
 
   #show({ ranks, gold, currGold, total, rank }: Message<'JuanxianInfo'>): void {
-    for (const giver of ranks) {
-      const place = this.#places[giver.rank - 1]
-      if (place) place.giver = giver
-    }
-    this.rankList.data = [...this.#places]
+    // after a siege nobody has a place
+    this.rankList.data = this.#places.map(row => ({
+      ...row,
+      giver: ranks.find(giver => giver.rank === row.place + 1),
+    }))
     this.userNum.text = `${gold}灵符`
     const active = ActiveManager.instance
     const isHidden =
