@@ -31,7 +31,7 @@ test('after the last turtle comes the king, after him the next herd; points are 
   }
   fell(turtle)
   pass(1)
-  expect(await state()).toMatchObject({ count: 0, counter: 1 })
+  expect(await state()).toMatchObject({ count: 0, counter: 1, list: [{ strValue2: '0' }] })
   const drops = [...(ann.player.region?.entities.values() ?? [])].filter(one => one instanceof Drop)
   expect(drops).toHaveLength(turtles.length)
   fell(king.id)

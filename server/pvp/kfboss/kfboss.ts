@@ -62,12 +62,13 @@ function stateOf(region: Region) {
   const count = left(region, turtle)
   const isKingThere = left(region, king.id)
   const [first] = turtles
-  const herd = first && foes?.leftOf(first)
+  // while their king stands, nobody knows when the next ones come
+  const herd = count ? -1 : ((first && foes?.leftOf(first)) ?? 0)
   const how = ({ id, ...foe }: Foe) => (left(region, id) ? '-1' : String(foes?.leftOf({ id, ...foe }) ?? 0))
   return {
     count,
     counter: isKingThere,
-    list: [{ strValue: turtle, strValue2: herd ? String(herd) : '-1' }],
+    list: [{ strValue: turtle, strValue2: String(herd) }],
     charlist: [king, ...guards.map(({ foe }) => foe)].map(foe => ({ strValue: foe.id, strValue2: how(foe) })),
   }
 }

@@ -16,8 +16,7 @@ const [COME, AWAITED] = ['已刷新', '未刷新']
 
 interface Foe {
   id: string
-  isBoss: boolean
-  /** When it is back; -1 while it is there, 0 before it has come at all. */
+  /** When it is back; -1 while it is there, 0 while nobody knows. */
   backAt: number
 }
 
@@ -27,11 +26,11 @@ class FoeRow extends Row<Foe> {
   readonly txt_time = this.label('txt_time')
   readonly timer = this.part('txt_time', TimerComp)
 
-  show({ id, backAt, isBoss }: Foe): void {
+  show({ id, backAt }: Foe): void {
     this.timer.stop()
     this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
     const left = backAt - Date.now()
-    const isAwaited = isBoss && backAt === 0
+    const isAwaited = backAt === 0
     const isAway = backAt > 0 && left > 0
     this.txt_time.text = isAwaited ? AWAITED : COME
     this.txt_time.color = isAwaited || isAway ? AWAY : HERE
@@ -73,13 +72,13 @@ export default class KuaFuBossTrack extends TrackPanel {
       if (counter !== NONE) showCount(this.txt_king, counter)
     }
     // rows are drawn again while one scrolls: they know the moment, not what was left of it
-    const foes = (rows: typeof list, isBoss: boolean) =>
+    const foes = (rows: typeof list) =>
       rows.map(({ strValue: id, strValue2 }) => {
         const left = Number(strValue2)
-        return { id, isBoss, backAt: left > 0 ? Date.now() + left : left }
+        return { id, backAt: left > 0 ? Date.now() + left : left }
       })
-    if (list.length) this.monsters.data = foes(list, false)
-    if (charlist.length) this.bosses.data = foes(charlist, true)
+    if (list.length) this.monsters.data = foes(list)
+    if (charlist.length) this.bosses.data = foes(charlist)
   }
 }
 
