@@ -5,7 +5,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import ItemCell from '../../items/cells/ItemCell'
@@ -19,6 +18,7 @@ import {
   cleared,
   DUE,
   getTTTMaxLevelCfg,
+  landBefore,
   layerRow,
   lowestShown,
   ownAttack,
@@ -74,6 +74,7 @@ export default class TongTianTaPanel extends UIPanel {
     )
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TTT_REWARD_STATUS, () => this.#drawDue())
+    events.addEvent(EventType.VEREDI_LEVEL_CHANGE, () => this.draw())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.vereDiAttackValue in changes || ATT.tongtianta_day_reward_status in changes) this.#drawDue()
     })
@@ -104,7 +105,7 @@ export default class TongTianTaPanel extends UIPanel {
   }
 
   #drawLayer(isDone: boolean): void {
-    const { vereDiAttack = 0, vereDiLand = 0, reward = [] } = this.curdata ?? {}
+    const { vereDiAttack = 0, reward = [] } = this.curdata ?? {}
     this.txtLayer.text = this.cur_layer
     this.txtAttack.text = vereDiAttack
     this.txtUnlock.text = `挑战成功后可解锁${this.next_layer}层`
@@ -112,8 +113,9 @@ export default class TongTianTaPanel extends UIPanel {
     this.rewardTitle.active = this.rewards.node.active = !isDone
     this.rewards.data = isDone ? [] : reward
     this.imgFinish.active = isDone
-    const isFar = !isDone && GameAPI.verediLv < vereDiLand
-    this.txtLand.text = `请前往第${vereDiLand}大陆挑战`
+    const land = landBefore(this.cur_layer)
+    const isFar = !isDone && land !== undefined
+    this.txtLand.text = `请前往第${land}大陆挑战`
     this.txtLand.node.active = isFar
     this.btuNext.node.active = isFar && hasWindow(PANEL_ID.VereDiPanel)
     this.btnIn.node.active = !isDone && !isFar

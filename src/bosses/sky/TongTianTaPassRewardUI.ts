@@ -9,7 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
-import { cleared, climb, getTTTMaxLevelCfg, layerRow } from './sky'
+import { cleared, climb, getTTTMaxLevelCfg, landBefore, layerRow } from './sky'
 
 const PAUSE = 10_000
 
@@ -21,6 +21,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
   readonly rewards = this.list('rewards', Cell)
   readonly time = this.child('time')
   readonly txtTime = this.part('time/txtTime', TimerComp)
+  readonly txtLand = this.label('txtLand')
   readonly btnNext = this.button('btnNext', () => this.#climb())
   readonly btnExit = this.button('btnExit', () => {
     MapManager.getInstance().leaveMap(GameAPI.curMapId)
@@ -42,11 +43,14 @@ export default class TongTianTaPassAwardView extends UIPanel {
     this.layer = cleared()
     this.txtLayer.text = this.layer
     this.rewards.data = layerRow(this.layer)?.reward ?? []
+    const land = landBefore(this.layer + 1)
     this.btnNext.node.active = this.time.active = this.#hasNext
+    this.txtLand.node.active = land !== undefined
+    this.txtLand.text = `请前往第${land}大陆挑战下一层`
   }
 
   get #hasNext(): boolean {
-    return this.layer < getTTTMaxLevelCfg()
+    return this.layer < getTTTMaxLevelCfg() && landBefore(this.layer + 1) === undefined
   }
   #climb(): void {
     climb.fightsOn = GameAPI.selfData?.isAutoFighting === true

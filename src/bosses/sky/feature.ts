@@ -36,7 +36,7 @@ export default feature({
     tongtianta: {
       system: 'so_tongtianta',
       isDue: checkTongTianTaRed,
-      events: [EventType.TTT_REWARD_STATUS, EventType.MAP_ENTER],
+      events: [EventType.TTT_REWARD_STATUS, EventType.MAP_ENTER, EventType.VEREDI_LEVEL_CHANGE],
       attributes: [ATT.tongtianta_day_reward_status, ATT.vereDiAttackValue],
     },
   },

@@ -13,6 +13,11 @@ export const cleared = (): number => tower()?.layers ?? 0
 export const layerRow = (layer: number): TongTianTaRow | undefined =>
   DataManager.getData('TongTianTaCfg', layer)
 export const ownAttack = (): number => Number(GameAPI.getPlayerValue(ATT.vereDiAttackValue)) || 0
+/** The land of gods and demons that one has to reach first; undefined where nothing bars the way. */
+export function landBefore(layer: number): number | undefined {
+  const land = layerRow(layer)?.vereDiLand ?? 0
+  return GameAPI.verediLv < land ? land : undefined
+}
 
 /** The top layer. */
 export const getTTTMaxLevelCfg = (): number =>
@@ -65,8 +70,9 @@ export const checkTTTBossRewardRed = (): boolean =>
     return row !== undefined && row.layers <= cleared() && state !== TAKEN
   })
 function checkTTTChallengeRed(): boolean {
-  const next = layerRow(cleared() + 1)
-  return next !== undefined && ownAttack() >= next.vereDiAttack
+  const layer = cleared() + 1
+  const next = layerRow(layer)
+  return next !== undefined && landBefore(layer) === undefined && ownAttack() >= next.vereDiAttack
 }
 export const checkTongTianTaRed = (): boolean =>
   checkTTTBossRewardRed() || checkTTTChallengeRed() || tower()?.status === DUE

@@ -26,7 +26,7 @@ export default feature({
       hint: heart.system,
       isDue: () => canRaiseAny() || canStep(heart) || checkTongTianTaRed(),
       bag: true,
-      events: [EventType.QLZX_LEVEL_CHANGE, EventType.TTT_REWARD_STATUS],
+      events: [EventType.QLZX_LEVEL_CHANGE, EventType.TTT_REWARD_STATUS, EventType.VEREDI_LEVEL_CHANGE],
       attributes: [ATT.tongtianta_day_reward_status, ATT.vereDiAttackValue],
     },
   },
