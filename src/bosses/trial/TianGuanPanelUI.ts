@@ -60,12 +60,16 @@ export default class TianGuanPanel extends UIPanel {
       cell.showFlag(intValue2 === 1)
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.TIANGUAN_REFRESH, () => this.#draw())
+    events.addEvent(EventType.TIANGUAN_REFRESH, () => this.refresh())
     events.addEvent(EventType.ITEM_CHANGE, () => this.#drawCost())
-    this.#draw()
   }
 
-  #draw(): void {
+  override refresh(): void {
+    super.refresh()
+    this.floors.scrollTo(cleared())
+  }
+  /** Prices change with the days on which it is cheaper. */
+  override draw(): void {
     const done = cleared()
     NetAPI.sendMsgCallBack(ProtoId.C_121, undefined, (reply, result) => {
       if (result === 0 && reply && this.isValid) this.prizes.setData(reply.items)
@@ -75,7 +79,6 @@ export default class TianGuanPanel extends UIPanel {
     this.btn_go.interactable = left >= 1
     this.txt_next.text = left < 1 ? '已登顶' : `第${done + 1}层`
     this.floors.data = floorRows()
-    this.floors.scrollTo(done)
     this.#drawCost()
   }
   #drawCost(): void {
