@@ -12,7 +12,8 @@ const sides = ({ id, actions: { 0: stand } }: ModelFrames) =>
   id.length === 4 ? stand?.dirs.slice(0, FRONT + 1) : stand?.dirs.slice(FRONT, FRONT + 1)
 const figures = new URL('../figures/', import.meta.url)
 
-const isPerson = (file: string): boolean => /^(\d{4}|6031\d\d)\.json$/.test(file)
+/** On the map one sees the hair, whatever hat is worn over it. */
+const isSeen = (file: string): boolean => /^(\d{4}|6031\d\d)\.json$/.test(file) && !/^2[23]10/.test(file)
 
 interface Cell {
   id: string
@@ -24,7 +25,7 @@ interface Cell {
 
 const cells: Cell[] = []
 for (const layer of ['cloth', 'hat'])
-  for (const file of readdirSync(new URL(layer, figures)).filter(isPerson)) {
+  for (const file of readdirSync(new URL(layer, figures)).filter(isSeen)) {
     const model = JSON.parse(readFileSync(new URL(`${layer}/${file}`, figures), 'utf8')) as ModelFrames
     const { id } = model
     const sheet = model.actions[0]?.sheet
@@ -52,7 +53,7 @@ const url = await studio.withPage(page =>
       const dots = pen.getImageData(0, 0, width, height)
       for (let i = 3; i < dots.data.length; i += 4) dots.data[i] = Math.round((dots.data[i] ?? 0) / 85) * 85
       pen.putImageData(dots, 0, 0)
-      return paper.toDataURL('image/webp', 0.4)
+      return paper.toDataURL('image/webp', 0.3)
     },
     [[...places].map(([cell, at]) => ({ ...cell, ...at })), width, height] as const,
   ),
