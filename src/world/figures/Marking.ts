@@ -113,7 +113,12 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
     pen.strokeStyle = rim
     pen.lineWidth = 2.5
     pen.stroke(path)
-  } else blurred(2 * EDGE, fill, () => pen.fill(path, 'evenodd'))
+  } else
+    blurred(2 * EDGE, fill, () => {
+      // smaller, so that it has faded before the picture ends
+      pen.scale(0.7, 0.7)
+      pen.fill(path, 'evenodd')
+    })
   return { key, width, height, image }
 }
 

@@ -86,7 +86,7 @@ export class Trap extends CritterBase {
     this.#play(this.#ground, bottomEffectLoop, 0)
   }
 
-  /** What burns on around the trap: lower towards the corners of its shape, and no two flames alike. */
+  /** What burns on around the trap: lower towards the corners of its shape, in no rows, and no two flames alike. */
   spread(effectId: number, shape: string, length: number, width: number): void {
     const { CELL_WIDTH, CELL_HEIGHT } = ConfigAPI
     const cells = cellsOf(shapeOf(shape, length, width, this.dir), length, width)
@@ -97,8 +97,13 @@ export class Trap extends CritterBase {
       const effect =
         dx || dy ? this.#play(this.#ground, effectId, 0, undefined, 900 + 70 * dx + 110 * dy) : undefined
       if (!effect) continue
-      effect.node.setPosition((dx + dy / 6) * CELL_WIDTH, (dx / 5 - dy) * CELL_HEIGHT)
-      effect.node.scale = 1 - 0.15 * Math.hypot(dx, dy)
+      const near = 1 - 0.08 * Math.hypot(dx, dy)
+      effect.node.setPosition(
+        (near * dx + 0.24 * Math.sin(5 * dx + 2 * dy)) * CELL_WIDTH,
+        (0.28 * Math.sin(3 * dx + 5 * dy) - near * dy) * CELL_HEIGHT,
+      )
+      effect.node.scale = 1.08 - 0.2 * Math.hypot(dx, dy)
+      if ((dx + dy) % 2) effect.node.scaleX *= -1
       effect.node.opacity = FLAME_LIGHT
       effect.node.zIndex = dy
     }
