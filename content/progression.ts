@@ -83,6 +83,12 @@ export const boss = (level: number): Strength => {
   return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.5 * by), armour: armour * 2 }
 }
 
+/**
+ * The minutes of hunting that teach as much as a boss. The first three help newcomers to level 30; those after them fall
+ * sooner than later ones, and teach less.
+ */
+export const trophy = (level: number): number => (level <= 30 ? 4 : 4 * mercy(level))
+
 /** The attack with which one beats a boss of that level alone, also if some of its blows hit. */
 export const needed = (level: number): number => Number(character(level).attack.toPrecision(2))
 

@@ -16,13 +16,15 @@ const TASK_DAILY = 39
 /** The levels that a ground is for. */
 const levels = ({ from }: Placed, least: number) => ({ needLv: Math.max(from, least), mostLv: from + 9 })
 
+/** Experience and coins are told in the minutes of hunting that bring as much. */
 const pay = (
-  minutes: number,
+  lesson: number,
+  purse: number,
   { from }: Placed,
   item?: string,
 ): Pick<TaskRow, 'finishResult' | 'finishResultPars'> => ({
   finishResult: ['e_AddExp', 'e_AddBindMoney', ...(item ? ['e_AddItem'] : [])],
-  finishResultPars: [[exp(minutes, from + 4)], [coins(minutes * 2, from + 4)], ...(item ? [[item, 1]] : [])],
+  finishResultPars: [[exp(lesson, from + 4)], [coins(purse, from + 4)], ...(item ? [[item, 1]] : [])],
 })
 
 /** Any monster of the ground, or stronger ones elsewhere. */
@@ -42,9 +44,9 @@ const PEARL = '250203'
 /** Three errands, each paid on the spot. */
 const errands = (ground: Placed): TaskRow[] =>
   [
-    { name: '清剿', task: clear(ground, 50), ...pay(4, ground, PEARL) },
-    { name: '采办', task: gather(ground.map, 4), ...pay(2, ground, PEARL) },
-    { name: '悬赏', task: killElite(ground.map), ...pay(4, ground, REVIVAL) },
+    { name: '清剿', task: clear(ground, 50), ...pay(4, 8, ground, PEARL) },
+    { name: '采办', task: gather(ground.map, 4), ...pay(2, 4, ground, PEARL) },
+    { name: '悬赏', task: killElite(ground.map), ...pay(4, 8, ground, REVIVAL) },
   ].map(({ task, ...row }, i) => ({
     id: `RC${ground.map.slice(1)}${i + 1}`,
     type: TASK_DAILY,
@@ -75,7 +77,8 @@ const loops = (ground: Placed): TaskRow[] =>
     ...backTo(`${ground.map}001`),
     resIds: [monsterId(ground, i)],
     ...kill(ground.map, i, 12),
-    ...pay(1.2, ground),
+    // whoever fells them has learned most of it by then
+    ...pay(0.4, 2.4, ground),
     ...levels(ground, LOOP_FROM),
   }))
 

@@ -4,7 +4,6 @@ import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
 import { boxOf } from '../drops'
 import { grounds, type Placed, tierOf } from '../grounds'
 import { coins } from '../progression'
-import { systems } from '../systems'
 import { gather, kill, killBoss, killElite } from './tell'
 
 const TASK_SLAYER = 44
@@ -48,8 +47,11 @@ function stepsOf(ground: Placed): Step[] {
   ]
 }
 
+/** Their numbers are kept with characters, so the first chapter stays the first. */
+const FIRST_FROM = 41
+
 const chapters = grounds
-  .filter(({ from }) => from + 9 >= systems.so_tumorenwu.opens)
+  .filter(({ from }) => from >= FIRST_FROM)
   .map((ground, i) => ({ type: i + 1, name: ground.name, steps: stepsOf(ground) }))
 
 const taskId = (type: number, type2: number, n: number): string => `TL${type}_${type2}_${n + 1}`

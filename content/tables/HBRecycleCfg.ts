@@ -5,18 +5,17 @@ import { grounds } from '../grounds'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { gearSets, piecesOf } from '../sets'
-import { systems } from '../systems'
 import { LINGFU } from './RechargeCfg'
 
 // Bosses' gear for red packets: in the server's first weeks each piece once, whoever's it is, and for good the six
 // pieces of a set together, as the twelve of the zodiac.
 
-/** Single pieces begin with what one has outgrown when they are first taken. */
-const FIRST = Math.floor(systems.so_hongbaohuishou1.opens / 10)
+/** The first tiers that are taken, as single pieces and as suits. */
+const FIRST = 4
+const SUITS_FROM = 6
 /** How many bands of levels there are, of as many tiers each; the last one has the rest. */
 const BANDS = 7
 const TIERS = Math.floor((grounds.length + 1 - FIRST) / BANDS)
-const SUITS_FROM = Math.floor(systems.so_hongbaohuishou2.opens / 10)
 const LAST_DAY = 14
 
 /** The charms that a number of minutes of hunting bring, in cents. */

@@ -76,7 +76,7 @@ export function boss(
     attack,
     defence: armour,
     needAttack: plan.needed(lv),
-    exp: plan.exp(4, lv),
+    exp: plan.exp(plan.trophy(lv), lv),
     speed: 190,
     hitBack: 0,
     modleScale: scaleOf(resId),

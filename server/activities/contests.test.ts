@@ -82,7 +82,7 @@ test('treasure hunts count while their ranking runs, whichever hunt it was; drag
 test('the server is named after whoever has paid most and enough, and everybody who has has the title', async () => {
   const { join, server, clock } = await startServer()
   server.game.turn()
-  const [ann, bob] = [await join('ann', 70), await join('bob', 70)]
+  const [ann, bob] = [await join('ann', 90), await join('bob', 90)]
   const ask = () => ann.client.ask(ProtoId.C_234, { strValue: 'kf_guanming' })
   credit(ann.player, 499_900, true)
   expect(await ask()).toEqual({ intValue: 499_900, strValue: '' })

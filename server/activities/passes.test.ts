@@ -37,7 +37,7 @@ test('a pass rises by tasks, pays on its free track, and on the other once that 
   ])
   expect(countOf(player, '290701')).toBe(purses + 2)
 
-  setLevel(player, 60)
+  setLevel(player, 120)
   const wish = { intValue: rechargeOf(9003), intValue2: 9003, strValue: id, strValue2: id }
   const { strValue: order } = await client.ask(ProtoId.C_309, wish)
   await get(`/pay?order=${order}&price=68`)

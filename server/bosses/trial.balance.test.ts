@@ -24,7 +24,7 @@ class Climber extends Learner {
 test('whoever keeps up clears a floor in a minute or two, alone and without falling', async () => {
   const random = seeded(7)
   const { server, clock } = await startServer({ random })
-  const climbs = [50, 160].flatMap(level =>
+  const climbs = [60, 160].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>
       [1, 9, 18].map(floor => {
         const climber = new Climber(server.game, job, level, 'm1011')

@@ -17,7 +17,7 @@ const suit = 't6'
 const goldOf = (id: string) => row('HBRecycleCfg', id)?.gold ?? Number.NaN
 const set = row('HBRecycleCfg', suit)?.equipId ?? []
 
-async function join({ server, play }: Running, name: string, level = 80) {
+async function join({ server, play }: Running, name: string, level = 140) {
   const client = await play(name)
   const player = server.game.players.get(client.id)
   if (!player) throw new Error('not in the world')
@@ -38,11 +38,11 @@ const runOut = ({ game }: Player, id: string, more = 0) => {
 
 test('a piece of the bag is paid once, however often one presses, and everybody hears what is left', async () => {
   const running = await startServer()
-  const { player, claim } = await join(running, 'ann', 43)
+  const { player, claim } = await join(running, 'ann', 112)
   const ben = await join(running, 'ben')
   give(player, piece, 3)
   expect(await claim(single)).toBe(codeOf('e_sysopen'))
-  setLevel(player, 44)
+  setLevel(player, 113)
   expect([await claim('nothing'), await claim('constructor')]).toEqual(Array(2).fill(codeOf('e_param')))
   const others = player.role.items?.filter(({ id }) => id === piece) ?? []
   for (const [i, item] of others.entries()) exchange(player, item, i ? STORE : WORN, i)

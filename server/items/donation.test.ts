@@ -12,10 +12,10 @@ test('gear of one’s own tier is given away for a reward, each piece once, thre
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  setLevel(player, 45)
-  for (let i = 0; i < 45; i++) give(player, 'E539')
+  setLevel(player, 126)
+  for (let i = 0; i < 45; i++) give(player, 'E1339')
   const gear = () =>
-    player.role.items?.filter(({ id, currentIndexX }) => id === 'E539' && currentIndexX === 0) ?? []
+    player.role.items?.filter(({ id, currentIndexX }) => id === 'E1339' && currentIndexX === 0) ?? []
   const donate = async (count: number, type = 1, twice = false) => {
     const named = gear()
       .slice(0, count)

@@ -25,7 +25,7 @@ async function market(settings = {}) {
   const running = await startServer(settings)
   const { game } = running.server
   const come = async (name: string): Promise<Comrade> => {
-    const comrade = await running.join(name, 60)
+    const comrade = await running.join(name, 100)
     Object.assign(comrade.player.role, { money: 10_000, gold: 10_000 })
     give(comrade.player, free(ORE), 20)
     return comrade

@@ -241,6 +241,7 @@ export enum ATT {
   newyear_lnsl_rate,
   tongtianta_day_reward_status,
   wenDingRank,
+  settledLevel,
 
   // further growth and pet statistics
   attr_Tequan_Tiyan_1 = 501,

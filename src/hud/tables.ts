@@ -11,6 +11,8 @@ export interface SysOpenRow {
   /** A rule of `openRules.ts`, and what it is given. */
   openType: number
   openPars?: readonly (number | string)[]
+  /** Of a feature that opens later than it once did: open to whoever was that far by then. */
+  settled?: number
   /** Open only while this activity runs. */
   activityId?: string
   /** Open at once for players whose attribute of this name is 1. */

@@ -85,7 +85,7 @@ test('all three sponsorships earn the lucky star, once', async () => {
 })
 
 test('the slayers’ steps are rewarded one after the other, when all tasks of a step are done', async () => {
-  const { ann, player, fulfil } = await start(42)
+  const { ann, player, fulfil } = await start(57)
   const claim = async (intValue: number, intValue2: number) =>
     (await ann.result(ProtoId.C_492, { intValue, intValue2 })).result
   const [first, second] = table('TaskTulong')

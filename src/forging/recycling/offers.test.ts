@@ -43,6 +43,8 @@ const DAY = 86_400_000
 beforeEach(() => {
   const now = ServerTimeUtils.getSvrTime()
   Object.assign(ServerTimeUtils, { svrOpenTime: now - 1000, birthOpenServerTime: now - 1000 })
+  // all kinds are open
+  self().level = 140
   HBManager.init()
 })
 

@@ -45,7 +45,8 @@ export const offers: Record<string, (who: Standing) => boolean> = {
 }
 
 const rules: Record<number, (who: Standing, pars: Numbers, row: SysOpenRow) => boolean> = {
-  0: (who, [lv], { id }) => who.level >= lv && (offers[id]?.(who) ?? true),
+  0: (who, [lv], { id, settled = lv }) =>
+    (who.level >= lv || who.value(ATT.settledLevel) >= settled) && (offers[id]?.(who) ?? true),
   2: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])),
   3: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])) || who.holds(String(openPars?.[0])),
   7: ({ day, level }, [from, lv]) => day >= from && level >= lv,

@@ -192,6 +192,7 @@ export const ownRecord: Fields<LoginInitResponse> = {
   vereDiShenShiOpen: ATT.shenShiOpen,
   baoJianFreeTime: ATT.baoJianFreeTime,
   baoJianCount: ATT.baoJianCount,
+  settledLevel: ATT.settledLevel,
 }
 
 /** What is seen of another player. */
