@@ -14,10 +14,10 @@ import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo } from '../../items/things/queries'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { GiftCell } from '../../shop/vip/GiftCell'
 import { claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
@@ -123,7 +123,7 @@ export default class HunHuanView extends LevelsPage {
     const next = VipManager.getVipData(owned() + 1, RINGS)
     for (const { node } of [this.lingfuNumBar, this.buyBtn]) node.active = next !== null
     this.txtHunHuanZhiGou.node.active =
-      next !== null && hasWindow(directSale()) && sysOpenManager.isOpenById('so_bafujihua')
+      next !== null && hasWindow(directSale()) && SysOpenManager.instance.isOpenById('so_bafujihua')
     if (!next) {
       this.desc1.text = HtmlUtils.setColor('魂环已满级', COLOR_CONST.GREEN)
       return
