@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
+import { buttons } from '../../../content/art/buttons'
 import { allSets } from '../../../content/sets'
 import { type SystemId, systems } from '../../../content/systems'
 import { useGameTables } from '../../../content/testing'
@@ -31,9 +32,13 @@ test('every feature of the plan has its place: a button on both screens, or a pa
 })
 
 test('no two buttons look alike', () => {
+  const painted = new Map(buttons.map(({ name, outline }) => [name, outline]))
   const looks = rows
     .flatMap(({ btnId }) => btnId || [])
-    .map(name => findPicture(`iconactivity/${name}.png`).icon)
+    .map(name => {
+      const { image, icon } = findPicture(`iconactivity/${name}.png`)
+      return image ? painted.get(name) : icon
+    })
   expect(looks).toEqual([...new Set(looks)])
   expect(looks).not.toContain(undefined)
 })
