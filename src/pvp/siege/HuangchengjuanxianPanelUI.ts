@@ -121,7 +121,11 @@ export default class HuangchengjuanxianPanel extends UIPanel {
 
   #give(): void {
     const amount = /^\d+$/.test(this.entry.text.trim()) ? Number(this.entry.text) : 0
-    if (amount >= this.minJxNum) NetAPI.sendMsg(ProtoId.C_324, { intValue: amount })
+    if (amount >= this.minJxNum)
+      // once given, the same press gives nothing more
+      NetAPI.request(ProtoId.C_324, { intValue: amount }, isDone => {
+        if (isDone) this.entry.text = ''
+      })
     else MsgManager.showErrorText(`每次最少捐献${this.minJxNum}灵符`)
   }
 }
