@@ -140,6 +140,19 @@ test('ESC closes a list in front before the window behind it, also when a questi
   expect([...ui.panelList.keys()]).toEqual(['RulePop'])
 })
 
+test('a window that opens while a list lies in front comes before it, but not before a question', () => {
+  for (const id of [PANEL_ID.FamilyApplyPanel, PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RulePop])
+    ui.showPanel(id)
+  ui.showPanel(PANEL_ID.RankPanel)
+  const names = ['FamilyApplyPanel', 'MailPanel', 'ShopPanel', 'RulePop'].map(name => `${name}UI`)
+  expect(order(UILayer.POP).filter(name => name !== 'lockNode')).toEqual(names)
+  ui.closePanel(PANEL_ID.RulePop)
+  expect(order(UILayer.POP).slice(-2)).toEqual(['lockNode', 'ShopPanelUI'])
+  ui.closeEscPanel()
+  expect(ui.isOpened(PANEL_ID.ShopPanel)).toBe(false)
+  expect(order(UILayer.POP).slice(-2)).toEqual(['lockNode', 'MailPanelUI'])
+})
+
 test('a way that is pressed for closes what one has pressed in; others leave the windows alone', () => {
   for (const id of [PANEL_ID.NpcPanel, PANEL_ID.MailPanel, PANEL_ID.HelpPop]) ui.showPanel(id)
   ui.setOut()

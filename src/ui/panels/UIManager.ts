@@ -25,7 +25,7 @@ import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { besides, panelScales, panelSettings, windowsInFront } from './registry'
+import { besides, isWindow, panelScales, panelSettings } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
@@ -230,6 +230,7 @@ export default class UIManager extends Component {
     if (!info.node) {
       panel.panelId = panelId
       panel.configure(panelSettings.get(panelId))
+      if (this.#isCovered(panel)) panel.layerIndex = UILayer.POP
     }
     if (panel.panelGroup !== PanelGroup.Default) this.closePanelByGroup(panel.panelGroup, panelId)
     // who heard of that may have closed this one too
@@ -250,6 +251,13 @@ export default class UIManager extends Component {
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
     panel.show()
+  }
+
+  /** A window that would open behind the list that one looks at. */
+  #isCovered({ panelId, layerIndex, needDestroy, nolock }: UIPanel): boolean {
+    if (layerIndex !== UILayer.UI || !needDestroy || nolock || besides.has(panelId)) return false
+    const front = this.#layers.panels(UILayer.POP).find(panel => !besides.has(panel.panelId))
+    return front !== undefined && isWindow(front.panelId)
   }
 
   // --- closing ---
@@ -322,7 +330,7 @@ export default class UIManager extends Component {
       return
     }
     const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
-    const inFront = this.#layers.panels(UILayer.POP).find(p => windowsInFront.has(p.panelId))
+    const inFront = this.#layers.panels(UILayer.POP).find(p => isWindow(p.panelId))
     const panel = closable(UILayer.TOP) ?? inFront ?? closable(UILayer.UI)
     // pressed again it doesn't ask again
     if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
@@ -344,7 +352,7 @@ export default class UIManager extends Component {
     this.#isAway = false
     this.#map = map
     if (isBack) return
-    const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
+    const panels = [UILayer.TOP, UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer))
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
     // what still loads was asked for on the former map
     for (const { panelId, state, node } of this.panelInfoMap.values())

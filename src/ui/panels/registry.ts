@@ -173,8 +173,8 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.TongTianTaFollow,
 ])
 
-/** Windows of the pop-up layer that ask nothing: ESC closes them as any other, before those behind them. */
-export const windowsInFront: ReadonlySet<string> = new Set([
+/** Windows of the pop-up layer that ask nothing. */
+const windowsInFront: ReadonlySet<string> = new Set([
   PANEL_ID.AddFriendPanel,
   PANEL_ID.FamilyApplyPanel,
   PANEL_ID.FamilyHbApplyPanel,
@@ -421,6 +421,10 @@ export const panelSettings: ReadonlyMap<string, Readonly<Partial<PanelSettings>>
     for (const id of ids) found.set(id, { ...found.get(id), ...settings })
   return found
 })()
+
+/** Not a question: ESC closes it as any other, and what opens later comes before it, whichever layer it is on. */
+export const isWindow = (panelId: string): boolean =>
+  windowsInFront.has(panelId) || (panelSettings.get(panelId)?.layerIndex ?? UILayer.UI) === UILayer.UI
 
 /** Set on every opening; the others take the manager's own scale. */
 export const panelScales: Readonly<Partial<Record<PANEL_ID, number>>> = {
