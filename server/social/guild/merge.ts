@@ -3,6 +3,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DisconnectCase } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
+import { strengthen } from '../../character'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { nameOf, note, roomIn, spread, tellBelonging } from '../../guildlife'
@@ -98,6 +99,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   note(game, haven, 'family_128', guild.name)
   for (const { id } of guild.members) tellBelonging(game, id)
   spread(game, haven)
+  for (const member of present(game, haven)) strengthen(member)
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
 }
 

@@ -2,6 +2,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -20,6 +22,8 @@ import { Position } from './positions'
 import './columns.css'
 
 const WAR_QUESTION = '发起宣战后，1小时内击杀对方帮会玩家<br/>不会红名，是否宣战'
+
+const ownRank = (): Position => GameAPI.getPlayerValue(ATT.net_guild_title) || Position.MEMBER
 
 class GuildLine extends Row<GuildRow> {
   readonly txtGuildLv = this.label('txtGuildLv')
@@ -55,7 +59,7 @@ class GuildLine extends Row<GuildRow> {
 
   #showToMember(id: string, lastTime: string): void {
     const isOther = id !== GameAPI.getPlayerValue<string>(ATT.net_guild_id) && !lastTime
-    const rank = FamilyManager.getFamilyInfoByKey('rank') ?? Position.MEMBER
+    const rank = ownRank()
     this.btnHb.node.active = isOther && rank === Position.LEADER
     this.btnJoin.node.active = isOther && rank < Position.ELDER
     this.btnJoin.text = '宣 战'
@@ -105,6 +109,12 @@ export default class FamilyList extends UIBase {
   #mode = SortMode.USUAL
   readonly #places = new Places()
 
+  override onLoad(): void {
+    const events = EventProxy.create(this.node)
+    // another guild declares war, or the player may do more
+    events.addEvent(ProtoId.S_691, () => this.draw())
+    events.addEvent(EventType.FAMILY_JOB_CHANGE, () => this.draw())
+  }
   override refresh(): void {
     this.#places.begin()
     this.toggleOnline.isChecked = false
@@ -115,7 +125,7 @@ export default class FamilyList extends UIBase {
     // nothing moves under the finger as the list comes
     const hasGuild = FamilyManager.hasFamily()
     this.btnCreate.node.active = !hasGuild
-    this.btnHbPanel.node.active = hasGuild && FamilyManager.getFamilyInfoByKey('rank') === Position.LEADER
+    this.btnHbPanel.node.active = hasGuild && ownRank() === Position.LEADER
     // other windows ask for the guilds, too, and for others of them
     const intValue = this.toggleOnline.isChecked ? 1 : 0
     NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
