@@ -8,8 +8,10 @@ import { halo } from './auras'
 export default class GuangHuanUpPanel extends AuraPage {
   protected readonly aura = halo
 
+  /** Without what lies under the feet, too, or covers it. */
   protected lookOf(tier: number) {
-    return { look: { guangHuanId: DataAPI.getGuangHuanLevel(tier)?.uires ?? 0 } }
+    const guangHuanId = DataAPI.getGuangHuanLevel(tier)?.uires ?? 0
+    return { look: { guangHuanId, hunhuanLv: 0, wingId: 0, fabaoId: 0 } }
   }
   protected askStep(): void {
     NetAPI.sendMsg(ProtoId.C_350)

@@ -26,18 +26,14 @@ interface HalfSet {
   desc: string
 }
 
-const NAMES_IN_A_LINE = 4
-
-/** The pieces by name: those are lit in whose place one as good is worn. */
+/** The pieces by name, as many in a line as it has room for: those are lit in whose place one as good is worn. */
 function names(equips: readonly string[], worn: readonly (Item | undefined)[], gap: string): string {
   return equips
-    .map((id, i) => {
+    .map(id => {
       const piece = getEquipConfigById(id)
-      const isLit = !!piece && tierOf(worn[piece.putSpace]) >= piece.itemLv
-      const isLast = (i + 1) % NAMES_IN_A_LINE === 0
-      return lit(getItemName(id), isLit) + (isLast ? END : gap)
+      return lit(getItemName(id), !!piece && tierOf(worn[piece.putSpace]) >= piece.itemLv)
     })
-    .join('')
+    .join(gap)
 }
 
 function gifts({ magic, magicPars }: HalfSet, hidden: readonly string[] = []): string {
@@ -63,5 +59,5 @@ export function halfSetText(
     const number = HtmlUtils.setColor(shown, isReached ? GREEN : RED)
     return `${lit(`${name}(`, isReached)}${number}${lit(`/${needs})`, isReached)}${END}${lit(gifts(half, tipshideatt) + desc, isReached)}`
   })
-  return [names(equips, worn, gap), ...parts].join(END)
+  return [names(equips, worn, gap), '', ...parts].join(END)
 }

@@ -13,7 +13,8 @@ export default class FabaoSkinPanel extends SkinPage {
   protected askLook(intValue2: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { intValue: LookKind.SKIN, intValue2 })
   }
+  /** Wings would hide it half of the time. */
   protected lookOf(fabaoId: number) {
-    return { fabaoId }
+    return { fabaoId, wingId: 0 }
   }
 }

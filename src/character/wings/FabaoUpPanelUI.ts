@@ -15,7 +15,8 @@ export default class FabaoUpPanel extends LadderPage {
   protected sendLook(intValue2: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { intValue: LookKind.TIER, intValue2 })
   }
+  /** Wings would hide it half of the time. */
   protected lookOf(fabaoId: number) {
-    return { fabaoId }
+    return { fabaoId, wingId: 0 }
   }
 }

@@ -13,7 +13,6 @@ export default class FumoPage extends PiecesPage {
   protected rules: readonly [string, string] = [Lang.lianhun_1, Lang.lianhun_2]
   protected override readonly effect = ENCHANTED
 
-  readonly btnRed = this.child('boxRight/btnUp/btnRed')
   readonly stars = Array.from({ length: STARS }, (_, i) =>
     this.sprite(`boxRight/panel_star/img_star_${i + 1}`),
   )
@@ -24,10 +23,6 @@ export default class FumoPage extends PiecesPage {
     this.refresh()
   }
 
-  protected override showSlots(): void {
-    super.showSlots()
-    this.btnRed.active = this.isDue(this.selectIndex)
-  }
   protected override showStep(): void {
     super.showStep()
     const times = starsOf(this.level)

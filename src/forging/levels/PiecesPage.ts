@@ -51,6 +51,7 @@ export abstract class PiecesPage extends RaisingPage {
     this.listComp.data = pieces
     this.listComp.selectedId = index
     if (chosen) this.itemCell.show({ ...chosen, level: '', isDue: false }, false, true)
+    super.showSlots()
     if (isNew && chosen) this.showStep()
   }
   protected override showStep(): void {

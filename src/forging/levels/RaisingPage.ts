@@ -8,6 +8,7 @@ import { COST_MONEY_TYPE, MsgType } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
 import { getItemInfo } from '../../items/things/queries'
 import type { Item } from '../../items/things/stock'
 import CostBoxComp from '../../ui/costs/CostBoxComp'
@@ -80,7 +81,9 @@ export abstract class RaisingPage extends UIBase {
   }
 
   /** Draws the slots, with what is worn there and what can be raised now. */
-  protected abstract showSlots(): void
+  protected showSlots(): void {
+    mark(this.btnUp.node, 'news', this.isDue(this.selectIndex))
+  }
 
   protected choose(slot: number): void {
     this.selectIndex = slot

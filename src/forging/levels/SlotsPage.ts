@@ -29,5 +29,6 @@ export abstract class SlotsPage extends RaisingPage {
       isDue: this.isDue(slot),
     }))
     this.equipBox.show(slots, this.selectIndex)
+    super.showSlots()
   }
 }
