@@ -8,6 +8,8 @@ import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 const ELSEWHERE = [0, 3]
 /** With this many in the second row they need a third line. */
 const TALL = 12
+/** With more than these, two shared lines have only room for smaller buttons. */
+const ROOMY = 20
 
 /** The desktop's two rows of activities, and beside them the hunt for bosses. */
 export default class MainCenterTop extends TopRows {
@@ -38,7 +40,9 @@ export default class MainCenterTop extends TopRows {
   protected override readonly isOpenHere = true
   /** On most screens both rows share their lines. What lies below makes room by these marks. */
   protected override arrange(): void {
-    this.mark('long', this.btnbox_0.children.length + this.btnbox_1.children.length >= LONG)
+    const count = this.btnbox_0.children.length + this.btnbox_1.children.length
+    this.mark('long', count >= LONG)
+    this.mark('crowded', count > ROOMY)
     this.mark('tall', this.btnbox_1.children.length >= TALL)
   }
   protected override showArrow(isUnfolded: boolean): void {
