@@ -1,4 +1,14 @@
+import { COLOR_CONST } from '../../src/config/enums'
+import { HtmlUtils } from '../../src/core/HtmlUtils'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
+
+/** Words that open a window. */
+const link = (words: string, panel: PANEL_ID): string =>
+  HtmlUtils.addClick(
+    { type: 'openView', data: [panel] },
+    HtmlUtils.addUnderline(HtmlUtils.setColor(words, COLOR_CONST.GREEN)),
+  )
 
 // Titles and texts of mails.
 export default rows('MailCfg', [
@@ -15,7 +25,7 @@ export default rows('MailCfg', [
     id: 'mail_welcome_text',
     content:
       '少侠，听说你已能独当一面，城里的驿站便替你开了一个信箱。<br/>往后错过的奖励都会寄到这里，不怕漏领。' +
-      '<br/><br/>江湖路远，不妨结几位好友，组队同行，打怪更快，也更有趣。',
+      `<br/><br/>江湖路远，不妨${link('结几位好友', PANEL_ID.AddFriendPanel)}，组队同行，打怪更快，也更有趣。`,
   },
   { id: 'mail_prize', content: '首领战利品' },
   {
