@@ -1,4 +1,5 @@
 import '../people/people.css'
+import { ProtoId } from '../../../protocol/ids'
 import { VOCATION_STR } from '../../config/constants'
 import { COLOR_CONST, FriendType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -7,6 +8,7 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
@@ -104,6 +106,8 @@ export default class FriendPanel extends UIPanel {
   override refresh(params?: unknown): void {
     const wanted = wantedTab(params)
     this.tabComp.open(wanted in tabs ? wanted : tabs.findIndex(({ type }) => type === this.curMenuIndex))
+    // their levels, teams and guilds as they are now
+    NetAPI.sendMsg(ProtoId.C_439)
   }
 
   #find(): void {
