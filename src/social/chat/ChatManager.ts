@@ -249,8 +249,8 @@ export class ChatManager {
   }
 }
 
-const isAmong = (lines: readonly ChatRecord[], { chrId, time, msg }: ChatRecord): boolean =>
-  lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg)
+const isAmong = (lines: readonly ChatRecord[], { chrId, time, msg, text }: ChatRecord): boolean =>
+  lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg && line.text === text)
 
 function append(list: ChatRecord[], record: ChatRecord, most: number): void {
   list.push(record)
@@ -260,9 +260,10 @@ function append(list: ChatRecord[], record: ChatRecord, most: number): void {
 /** The words of a voice message stand apart; an appointment in the guild is told in words. */
 function prepared(record: ChatRecord): ChatRecord {
   const { type, msg = '', list = [], voiceUrl, voiceTime = 0 } = record
-  if (type === CHANNEL_TAG.GUILD && msg === APPOINTED) {
+  // a player can write the word, but names nobody with it
+  if (type === CHANNEL_TAG.GUILD && msg === APPOINTED && list[1]) {
     const who = HtmlUtils.escape(GameUtils.getRealName(list[1]))
-    return { type, text: format(Lang.family99, who, '', Lang.familyTitle[Number(list[2])] ?? '') }
+    return { ...record, text: format(Lang.family99, who, '', Lang.familyTitle[Number(list[2])] ?? '') }
   }
   const isVoice = Boolean(voiceUrl) && voiceTime > 0
   return { ...record, ...(isVoice && { msg: '' }), voiceStr: isVoice ? msg : '' }

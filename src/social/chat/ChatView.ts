@@ -44,13 +44,8 @@ export default class ChatView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    const isAbroad = NetAPI.isKuaFu()
-    for (const [tag, shown] of [
-      [CHANNEL_TAG.CROSS_SERVER, isAbroad],
-      [CHANNEL_TAG.CURRENT, !isAbroad],
-    ] as const)
-      this.channelMenus.setToggleActive(this.#tags.indexOf(tag), shown)
     this.channelMenus.onSelectCb = index => this.#turnTo(this.#tags[index] ?? CHANNEL_TAG.ALL)
+    this.#offerChannels()
     this.changeChannel(CHANNEL_TAG.ALL)
 
     this.button('box/sendBtn', () => this.sendMsg())
@@ -72,12 +67,24 @@ export default class ChatView extends UIBase {
     }
     events.addEvent(EventType.CHAT_MSG_UPDATE, stale)
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
+    events.addEvent(EventType.MAP_ENTER, () => this.#offerChannels())
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
     events.addEvent(EventType.KEY_DOWN, code => {
       // the window has a box of its own, and perhaps a partner for a private talk
       if (code === ENTER && this.box.active && !UIManager.instance?.isOpened(PANEL_ID.ChatPanel))
         this.#returns = true
     })
+  }
+
+  /** Players of all servers speak together abroad, those of one nearby at home. */
+  #offerChannels(): void {
+    const isAbroad = NetAPI.isKuaFu()
+    const [offered, other] = isAbroad
+      ? [CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT]
+      : [CHANNEL_TAG.CURRENT, CHANNEL_TAG.CROSS_SERVER]
+    this.channelMenus.setToggleActive(this.#tags.indexOf(offered), true)
+    this.channelMenus.setToggleActive(this.#tags.indexOf(other), false)
+    if (this.composer.channel === other) this.changeChannel(CHANNEL_TAG.ALL)
   }
 
   #listenToGrip(): void {

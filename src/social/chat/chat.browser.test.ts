@@ -12,6 +12,7 @@ import { notes } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
+import { chatManager } from '../../needs/chatManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
@@ -137,4 +138,21 @@ test('the return key leads into the window while that is open, not into the box 
   expect(enter()).toBe(box('input'))
   UIManager.instance?.closePanel(PANEL_ID.ChatPanel)
   expect(enter()).toBe(box('inputMsg'))
+})
+
+test('on the desktop news stand where they came, and players of other servers are heard abroad', () => {
+  const view = prefabs.get('ChatView')?.make()
+  if (!view) throw new Error('no box')
+  UIManager.instance?.MiddleUILayer.addChild(view)
+  say(WORLD, '早', { time: Date.now() - 1000 })
+  chatManager.addChatMsg({ type: CHANNEL_TAG.ALL, text: '妖王现身', text1: '', pos: [], id: 'boss' })
+  loop.step(0.02)
+  expect(all('.ChatView .chat-line').map(line => line.textContent)).toEqual(['【ann】：早', '妖王现身'])
+
+  const isOffered = (tag: number) => all(`.ChatView [data-node="${tag}"]`)[0]?.checkVisibility()
+  expect([CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT].map(isOffered)).toEqual([false, true])
+  vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
+  EventUtils.instance.emit(EventType.MAP_ENTER, 'abroad', 'home')
+  loop.step(0.02)
+  expect([CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT].map(isOffered)).toEqual([true, false])
 })

@@ -5,6 +5,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { faults } from '../../engine/faults'
 import { fill } from '../../engine/needs'
 import { pictures } from '../../engine/page/pictures'
@@ -41,7 +42,8 @@ export default feature({
     fill(chatManager, {
       allDatas: () => ChatManager.allDatas.map(({ msg = '', ...line }) => ({ msg, ...line })),
       parseChatData: line => ChatManager.parseChatData(line as ChatRecord),
-      addChatMsg: line => ChatManager.addChatMsg(line),
+      // news stand where they came between what players say
+      addChatMsg: line => ChatManager.addChatMsg({ ...line, time: ServerTimeUtils.svrCurTime }),
     }),
     () => {
       const { find } = pictures
