@@ -24,7 +24,8 @@ const openOf = (feature: SysOpenRow | undefined) => ['open', ...(feature?.cmd ??
 
 /** A page of a window that has several. */
 const tab = (panel: PANEL_ID, index: number) => ({ cmd: ['open', panel, index] })
-const wardrobe = (index: number) => tab(PANEL_ID.ClothespressPanel, index)
+/** As a text: to the wardrobe a bare 0 means the page that was shown last. */
+const wardrobe = (index: number) => ({ cmd: ['open', PANEL_ID.ClothespressPanel, `${index}`] })
 
 const growing = (Object.keys(systems) as SystemId[]).filter(id => systems[id].part > 0 && known.has(id))
 

@@ -88,10 +88,10 @@ export default class ClothespressPanel extends TabPanel {
       events.addEvent(event, () => this.updateView())
   }
 
-  /** Without a wish it is the tab that was shown last. */
+  /** Without a wish it is the tab that was shown last; a bare 0 is none. */
   override refresh(params?: unknown): void {
-    const wanted = wantedTab(params)
-    super.refresh(wanted > 0 ? wanted : Math.max(0, this.curSubIndex))
+    const wanted = params === 0 ? -1 : wantedTab(params)
+    super.refresh(wanted < 0 ? Math.max(0, this.curSubIndex) : wanted)
   }
 
   override onSelectTab(index: number): void {

@@ -5,6 +5,7 @@ import pets from '../../../content/tables/FashionPetCfg'
 import fashionStars from '../../../content/tables/FashionStarCfg'
 import suits from '../../../content/tables/FashionSuitCfg'
 import names from '../../../content/tables/ItemMACfg'
+import hints from '../../../content/tables/TiShengCfg'
 import titles from '../../../content/tables/TitleCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
@@ -100,6 +101,16 @@ test('with two places a title may take either', async () => {
   hear(ProtoId.S_722, { strValue2: '1002', intValue: 1, intValue2: 1 })
   expect(GameAPI.getPlayerValue(ATT.net_title)).toBe('1001,1002')
   await expect.poll(buttons).toEqual(['卸下'])
+})
+
+test('a hint leads to the clothes, whatever was shown last', async () => {
+  const title = () => textOf('.ClothespressPanelUI .title')
+  open(2)
+  await expect.poll(title).toEqual(['称 号'])
+  open()
+  expect(title()).toEqual(['称 号'])
+  open(new Map(hints.entries).get('so_shizhuang')?.cmd?.[2])
+  expect(title()).toEqual(['时 装'])
 })
 
 test('a pet that is paid again stays on; one at a time follows', async () => {
