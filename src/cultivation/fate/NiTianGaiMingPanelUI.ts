@@ -78,7 +78,7 @@ export default class NiTianGaiMingPanel extends UIPanel {
           icon,
           color: colorOf(this.#palace),
           words: chance ? `成功率：${chance}` : '此宫之命，已由你定',
-          more: chance ? '失败不会降低等级' : '',
+          more: way && way.rate < 1 ? '失败不会降低等级' : '',
         })
       },
     })
