@@ -88,8 +88,8 @@ export default class RingPanel extends UIPanel {
 
   override refresh(): void {
     super.refresh()
-    const level = levelOf(primalSpirit)
-    if (level > 6) this.listComp.scrollTo(level - 3)
+    // a phone has room for four
+    this.listComp.scrollTo(Math.max(0, levelOf(primalSpirit) - 3))
   }
 
   override draw(): void {
