@@ -178,13 +178,15 @@ test('every tale of the hunting grounds can be heard to its end, and each ends w
 test('the errands of a day are paid once, and come again at midnight', async () => {
   const { server, ann, player, clock, tasksOf, fulfil } = await start(35)
   server.game.welcome(player)
-  const errands = tasksOf(39).filter(({ id }) => id !== 'chumo')
+  // others only lead to a window
+  const errandsNow = () => tasksOf(39).filter(({ subType }) => subType !== undefined)
+  const errands = errandsNow()
   expect(errands).toHaveLength(3)
   const [first, ...others] = errands
   if (!first) throw new Error('nothing to do')
   // the next ground has others, but not today
   setLevel(player, 45)
-  expect(tasksOf(39)).toHaveLength(4)
+  expect(errandsNow()).toEqual(errands)
   fulfil(first)
   const hand = () => ann.result(ProtoId.C_482, { strValue: first.id })
   expect((await hand()).result).toBe(0)
@@ -192,7 +194,7 @@ test('the errands of a day are paid once, and come again at midnight', async () 
 
   clock.time += 86_400_000
   server.game.turn()
-  const fresh = tasksOf(39).filter(({ id }) => id !== 'chumo')
+  const fresh = errandsNow()
   expect(fresh).toHaveLength(3)
   expect(fresh).not.toContain(first)
   for (const { id } of others) expect(player.role.tasks).not.toHaveProperty(id)

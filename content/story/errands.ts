@@ -7,6 +7,7 @@ import { backTo, gather, kill, killElite, way } from './tell'
 /** They begin when the main line leaves one some time. */
 const DAILY_FROM = 31
 const LOOP_FROM = 20
+const FRENZY_FROM = 60
 /** How many demons are driven out a day. */
 export const LOOPS = 10
 
@@ -101,6 +102,22 @@ const entry: TaskRow = {
   finishResultPars: [],
 }
 
+/** It leads to frenzy, and is never done: whoever has that doesn't see it. */
+const frenzy: TaskRow = {
+  id: 'kuangbao',
+  type: TASK_DAILY,
+  typeName: '[秘法]',
+  flag: 'maiui_npc',
+  name: '狂暴之力',
+  needLv: FRENZY_FROM,
+  finishCondition: 'F_FinishTypeTask',
+  finishConditionPars: [1],
+  desc: '激活后伤害大增',
+  docmd: ['open', 'KuangBaoZhiLiPanel'],
+  finishResult: [],
+  finishResultPars: [],
+}
+
 const from = (level: number) => grounds.filter(ground => ground.from + 9 >= level)
-export const dailyTasks: TaskRow[] = [entry, ...from(DAILY_FROM).flatMap(errands)]
+export const dailyTasks: TaskRow[] = [entry, frenzy, ...from(DAILY_FROM).flatMap(errands)]
 export const loopTasks: TaskRow[] = from(LOOP_FROM).flatMap(loops)
