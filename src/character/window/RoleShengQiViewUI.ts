@@ -5,8 +5,8 @@ import { GearPage, slotsOf } from './GearPage'
 
 /** The holy artifacts. */
 export default class RoleShengQiView extends GearPage {
-  protected readonly left = slotsOf(ItemIndex.shengqi, 0, 1, 2, 3, 4)
-  protected readonly right = slotsOf(ItemIndex.shengqi, 5, 6, 7, 8)
+  protected readonly left = slotsOf(ItemIndex.shengqi, 0, 1, 2, 3)
+  protected readonly right = slotsOf(ItemIndex.shengqi, 4, 5, 6, 7, 8)
 
   protected override doors() {
     return [
