@@ -17,6 +17,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 import ChoiceBox from './ChoiceBox'
 import { FamilyManager } from './FamilyManager'
+import { livesFor } from './storeLives'
 
 /** A piece in a grid, or an empty cell. */
 interface Thing {
@@ -97,7 +98,7 @@ export default class FamilyStorePanel extends UIPanel {
   #showStore(): void {
     const all = FamilyManager.getFamilyStoreList()
     const most = Number(FamilyManager.getFamilyConst('storeMax'))
-    const shown = all.filter(({ id }) => (getEquipConfigById(id)?.needZSLv ?? 0) >= this.#lives)
+    const shown = all.filter(({ id }) => livesFor(id) >= this.#lives)
     this.txtAllVolume.text = `容量：${all.length}/${most}`
     this.txtScore.text = `积分：${GameAPI.getPlayerValue(ATT.familyStoreScore) ?? 0}`
     this.listAllStore.setData(

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { useGameTables } from '../../../content/testing'
+import { DataManager } from '../../config/DataManager'
+import { FamilyManager } from './FamilyManager'
+import { livesFor } from './storeLives'
+
+useGameTables()
+
+test('each choice of the store leaves less of the gear that guilds take, and never nothing', () => {
+  const taken = DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []
+  const left = FamilyManager.getFamilyStoreSec().map(
+    lives => taken.filter(({ itemId }) => livesFor(itemId) >= lives).length,
+  )
+  expect(left[0]).toBe(taken.length)
+  expect(left).toEqual([...new Set(left)].sort((a, b) => b - a))
+  expect(left.at(-1)).toBeGreaterThan(0)
+})
