@@ -15,7 +15,7 @@ import { AuctionManager, type Lot, ownBid, Purse } from './AuctionManager'
 
 interface Params {
   type: Deal
-  lot: Lot
+  data: Lot
 }
 
 /** Offers more than others for a lot, or buys it for its fixed price. */
@@ -36,12 +36,12 @@ export default class AuctionBuyPanel extends UIPanel {
   override refresh(params?: Params): void {
     this.#params = params
     if (!params) return
-    this.edit_.text = String(this.#least(params.lot))
+    this.edit_.text = String(this.#least(params.data))
     super.refresh()
   }
   override draw(): void {
     if (!this.#params) return
-    const { type, lot } = this.#params
+    const { type, data: lot } = this.#params
     const isBid = type === Deal.BID
     const id = lot.item?.id ?? ''
     this.cell.init(thingOf(lot))
@@ -65,7 +65,7 @@ export default class AuctionBuyPanel extends UIPanel {
 
   #act(): void {
     if (!this.#params) return
-    const { type, lot } = this.#params
+    const { type, data: lot } = this.#params
     const price = type === Deal.BID ? Math.trunc(Number(this.edit_.text)) : lot.y
     if (!(price >= (lot.bids ? lot.x + 1 : lot.x))) MsgManager.showErrorText(Lang.auction_8)
     else if (!this.#isRich(lot, Math.min(price, lot.y)))
@@ -88,9 +88,9 @@ export default class AuctionBuyPanel extends UIPanel {
   }
   #look(): void {
     AuctionManager.browse(lots => {
-      const lot = lots.find(({ id }) => id === this.#params?.lot.id)
+      const lot = lots.find(({ id }) => id === this.#params?.data.id)
       if (!this.isValid || !this.#params) return
-      if (lot) this.refresh({ ...this.#params, lot })
+      if (lot) this.refresh({ ...this.#params, data: lot })
       else this.closeSelf()
     })
   }

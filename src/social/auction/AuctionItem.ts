@@ -88,6 +88,6 @@ export default class AuctionItem extends ListItemComp {
     if (this.#isOwn) MsgManager.showErrorText(OWN)
     else if (type === Deal.BID && lot.jingpaitype === Standing.FIRST)
       MsgManager.showErrorText('您已是最高竞价者，无需重新竞价')
-    else UIManager.instance?.showPanel(PANEL_ID.AuctionBuyPanel, { type, lot })
+    else UIManager.instance?.showPanel(PANEL_ID.AuctionBuyPanel, { type, data: lot })
   }
 }
