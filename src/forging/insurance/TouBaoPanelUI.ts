@@ -1,4 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -56,6 +57,10 @@ export default class TouBaoPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.EQUIP_TOUBAO, () => this.draw())
     events.addEvent(
+      EventType.ATTR_CHANGE,
+      changes => ATT.attr_gold in changes && this.node.running && this.draw(),
+    )
+    events.addEvent(
       EventType.WEIDUI_CHANGE,
       changed => changed.includes(WORN) && this.node.running && this.draw(),
     )
@@ -68,6 +73,7 @@ export default class TouBaoPanel extends UIPanel {
 
   #show(slot: number): void {
     const offer = DataManager.getData('EquipTouBaoCfg', `${WORN}_${slot}`)
+    const isOther = offer !== this.#offer
     this.#offer = offer
     if (!offer) return
     const count = countOf(offer.place)
@@ -84,7 +90,10 @@ export default class TouBaoPanel extends UIPanel {
     else this.txtTip.text = count < offer.max ? '' : '已到该部位最大保障次数'
 
     const { gold = 0 } = GameAPI.selfData ?? {}
-    this.step.init(Math.max(1, Math.min(Math.floor(gold / offer.needPrice), offer.max - count)))
+    const most = Math.max(1, Math.min(Math.floor(gold / offer.needPrice), offer.max - count))
+    if (isOther) this.step.init(most)
+    else this.step.max = most
+    this.#showCost(this.step.value)
   }
 
   #showCost(times: number): void {
