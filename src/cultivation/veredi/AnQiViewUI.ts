@@ -100,7 +100,8 @@ export default class AnQiView extends UIBase {
     this.weapons.data = rows('AnQiCfg')
     const index = Math.max(0, canStep(hiddenWeapon) ? owned() : owned() - 1)
     this.weapons.select(index)
-    this.weapons.scrollTo(index)
+    // the one before it may still have today's reward
+    this.weapons.scrollTo(Math.max(0, index - 1))
     this.#draw()
   }
   /** What comes in meanwhile leaves the choice as it is. */
