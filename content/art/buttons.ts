@@ -76,6 +76,8 @@ const signs: Record<keyof typeof stones, Record<string, string>> = {
     battle: 'crossed-swords',
     gongsha: 'castle-ruins',
     kaifu: 'firework-rocket',
+    // from a server's fourteenth day on
+    kaifu_14: 'sparkles',
     zhanling: 'flying-flag',
     zhanling_hf: 'star-flag',
     xinchun: 'asian-lantern',
