@@ -145,6 +145,8 @@ const tools = [
 ]
 /** What runs for some days only opens with its activity. */
 const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
+/** The same for what ends for good: under the button stands how long one can still use it. */
+const untilOver = (activityId: string): More => during(activityId, { timeFlash: 1 })
 
 const daily = atTop(1, [
   system('so_huodongdating', '活动', 'huodong', PANEL_ID.MijiPanel),
@@ -166,12 +168,12 @@ const daily = atTop(1, [
 const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
-  system('so_longxingdayun', '新春', 'xinchun', PANEL_ID.NewYearPanel, during('hd_lxdy')),
+  system('so_longxingdayun', '新春', 'xinchun', PANEL_ID.NewYearPanel, untilOver('hd_lxdy')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
   // it shows before the server has told until when it runs, so nothing counts down there
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { activityId: 'qrcs' }),
-  system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, during('kf_zhanling')),
-  system('so_hf_tongxingzheng', '战令', 'zhanling_hf', PANEL_ID.HeFuZLPanel, during('hf_zhanling')),
+  system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, untilOver('kf_zhanling')),
+  system('so_hf_tongxingzheng', '战令', 'zhanling_hf', PANEL_ID.HeFuZLPanel, untilOver('hf_zhanling')),
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
   system('so_guanming', '冠名', 'guanming', PANEL_ID.GuanMingPanel, during('kf_guanming')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
@@ -184,7 +186,7 @@ const offers = atTop(2, [
     cmd: ['show', PANEL_ID.ActivityPanel, 'huodong101'],
   }),
   system('so_bafujihua', '霸服', 'bafu', PANEL_ID.BaFuPanel, during('bfjh')),
-  system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, during('cjsj')),
+  system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, untilOver('cjsj')),
   system('so_xianshifuli', '惊喜', 'xianshi', PANEL_ID.XianShiJingXiPanel, { showEffct: 1 }),
   system('so_anqifuli', '暗器', 'anqi', PANEL_ID.AnQiFuLiPanel, {
     // while there is an offer for the player
@@ -194,7 +196,7 @@ const offers = atTop(2, [
   }),
   system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
-  system('so_sdhuodong', '双旦', 'shuangdan', PANEL_ID.SDActivityPanel, during('hd_sdkh')),
+  system('so_sdhuodong', '双旦', 'shuangdan', PANEL_ID.SDActivityPanel, untilOver('hd_sdkh')),
 ])
 
 const buttons = [
