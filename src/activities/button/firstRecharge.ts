@@ -1,7 +1,9 @@
+import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
@@ -27,7 +29,8 @@ let end = 0
 let timers: number[] = []
 
 function remind(seconds: number): void {
-  GuideManager.showGuide(BUBBLE, seconds * 1000)
+  // whoever has paid only has to fetch the gift
+  if (!GameAPI.getPlayerValue(ATT.attr_ZRMB)) GuideManager.showGuide(BUBBLE, seconds * 1000)
 }
 /** The last word about it. */
 function offer(): void {

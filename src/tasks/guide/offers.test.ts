@@ -80,11 +80,14 @@ test('on the first day the first payment is offered at once and each hour, until
   expect([taken(), offers.RechargeFirstId]).toEqual([[], -1])
 })
 
-test('from the fourth day on nobody is reminded at the login; at level 72 the first payment is shown', () => {
+test('from the fourth day on nobody is reminded at the login; at level 72 the first payment is shown, but for who has paid', () => {
   day = 4
   startOffers()
   GuideManager.handlePlayerLevelChanged(70, 71)
+  GameAPI.selfData?.critterData.setValue(ATT.attr_ZRMB, 600)
+  GuideManager.handlePlayerLevelChanged(71, 72)
   expect([taken(), shown]).toEqual([[], []])
+  GameAPI.selfData?.critterData.setValue(ATT.attr_ZRMB, 0)
   GuideManager.handlePlayerLevelChanged(71, 72)
   expect(shown).toEqual([['firstrechargebubble', 1_800_000]])
   GuideManager.handlePlayerLevelChanged(129, 130)

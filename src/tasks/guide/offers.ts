@@ -61,6 +61,7 @@ const ui = () => UIManager.instance
 const day = (): number => ServerTimeUtils.getOpenServerDay()
 const isFirstOffered = (): boolean =>
   ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
+const hasPaid = (): boolean => Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0
 const hasAllCards = (): boolean =>
   [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip].every(
     card => GameAPI.getPlayerValue(card) === 1,
@@ -156,7 +157,7 @@ export function handleClosedDlg(panel: string): void {
 
 export function handlePlayerLevelChanged(_old: number, level: number): void {
   triggerTouZiActiveBubble()
-  if (level === 72 && activeManager.checkHaveFirstRecharge_new()) {
+  if (level === 72 && !hasPaid() && activeManager.checkHaveFirstRecharge_new()) {
     GuideComp.showGuide(FIRST_BUBBLE, HALF_HOUR_MS)
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, HALF_HOUR_MS)
     UserConfigManager.setConfig(
@@ -166,7 +167,7 @@ export function handlePlayerLevelChanged(_old: number, level: number): void {
     EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
   }
   if (level === 90 && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
-  tishengManager.showTisheng(FIRST, !(Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0))
+  tishengManager.showTisheng(FIRST, !hasPaid())
   if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen()) remind()
 }
 
