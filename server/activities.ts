@@ -19,6 +19,7 @@ import type { Game } from './Game'
 import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
+import { perGame } from './perGame'
 import { sell } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, isOver, running, runOf } from './schedule'
@@ -107,19 +108,38 @@ export function countToday(player: Player, what: string): void {
 }
 
 /** Something that is measured may have changed, or anything at all: who can claim something now hears of it. */
-export function look(player: Player, what?: string): void {
+export const look = (player: Player, what?: string): void =>
+  lookAt(player, what ? asking(what) : running(player.game).map(([id]) => id))
+
+/** The same for activities with books of their own: anything that a player does may make something due there. */
+export const lookAtBooks = (player: Player): void =>
+  lookAt(
+    player,
+    booked(player.game).filter(id => runOf(player.game, id)),
+  )
+const booked = perGame(({ features }) =>
+  features.all.flatMap(({ pages = {} }) => Object.keys(pages).filter(id => pages[id]?.isDue)),
+)
+
+function lookAt(player: Player, activities: Iterable<string>): void {
   if (player.isBot) return
   const told = heard.get(player) ?? new Set()
   heard.set(player, told)
-  for (const id of what ? asking(what) : running(player.game).map(([id]) => id))
-    for (const reward of claimable(player, id)) {
-      if (told.has(reward)) continue
-      told.add(reward)
+  for (const id of activities) {
+    const due = claimable(player, id)
+    // what was drawn there is earned again and again
+    if (!due.includes(OWN)) told.delete(nameOf(id, OWN))
+    for (const reward of due) {
+      const name = nameOf(id, reward)
+      if (told.has(name)) continue
+      told.add(name)
       player.send(ProtoId.S_205, { strValue: id, strValue2: reward, intValue: ACTIVE_STATUS.Active_CanGet })
     }
+  }
 }
 /** What each player was told that it can claim. */
 const heard = new WeakMap<Player, Set<string>>()
+const nameOf = (activity: string, reward: string): string => `${activity} ${reward}`
 export const forget = (player: Player): void => void heard.delete(player)
 
 const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
@@ -374,7 +394,7 @@ export function note(player: Player, reward: SubActiveRow): void {
     }
     kept.places = { ...kept.places, [pid]: places }
   }
-  heard.get(player)?.delete(id)
+  heard.get(player)?.delete(nameOf(pid, id))
   if (!isForSale(reward)) return
   game.announce('counted', player, 'purchases', 1)
   look(player, BONUS)

@@ -3,7 +3,7 @@ import { inItsPlace } from '../../content/outdated'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
-import { claim, claimable, forget, leftBehind, panelOf, saleOf } from '../activities'
+import { claim, claimable, forget, leftBehind, lookAtBooks, panelOf, saleOf } from '../activities'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sendMail } from '../mail'
@@ -97,6 +97,7 @@ export default feature({
   },
 
   ready: forget,
+  asked: lookAtBooks,
   /** What belongs to activities that are over is forgotten. */
   newDay({ game, role }) {
     for (const [id, { since }] of Object.entries(role.activities ?? {}))
