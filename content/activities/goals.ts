@@ -124,11 +124,13 @@ export const goalTasks: TaskRow[] = all.flatMap(({ type, deeds: asked, tasks }) 
   asked.map(([what, count], i) => {
     const { isReached, text, way } = deeds[what]
     const words = text.replace('%s', String(count))
+    // the window shows how far one is with the first
+    const isCounted = i > 0 && !isReached
     return {
       id: tasks[i] ?? '',
       type,
       name: '七日成神',
-      desc: words,
+      desc: isCounted ? `${words}（%s/%s）` : words,
       completeDesc: words,
       finishCondition: isReached ? 'reach' : 'countDeeds',
       finishConditionPars: [count, what],
