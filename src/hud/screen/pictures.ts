@@ -7,7 +7,7 @@ export default {
     main_fuwen: lookOfThing('rune-stone'),
     main_rongyu: lookOfThing('laurel-crown'),
     main_expIcon: { icon: 'sparkles', color: BLUE },
-    main_tongbao: lookOfThing('two-coins'),
+    main_tongbao: lookOfThing('token'),
     main_job0: { icon: 'broadsword', color: '#ef7a4d' },
     main_job1: { icon: 'fire-ring', color: '#7fb8ff' },
     main_job2: { icon: 'yin-yang', color: JADE },
