@@ -88,7 +88,7 @@ test('the server is named after whoever has paid most and enough, and everybody 
   expect(await ask()).toEqual({ intValue: 499_900, strValue: '' })
   credit(ann.player, 100, true)
   credit(bob.player, 600_000, true)
-  clock.time += 11_000
+  // who has paid since doesn't see an old ranking
   expect(await ask()).toEqual({ intValue: 500_000, strValue: 's1.bob' })
   clock.time = server.game.store.kept.openTime + 7 * DAY + HOUR
   server.game.turn()

@@ -15,6 +15,8 @@ import { growth } from './growth'
 const DAY = 86_400_000
 /** Ms for which a ranking stands while it is looked at. */
 const STANDS = 10_000
+/** Not even one of this moment. */
+const NONE = -1
 /** Ms for which the final ranking is kept, while all who have places are paid. */
 const PAID = 1_000
 const STARS = 10
@@ -50,38 +52,48 @@ const plain: readonly string[] = [VIEW_TYPE.TYPE_LH, ...Object.keys(counted)]
 /** Of what has stars: a stage, and all of them. */
 const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)},${stars}` : '0')
 
-/** By the ids of the places: who holds each, and with how much. */
-type Standing = Map<string, { id: string; value: number }>
+interface Standing {
+  /** By the ids of the places: who holds each, and with how much. */
+  places: Map<string, { id: string; value: number }>
+  /** How far each of the players was. */
+  values: ReadonlyMap<string, number>
+}
 const standing = lately<Standing>()
 
-/** The furthest has the first place for which it is far enough. Only those take part who were there meanwhile. */
-export const standingOf = (game: Game, contest: string, measure: (role: Role) => number): Standing =>
-  standing(game, contest, STANDS, () => placesIn(game, contest, measure))
+/** As `player` sees it, who looks for his own place as soon as he has got further. */
+export function placesFor({ game, id, role }: Player, contest: string, measure: (role: Role) => number) {
+  const look = (age: number) => standing(game, contest, age, () => standingOf(game, contest, measure))
+  const last = look(STANDS)
+  return (last.values.get(id) ?? 0) === measure(role) ? last.places : look(NONE).places
+}
 
-function placesIn(game: Game, contest: string, measure: (role: Role) => number): Standing {
+/** The furthest has the first place for which it is far enough. Only those take part who were there meanwhile. */
+function standingOf(game: Game, contest: string, measure: (role: Role) => number): Standing {
   const since = runOf(game, contest)?.start ?? 0
   const people = Object.values(game.store.kept.roles)
     .filter(role => !role.frozen && (role.day ?? 0) + DAY > since)
     .map(role => ({ id: role.id, value: measure(role) }))
     .filter(({ value }) => value > 0)
     .sort((a, b) => b.value - a.value)
-  const places: Standing = new Map()
+  const values = new Map(people.map(({ id, value }) => [id, value]))
+  const places: Standing['places'] = new Map()
   for (const { id, conditionMagicPars } of rewardsOf(contest)) {
     const needed = Number(conditionMagicPars?.[0]?.at(-1) ?? 0)
     const next = people[0]
     if (next && next.value >= needed) places.set(id, people.shift() ?? next)
   }
-  return places
+  return { places, values }
 }
 
 /** What the page of a contest reads: the player's own value and place, and who holds each of them. */
 export function pageOf(
-  { game, id: own, role }: Player,
+  player: Player,
   contest: string,
   measure: (role: Role) => number,
   write: (value: number) => string,
 ) {
-  const places = standingOf(game, contest, measure)
+  const { game, id: own, role } = player
+  const places = placesFor(player, contest, measure)
   const all = rewardsOf(contest)
   const place = all.findIndex(({ id }) => places.get(id)?.id === own) + 1
   return {
@@ -96,7 +108,7 @@ export function pageOf(
 export function prizeOf(player: Player, contest: string, measure: (role: Role) => number): readonly Share[] {
   // how it stands at the end, worked out once for all who are paid then
   const { game } = player
-  const places = standing(game, `end of ${contest}`, PAID, () => placesIn(game, contest, measure))
+  const { places } = standing(game, `end of ${contest}`, PAID, () => standingOf(game, contest, measure))
   return rewardsOf(contest).find(({ id }) => places.get(id)?.id === player.id)?.awardMagicPars ?? []
 }
 

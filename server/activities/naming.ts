@@ -6,7 +6,7 @@ import { someone } from '../people'
 import type { Role } from '../Role'
 import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
-import { pageOf, prizeOf, standingOf } from './contests'
+import { pageOf, placesFor, prizeOf } from './contests'
 
 const id = 'kf_guanming'
 /** In cents; everybody who has paid this much has the title. */
@@ -37,7 +37,7 @@ export default feature({
   requests: {
     [ProtoId.C_234](player) {
       needPage(player, id)
-      const first = standingOf(player.game, id, paid).get(`${id}_1`)
+      const first = placesFor(player, id, paid).get(`${id}_1`)
       const name = first && someone(player.game, first.id)?.fullName
       return { intValue: paid(player.role), strValue: name ?? '' }
     },
