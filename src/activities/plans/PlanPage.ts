@@ -3,6 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { rows } from '../../core/rowQueries'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -15,7 +16,7 @@ import { ActiveManager } from '../state/ActiveManager'
 import type { PlanBook } from './books'
 import type { Tier } from './PlanTier'
 
-const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const BOUGHT = 1
 
 /** A tier with its state. */
@@ -57,10 +58,15 @@ export abstract class PlanPage extends UIBase {
     this.#places.begin()
     if (params?.data && params.data !== this.data) {
       this.data = params.data
-      this.tzstatus = 0
-      this.states = []
+      this.#remember(params.data.id)
     }
     super.refresh()
+  }
+  /** How it stood when it was told last, until the server answers. Most of what was bought has paid something back. */
+  #remember(plan: string): void {
+    const tiers = rows(this.book.tiers).filter(({ mainId }) => mainId === plan)
+    this.states = tiers.map(({ towId }) => ({ strValue: towId, intValue: this.statusOf(towId) }))
+    this.tzstatus = this.states.some(({ intValue }) => intValue !== Active_NotGet) ? BOUGHT : 0
   }
   override draw(): void {
     if (!this.data) return
