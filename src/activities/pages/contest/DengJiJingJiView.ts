@@ -23,7 +23,11 @@ export default class DengJiJingJiView extends ActivityPage {
     this.askOnAttributes()
   }
   override refresh(params?: PageParams | null): void {
-    if (params?.data !== this.data) this.rankinfo.clear()
+    if (params?.data !== this.data) {
+      this.rankinfo.clear()
+      this.mydjLel.text = ''
+      this.myRankLel.text = ''
+    }
     super.refresh(params)
     this.getGiftList.scrollTo(0)
   }

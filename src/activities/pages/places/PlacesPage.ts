@@ -23,7 +23,10 @@ export abstract class PlacesPage extends RewardPage {
     this.askOnAttributes()
   }
   override refresh(params?: PageParams | null): void {
-    if (params?.data && params.data !== this.data) this.counts.clear()
+    if (params?.data && params.data !== this.data) {
+      this.counts.clear()
+      this.qianghuaLevel.text = ''
+    }
     super.refresh(params)
   }
   override draw(): void {
