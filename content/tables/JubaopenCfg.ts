@@ -2,7 +2,10 @@ import type { BowlRow } from '../../src/shop/tables'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-/** The minutes before each free claim of a day. Together they give 200 charms, or 500: the upgrade's window says so. */
+/**
+ * The minutes before each free claim of a day. Together they give 200 charms, or 500: the upgrade's window and the
+ * membership say so.
+ */
 const waits = [0, 3, 5, 10, 15, 20, 25, 30, 40, 50]
 const free = waits.map((minutes, i) => ({
   currencyCount: 20,

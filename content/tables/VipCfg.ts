@@ -113,6 +113,7 @@ export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCf
   }),
   tier(Track.DIAMOND, '钻石特权', {
     Petshiquaoe: 1,
+    bowl: 500,
     hangUpGain: 20,
     showitems: [`${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
   }),

@@ -6,6 +6,7 @@ const lines: [key: string, value: string][] = [
   ['Storage', '随身仓库，随处存取'],
   ['AutoUseExp', '自动使用经验与元宝道具'],
   ['Petshiquaoe', '灵宠疾行，成批拾取掉落'],
+  ['bowl', '聚宝盆每日可聚p{0}灵符'],
   ['moreExp', '击败妖物的经验+p{0}%'],
   ['moreCoins', '拾取的元宝+p{0}%'],
   ['moreLives', '轮回丹的掉落+p{0}%'],

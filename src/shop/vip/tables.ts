@@ -18,6 +18,8 @@ declare module '../../world/tables' {
     recharge?: number
     /** The VIP level that comes with it. */
     vip?: number
+    /** The LingFu that the treasure bowl then brings in a day. */
+    bowl?: number
     /** What it adds to a character's strength. */
     hp?: number
     attack?: number
