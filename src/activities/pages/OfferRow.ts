@@ -1,4 +1,6 @@
 import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
 import { isNeedless } from '../../items/things/ours'
@@ -37,8 +39,12 @@ export default class OfferRow extends Row<Offer> {
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.buy())
   readonly sold = this.label('sold')
 
+  override onLoad(): void {
+    // the purse fills while one looks on
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.#drawDot())
+  }
   show(offer: Offer): void {
-    const { row, price, status, limit, goods = [], note } = offer
+    const { row, price, status, goods = [], note } = offer
     this.giftName.text = row.desc ?? ''
     this.limitNum.text = note ?? limitText(offer)
     this.rewardlist.data = goods
@@ -48,7 +54,11 @@ export default class OfferRow extends Row<Offer> {
     this.sold.text = isGone ? '已售罄' : '已拥有'
     this.getGiftBtn.node.active = !isSold
     this.getGiftBtn.text = priceText(price)
-    this.getGiftBtn.mark('news', canPay(price) && (!limit || limit[0] > 0))
+    this.#drawDot()
     this.mark('claimed', isSold)
+  }
+  #drawDot(): void {
+    const { price, limit } = this.data
+    this.getGiftBtn.mark('news', canPay(price) && (!limit || limit[0] > 0))
   }
 }
