@@ -27,12 +27,12 @@ export default class ZhiZunShopBuyPanel extends UIPanel {
 
   override refresh(purchase?: MallPurchase): void {
     if (!purchase) return
-    const { itemId, costItemId, price, limitNum } = purchase
+    const { itemId, costItemId, price, limitNum, callBackData } = purchase
     const owned = () => getAllItemCountById(costItemId)
     const most = () => Math.max(1, Math.min(Math.floor(owned() / price), limitNum))
     this.box.show({
       itemId,
-      itemCount: 1,
+      itemCount: callBackData.count,
       price,
       owned,
       most,
