@@ -103,7 +103,7 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       magicAttrPars,
       skillIcon: 'claw-slashes',
       skilldesc: lv
-        ? `幻化时${skill}每星多${FIERCER}%，现在多${FIERCER * lv}%。`
+        ? `幻化时${skill}每星多${FIERCER}%，${lv}星多${FIERCER * lv}%。`
         : `激活后，幻化时${skill}每星多${FIERCER}%。`,
       ...(lv < STARS && { needItem: price }),
     }

@@ -99,8 +99,12 @@ export default class PetUpView extends UIBase {
     const [skin, offer] = [this.#skin, this.#offer]
     if (!skin || !offer) return
     const has = isOwned(skin)
-    this.stage.show({ name: skin.name, beast: has ? skin.maxLvRes : skin.bigresWeapon })
     const level = DataManager.getData('HuoBanSkinLevelCfg', (has ? skin.pifuMaxlv : skin.pifulv) ?? '')
+    // who owns it sees what it can become
+    this.stage.show({
+      name: `${skin.name} · ${level?.lv ?? 1}星`,
+      beast: has ? skin.maxLvRes : skin.bigresWeapon,
+    })
     this.txtSkillDesc.text = level?.skilldesc ?? ''
     void this.imgSkill.load(SkillManager.getSkillIcon(level?.skillIcon ?? '', true))
     this.attrs.init(level?.magicAttr ?? null, level?.magicAttrPars ?? null)
