@@ -4,6 +4,7 @@ import { rows } from '../rows'
 import { setBuffs, setSkills } from '../setSkills'
 import { gearSets } from '../sets'
 import { here, ring, wild } from '../skills'
+import { systems } from '../systems'
 
 // What a whole set teaches. A skill has a level for each tier, and goes with the set.
 
@@ -40,7 +41,7 @@ export default rows('SkillCfg', { key: ['realId'] }, [
       mainAttrScope: 'T1',
       action: [ActionType.PREPARE, 400],
     }),
-    { pos: 20, setting: 11 },
+    { pos: 20, setting: 11, source: `${systems.so_shengxiao.opens}级起，集齐一套生肖后学会` },
   ),
   ...levels(
     gearSets.nezha.tiers.length,
@@ -57,6 +58,6 @@ export default rows('SkillCfg', { key: ['realId'] }, [
       ...ring(3, 8),
       action: [ActionType.PREPARE, 400],
     }),
-    { pos: 21, setting: 12 },
+    { pos: 21, setting: 12, source: `${systems.so_nezha.opens}级起，集齐一套哪吒套装后学会` },
   ),
 ])

@@ -105,6 +105,8 @@ export interface SkillRow extends Gifts {
   lvUpCostPars?: (number | [item: string, count: number])[]
   link?: string
   linkPars?: unknown[]
+  /** How one comes to a skill that no level brings. */
+  source?: string
 
   // ---- for the server ----
 

@@ -5,6 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { SelfData } from '../../world/player/SelfData'
 import { player, toldOf, useFights } from '../fights.fixture'
+import { SkillManager } from '../skills/SkillManager'
 import { CellType, QuickBarManager } from './QuickBarManager'
 
 useFights()
@@ -101,6 +102,17 @@ test('what was learned while the line was broken has its place on the bar after 
     [0, SKILL_CELL, '10000'],
     [1, SKILL_CELL, '10030'],
   ])
+})
+
+test('what was learned before there was a screen comes onto the bar with it, once', () => {
+  login([[0, SKILL_CELL, '10000'], [20, ITEM_CELL, '290001'], strongest], ['10000001'])
+  SkillManager.onAddOrRemoveSkill({ id: '10030001', type: 0, status: 0, lefttime: -1 })
+  QuickBarManager.addNewSkills()
+  expect(QuickBarManager.getQuickIndexById('10030')).toBe(1)
+  // the player doesn't want it there
+  QuickBarManager.saveQuickBarCellData(1)
+  QuickBarManager.addNewSkills()
+  expect(QuickBarManager.getQuickIndexById('10030')).toBe(-1)
 })
 
 test('slots are found by id and key, and changed as copies', () => {

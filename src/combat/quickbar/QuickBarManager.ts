@@ -2,6 +2,8 @@ import type { Int2StrMsg } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DEFAULT_SKILL, QIANGGONG_SKILLIDS, QUICK_KEY, SKILL_XINGCHENGBIAN } from '../../config/constants'
 import { ArrayUtils } from '../../core/ArrayUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -70,12 +72,13 @@ export class QuickBarManager {
     const strongest = QIANGGONG_SKILLIDS[selfData.job] ?? ''
     if (!isStored(usual)) QuickBarManager.#addSkill(usual)
     if (!isStored(strongest)) QuickBarManager.saveQuickBarCellData(STRONGEST, strongest, SKILL_CELL)
-    QuickBarManager.#addNewSkills(`${selfData.id}isZhuanzhi`)
+    QuickBarManager.addNewSkills()
     if (!hasItems) QuickBarManager.saveQuickBarData()
   }
 
   /** What was learned while nobody could put it on the bar; who has changed class finds everything there. */
-  static #addNewSkills(flag: string): void {
+  static addNewSkills(): void {
+    const flag = `${GameAPI.selfData?.id}isZhuanzhi`
     const hasNewClass = UserConfigManager.getConfigVal(flag, 0) === 1
     const skills = Object.values(GameAPI.selfData?.skillInfo ?? {}).flatMap(skill =>
       skill && (hasNewClass || skill.isNew) ? skill.model : [],
@@ -86,6 +89,7 @@ export class QuickBarManager {
         QuickBarManager.#addSkill(String(id))
     }
     if (hasNewClass) UserConfigManager.setConfig(flag, 0)
+    EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
   }
 
   static #addSkill(id: string): void {
@@ -139,6 +143,10 @@ export class QuickBarManager {
       intValue2: slot?.index ?? i,
       ...(isFilled(slot) && { strValue: String(slot?.id) }),
     }))
+    for (const { strValue = '' } of list) {
+      const skill = SkillManager.getSkill(strValue)
+      if (skill) skill.isNew = false
+    }
     NetAPI.sendMsg(ProtoId.C_513, { list })
   }
 }

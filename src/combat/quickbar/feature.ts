@@ -1,3 +1,4 @@
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { quickBarManager } from '../../needs/quickBarManager'
@@ -13,6 +14,11 @@ export default feature({
     }),
   ],
   loggedIn: QuickBarManager.initQuickBarList,
-  // what was changed as the line broke may never have arrived
-  resumed: QuickBarManager.saveQuickBarData,
+  resumed() {
+    QuickBarManager.addNewSkills()
+    // what was changed as the line broke may never have arrived
+    QuickBarManager.saveQuickBarData()
+  },
+  // some are learned before there is a screen that gives them a place
+  events: { [EventType.CLIENT_INIT_OVER]: QuickBarManager.addNewSkills },
 })

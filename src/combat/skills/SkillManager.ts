@@ -34,7 +34,7 @@ declare module '../../world/player/SelfData' {
     /** When it goes again; only skills held for a while have it. */
     invaildTime?: number | undefined
     talentList?: string[]
-    /** It came while the client couldn't hear of it, and has never stood on the quick bar. */
+    /** It has never stood on the quick bar. */
     isNew?: boolean
   }
 }
@@ -238,6 +238,7 @@ export class SkillManager {
         model,
         cdEndTime: 0,
         invaildTime: isForAWhile ? ServerTimeUtils.getSvrTime() + lefttime : undefined,
+        isNew: true,
       })
       if (!isOurs(model)) return
       SkillManager.#announce(model)

@@ -39,7 +39,7 @@ export function requirementOf({ lv, exp, model }: ListedSkill): string {
   if (lv < 0) {
     if (model.link) return linked(model)
     const first = model.lvUpCostPars?.[0]
-    return Array.isArray(first) ? `激活需要${getItemRichName(first[0])}*${first[1]}` : ''
+    return Array.isArray(first) ? `激活需要${getItemRichName(first[0])}*${first[1]}` : (model.source ?? '')
   }
   if (lv >= model.maxLv) return '技能已满级'
   if (!model.lvUpCost?.length) return ''
