@@ -21,11 +21,12 @@ export abstract class TargetRow extends ComponentBase {
     const bag = critter.getData()
     const name = String(bag.getValue(ATT.net_name) ?? '')
     this.txtName.text = critter.type === CritterType.PLAYER ? GameUtils.getRealName(name) : name
-    this.mark('chosen', GameAPI.selfData?.targetId === critter.id)
     this.update()
   }
 
   override update(): void {
+    // it may be chosen on the map, too
+    this.mark('chosen', !!this.critter && GameAPI.selfData?.targetId === this.critter.id)
     const bag = this.critter?.getData()
     const life = bag ? lifeOf(bag) : this.#life
     if (life === this.#life) return
