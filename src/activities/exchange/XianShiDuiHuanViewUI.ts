@@ -7,6 +7,7 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
+import { isNeedless } from '../../items/things/ours'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ActivityPage, type ActivityState } from '../pages/ActivityPage'
 import { ActiveManager } from '../state/ActiveManager'
@@ -45,8 +46,10 @@ class ExchangeLine extends Row<Exchange> {
     this.txt_count.text = `兑换：${done}/${row.maxCount}`
     this.txt_count.color = isLeft ? GREEN : RED
     this.txt_flag.active = !canPay
-    this.btn_buy.interactable = isLeft
-    this.btn_buy.mark('news', isLeft && canPay)
+    const isOwned = isNeedless([thing])
+    this.btn_buy.text = isOwned ? '已拥有' : '兑换'
+    this.btn_buy.interactable = isLeft && !isOwned
+    this.btn_buy.mark('news', isLeft && !isOwned && canPay)
   }
 }
 
@@ -62,7 +65,10 @@ export default class XianShiDuiHuanView extends ActivityPage {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showCoins())
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => {
+      this.#showCoins()
+      this.updateRed()
+    })
   }
   override draw(): void {
     super.draw()

@@ -9,6 +9,7 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
+import { isNeedless } from '../../items/things/ours'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { FestivalExchangeRow, Thing } from './tables'
 import '../../activities/pages/RewardRow.css'
@@ -55,8 +56,10 @@ class ExchangeLine extends Row<Exchange> {
     const isLeft = made < row.count
     this.txt_count.text = `兑换：${made}/${row.count}`
     this.txt_count.color = isLeft ? GREEN : RED
-    this.btn_buy.interactable = isLeft
-    this.btn_buy.mark('news', isLeft && canPay(row))
+    const isOwned = isNeedless([item[0]])
+    this.btn_buy.text = isOwned ? '已拥有' : '兑换'
+    this.btn_buy.interactable = isLeft && !isOwned
+    this.btn_buy.mark('news', isLeft && !isOwned && canPay(row))
   }
 }
 

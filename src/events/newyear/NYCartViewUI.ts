@@ -34,7 +34,9 @@ class GoodsCell extends Row<Goods> {
     const stock = HtmlUtils.setColor(`${left}件`, left > 0 ? GREEN : RED)
     this.inventory.text = HtmlUtils.setColorAndText(`库存：${stock}`, DEFAULT_MAIN)
     this.item.init({ id: itemId, count }, { showBinded: false })
-    this.mark('gone', left <= 0)
+    const isOwned = isNeedless([itemId])
+    this.addCart.text = isOwned ? '已拥有' : '加入购物车'
+    this.mark('gone', isOwned || left <= 0)
   }
 }
 

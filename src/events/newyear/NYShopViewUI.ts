@@ -10,6 +10,7 @@ import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
+import { isNeedless } from '../../items/things/ours'
 import type { Won } from '../../items/won/RewardPopUI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -50,7 +51,9 @@ class GoodsCell extends Row<Goods> {
     this.xiangou.text = dayLimit ? '每日限购：' : limit ? '终生限购：' : ''
     this.price.text = limit ? `${this.#left}/${limit}` : ''
     this.price.color = this.#left > 0 ? GREEN : RED
-    this.mark('gone', this.#left <= 0)
+    const isOwned = isNeedless([itemId])
+    this.addCart.text = isOwned ? '已拥有' : '兑换'
+    this.mark('gone', isOwned || this.#left <= 0)
   }
   #press(): void {
     const { row, bags, buy } = this.data
