@@ -193,6 +193,8 @@ export const ownRecord: Fields<LoginInitResponse> = {
   baoJianFreeTime: ATT.baoJianFreeTime,
   baoJianCount: ATT.baoJianCount,
   settledLevel: ATT.settledLevel,
+  newYearFireworks: ATT.newyear_yanhua_wheel_times,
+  newYearTrialRate: ATT.newyear_lnsl_rate,
 }
 
 /** What is seen of another player. */
