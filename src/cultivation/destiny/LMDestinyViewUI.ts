@@ -19,6 +19,7 @@ import { putOnEquip, takeOffEquip } from '../../items/things/moveItems'
 import { getItemCountByIndex, getItemInfo } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
+import { PfManger } from '../../platform/channel/PfManger'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -119,7 +120,7 @@ export default class LMDestinyView extends UIBase {
       lock.node.active = isClosed
       lock.frame = isClosed ? 'com_lock' : ''
       mark(button.node, 'on', slot === this.#slot)
-      mark(button.node, 'news', piece !== undefined && LieMingManager.canLevelUp(piece))
+      mark(button.node, 'news', !PfManger.isDrovan && piece !== undefined && LieMingManager.canLevelUp(piece))
     }
     const piece = wornAt(this.#slot)
     const level = piece && LieMingManager.getLieMingCfgByItem(piece)
