@@ -8,6 +8,7 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { isNeedless } from '../../items/things/ours'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
+import { OWN } from '../state/own'
 import type { SubActiveRow } from '../tables'
 import { isForCoins } from './tables'
 
@@ -72,7 +73,9 @@ export function initAllKaiFuActiveRed(): void {
           }
           manager.isNetActive.add(id)
           MyLog.log('开服活动:', id, reply)
-          manager.noteRewards(id, reply)
+          // the cells of a wheel are no rewards that wait
+          const isReward = (part: string) => part === OWN || ActiveConfigManager.getOpenSvrSubActive(id, part)
+          manager.noteRewards(id, { list: reply.list.filter(({ id: part }) => isReward(part)) })
           lookAt(id)
         })
     }
