@@ -3,7 +3,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { checkShowConditions } from '../checks/visibility'
 import { BONUS, priceOf } from '../offers/pay'
-import { purchase } from '../offers/purchase'
+import { isOfPurse, purchase } from '../offers/purchase'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
 import { ActivityPage, type PageParams } from './ActivityPage'
@@ -21,7 +21,11 @@ export abstract class OfferPage extends ActivityPage {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (isOfPurse(changes)) this.updateRed()
+    })
   }
   override refresh(params?: PageParams | null): void {
     super.refresh(params)

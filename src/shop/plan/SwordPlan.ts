@@ -2,7 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { checkChaoZhiHaoLiRed, paidInAll } from '../../activities/checks/ladder'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
-import { canPay, priceText } from '../../activities/offers/purchase'
+import { canPay, isOfPurse, priceText } from '../../activities/offers/purchase'
 import { Cell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
@@ -117,6 +117,10 @@ export default class SwordPlan extends ComponentBase {
       this.#drawLadder()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (this.#hasCharms && isOfPurse(changes)) {
+        this.#drawTabs()
+        if (this.#shown) this.#drawSword(this.#shown)
+      }
       if (!(ATT.attr_totalRechargeGold in changes)) return
       this.#drawTabs()
       this.#drawLadder()
