@@ -11,6 +11,7 @@ import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { StringUtils } from '../core/StringUtils'
 import { memoryStorage, useStorage } from '../engine/storage'
 import { familyManager } from '../needs/familyManager'
+import { SelfData } from '../world/player/SelfData'
 import {
   CommonPlatform,
   DebugPlatform,
@@ -171,11 +172,22 @@ test.each([
   adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
   expect(sent[0]).toMatchObject({ func: 'pay', zoneName: '3服', roleId: 'r1', extra: 'o1,s1' })
   expect(sent[0]?.zoneId).toBe(Adapter === CommonPlatform ? '3' : 3)
-  GameAPI.selfData = undefined as never
+  // as the login check leaves it
+  GameAPI.selfData = new SelfData()
   ConfigAPI.roleId = ''
   sent = []
   adapter.reportData(Point.CREATE_ROLE_BEFOR)
-  expect(sent.length).toBe(Adapter === PellinPlatform ? 1 : 0)
+  expect(sent.map(({ roleId, roleLevel }) => [roleId, roleLevel])).toEqual(
+    Adapter === PellinPlatform ? [['', '']] : [],
+  )
+  ConfigAPI.roleId = 'r2'
+  Pfconst.newRole = { job: 1, sex: 0 }
+  sent = []
+  adapter.reportData(Point.CREATE_ROLE_SUCC)
+  for (const report of sent) {
+    expect(report).toMatchObject({ roleId: 'r2', roleLevel: 1 })
+    if ('guildId' in report) expect(report.guildName).toBe('无帮派')
+  }
 })
 
 test('no field of a pay command or a report stays empty for a player who has everything', () => {

@@ -9,6 +9,7 @@ import { askToPay } from './cashier'
 import {
   orderValues,
   pick,
+  playerRecord,
   type RechargeRow,
   reportValues,
   text,
@@ -141,7 +142,7 @@ export class OstrelPlatform extends SdkPlatform {
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
     const values = super.payValues(orderId, row)
-    return GameAPI.selfData ? values : { ...values, vipLv: '' }
+    return playerRecord() ? values : { ...values, vipLv: '' }
   }
 }
 
@@ -192,7 +193,7 @@ abstract class GuildPlatform extends SdkPlatform {
   protected readonly points = fivePoints
 
   protected guild(): Values {
-    const known = GameAPI.selfData !== undefined && GameAPI.selfData !== null
+    const known = playerRecord() !== undefined
     return {
       guildId: known ? text(GameAPI.getPlayerValue(ATT.net_guild_id)) : '',
       guildName: known ? text(GameAPI.getPlayerValue(ATT.net_guild_name)) : '无帮派',

@@ -16,9 +16,12 @@ export type RechargeRow = { id: number | string; name: string; desc: string }
 /** What a kit leaves out is the empty text. */
 export const text = (value: unknown): string => String(value ?? '')
 
+/** The player's record. From the login check on there is one, which stays blank until the world is entered. */
+export const playerRecord = () => (GameAPI.selfData?.id ? GameAPI.selfData : undefined)
+
 /** Every value that a pay command or a report may carry, read from the game as it is now. */
 function currentValues(): Values {
-  const me = GameAPI.selfData
+  const me = playerRecord()
   const attribute = (id: ATT) => GameAPI.getPlayerValue(id)
   return {
     zoneId: Pfconst.svrIndex,
