@@ -34,6 +34,7 @@ test.each([
   ['gmlv', 'FPS', []],
   ['gmclienttv', '12;甲,乙', [{ type: 12, list: ['甲', '乙'] }]],
   ['gmclienttv', '12', [{ type: 12, list: [] }]],
+  ['gmclienttv', 'level; 甲，7', [{ type: 'level', list: ['甲', '7'] }]],
   ['openPanel', 'open;MailPanel;1', [['open', 'MailPanel', '1']]],
 ])('the row "%s" with the text "%s"', (gm, text, done) => {
   apply(gm, text)

@@ -95,8 +95,9 @@ const words: Readonly<Record<string, (text: string) => void>> = {
   gmbuy: amount => say(`gmadditem;280301,${amount}`),
   gmfamilymoney: amount => say(`gmfamilymoney ${amount}`),
   gmclienttv(text) {
-    const [type, list] = text.split(';')
-    MsgManager.showTvMsg({ type: Number(type), list: list ? list.split(',') : [] })
+    // written as the hint shows it; most broadcasts have names, not numbers
+    const [type = '', list] = text.split(/[;；]\s*/)
+    MsgManager.showTvMsg({ type: Number(type) || type, list: list ? list.split(/[,，]/) : [] })
   },
   openPanel: text => CmdUtils.doCmd(text.split(';')),
 }
