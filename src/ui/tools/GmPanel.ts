@@ -64,9 +64,11 @@ export default class GmPanel extends UIPanel {
     this.txt_open.text = `开服时间：${DateUtils.formatTime2Date(ServerTimeUtils.openServerTime)}`
     this.timerId = TimeManager.doLoop(() => this.#showTime(), 1)
   }
-  override draw(): void {
+  override refresh(): void {
     this.listGm.data = gmData
   }
+  /** Most words have all windows drawn anew, while the next one is being typed. */
+  override draw(): void {}
   override preClose(): void {
     TimeManager.clearTimer(this.timerId)
     this.timerId = -1
