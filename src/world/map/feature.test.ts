@@ -6,7 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
-import { pass, useFakeServer } from '../../core/net/net.fixture'
+import { lastWire, pass, useFakeServer } from '../../core/net/net.fixture'
 import map from './feature'
 import { MapManager } from './MapManager'
 import { useWorld } from './world.fixture'
@@ -18,6 +18,7 @@ useFeatures(map)
 let entered: unknown[]
 beforeEach(() => {
   entered = []
+  MapManager.getInstance().curMapId = 'm1'
   vi.spyOn(MyLog, 'error').mockReturnValue()
   vi.spyOn(MapManager.getInstance(), 'doEnterMap').mockImplementation(id => void entered.push(id))
 })
@@ -63,4 +64,21 @@ test.each([
   NetAPI.getInstance().connectKuafu('cross', 1, 'key')
   move(mapId)
   expect(NetAPI.getInstance().kuafu_connected).toBe(state)
+})
+
+test('a player whom the cross-server refuses goes on at once on the present map', () => {
+  ConfigAPI.IS_ENTER_GAME = true
+  NetAPI.getInstance().connectKuafu('cross', 1, 'key')
+  lastWire().accept()
+  hear(ProtoId.S_632, undefined, 5)
+  expect([NetAPI.getInstance().kuafu_connected, entered]).toEqual([0, []])
+})
+
+test('a login that led to the cross-server, and back from there, needs no map before', () => {
+  MapManager.getInstance().curMapId = ''
+  NetAPI.getInstance().connectKuafu('cross', 1, 'key')
+  lastWire().accept()
+  move('m1011')
+  hear(ProtoId.S_632, undefined, 5)
+  expect([NetAPI.getInstance().kuafu_connected, entered]).toEqual([0, ['m1011']])
 })

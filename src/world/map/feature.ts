@@ -101,21 +101,25 @@ export default feature({
 
   messages: {
     [ProtoId.S_455](message) {
-      if (ConfigAPI.IS_ENTER_GAME) return switchMap(message)
+      // a login that led to the cross-server and back from there has no map yet
+      if (ConfigAPI.IS_ENTER_GAME || !manager().curMapId) return switchMap(message)
       MyLog.error('没有进入游戏？？？')
       // one frame later, when the first entry is through
       const enter = () => void TimeManager.doOnce(() => waiting && switchMap(waiting), 0)
       if (!waiting) EventUtils.instance.once(EventType.MAP_ENTER, enter)
       waiting = message
     },
-    [ProtoId.S_632]({ mapUuid, mapId, x, y, dir }) {
-      waiting = null
-      NetAPI.getInstance().onKuafuEntered()
-      GameAPI.mapUuId = mapUuid
-      manager().doEnterMap(mapId, x, y, dir)
-    },
   },
   results: {
+    [ProtoId.S_632](result, message) {
+      // refused there, the player stays on its map; without one the main connection brings it
+      if (result !== 0 && manager().curMapId) NetAPI.getInstance().closeKuafu()
+      if (result !== 0 || !message) return
+      waiting = null
+      NetAPI.getInstance().onKuafuEntered()
+      GameAPI.mapUuId = message.mapUuid
+      manager().doEnterMap(message.mapId, message.x, message.y, message.dir)
+    },
     [ProtoId.S_633]: result => result === 0 && NetAPI.getInstance().closeKuafu(),
   },
   events: {
