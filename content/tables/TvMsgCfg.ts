@@ -18,7 +18,7 @@ export default rows('TvMsgCfg', [
     'boss',
     `${who}在<color=#64ea1a>mapName{p{1}}</color>击败了<color=#ff6a55>monsterName{p{2}}</color>！`,
   ),
-  news('find', `恭喜${who}在mapName{p{1}}拾得itemLink{p{2}}！`),
+  news('find', `恭喜${who}在mapName{p{1}}拾得itemLink2{p{2}}！`),
   news('divine', `恭喜${who}鉴定出p{1}星神装shenZhuangItem{p{2}}！`),
   news('level', `恭喜${who}升到了<color=#fff000>p{1}级</color>！`, quiet),
 ])
