@@ -9,6 +9,7 @@ export default rows(
     const row = fromLevel(map, level)
     return {
       ...row,
+      text1: day > 1 ? `${row.text1}，开服第${day}天` : row.text1,
       mapIntoRules: [...row.mapIntoRules, 'checkKaiFuDay'],
       mapIntoRulesPars: [...row.mapIntoRulesPars, day],
     }
