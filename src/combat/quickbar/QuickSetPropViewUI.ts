@@ -43,6 +43,8 @@ export default class QuickSetPropView extends UIBase {
       add.active = !id
       if (id) cell.getComponent(ItemCell)?.init({ id: String(id) }, { isAuto: false, showBinded: false })
     }
+    // the place is chosen, wherever what lies there goes
+    this.listRight.keyOf = ({ index }) => index
     this.listRight.selectedCallBack = (_row, index) => {
       if (index >= 0) this.selected = index
     }
