@@ -11,6 +11,7 @@ export const fromLevel = (id: string, level: number) => ({
 /** Only while a game of the schedule runs. */
 export const whileOpen = (activity: string, row: ReturnType<typeof fromLevel>) => ({
   ...row,
+  text1: `${row.text1}，且活动已开启`,
   mapIntoRules: [...row.mapIntoRules, 'checkActivityOpen'],
   mapIntoRulesPars: [...row.mapIntoRulesPars, activity],
 })
