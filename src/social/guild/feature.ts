@@ -58,7 +58,6 @@ export default feature({
   messages: {
     [ProtoId.S_653]: FamilyManager.take,
     [ProtoId.S_670]: news.takeApplications,
-    [ProtoId.S_691]: news.tellOfWar,
     [ProtoId.S_693]: news.takePackets,
     [ProtoId.S_695]: news.takeSuitors,
     [ProtoId.S_698]: news.takeInvitations,
@@ -66,6 +65,8 @@ export default feature({
     [ProtoId.S_1503]: FamilyManager.takeStore,
   },
   events: {
+    // the list of guilds hears it, too
+    [ProtoId.S_691]: (_result, war) => war && news.tellOfWar(war),
     [EventType.ATTR_CHANGE](changes) {
       if (ATT.net_guild_id in changes) {
         donations.forget()
