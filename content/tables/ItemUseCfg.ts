@@ -1,3 +1,4 @@
+import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { CUTS, SHIELD } from '../activities/skillPacks'
 import { rows } from '../rows'
 import { books } from '../skills'
@@ -9,6 +10,8 @@ const pill = (id: string) => ({ id, master: 3, autoUse: 5 })
 const book = (id: string) => ({ id, master: 3, defaultUseCount: 1, levelUpCheck: 1 as const })
 
 export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
+  // calls the first partner
+  { id: ACTIVATION_ITEM, master: 3 },
   pill('290601'),
   pill('290701'),
   pill('290801'),
