@@ -2,6 +2,7 @@
 // blade that he wears.
 import { BLADE } from '../../content/holy'
 import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { type Item, itemAt, retellItems, SILENT } from '../bag'
@@ -48,6 +49,21 @@ function write(player: Player, piece: Item, kills: number | undefined): void {
   retellItems(player, [piece], SILENT)
 }
 
+/** What flies up over the wearer's bar as a stage is done. The numbers have words for these only. */
+const SHOWN = ['hpValue', 'publicAttackValue']
+
+function celebrate(player: Player, kills: number): void {
+  const done = doneBy(kills)
+  const { magic = [], magicPars = [] } = done.at(-1) ?? {}
+  player.send(ProtoId.S_580, {
+    count: done.length,
+    totalCount: stages().length,
+    magics: magic
+      .map((strValue, i) => ({ strValue, strValue2: String(magicPars[i]) }))
+      .filter(({ strValue }) => SHOWN.includes(strValue)),
+  })
+}
+
 export default feature({
   killed(victim, killer) {
     if (!(victim instanceof Monster && killer instanceof Player)) return
@@ -58,7 +74,9 @@ export default feature({
     killer.role.slain = slain + 1
     const isStronger = doneBy(slain + 1).length > doneBy(slain).length
     if (isStronger || (slain + 1) % TOLD === 0) write(killer, blade, slain + 1)
-    if (isStronger) strengthen(killer)
+    if (!isStronger) return
+    strengthen(killer)
+    celebrate(killer, slain + 1)
   },
 
   dressed(player, container) {

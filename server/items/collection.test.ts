@@ -86,6 +86,11 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
   expect([first.killMonsterCount, growth(first) > 0, player.force.maxHp > before]).toEqual([
     ...[stage?.count, true, true],
   ])
+  expect(await ann.next(ProtoId.S_580)).toMatchObject({
+    count: 1,
+    totalCount: table('EquipGrowCfg').length,
+    magics: [{ strValue: 'publicAttackValue' }, { strValue: 'hpValue' }],
+  })
   const second = await wear(2)
   expect([growth(first), growth(second) > 0, second.killMonsterCount]).toEqual([0, true, stage?.count])
   expect(itemAt(player, 0, first.currentIndexY)).toBe(first)
