@@ -90,6 +90,7 @@ export default class FriendPanel extends UIPanel {
     this.friendNameEdit.onEnter(() => this.#find())
     this.tabComp.onSelectCb = index => {
       this.curMenuIndex = tabs[index]?.type ?? MyFriend
+      this.rows.selectedId = -1
       this.draw()
     }
     this.rows.selectedCallBack = (_row, _index, _before, contact) => {
@@ -128,7 +129,6 @@ export default class FriendPanel extends UIPanel {
     const { WHITE, GREEN } = COLOR_CONST
     const caption = HtmlUtils.setColor('好友数：', WHITE)
     this.friendTotal.text = `${caption}${HtmlUtils.setColor(people.length, GREEN)}${HtmlUtils.setColor(`/${MOST}`, WHITE)}`
-    this.rows.selectedId = -1
     this.rows.data = isFiltered ? people.filter(({ isOnLine }) => isOnLine === 1) : people
   }
 }
