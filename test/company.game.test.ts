@@ -11,7 +11,7 @@ const device = { ...phone, viewport: { width: 422, height: 195 } }
 /** The width of a cell on its small map. */
 const CELL = 1.6
 
-/** How far to the right of the player itself a player is marked on its small map. */
+/** How far to the right of the player another one is marked on the small map. */
 async function bearing(play: Play, who: { id: string }): Promise<number> {
   const [other, self] = await Promise.all([who.id, 'img_self'].map(name => play.part(name).boundingBox()))
   // all marks are made anew when the map's picture comes

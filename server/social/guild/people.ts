@@ -134,7 +134,7 @@ function lead(game: Game, guild: Guild): void {
   if (leader && cost && guild.money >= cost) raise(game, guild, leader)
 }
 
-/** Now and then a player wants to join a player's guild: the first soon, the others over the next hours. */
+/** Now and then a bot wants to join a player's guild: the first soon, the others over the next hours. */
 function visit(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]

@@ -64,7 +64,7 @@ export class Refuge {
   #rest(from: string, prey: Prey | null): void {
     const since = ServerTimeUtils.clientTime
     const leave = () => this.forget()
-    // a player takes the player elsewhere
+    // something else leads the player away
     this.#events.addEvent(EventType.MAP_WILL_CHANGE, leave)
     this.#events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && leave())
     this.#timer = TimeManager.doLoop(() => {

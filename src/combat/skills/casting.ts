@@ -50,7 +50,7 @@ export const casts = {
   pressedAt: 0,
   /** The main screen has locked the player's skills. */
   skillLock: false,
-  /** When the player, and no automatic fight, last struck a player. */
+  /** When the player, and no automatic fight, last struck a figure. */
   struckAt: Number.NEGATIVE_INFINITY,
 }
 

@@ -44,7 +44,7 @@ const laysFire = (): boolean =>
   UserConfigManager.getConfigVal(UserConst.fs_huoqiang_auto, 0) === 1 &&
   SkillManager.getSkill(HUOQIANG) !== undefined
 
-/** The ground in front of the map: a tap on a player chooses them, on the floor the player walks there. */
+/** The ground in front of the map: a tap on a figure chooses it, on the floor the player walks there. */
 export class MainUIRock extends Component {
   static override readonly className: string = 'MainUIRock'
 

@@ -108,7 +108,7 @@ export class Composer {
     return true
   }
 
-  /** Until the player chooses a player he answers who spoke to him last. */
+  /** Until the player chooses a partner, he answers the last one who spoke to him. */
   answer(): void {
     const lines = ChatManager.getChannelData(CHANNEL_TAG.PRIVATE) ?? []
     const { chrId: id, name = '', serverId } = lines.findLast(({ chrId }) => chrId !== GameAPI.selfId) ?? {}

@@ -11,7 +11,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
-/** A player on one of the player's lists. */
+/** Somebody on one of the player's lists. */
 export type Contact = Message<'FriendBuilder'>
 /** What is known of a partner of talks. */
 type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
@@ -76,7 +76,7 @@ export const contacts = {
     bus.emit(EventType.FRIEND_UPDATE)
   },
 
-  /** The player speaks with a player: the server remembers it, and says whether that one is there. */
+  /** The player speaks with another one: the server remembers it, and says whether that one is there. */
   speakWith(met: Met): void {
     const [latest] = contacts.lists[RecentContacts]
     if (latest?.id === met.id) return

@@ -263,7 +263,7 @@ export default class MapPanel extends UIPanel {
   /** The way is drawn once; then what has been walked is taken away, and the player moves along it. */
   showAutoMovePath(): void {
     const { search } = AStar.instance
-    // a player stood in the way, or the player has another goal
+    // somebody stood in the way, or the player has another goal
     if (search !== this.#search) this.clearPathNodes()
     this.#search = search
     if (!this.path_nodes.length) this.#drawPath(AStar.instance.getStepList())
