@@ -1,5 +1,4 @@
 // What every button with a price does: its text, its dot, the question, and the way to the goods.
-import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import type { POP_CHECK_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
@@ -21,10 +20,6 @@ export function canPay([kind, value]: Price): boolean {
   const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
   return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
 }
-
-const coins = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
-/** Of `ATTR_CHANGE`: what can be paid may be another now. */
-export const isOfPurse = (changes: object): boolean => coins.some(coin => coin in changes)
 
 interface Purchase {
   price: Price

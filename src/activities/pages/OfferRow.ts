@@ -2,6 +2,7 @@ import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { isOfPurse } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import { isNeedless } from '../../items/things/ours'
 import type { Price } from '../offers/pay'
@@ -41,7 +42,9 @@ export default class OfferRow extends Row<Offer> {
 
   override onLoad(): void {
     // the purse fills while one looks on
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.#drawDot())
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (isOfPurse(changes)) this.#drawDot()
+    })
   }
   show(offer: Offer): void {
     const { row, price, status, goods = [], note } = offer

@@ -8,6 +8,7 @@ import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
+import { isOfPurse } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -20,7 +21,6 @@ import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
-const wealth = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
 /** How many characters of its three numbers the line has room for. */
 const ROOM = 10
 const RED_PACKETS = 'so_hongbaohuishou1'
@@ -72,7 +72,7 @@ export default class MainLeftTop2 extends UIBase {
 
   onAttrChange(changes: AttrChanges): void {
     if (attacks.some(att => att in changes)) this.#showAttack()
-    if (wealth.some(att => att in changes)) this.#showWealth()
+    if (isOfPurse(changes)) this.#showWealth()
   }
   #showAttack(): void {
     this.zhandouli_label.text = GameUtils.getJobAttack()

@@ -5,6 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
+import { isOfPurse } from '../../core/purse'
 import { redPointManager } from '../../needs/redPointManager'
 import { skillManager } from '../../needs/skillManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -36,7 +37,6 @@ const ENOUGH_LUCK = 8
 const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
 const DECOMPOSE_LEVEL = 160
 
-const purses = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
 const levels = [ATT.net_level, ATT.net_zslevel]
 
 /** What the player carries, beside what it wears. */
@@ -69,7 +69,7 @@ export default class BagView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
     events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      const isRicher = purses.some(purse => purse in changes)
+      const isRicher = isOfPurse(changes)
       const isGrown = levels.some(level => level in changes)
       if (isRicher) this.#showMoney()
       if (isGrown) {

@@ -1,9 +1,9 @@
-import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
+import { isOfPurse } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../cells/ItemCell'
 import { type Offer, offerOf, type Thing } from '../things/boxes'
@@ -23,8 +23,6 @@ class RewardRow extends Row<Thing> {
   }
 }
 
-const purses = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
-
 /** A chest that costs something to open: what is in it, and for how much. */
 export default class FuLiBaoXiangPanel extends StackPanel {
   readonly txtTitle = this.label('txtTitle')
@@ -40,7 +38,7 @@ export default class FuLiBaoXiangPanel extends StackPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (purses.some(purse => purse in changes)) this.#showPrice()
+      if (isOfPurse(changes)) this.#showPrice()
     })
   }
 
