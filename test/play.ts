@@ -40,7 +40,8 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
   const play = await devices.visit(await browser, server, { deviceScaleFactor: 0.25, ...device })
   const errors: string[] = []
   play.page.on('pageerror', error => errors.push(String(error.stack ?? error)))
-  onTestFinished(async () => {
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') console.error('the page said:', await textOf(play))
     await play.context.close()
     expect(errors).toEqual([])
   })
@@ -50,6 +51,12 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
   await play.open()
   return play
 }
+
+/** All that the page shows, for whoever has to find out why a test failed. */
+const textOf = ({ page }: Play): Promise<string> =>
+  page
+    .evaluate(() => document.body.innerText.replace(/\s+/g, ' ').slice(0, 1000))
+    .catch(error => String(error))
 
 /** Frames come at least `time` ms apart; steps, waits and fights take the time that they always take. */
 function drawEvery(time: number): void {
