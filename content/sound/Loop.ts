@@ -1,7 +1,7 @@
 // A piece of music that has no end: what still sounds when it is over goes on at its start.
 import { random } from '../maps/random'
 import { hall } from './hall'
-import { ladder, type Note, pitchOf, read, toNextString } from './notation'
+import { barsOf, ladder, type Note, pitchOf, read, toNextString } from './notation'
 import { strings } from './pad'
 import { type PluckedKind, pluck } from './strings'
 import { bell, type Filter, highPass, RATE, rise, type Wave } from './wave'
@@ -140,22 +140,24 @@ export class Loop {
     })
   }
 
-  /** Long soft chords, one or more a bar. */
+  /** Long soft chords, one or more a bar: half of the players sit on the left, half on the right. */
   pad(chords: string, place: Place): void {
-    this.#record(place, put => {
-      barsOf(chords).forEach((chord, bar) => {
-        chord.forEach((name, index) => {
-          const tones = ladder(name, this.key)
-          const beats = 4 / chord.length
-          // the upper ones stay near each other from chord to chord
-          for (const rung of [0, 1, 2, 3])
-            put(
-              strings(near(tones(rung), rung ? MIDDLE : LOW), beats * this.beat, ++this.#seed),
-              (bar * 4 + index * beats) * this.beat - 0.25,
-            )
+    const gain = (place.gain ?? 1) * Math.SQRT1_2
+    for (const side of [-0.7, 0.7])
+      this.#record({ ...place, gain, side }, put => {
+        barsOf(chords).forEach((chord, bar) => {
+          chord.forEach((name, index) => {
+            const tones = ladder(name, this.key)
+            const beats = 4 / chord.length
+            // the upper ones stay near each other from chord to chord
+            for (const rung of [0, 1, 2, 3])
+              put(
+                strings(near(tones(rung), rung ? MIDDLE : LOW), beats * this.beat, ++this.#seed),
+                (bar * 4 + index * beats) * this.beat - 0.25,
+              )
+          })
         })
       })
-    })
   }
 
   /** Blows on a drum or bell, sixteen signs a bar: "x" strong, "o" soft, "." none. */
@@ -233,13 +235,5 @@ function round(wave: Wave, filters: Filter[]): void {
   for (const x of wave.slice(-RATE)) run(x)
   for (let i = 0; i < wave.length; i++) wave[i] = run(wave[i] ?? 0)
 }
-
-/** "6 4 25 1": a word is a bar, its digits share the bar. */
-const barsOf = (chords: string): string[][] =>
-  chords
-    .replaceAll('|', ' ')
-    .trim()
-    .split(/\s+/)
-    .map(word => [...word])
 
 const near = (pitch: number, centre: number): number => pitch - 12 * Math.round((pitch - centre) / 12)

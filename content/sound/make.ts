@@ -5,7 +5,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Effects } from './effects/parts'
 import type { Loop } from './Loop'
-import { decibels, highPass, RATE, through, type Wave } from './wave'
+import { bell, decibels, highPass, RATE, through, type Wave } from './wave'
 
 /**
  * Encoders put silence around what they are given, so a piece of music is recorded with this much of its own end
@@ -36,7 +36,8 @@ for (const file of modules('effects')) {
   const { default: effects } = (await import(file)) as { default?: Effects }
   for (const [name, [level, make]] of Object.entries(effects ?? {})) {
     if (!isWanted(name)) continue
-    const wave = make()
+    // what lies below all tones only takes the room of the others
+    const wave = through(make(), highPass(45), highPass(45))
     const gain = decibels(level) / loudest(wave)
     encode(name, [wave.map(x => round(x * gain))], ['-m', 'm', '-V', '5'])
   }
@@ -46,9 +47,9 @@ function power(wave: Wave): number {
   return wave.reduce((sum, x) => sum + x * x, 0) / wave.length
 }
 
-/** The mean swing of the loudest twentieth of a second. Ears hardly count what is deep. */
+/** The mean swing of the loudest twentieth of a second. Ears hear what is shrill louder than the middle, and what is deep softer. */
 function loudest(wave: Wave): number {
-  const heard = through(wave, highPass(200))
+  const heard = through(wave, highPass(120), bell(3200, 6, 0.6), x => x * decibels(-3))
   const moment = RATE / 20
   let most = 0
   for (let from = 0; from < heard.length; from += moment / 5) {

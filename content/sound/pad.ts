@@ -14,8 +14,10 @@ export function strings(pitch: number, seconds: number, seed: number): Wave {
     // the one in tune leads
     const loud = away ? 0.2 : 0.5
     let place = (seed * 0.37 + player * 0.29) % 1
+    // each sways in his own time
+    const pace = (2 * Math.PI * (4.3 + 1.3 * place)) / RATE
     for (let i = 0; i < wave.length; i++) {
-      place = (place + step) % 1
+      place = (place + step * (1 + 0.0035 * Math.sin(i * pace + player))) % 1
       wave[i] = (wave[i] ?? 0) + bowed(place) * loud
     }
   })

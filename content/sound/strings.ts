@@ -10,11 +10,13 @@ export interface PluckedKind {
   place: number
   /** How much of the nail is heard. */
   nail: number
+  /** The harmonic from which on they grow weaker: low for a soft pick and a large belly. */
+  round: number
 }
 
-export const zheng: PluckedKind = { ring: 6.5, shine: 1.3, place: 0.13, nail: 0.2 }
-export const pipa: PluckedKind = { ring: 2.2, shine: 0.6, place: 0.2, nail: 0.4 }
-export const ruan: PluckedKind = { ring: 3, shine: 0.35, place: 0.3, nail: 0.12 }
+export const zheng: PluckedKind = { ring: 6.5, shine: 1.3, place: 0.13, nail: 0.2, round: 4 }
+export const pipa: PluckedKind = { ring: 2.2, shine: 0.6, place: 0.21, nail: 0.4, round: 4 }
+export const ruan: PluckedKind = { ring: 3, shine: 0.35, place: 0.27, nail: 0.12, round: 2.2 }
 
 interface Plucked {
   pitch: number
@@ -42,7 +44,7 @@ export function pluck(kind: PluckedKind, note: Plucked): Wave {
 const box = draw(0.05, t => {
   if (t === 0) return 1
   return [105, 187, 268, 391, 544, 742, 1015, 1390, 1910, 2680].reduce(
-    (sum, hz, n) => sum + 0.055 * Math.exp(-t * (45 + hz / 12)) * Math.sin(2 * Math.PI * hz * t + n * n),
+    (sum, hz) => sum + 0.012 * Math.exp(-t * (110 + hz / 5)) * Math.sin(2 * Math.PI * hz * t),
     0,
   )
 })
@@ -53,7 +55,10 @@ function pushOf(kind: PluckedKind, hz: number, loud: number, seed: number): Wave
   const period = RATE / hz
   // harder means brighter
   const soften = lowPass(350 + 2600 * loud ** 2 + hz)
-  const nail = draw(0.004, t => soften((t === 0 ? 3 : 0) + next() * kind.nail * Math.max(0, 1 - t / 0.003)))
+  const pull = lowPass(kind.round * hz)
+  const nail = draw(0.012, t =>
+    pull(soften((t === 0 ? 3 : 0) + next() * kind.nail * Math.max(0, 1 - t / 0.003))),
+  )
   const push = new Float32Array(nail.length + Math.round(period * kind.place) + box.length)
   // it runs both ways, and one of the two comes back turned over
   for (const [from, sign] of [[0, 1] as const, [Math.round(period * kind.place), -1] as const])

@@ -1,6 +1,6 @@
 // Voices that hold their tones: flutes and the two-stringed fiddle. One breath carries a whole phrase, so the tones
 // of a phrase flow into each other.
-import { band, hertz, highPass, noise, RATE, rise, tone, type Wave } from './wave'
+import { band, bell, hertz, highPass, noise, RATE, rise, tone, type Wave } from './wave'
 
 export interface VoiceKind {
   /** How loud the first harmonics are: played softly, and played loudly. */
@@ -13,6 +13,8 @@ export interface VoiceKind {
   glide: number
   /** Half tones up and down, times a second. */
   vibrato: [depth: number, rate: number]
+  /** What the body of the instrument brings out: as the tone sways, its harmonics move through these. */
+  body?: [hz: number, db: number, q: number][]
 }
 
 /** The bamboo flute: its skin of reed buzzes when it is blown harder. */
@@ -40,6 +42,13 @@ export const erhu: VoiceKind = {
   attack: 0.08,
   glide: 0.045,
   vibrato: [0.3, 5.7],
+  // a small box with the skin of a snake
+  body: [
+    [520, 4, 2.5],
+    [1150, 6, 3],
+    [1750, -5, 3],
+    [2600, 4, 3],
+  ],
 }
 /** The horn of an ox, which carries over a battlefield. */
 export const horn: VoiceKind = {
@@ -73,6 +82,7 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
   const airBand = band(2.5)
   const hiss = highPass(2500)
   const [depth, rate] = kind.vibrato
+  const body = (kind.body ?? []).map(([hz, db, q]) => bell(hz, db, q))
   const glide = 1 - Math.exp(-1 / (kind.glide * RATE))
   const breathe = 1 - Math.exp(-1 / (0.03 * RATE))
 
@@ -103,7 +113,9 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
     const swaying = rise(age, 0.22, 0.75)
     const wander = 1 + 0.06 * Math.sin(t * 1.7 + seed)
     sway += (2 * Math.PI * rate * wander) / RATE
-    const hz = hertz(pitch + depth * swaying * Math.sin(sway))
+    // no hand and no breath is ever quite still
+    const unrest = 0.035 * Math.sin(t * 2.3 + seed) + 0.025 * Math.sin(t * 7.1 + 2 * seed)
+    const hz = hertz(pitch + depth * swaying * Math.sin(sway) + unrest)
     const level = breath * (1 + 0.1 * swaying * Math.sin(sway + 0.6))
 
     phase = (phase + hz / RATE) % 1
@@ -111,7 +123,8 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
     const x = next()
     const chiff = 1 + 2.5 * (1 - rise(age, 0, 0.09))
     const air = kind.air * chiff * (airBand(x, hz * 2) * 1.6 + hiss(x) * 0.14)
-    wave[i] = level * (soft(phase) * (1 - bright) + full(phase) * bright + air)
+    const voice = level * (soft(phase) * (1 - bright) + full(phase) * bright + air)
+    wave[i] = body.reduce((sound, part) => part(sound), voice)
   }
   return wave
 }

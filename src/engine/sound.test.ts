@@ -3,7 +3,7 @@ import { Sound } from './sound'
 import { memoryStorage } from './storage'
 
 /** A page and a sound card that write down what is heard. */
-function room(files: string[], storage = memoryStorage()) {
+function room(files: string[], storage = memoryStorage(), kept: string[] = []) {
   const heard: string[] = []
   const lines: string[] = []
   const asked: string[] = []
@@ -52,7 +52,7 @@ function room(files: string[], storage = memoryStorage()) {
   const sound = new Sound({
     fetch: async (url, init) => {
       asked.push(init?.cache ? `${url} ${init.cache}` : url)
-      if (init?.cache) return { ok: false, arrayBuffer: async () => url as never }
+      if (init?.cache) return { ok: kept.includes(url), arrayBuffer: async () => url as never }
       if (network.isDown) throw new TypeError('Failed to fetch')
       return { ok: files.includes(url), arrayBuffer: async () => url as never }
     },
@@ -227,5 +227,24 @@ test('while the line is needed for something else, strings play in place of musi
   sound.isSparing = false
   await happens()
   expect(heard).toEqual(['strings on and on', 'strings ends', 'land.mp3 on and on'])
-  expect(asked).toEqual(['town.mp3 only-if-cached', 'land.mp3 only-if-cached', 'land.mp3'])
+  expect(asked).toEqual(['land.mp3'])
+})
+
+test('music that came on an earlier visit plays at once, as long as the browser has kept it', async () => {
+  const storage = memoryStorage()
+  const visit = async (isSparing: boolean, kept: string[] = []) => {
+    const { sound, heard, happens, asked } = room(['town.mp3'], storage, kept)
+    sound.isSparing = isSparing
+    await happens('pointerdown')
+    sound.playMusic('town')
+    await happens()
+    return [heard, asked]
+  }
+  expect(await visit(false)).toEqual([['town.mp3 on and on'], ['town.mp3']])
+  expect(await visit(true, ['town.mp3'])).toEqual([
+    ['town.mp3 on and on'],
+    ['town.mp3 only-if-cached', 'town.mp3'],
+  ])
+  expect(await visit(true)).toEqual([['strings on and on'], ['town.mp3 only-if-cached']])
+  expect(await visit(true)).toEqual([['strings on and on'], []])
 })

@@ -48,6 +48,8 @@ const LIMIT = { threshold: -6, knee: 0, ratio: 20, attack: 0.002, release: 0.12 
 
 /** Where the device keeps what its players chose last, which holds until the next one is known. */
 const KEPT = 'sound'
+/** Where it keeps the names of the music that has come, which the browser may have kept. */
+const CAME = 'music'
 interface Choice {
   music: number
   effects: number
@@ -112,6 +114,16 @@ export class Sound {
       return null
     }
   }
+  get #came(): Set<string> {
+    return new Set(this.#outside.storage.get(CAME)?.match(/\S+/g))
+  }
+  #remember(name: string, hasCome: boolean): void {
+    const names = this.#came
+    if (names.has(name) === hasCome) return
+    if (hasCome) names.add(name)
+    else names.delete(name)
+    this.#outside.storage.set(CAME, [...names].join(' '))
+  }
   #choose(choice: Partial<Choice>): void {
     Object.assign(this.#choice, choice)
     this.#outside.storage.set(KEPT, JSON.stringify(this.#choice))
@@ -162,7 +174,7 @@ export class Sound {
     this.#missed.clear()
     if (!missed.length) return
     setTimeout(() => {
-      for (const name of missed) this.#outside.fetch(this.#address(name)).catch(() => {})
+      for (const name of missed) void this.#fetchAhead(name)
     }, NEXT_TIME)
   }
 
@@ -276,6 +288,7 @@ export class Sound {
     const clip = await (isStandIn ? this.#playStrings() : this.#clip(name))
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
+    if (clip && !isStandIn) this.#remember(name, true)
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
     this.#endLast()
     if (!clip) {
@@ -309,12 +322,26 @@ export class Sound {
     source.onended = () => gain.disconnect()
   }
 
+  /** Browsers complain aloud when they are asked for what they have not kept, so only what has come is asked for. */
   async #isKept(name: string): Promise<boolean> {
+    if (!this.#came.has(name)) return false
     const kept = { cache: 'only-if-cached', mode: 'same-origin' } as const
-    return this.#outside.fetch(this.#address(name), kept).then(
+    const isKept = await this.#outside.fetch(this.#address(name), kept).then(
       ({ ok }) => ok,
       () => false,
     )
+    this.#remember(name, isKept)
+    return isKept
+  }
+  /** For the next visit. */
+  async #fetchAhead(name: string): Promise<void> {
+    try {
+      const reply = await this.#outside.fetch(this.#address(name))
+      await reply.arrayBuffer()
+      if (reply.ok) this.#remember(name, true)
+    } catch {
+      // then it comes when it is played
+    }
   }
   #address(name: string): string {
     return `${this.root}${name.endsWith('.mp3') ? name : `${name}.mp3`}`

@@ -1,5 +1,5 @@
 // What tells the player something: that a blow counts, that work has paid, that somebody writes.
-import { drum, gong, struck, wood } from '../beats'
+import { drum, gong, wood } from '../beats'
 import { type PluckedKind, pluck, ruan, zheng } from '../strings'
 import { hertz, lowPass, mix, through, type Wave } from '../wave'
 import { horn, sing } from '../winds'
@@ -98,18 +98,11 @@ export default {
   whisper: [
     -24,
     () =>
+      // two jade beads that touch
       mix(
-        ...([86, 81] as const).map((pitch, index): [number, Wave] => [
-          index * 0.1,
-          struck(
-            hertz(pitch),
-            [
-              [1, 1, 0.35],
-              [2.01, 0.2, 0.15],
-            ],
-            0.4,
-            0.004,
-          ),
+        ...([83, 78] as const).flatMap((pitch, index): [number, Wave, number][] => [
+          [index * 0.1, bells([pitch], 0, 0.45), 1],
+          [index * 0.1, wood(hertz(pitch - 12)), 0.5],
         ]),
       ),
   ],

@@ -2,7 +2,7 @@
 import { drum, gong, wood } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
-import { bell, lowPass } from '../wave'
+import { lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function arena(): Loop {
@@ -12,9 +12,39 @@ export default function arena(): Loop {
   const dance = '6 6 4 5 | 2 3 5 5'
   const all = `${ring} ${bout} ${dance} ${bout} ${ring}`
 
-  const quick = `5555 61' 2' 1'2' | 3'3'3'3' 2'1' 6 - | 1'1'1'1' 65 3 56 | 5 - ~5 - |
-     5555 61' 2' 3' | 5'5'5'5' 3'2' 1' - | 2'2' 3'2' 1'6 56 | 5 - - 0`
-  for (const bar of [5, 21]) loop.pluck(pipa, quick, { bar, gain: 0.27, side: -0.1, far: 0.3 })
+  loop.pluck(
+    pipa,
+    `5555 61' 2' 1'2' | 3'3'3'3' 2'1' 6 - | 1'1'1'1' 65 3 56 | 5 - ~5 - |
+     5555 61' 2' 3' | 5'5'5'5' 3'2' 1' - | 2'2' 3'2' 1'6 56 | 5 - - 0`,
+    { bar: 5, gain: 0.27, side: -0.1, far: 0.3 },
+  )
+  // the second bout: one strikes, the other strikes back
+  loop.pluck(
+    pipa,
+    `5555 61' 2' 1'2' | 3'3'3'3' 2'1' 6 - | 0 0 0 0 | 0 0 0 0 |
+     5555 61' 2' 3' | 5'5'5'5' 3'2' 1' - | 2'2' 3'2' 1'6 56 | 5 - - 0`,
+    { bar: 21, gain: 0.27, side: -0.2, far: 0.3 },
+  )
+  loop.sing(
+    dizi,
+    `0 0 0 0 | 0 0 0 56 | 1'1'61' 65 3 56 | /5 - 5 0 |
+     0 0 0 0 | 0 0 0 56 | 66 1'6 53 23 | 5 - - 0`,
+    { bar: 21, octave: 1, gain: 0.19, side: 0.25, far: 0.4 },
+  )
+  // and afterwards they eye each other
+  loop.pluck(pipa, `55 5 0 0 | 5555 5 0 0 | 22 35 ~2 - | 5 - 0 0`, {
+    bar: 29,
+    gain: 0.24,
+    side: -0.2,
+    far: 0.35,
+  })
+  loop.sing(dizi, `0 0 55 5 | 0 0 5653 2 | 0 0 0 0 | 0 0 12 5`, {
+    bar: 29,
+    octave: 1,
+    gain: 0.17,
+    side: 0.25,
+    far: 0.45,
+  })
   loop.sing(
     dizi,
     `/3' - 2'3' 1' | 6 - - 56 | 1' - 61' 2' | 5 - - 0 |
@@ -23,9 +53,9 @@ export default function arena(): Loop {
   )
   loop.sing(
     erhu,
-    `5 - 2' - | 1' - 6 - | 5 - 3 - | 2 - 5 0 |
-     5 - 2' 1' | 3' - 1' - | 2' - 1' 6 | 5 - - 0`,
-    { bar: 21, gain: 0.11, side: 0.2, far: 0.4, tone: [bell(1100, 3), lowPass(4500)] },
+    `5 - 2 - | 3 - 1' - | 5 - 3 - | 2 - - 0 |
+     5 - 2 - | 3 - 5 - | 6 - 5 - | 5 - - 0`,
+    { bar: 21, gain: 0.11, side: 0.2, far: 0.4, tone: [lowPass(4500)] },
   )
 
   loop.arpeggio(ruan, `${ring} ${bout}`, '0 - 1 2 0 - 2 1', { gain: 0.1, side: 0.25, far: 0.15 })

@@ -2,55 +2,66 @@
 import { chime, drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function boss(): Loop {
   const loop = new Loop(0.46875, 40, 62)
-  const march = '6 6 4 5 | 6 6 4 5'
-  const charge = '6 41 1 5 | 6 2 5 6'
-  const last = '6 41 1 5 | 6 6 5 6'
-  const answer = '4 5 6 1 | 4 5 3 3'
-  const calm = '2 2 6 6 | 4 4 5 5'
-  const all = `${march} ${charge} ${answer} ${calm} ${last}`
-  const fiddle = { gain: 0.18, side: -0.1, far: 0.35, tone: [bell(1100, 3), lowPass(6000)] }
+  const march = '6m b7M6m b7M 6m | 6m b7M6m 2m 3M'
+  const charge = '6m 6m b7M 6m | 4M 2m 3M 6m'
+  const answer = '4M 5M 6m 6m | 4M 2m 3M 3M'
+  const calm = '2m 2m 6m 6m | b7M b7M 3M 3M'
+  const all = `${march} ${charge} ${answer} ${calm} ${charge}`
+  const fiddle = { gain: 0.18, side: -0.1, far: 0.35, tone: [lowPass(6000)] }
 
+  // the step next to the lowest one is where he breathes
+  for (const [kind, octave, side] of [
+    [pipa, -1, -0.3],
+    [zheng, -2, 0.3],
+  ] as const)
+    loop.pluck(
+      kind,
+      `6 6 01' 6 | b7 - 63 6 | b7 b7 02' b7 | 6 - 0 0 |
+       6 6 01' 6 | b7 - 63 6 | 2' 1'7 6 1' | 7 - #5 -`,
+      { octave, gain: 0.18, side, far: 0.3 },
+    )
   loop.sing(
     erhu,
-    `6 - 35 6 | /1' - 65 3 | 5 - 65 35 | /2 - - 35 |
-     6 - 56 1' | /2' - 1'6 5 | 3 35 65 32 | 6, - - 0`,
+    `6 - - 71' | 7 6 3 - | b7 - - 61' | 6 - - 0 |
+     1' - - 2'1' | 7 - 6 5 | 7 - #56 7 | 6 - - 0`,
     { bar: 9, ...fiddle },
   )
   loop.sing(
     dizi,
-    `1' - 2'1' 6 | /2' - 3'2' 1' | /3' - 2'3' 5' | 3' - - 0 |
-     1' - 61' 2' | 3' 2'1' 65 6 | 5 - 35 61' | ^3' - - 0`,
+    `1' - 61' 2' | /2' - 3'2' 7 | /3' - 2'3' 5' | 3' - - 0 |
+     4' - 3'2' 1' | /2' - 1'7 6 | 7 - #5 7 | /3' - - 0`,
     { bar: 17, gain: 0.17, side: 0.15, far: 0.45 },
   )
   // a breath before the last charge
   loop.pluck(
     zheng,
-    `~2 - 35 2 | 1 - 26, 1 | ~6, - 12 3 | 6 - - 0 | ~1' - 65 6 | 4' - 1'6 1' | ~5 - 56 1' | ~2' - ~3' -`,
+    `~2 - 4 3 | 2 - 16, 2 | ~6, - 12 3 | 6 - - 0 | ~b7 - 2'b7 4' | 4' - 2' b7 | ~7 - #57 3' | ~3' - ~#5 -`,
     { bar: 25, gain: 0.24, side: -0.12, far: 0.4 },
   )
   loop.sing(
     dizi,
-    `6 - 35 6 | /1' - 65 3 | 5 - 61' 2' | /3' - - 56 |
-     1' - 2'3' 5' | /3' - 2'1' 6 | 5 6 1'2' 65 | 6 - - 0`,
+    `6 - - 71' | /2' 1' 7 6 | b7 - - 2'4' | /3' - - 0 |
+     4' - - 3'2' | 2' 1' 7 6 | 7 - 2'7 #5 | 6 - - 0`,
     { bar: 33, gain: 0.19, side: 0.1, far: 0.4 },
   )
-  loop.sing(erhu, `6, - - 3 | 4 - 5 - | 1 - 5 - | 5, - 2 - | 6, - - 3 | 3 - 1' - | 2 - 5 - | 6, - - 0`, {
+  loop.sing(erhu, `3 - - - | 1 - 3 - | 4 - 2 - | 1 - 3 - | 1 - - 6, | 6, - 2 - | 3 - - - | 1 - - 0`, {
     bar: 33,
     ...fiddle,
   })
 
-  loop.arpeggio(pipa, all, '0 2 0 3 0 2 3 2 | 0 2 0 3 4 3 2 0', {
-    octave: -1,
+  loop.arpeggio(pipa, `${charge} ${answer} ${calm} ${charge}`, '0 2 0 3 0 2 3 2 | 0 2 0 3 4 3 2 0', {
+    bar: 9,
+    octave: -2,
     gain: 0.13,
     side: -0.28,
     far: 0.15,
   })
-  loop.arpeggio(zheng, last, '0 2 3 4 5 4 3 2 4 3 5 4 3 4 2 3', {
+  loop.arpeggio(zheng, charge, '0 2 3 4 5 4 3 2 4 3 5 4 3 4 2 3', {
     bar: 33,
     octave: -1,
     gain: 0.1,

@@ -3,36 +3,37 @@ import { chime, drum } from '../beats'
 import { glide } from '../effects/parts'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function cave(): Loop {
   const loop = new Loop(0.875, 24, 60)
-  const dark = '6 6 3 6'
-  const song = '6 3 2 6 | 6 5 2 3'
-  const lake = '4 6 1 5 | 2 4 3 3'
+  const dark = '6m b7M 6m 6m'
+  const song = '6m 4M b7M 6m | 2m 6m b7M 3M'
+  const lake = '4M 1M 5M 6m | 4M 1M b7M 3M'
   const all = `${dark} ${song} ${lake} ${dark}`
 
   loop.sing(
     xiao,
-    `6, - - 12 | /3 - - 0 | 2 - 16, 1 | 6, - - 0 |
-     6, - 12 3 | /5 - 32 1 | 2 - 35 2 | 3 - - 0`,
+    `6, - - 12 | 1 - - 0 | /2 - 1b7, 1 | 6, - - 0 |
+     2 - 34 6 | /3 - 12 3 | 4 - 32 1 | 7, - - 0`,
     { bar: 5, gain: 0.2, side: 0.08, far: 0.75 },
   )
+  loop.pluck(zheng, `6 - - 3 | 4 - - - | 3 - 1 - | 6, - - 0`, { gain: 0.15, side: -0.12, far: 0.8 })
   // light falls on water
   loop.pluck(
     zheng,
-    `1' - 65 6 | 3 - - 56 | 1' - 2'1' 5 | ^6 - 5 - |
-     /6 - 53 2 | 1 - 23 5 | ~3 - - 0 | 0 0 0 0`,
+    `1' - 65 6 | /5 - - 35 | 2' - 1'7 5 | ^6 - 3 - |
+     /1' - 64 1' | 5 - 32 3 | 4 - ~2 - | ~3 - - 0`,
     { bar: 13, gain: 0.2, side: -0.12, far: 0.6 },
   )
   loop.sing(
     erhu,
-    `1 - - - | 6, - - 0 | 3 - - 1 | 2 - - 0 |
-     6, - - - | 1 - - 2 | 3 - - - | 3 - - 0`,
-    { bar: 13, gain: 0.09, side: -0.25, far: 0.65, tone: [bell(1100, 3), lowPass(3000)] },
+    `1 - - - | 3 - - 0 | 2 - - - | 1 - - 0 |
+     6, - - - | 1 - - - | b7, - - - | 7, - - 0`,
+    { bar: 13, gain: 0.09, side: -0.25, far: 0.65, tone: [lowPass(3000)] },
   )
-  loop.sing(xiao, `6 - 53 2 | /3 - - 0 | 2 - 35 2 | 6, - - 0`, {
+  loop.sing(xiao, `6 - 53 2 | /4 - - 2 | 3 - 21 b7, | 6, - - 0`, {
     bar: 21,
     gain: 0.17,
     side: 0.08,
@@ -62,7 +63,7 @@ export default function cave(): Loop {
     [1, 69],
     [5, 76],
     [13, 72],
-    [19, 76],
+    [20, 76],
     [21, 69],
   ] as const)
     loop.strike(() => chime(hertz(pitch), 6), 'x...', { bar, gain: 0.045, side: 0.25, far: 0.7 })

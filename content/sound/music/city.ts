@@ -33,7 +33,14 @@ export default function city(): Loop {
     { bar: 17, gain: 0.17, side: -0.15, far: 0.3 },
   )
   loop.arpeggio(pipa, bridge, '0 2 1 3 2 4 3 2', { bar: 9, octave: -1, gain: 0.12, side: -0.25, far: 0.25 })
-  loop.arpeggio(ruan, all, '0 - 1 - | 0 - 1 2', { octave: -2, gain: 0.2, far: 0.12 })
+  const steps = `1 - 5 - | 6 - 6 5 | 4 - 6 4 | 5 - 5 3 | 1 - 5 3 | 6 - 6 5 | 2 3 5 5, | 1 - 5 0`
+  for (const bar of [1, 17]) loop.pluck(ruan, steps, { bar, octave: -2, gain: 0.2, far: 0.12 })
+  loop.pluck(ruan, `4 - 6 4 | 5 - 2 5 | 3 - 5 3 | 6 - 3 5 | 4 - 6 4 | 3 - 5 3 | 2 3 5 5, | 1 - 5 0`, {
+    bar: 9,
+    octave: -2,
+    gain: 0.2,
+    far: 0.12,
+  })
   loop.pad(all, { gain: 0.045, far: 0.5 })
   loop.strike(() => wood(720), '....o.......o.o.'.repeat(24), { gain: 0.16, side: 0.3, far: 0.25 })
   loop.strike(seed => shaker(0.09, seed), 'o.o.x.o.o.o.x.oo'.repeat(16), {

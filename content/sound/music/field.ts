@@ -2,7 +2,7 @@
 import { chime, drum, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function field(): Loop {
@@ -12,20 +12,32 @@ export default function field(): Loop {
   const wide = '4 5 3 6 | 4 5 6 6'
   const all = `${start} ${ride} ${wide} ${ride} ${start}`
 
-  const call = `6, - /3 - | 5 - 32 3 | 1 - 23 1 | /2 - - 0 |
-     6, - /3 - | ^5 - 6 5 | 3 - 21 2 | 6, - - 0`
-  loop.sing(erhu, call, { bar: 5, gain: 0.14, side: -0.1, far: 0.4, tone: [bell(1100, 4), lowPass(5500)] })
+  // hooves, before the song and after it
+  loop.pluck(pipa, `6--6 6 5--6 3 | 6--6 6 5--6 1' | 1' 6--5 6 53 | ~2 - 35 0`, {
+    gain: 0.2,
+    side: -0.1,
+    far: 0.35,
+  })
+  loop.pluck(zheng, `6--6 6 5--6 3 | 3--5 6 5--3 2 | 1 6, 1 3 | ~2 - - 0`, {
+    bar: 29,
+    gain: 0.2,
+    side: 0.15,
+    far: 0.45,
+  })
+  const call = `6, /3 - 2--3 | 5 - 3 2--1 | 1 6, - 1--2 | /2 - - 0 |
+     6, /3 - 2--3 | 5 6 - 5--6 | /2' - 1'--6 5 | 6 - - 0`
+  loop.sing(erhu, call, { bar: 5, gain: 0.14, side: -0.1, far: 0.4, tone: [lowPass(5500)] })
   loop.sing(
     dizi,
-    `6 - 5 6 | /2' - 1' 6 | ^5 - 3 5 | /6 - - 0 |
-     1' - 6 1' | /2' - 3' 2' | 3' - 2' 1' | 6 - - 0`,
+    `/3' - - 2'1' | 2' - 6 - | 1' - 61' 2' | /3' - - 0 |
+     5' - 3'2' 1' | /2' - 1'6 5 | 1' - 65 3 | /6 - - 0`,
     { bar: 13, gain: 0.17, side: 0.12, far: 0.5 },
   )
-  loop.sing(erhu, call, { bar: 21, gain: 0.13, side: -0.1, far: 0.4, tone: [bell(1100, 4), lowPass(5500)] })
+  loop.sing(erhu, call, { bar: 21, gain: 0.13, side: -0.1, far: 0.4, tone: [lowPass(5500)] })
   loop.sing(
     dizi,
-    `0 0 0 0 | 0 0 65 61' | 5 - - 0 | 0 0 53 56 |
-     3 - - 0 | 0 0 61' 2' | /3' - 2'1' 2' | 6 - - 0`,
+    `0 0 0 0 | 0 0 0 0 | 0 0 0 0 | 0 5 6--1' 2' |
+     /3' - - 0 | 0 0 1'--2' 3' | 5' - 3'--2' 1' | 1' - - 0`,
     { bar: 21, gain: 0.13, side: 0.15, far: 0.55 },
   )
   loop.arpeggio(pipa, all, '0 3 2 3 1 3 2 3 | 0 3 2 4 3 2 1 2', {

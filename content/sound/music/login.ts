@@ -2,7 +2,7 @@
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function login(): Loop {
@@ -23,10 +23,19 @@ export default function login(): Loop {
      1 - 6,1 2 | /3 - - 23 | 5 - 32 12 | 1 - - 0`,
     { bar: 5, octave: 1, gain: 0.2, side: 0.1, far: 0.55 },
   )
-  const high = `6 - 56 1' | /2' - 1'6 5 | 3 ^5 65 3 | 6 - 0 56 |
-     1' - 61' 2' | /3' - 2'1' 6 | 5 - 32 35 | 6 - - 0`
-  loop.sing(dizi, high, { bar: 13, octave: 1, gain: 0.2, side: 0.1, far: 0.55 })
-  loop.sing(erhu, high, { bar: 13, gain: 0.13, side: -0.2, far: 0.5, tone: [bell(1100, 4), lowPass(5000)] })
+  loop.sing(
+    dizi,
+    `6 - 56 1' | /2' - 1'6 5 | 3 ^5 65 3 | 6 - 0 56 |
+     1' - 61' 2' | /3' - 2'1' 6 | 5 - 32 35 | 6 - - 0`,
+    { bar: 13, octave: 1, gain: 0.2, side: 0.1, far: 0.55 },
+  )
+  // the fiddle goes its own way until the summit, where both sing the same
+  loop.sing(
+    erhu,
+    `1' - - 6 | 5 - 6 1' | 5 - 3 5 | 1 - 35 6 |
+     1' - 61' 2' | /3' - 2'1' 6 | 5 - 2 5 | 6 - - 0`,
+    { bar: 13, gain: 0.14, side: -0.2, far: 0.5, tone: [lowPass(5000)] },
+  )
 
   loop.arpeggio(zheng, first, '0 2 3 4 5 4 3 2', { bar: 5, octave: -1, gain: 0.15, side: -0.15, far: 0.3 })
   loop.arpeggio(zheng, second, '0 2 3 4 3 2 3 4 5 4 3 4 3 2 3 2', {

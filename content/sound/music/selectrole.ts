@@ -1,8 +1,8 @@
-// Who will go out into the world? A long flute at night, a far drum, a few strings.
+// Who will go out into the world? A long flute at night plays the song of the gate, slowly, and forgets how it goes on.
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function selectrole(): Loop {
@@ -12,18 +12,18 @@ export default function selectrole(): Loop {
   loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 ~3`, { gain: 0.17, side: -0.15, far: 0.5 })
   loop.sing(
     xiao,
-    `6, - - 12 | /3 - - 53 | 2 - 26, 1 | 2 - - 0 |
-     3 - 56 3 | /6 - - 0 | 1' - 65 6 | ^5 - - 35 |
-     6 - 53 2 | 3 - - 0 | 6, - 12 3 | 1 - - 26, |
+    `6, - - 5,6, | 1 - - 0 | /2 - 12 3 | 5 - - 0 |
+     3 - 5 32 | 1 - 6, 0 | 1' - 2'1' 6 | /5 - - 35 |
+     6 - 53 2 | /3 - - 0 | 6, - 5,6, 1 | /2 - 1 6, |
      5, - 6,1 2 | 6, - - 0`,
     { bar: 3, gain: 0.19, side: 0.08, far: 0.7 },
   )
-  loop.sing(erhu, `1 - - - | 5, - - - | 6, - 1 - | 2 - - 0 | 3 - - - | 1 - - - | 2 - 5, - | 6, - - 0`, {
+  loop.sing(erhu, `6 - - - | 3 - - - | 2 - 1 - | 2 - - 0 | 3 - - - | 1 - - - | 2 - 1 - | 1 - - 0`, {
     bar: 9,
     gain: 0.1,
     side: -0.25,
     far: 0.6,
-    tone: [bell(1100, 3), lowPass(3500)],
+    tone: [lowPass(3500)],
   })
   loop.arpeggio(zheng, chords, '0 - 2 3 5 - 4 - | 0 - 3 4 6 - 5 3', {
     octave: -1,

@@ -2,42 +2,49 @@
 import { drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
-import { bell, lowPass } from '../wave'
+import { lowPass } from '../wave'
 import { dizi, erhu, horn } from '../winds'
 
 export default function war(): Loop {
   const loop = new Loop(0.625, 32, 60)
   const field = '6 6 4 5'
   const march = '6 1 4 6 | 4 1 5 6'
-  const home = '1 5 6 3 | 4 1 5 5'
+  const home = '4 5 3 6 | 4 1 5 5'
   const all = `${field} ${march} ${home} ${march} ${field}`
 
   const tune = `6, - 6,--1 2 | /3 - - 5 | 6 - 5--3 2 | 3 - - 0 |
      6 - 6--1' 5 | 3 - 2--3 5 | 2 - 3--2 1 | 6, - - 0`
   const brass = { gain: 0.13, side: 0.12, far: 0.4, tone: [lowPass(2600)] }
-  const fiddle = { gain: 0.13, side: -0.15, far: 0.4, tone: [bell(1100, 3), lowPass(5000)] }
-  for (const bar of [1, 29]) loop.sing(horn, `6, - - 0 | 6, - 3 - | 0 0 0 0 | 5, - 6, 0`, { bar, ...brass })
+  const fiddle = { gain: 0.13, side: -0.15, far: 0.4, tone: [lowPass(5000)] }
+  for (const bar of [1, 29]) {
+    loop.sing(horn, `6, - 3 - | 3 - - 0 | 1 - 6, - | 2 - 5, 0`, { bar, ...brass, side: -0.35 })
+    loop.sing(horn, `0 0 0 0 | 0 0 3--3 5 | 6 - - 0 | 5 - 2 0`, { bar, ...brass, side: 0.35 })
+  }
   for (const bar of [5, 21]) loop.sing(erhu, tune, { bar, ...fiddle })
   loop.sing(horn, `6, - - - | 1 - - 0 | 6, - - - | 6, - 3 0 | 6, - - - | 1 - 0 0 | 5, - - - | 6, - - 0`, {
     bar: 5,
     ...brass,
   })
+  // the song of the gate, as one remembers it far from home
   loop.sing(
     dizi,
-    `1' - - 65 | 5 - 35 6 | /1' - 2'1' 6 | 5 - 3 - |
-     6 - - 56 | 1' - 65 3 | 2 - 35 6 | /2' - - 0`,
-    { bar: 13, octave: 1, gain: 0.13, side: 0.12, far: 0.55 },
+    `6 - 56 1' | /2' - - 1'2' | 3' ^5' 3' 2'1' | 6 - 0 56 |
+     1' - 61' 2' | /3' - - 2'3' | 5' - 3'2' 1' | /2' - - 0`,
+    { bar: 13, gain: 0.17, side: 0.12, far: 0.6 },
   )
-  loop.sing(erhu, `3 - - - | 2 - - 0 | 3 - - 1 | 2 - - 0 | 1 - - - | 3 - - 0 | 2 - - 1 | 2 - - 0`, {
+  loop.sing(erhu, `1 - - - | 2 - - 0 | 3 - - 2 | 1 - - 0 | 1 - 6, - | 5, - 1 - | 2 - - 1 | 2 - 5 0`, {
     bar: 13,
     ...fiddle,
     gain: 0.1,
   })
-  loop.sing(dizi, tune, { bar: 21, octave: 1, gain: 0.13, side: 0.12, far: 0.5 })
-  loop.sing(horn, `0 0 0 0 | 0 0 1 3 | 6, - - 0 | 0 0 6, 3 | 0 0 0 0 | 0 0 5, 3 | 5, - - - | 6, - - 0`, {
-    bar: 21,
-    ...brass,
-  })
+  // now the horns have the tune, and the flute flies above them
+  loop.sing(horn, tune, { bar: 21, ...brass, gain: 0.15 })
+  loop.sing(
+    dizi,
+    `3 - - 5--6 | 5 - 35 3 | 1' - - 6 | /6 - 56 1' |
+     1' - - 2' | 1' - 5 3 | 5 - 6--5 3 | 6 - - 0`,
+    { bar: 21, octave: 1, gain: 0.12, side: 0.15, far: 0.5 },
+  )
 
   loop.arpeggio(pipa, `${field} ${march}`, '0 - 0 2 0 - 3 2', {
     octave: -1,

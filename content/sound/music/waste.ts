@@ -2,38 +2,49 @@
 import { chime, drum, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function waste(): Loop {
   const loop = new Loop(0.625, 32, 60)
-  const road = '2 2 5 2'
-  const song = '2 6 5 2 | 2 5 3 2'
-  const fire = '6 3 4 6 | 1 3 5 2'
+  const road = '2M 2M b3M 2M'
+  const song = '2M 2M b3M 2M | 5m 1m b3M 2M'
+  const fire = '5m 2M 1m 5m | b3M 1m b3M 2M'
   const all = `${road} ${song} ${fire} ${song} ${road}`
 
-  const far = `6 - - 56 | /1' - 65 3 | 5 - - 35 | 2 - - 0 |
-     2 - 35 6 | /2' - 1'6 5 | 6 1'6 5 3 | 2 - - 0`
-  const fiddle = { gain: 0.15, side: -0.1, far: 0.45, tone: [bell(1100, 3), lowPass(4500)] }
-  loop.sing(erhu, far, { bar: 5, ...fiddle })
+  // from the far west: a small step, then one that is too wide
+  for (const [bar, octave] of [
+    [1, 0],
+    [29, -1],
+  ] as const)
+    loop.pluck(pipa, `2 - b32 #4 | 2 - - 0 | 5 #4b3 5 #4b3`, {
+      bar,
+      octave,
+      gain: 0.2,
+      side: -0.15,
+      far: 0.4,
+    })
+  const far = `6 - - 5#4 | /#4 - b3 2 | 5 - - 6b7 | /6 - - 0`
+  const fiddle = { gain: 0.15, side: -0.1, far: 0.45, tone: [lowPass(4500)] }
+  loop.sing(erhu, `${far} | b7 - - 61' | /1' - b76 5 | 5 - #4b3 #4 | 2 - - 0`, { bar: 5, ...fiddle })
   loop.pluck(
     pipa,
-    `66 1'6 55 65 | 3 - 23 5 | 66 56 1' 6 | ~3 - - 0 |
-     55 65 33 53 | 2 - 35 2 | 22 35 66 53 | ~2 - - 0`,
+    `55 #45 b7 65 | #4 - 6#4 2 | 1b3 55 #45 b3 | ~2 - - 0 |
+     b35 b7b7 65 #4 | 5 - b31 b3 | 55 #4b3 55 #4b3 | ~2 - - 0`,
     { bar: 13, gain: 0.24, side: -0.15, far: 0.3 },
   )
   loop.sing(
     xiao,
-    `0 0 0 0 | 0 0 0 56 | /1' - 65 6 | 3 - - 0 |
-     0 0 0 0 | 0 0 0 35 | /2' - 1'6 5 | 2 - - 0`,
+    `0 0 0 0 | 0 0 0 0 | 0 0 0 0 | 0 0 56 b76 |
+     5 - - 0 | 0 0 0 0 | 0 0 0 0 | 0 0 2b3 #45`,
     { bar: 13, gain: 0.15, side: 0.15, far: 0.6 },
   )
-  loop.sing(erhu, far, { bar: 21, ...fiddle })
+  loop.sing(erhu, `${far} | b7 - 1'2' b3' | /b3' - 2'1' b7 | 5 - #4b3 #4 | 2 - - 0`, { bar: 21, ...fiddle })
   // the flute answers where the fiddle breathes
   loop.sing(
     xiao,
-    `0 0 0 0 | 0 0 0 0 | 0 0 0 61' | /2' - 1'6 5 |
-     6 - - 0 | 0 0 0 0 | 0 0 0 56 | /1' - 65 3`,
+    `0 0 0 0 | 0 0 0 0 | 0 0 0 0 | 0 6b7 1' b76 |
+     5 - - 0 | 0 0 0 0 | 0 0 0 0 | 0 6b7 65 #4b3`,
     { bar: 21, gain: 0.13, side: 0.15, far: 0.6 },
   )
   loop.sing(xiao, `2 - - 0`, { bar: 29, gain: 0.13, side: 0.15, far: 0.6 })

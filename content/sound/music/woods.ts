@@ -2,47 +2,55 @@
 import { chime, drum } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
-import { bell, hertz, lowPass } from '../wave'
+import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function woods(): Loop {
   const loop = new Loop(0.75, 28, 62)
-  const song = '5 2 1 5 | 5 6 41 5'
-  const glade = '6 4 3 5 | 2 1 2 5'
-  const all = `5 1 ${song} ${glade} ${song} 1 5`
+  const song = '5M 1M 4M 5M | 5M 3m 4M 5M'
+  const glade = '6m 4M 1M 5M | 2m 1M 4M 5M'
+  const all = `5M 1M ${song} ${glade} ${song} 1M 5M`
 
-  const tune = `5 - 6 1' | /2' - 1'6 5 | 3 ^5 32 1 | 2 - - 0 |
-     5 - 6 1' | /3' - 2'1' 6 | 1' 65 3 56 | 5 - - 0`
-  loop.sing(xiao, tune, { bar: 3, gain: 0.19, side: 0.08, far: 0.6 })
+  loop.sing(
+    xiao,
+    `5 - - 67 | /1' - - 0 | 2' - 1'6 5 | /2 - - 0 |
+     5 - - 67 | /3' - - 2'1' | 2' 1' 6 - | /5 - - 0`,
+    { bar: 3, gain: 0.19, side: 0.08, far: 0.6 },
+  )
   // the strings go on alone, and the flute only nods
   loop.pluck(
     zheng,
-    `^6 - 53 5 | 6 1' /6 - | 5 - 32 3 | ~5 - - 0 |
-     2 - 35 6 | 1' 65 ^3 - | 2 35 6 53 | ~2 - - 0`,
+    `^6 - - 53 | 6 1' - 6 | 5 - - 32 | ~5 - - 0 |
+     23 5 - 6 | 1'6 5 - 3 | 4 65 6 1' | ~2' - - 0`,
     { bar: 11, gain: 0.24, side: -0.12, far: 0.4 },
   )
   loop.sing(
     xiao,
-    `0 0 0 0 | 0 0 0 61' | /2' - - 0 | 0 0 65 3 |
+    `0 0 0 0 | 0 0 0 67 | /1' - - 0 | 0 0 65 3 |
      2 - - 0 | 0 0 0 56 | /1' - 6 - | 5 - - 0`,
     { bar: 11, gain: 0.13, side: 0.15, far: 0.75 },
   )
-  loop.sing(xiao, tune, { bar: 19, gain: 0.18, side: 0.08, far: 0.6 })
+  loop.sing(
+    xiao,
+    `5 - 5 67 | /1' - 6 1' | 2' - 1'76 5 | /2 - - 0 |
+     5 - 5 67 | /3' - 5' 3'1' | 2' 1'6 5 6 | /5 - - 0`,
+    { bar: 19, gain: 0.18, side: 0.08, far: 0.6 },
+  )
   loop.sing(
     erhu,
-    `2 - - - | 6, - 1 - | 3 - - 1 | 2 - - 0 |
-     5, - 2 - | 3 - - 1 | 1 - 6, - | 5, - - 0`,
-    { bar: 19, gain: 0.09, side: -0.25, far: 0.5, tone: [bell(1100, 3), lowPass(3500)] },
+    `2 - - - | 3 - - - | 6, - 1 - | 7, - - 0 |
+     2 - - - | 3 - - - | 1 - - - | 7, - - 0`,
+    { bar: 19, gain: 0.09, side: -0.25, far: 0.5, tone: [lowPass(3500)] },
   )
 
-  loop.arpeggio(zheng, `5 1 ${song}`, '0 - 2 3 4 - 3 - | 0 - 3 4 5 - 4 2', {
+  loop.arpeggio(zheng, `5M 1M ${song}`, '0 - 2 3 4 - 3 - | 0 - 3 4 5 - 4 2', {
     octave: -1,
     gain: 0.15,
     side: -0.15,
     far: 0.4,
   })
   loop.arpeggio(ruan, glade, '0 - 1 2 - 1 3 -', { bar: 11, octave: -1, gain: 0.14, side: 0.2, far: 0.2 })
-  loop.arpeggio(zheng, `${song} 1 5`, '0 2 3 4 5 4 3 2 | 0 2 4 3 5 3 4 2', {
+  loop.arpeggio(zheng, `${song} 1M 5M`, '0 2 3 4 5 4 3 2 | 0 2 4 3 5 3 4 2', {
     bar: 19,
     octave: -1,
     gain: 0.13,
