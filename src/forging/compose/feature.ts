@@ -1,7 +1,7 @@
 // The furnace: what one finds too much of becomes something that one wants.
 import { feature } from '../../core/feature'
 import { TishengManager } from '../../hud/hints/TishengManager'
-import { hasDue, isDue, partsOf } from './recipes'
+import { dueNow, hasDue, partsOf } from './recipes'
 
 export default feature({
   redDots: {
@@ -9,7 +9,7 @@ export default feature({
       system: 'so_ronglu',
       isDue() {
         const due = hasDue()
-        TishengManager.checkComposeTisheng(isDue)
+        TishengManager.checkComposeTisheng(dueNow())
         return due
       },
       items: () => partsOf(false),
@@ -19,7 +19,7 @@ export default feature({
       system: 'so_molongdazao',
       isDue() {
         const due = hasDue(true)
-        TishengManager.checkDaZaoTisheng(isDue)
+        TishengManager.checkDaZaoTisheng(dueNow())
         return due
       },
       items: () => partsOf(true),

@@ -73,9 +73,11 @@ export function hindrance(row: ComposeRow, count: number): 'compose_2' | 'compos
 
 // ---- what the player is told of ----
 
-/** It can be made, and is worth it. */
-export const isDue = (row: ComposeRow): boolean =>
-  row.isShow === 1 && isOpenTo(row, ownStanding()) && mostOf(row) > 0 && isWanted(row)
+/** Says of many recipes, as the player stands now, whether they can be made and are worth it. */
+export function dueNow(): (row: ComposeRow) => boolean {
+  const who = ownStanding()
+  return row => row.isShow === 1 && isOpenTo(row, who) && mostOf(row) > 0 && isWanted(row)
+}
 
 function isWanted({ id, type, skillId, targetIndex, equipIndex }: ComposeRow): boolean {
   if (type === BOOKS && skillId) {
@@ -96,8 +98,10 @@ function isOfUse({ id, type, type2 }: ComposeRow): boolean {
   return from !== undefined && levels.some(level => level >= from)
 }
 
-const hasDot = (isForged: boolean) => (row: ComposeRow) =>
-  (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row)
+function hasDot(isForged: boolean): (row: ComposeRow) => boolean {
+  const isDue = dueNow()
+  return row => (row.type === FORGED) === isForged && !!row.isNotice && isOfUse(row) && isDue(row)
+}
 /** Those with a red dot, in the order of the table. */
 export const dueRecipes = (isForged = false): ComposeRow[] => rows('ComposeCfg').filter(hasDot(isForged))
 export const hasDue = (isForged = false): boolean => rows('ComposeCfg').some(hasDot(isForged))

@@ -1,7 +1,18 @@
 import type { ItemChanges } from '../../core/events'
 import { rows } from '../../core/rowQueries'
 import type { Item } from '../../items/things/stock'
-import { allDue, doubleLeft, isDoubled, isDue, kinds, missing, offersOf, stockOf, timesHad } from './offers'
+import {
+  allDue,
+  doubleLeft,
+  dueOf,
+  isDoubled,
+  isDue,
+  kinds,
+  missing,
+  offersOf,
+  stockOf,
+  timesHad,
+} from './offers'
 import { isSuit, Kind } from './rules'
 import type { Offer } from './tables'
 
@@ -43,7 +54,7 @@ export class HBManager {
     return new Set(allDue().map(({ type }) => type))
   }
   static checkDanJianRed(): boolean {
-    return offersOf(Kind.SINGLE).some(isDue)
+    return dueOf(Kind.SINGLE).length > 0
   }
   static checkDanJianTypeRed(band: number): boolean {
     return offersOf(Kind.SINGLE).some(offer => offer.type1 === band && isDue(offer))
@@ -57,7 +68,7 @@ export class HBManager {
   }
   /** Its bands, or nothing. */
   static getHBRecycleType(kind: Kind): ReadonlySet<number> | undefined {
-    const due = offersOf(kind).filter(isDue)
+    const due = dueOf(kind)
     return due.length ? new Set(due.map(({ type1 }) => type1)) : undefined
   }
 

@@ -75,4 +75,6 @@ export function isDue(offer: Offer): boolean {
 }
 
 export const kinds = [Kind.SINGLE, Kind.SUIT, Kind.ZODIAC, Kind.DIVINE] as const
-export const allDue = (): Offer[] => kinds.flatMap(offersOf).filter(isDue)
+export const dueOf = (kind: Kind): Offer[] =>
+  SysOpenManager.instance.isOpenById(systemOf({ type: kind })) ? offersOf(kind).filter(isDue) : []
+export const allDue = (): Offer[] => kinds.flatMap(dueOf)

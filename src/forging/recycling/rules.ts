@@ -9,10 +9,10 @@ export enum Kind {
   ZODIAC = 2,
   DIVINE = 3,
 }
-export const isSuit = ({ type }: Offer): boolean => type === Kind.SUIT || type === Kind.ZODIAC
+export const isSuit = ({ type }: Pick<Offer, 'type'>): boolean => type === Kind.SUIT || type === Kind.ZODIAC
 
 /** The feature that must be open for each kind. */
-export const systemOf = (offer: Offer): string =>
+export const systemOf = (offer: Pick<Offer, 'type'>): string =>
   isSuit(offer) ? 'so_hongbaohuishou2' : 'so_hongbaohuishou1'
 
 export const isListed = ({ openDay }: Offer, day: number): boolean =>
