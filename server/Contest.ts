@@ -129,7 +129,7 @@ export abstract class Contest {
   }
   /** The moment of its end, by the client's clock. */
   get endDate(): number {
-    return this.game.date() + this.endsAt - this.game.now()
+    return this.game.dateOf(this.endsAt)
   }
   /** Ms until the gates open. */
   get wait(): number {

@@ -96,6 +96,11 @@ export class Game {
     return this.settings.clock.now() + this.store.kept.ahead
   }
 
+  /** The date of a moment that `now` tells. Waits are kept as such moments: dates are put forward and set back. */
+  dateOf(moment: number): number {
+    return this.date() + moment - this.now()
+  }
+
   /**
    * Changes at midnight. It stays while a clock that was set back comes to that midnight again, so that nobody is paid twice
    * for a day.

@@ -1,5 +1,6 @@
-import { changed, entriesOf } from './disk/rows'
+import { entriesOf } from './disk/rows'
 import { StoreFile } from './disk/StoreFile'
+import { Written } from './disk/Written'
 import type { Role } from './Role'
 import type { Ticket } from './Tickets'
 
@@ -46,14 +47,14 @@ export class Store {
   /** Why the last save failed; nothing of it is lost while the server runs. */
   trouble: unknown
   readonly #file: StoreFile
-  /** What stands in the file, by table and id. */
-  readonly #written = new Map<string, Map<string, unknown>>()
+  readonly #written = new Written()
   #tending: Promise<void> | undefined
 
   constructor(folder: string, fresh: () => Kept, log: (line: string) => void = () => {}) {
     this.#file = new StoreFile(folder, log)
     const rows = this.#file.load()
-    for (const { table, id, value } of rows) this.#note(table, id, value)
+    // before they are put together
+    this.#written.note(rows)
     const former = rows.length ? {} : this.#file.former()
     this.kept = { ...fresh(), ...former, ...entriesOf(rows) }
     // they are looked up by names that clients send: "constructor" must find nothing
@@ -67,7 +68,7 @@ export class Store {
 
   /** Writes what has changed; `trouble` says whether that went well. */
   save(): void {
-    const rows = changed(this.kept, this.#written)
+    const rows = this.#written.changed(this.kept)
     try {
       if (rows.length) this.#file.write(rows)
       this.trouble = undefined
@@ -75,16 +76,7 @@ export class Store {
       this.trouble = error
       return
     }
-    // as it would be read, so that later changes of the same object are seen
-    for (const { table, id, text } of rows)
-      this.#note(table, id, text === undefined ? undefined : JSON.parse(text))
-  }
-
-  #note(table: string, id: string, value: unknown): void {
-    const entries = this.#written.get(table) ?? new Map<string, unknown>()
-    this.#written.set(table, entries)
-    if (value === undefined) entries.delete(id)
-    else entries.set(id, value)
+    this.#written.note(rows)
   }
 
   /** Brings what was saved to the disk itself, and makes a copy when one is due, while the world goes on. */

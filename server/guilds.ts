@@ -129,7 +129,7 @@ export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pic
 /** Until when two guilds fight each other; 0 for those at peace. */
 export function warUntil(game: Game, one: Guild, other: Guild): number {
   const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)
-  return end > game.date() ? end : 0
+  return end > game.now() ? end : 0
 }
 export function areAtWar(one: Player, other: Player): boolean {
   const [ours, theirs] = [one, other].map(({ game, id }) => guildOf(game, id))

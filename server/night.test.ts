@@ -11,7 +11,9 @@ import { found } from './guildlife'
 import { guildOf, leaderOf } from './guilds'
 import { lotsAt } from './lots'
 import { activityOf, running, runOf } from './schedule'
+import { mute } from './social/chat'
 import { welcome } from './social/guild/members'
+import { send } from './social/guild/packets'
 import { stallsOf, wordOf } from './social/stalls'
 
 const HOUR = 3_600_000
@@ -110,11 +112,16 @@ test('a clock that once stood a year ahead leaves nothing behind', async () => {
   const { clock, start } = house()
   clock.shift = 365 * DAY
   const wrong = await start()
-  await wrong.play('ann')
+  const { player: ann } = await wrong.join('ann', 40)
+  ann.role.bindGold = 100
+  const guild = found(wrong.game, '青云阁', ann.id, { isReviewed: false, joinLevel: 1 })
+  send(wrong.game, guild, ann, 10, 100)
+  mute(wrong.game, ann.id)
   const before = wrong.game.now()
   clock.shift = 0
   const { game, join } = await start()
   expect(game.now()).toBeGreaterThanOrEqual(before)
+  expect(guildOf(game, ann.id)?.packets).toHaveLength(1)
   const { player } = await join('bob')
   expect(player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
   // waits pass over the next night
@@ -122,6 +129,11 @@ test('a clock that once stood a year ahead leaves nothing behind', async () => {
   clock.time += 9 * HOUR
   const next = await start()
   expect(next.game.now() - evening).toBeGreaterThanOrEqual(9 * HOUR - 60_000)
+  clock.time += DAY
+  next.game.turn()
+  expect(guildOf(next.game, ann.id)?.packets).toEqual([])
+  expect(next.game.store.kept.roles[ann.id]?.bindGold).toBe(200)
+  expect(next.game.store.kept.roles[ann.id]?.mutedUntil).toBeLessThan(next.game.now())
 })
 
 test('an evening by next year’s clock takes nothing from the weeks after it', async () => {

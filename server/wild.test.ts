@@ -121,6 +121,12 @@ test('drops are for whom they fell to, then for everybody, then gone', async () 
 
   pass(30_000)
   expect(await ann.next(ProtoId.S_524)).toEqual({ strValue: bone })
+  // to its owner it is his own as before
+  expect((await gm.quiet()).filter(({ id }) => id === ProtoId.S_524)).toEqual([])
+  expect(player.region?.entities.get(bone)?.sight(player).entry).toMatchObject({
+    playerId: gm.id,
+    result: 1,
+  })
   expect(await ann.ask(ProtoId.C_512, { list: [bone] })).toEqual({ list: [bone] })
   expect(await ann.next(ProtoId.S_505)).toMatchObject({
     addList: [{ id: '250202', count: 1, currentIndexX: 0 }],

@@ -116,6 +116,24 @@ test('a guild comes to help: what its members do counts for the caller, who owes
   expect(ben.player.company).toBeUndefined()
 })
 
+test('who helped somebody to whom the boss did not fall in the end has the share of all who took part', async () => {
+  const { people } = await start('ann', 'ben', 'cid')
+  const [ann, ben, cid] = people
+  if (!ben || !cid) throw new Error('nobody')
+  for (const one of people) await enter(one, square.map)
+  ben.player.company = ann.player
+  const boss = bossNear(ann.player)
+  for (const { player } of [ben, cid]) player.shift(boss)
+  boss.suffer(Math.floor(boss.hp * 0.3), ben.player)
+  wound(cid.player, boss, boss.hp)
+  expect(people.map(({ player }) => player.role.welfare)).toEqual([
+    undefined,
+    { taken: 1, helped: 0 },
+    { taken: 1, helped: 0 },
+  ])
+  expect(await ben.client.next(ProtoId.S_176)).toMatchObject({ strValue2: '0' })
+})
+
 test('squares open day by day, and can be put first', async () => {
   const { people } = await start('ann')
   const [{ client, player }] = people

@@ -128,8 +128,8 @@ function share(boss: Monster, row: FuLiBossRow): void {
   if (owner) award(owner, row, true)
   for (const [player, harm] of deeds) {
     if (player === owner || player.isBot || harm / all < PART) continue
-    if (!player.company) award(player, row, false)
-    else if (player.company === owner) thank(player, owner)
+    if (owner && player.company === owner) thank(player, owner)
+    else award(player, row, false)
   }
 }
 

@@ -14,8 +14,8 @@ export interface Row {
   id: string
   text: string | undefined
 }
-export interface ReadRow extends Row {
-  text: string
+/** With what its text says. */
+export interface FullRow extends Row {
   value: unknown
 }
 
@@ -70,20 +70,20 @@ export class StoreFile {
   }
 
   /** All rows. An entry of which one can't be read is put aside whole, and harms no other. */
-  load(): ReadRow[] {
+  load(): FullRow[] {
     // bytes that are no text would end the database's own way of reading
     const raw = this.#db.prepare(`SELECT ${BYTES} FROM entries`).all() as Record<
       keyof Row,
       Uint8Array | null
     >[]
-    const rows = raw.map(
-      row => ({ table: read(row.table), id: read(row.id), text: read(row.text) }) as ReadRow,
-    )
+    const rows = raw.map(row => {
+      const text = read(row.text)
+      return { table: read(row.table), id: read(row.id), text, value: parse(text) }
+    })
     const whole = new Set(rows.map(({ table, id }) => `${table} ${id}`))
     const broken = new Set<string>()
     for (const row of rows) {
       const [table, part] = split(row.table)
-      row.value = parse(row.text)
       const isFine = row.value !== undefined && (!part || whole.has(`${table} ${row.id}`))
       if (isFine) continue
       // without its counters the server would give ids that others have
@@ -109,7 +109,7 @@ export class StoreFile {
     return new Trouble(`The value ${name} in ${this.#file} can't be read. ${this.#copies.wayBack}`)
   }
 
-  #putAside(rows: readonly ReadRow[]): void {
+  #putAside(rows: readonly Row[]): void {
     const put = this.#db.prepare('INSERT OR REPLACE INTO damaged VALUES (?, ?, ?)')
     this.#whole(() => {
       for (const { table, id, text } of rows) put.run(table, id, text)

@@ -161,3 +161,13 @@ test('whoever hunts finds the gems that the plan counts with', async () => {
     expect.soft([part > 0.6, part < 1.6], `at ${level}: ${part}`).toEqual([true, true])
   }
 }, 20_000)
+
+test('who has grown up to his level has the last holes too, with what others carry there', async () => {
+  const { player } = await start()
+  setLevel(player, 60)
+  gems.matures?.(player)
+  expect(player.role.gems?.[0]?.[LAST_HOLE]).toBeNull()
+  setLevel(player, 110)
+  gems.matures?.(player)
+  expect(player.role.gems?.slice(0, 2).map(holes => holes[LAST_HOLE])).toEqual([motley(5), motley(4)])
+})

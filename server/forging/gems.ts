@@ -12,6 +12,7 @@ import {
   LAST_HOLE,
   SLOTS,
   totals,
+  UNIVERSAL,
 } from '../../src/forging/gems/rules'
 import type { EquipGemRow } from '../../src/forging/gems/tables'
 import { BAG, countOf, give, itemAt, needRoomFor, spend, take } from '../bag'
@@ -78,14 +79,17 @@ function setGem(holes: Holes, hole: number): EquipGemRow {
   return gem
 }
 
-/** After gems have changed: with enough of them in a slot its last hole opens. */
-function settle(player: Player, slot: number): void {
+/** With enough gems in a slot its last hole opens. */
+function openLast(player: Player, slot: number): void {
   const holes = holesOf(player, slot)
   const [sum] = totals(holes, gemOf)
-  if (!holes[LAST_HOLE]?.isOpen && sum >= (row('EquipGemOpenCfg', GEAR, slot)?.totalLevel ?? Infinity)) {
-    put(player, slot, LAST_HOLE, '')
-    player.send(ProtoId.S_574, { intValue: GEAR, intValue2: slot, intValue3: LAST_HOLE })
-  }
+  if (holes[LAST_HOLE]?.isOpen || sum < (row('EquipGemOpenCfg', GEAR, slot)?.totalLevel ?? Infinity)) return
+  put(player, slot, LAST_HOLE, '')
+  player.send(ProtoId.S_574, { intValue: GEAR, intValue2: slot, intValue3: LAST_HOLE })
+}
+/** After gems have changed. */
+function settle(player: Player, slot: number): void {
+  openLast(player, slot)
   strengthen(player)
 }
 
@@ -149,6 +153,11 @@ export default feature({
     for (let i = 0; i < Math.round(open * SLOTS * LAST_HOLE); i++) {
       const [slot, hole] = [i % SLOTS, Math.floor(i / SLOTS)]
       put(player, slot, hole, gemId(hole + 1, Math.max(1, best - (slot % 2))))
+    }
+    for (let slot = 0; slot < SLOTS; slot++) {
+      openLast(player, slot)
+      if (holesOf(player, slot)[LAST_HOLE]?.isOpen)
+        put(player, slot, LAST_HOLE, gemId(UNIVERSAL, Math.max(1, best - (slot % 2))))
     }
   },
 

@@ -88,7 +88,7 @@ test('nobody is put out of his guild, nor his guild given up, while he fights fo
   pass(1)
   await enter(ben, siege.map)
   const [own, other] = [ann, cid].map(guildOf)
-  if (own && other) own.haven = { id: other.id, until: game.date() + HOUR }
+  if (own && other) own.haven = { id: other.id, until: game.now() + HOUR }
   const ask = (id: ProtoId, strValue = '') => outcome(ann.client, id, { strValue })
   const refused = codeOf('e_family_fights')
   expect(await ask(ProtoId.C_660, ben.player.id)).toBe(refused)

@@ -91,7 +91,7 @@ export default feature({
   ready(player) {
     const { store } = player.game
     const now = player.game.date()
-    const isMuted = (id = '') => (store.kept.roles[id]?.mutedUntil ?? 0) > now
+    const isMuted = (id = '') => (store.kept.roles[id]?.mutedUntil ?? 0) > player.game.now()
     for (const line of bearable(player, heard.get(player)))
       if (line.time > now - FRESH && !isMuted(line.chrId)) player.send(ProtoId.S_402, line)
     // what is new of it has just been told, and counts as unread
@@ -116,7 +116,7 @@ export default feature({
 
 function speak(player: Player, { type, msg, chrId }: ChatSend): null {
   const { game, role } = player
-  if ((role.mutedUntil ?? 0) > game.date()) throw new Refusal('e_muted')
+  if ((role.mutedUntil ?? 0) > game.now()) throw new Refusal('e_muted')
   const text = cleaned(player, msg)
   const to = type === CHANNEL_TAG.PRIVATE ? partner(player, chrId) : undefined
   let pace = paces.get(player)
@@ -154,7 +154,7 @@ function partner(player: Player, id: string): Player {
 export function mute(game: Game, id: string, time = MUTED): void {
   const role = game.store.kept.roles[id]
   if (!role) return
-  role.mutedUntil = game.date() + time
+  role.mutedUntil = game.now() + time
   if (!time) return
   const guild = guildOf(game, id)
   if (guild)

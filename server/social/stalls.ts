@@ -76,7 +76,7 @@ function recordOf(game: Game, id: number) {
       intValue3: Math.floor(at / 1000),
       strValue: item,
     })),
-    takeInTime: until === undefined ? 0 : game.date() + until - game.now(),
+    takeInTime: until === undefined ? 0 : game.dateOf(until),
   }
 }
 

@@ -9,8 +9,9 @@ let dropped = 0
 export class Drop extends Entity {
   readonly item: string
   readonly count: number
-  /** The only player who may take it, while it is reserved. */
-  owner: Player | undefined
+  /** Whose it is. Nobody else may take it before it is open. */
+  readonly owner: Player | undefined
+  isOpen = false
 
   /** It was won from a boss, and stays its owner's wherever he goes. */
   isPrize = false
@@ -30,7 +31,7 @@ export class Drop extends Entity {
   }
 
   isFor(player: Player): boolean {
-    return !this.owner || this.owner === player
+    return this.isOpen || !this.owner || this.owner === player
   }
 
   /** As a viewer reads it: `result` 1 when he may take it. */

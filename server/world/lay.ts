@@ -31,6 +31,8 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
 }
 
 function open(drop: Drop): void {
-  drop.owner = undefined
-  drop.tell(ProtoId.S_524, { strValue: drop.id })
+  drop.isOpen = true
+  // its owner's it is still, also for those who pick up only what is theirs
+  for (const player of drop.watchers)
+    if (player !== drop.owner) player.send(ProtoId.S_524, { strValue: drop.id })
 }

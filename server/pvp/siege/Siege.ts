@@ -98,7 +98,7 @@ export class Siege extends GuildWar {
       joinTime: this.stayOf(player),
       type: wait ? Stage.waits : this.#isClosed ? Stage.closed : Stage.runs,
       familyName: this.guildName(this.holder),
-      map2CloseTime: Math.floor((game.date() + this.closesAt - game.now()) / 1_000),
+      map2CloseTime: Math.floor(game.dateOf(this.closesAt) / 1_000),
     }
   }
 

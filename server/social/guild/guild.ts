@@ -85,16 +85,17 @@ export default feature({
       if (!other) throw new Refusal('e_family_gone')
       if (other === guild) throw new Refusal('e_self')
       if (warUntil(game, guild, other)) throw new Refusal('e_family_war')
-      const end = game.date() + WAR
-      const running = Object.entries(guild.wars ?? {}).filter(([, end]) => end > game.date())
+      const end = game.now() + WAR
+      const running = Object.entries(guild.wars ?? {}).filter(([, end]) => end > game.now())
       guild.wars = { ...Object.fromEntries(running), [id]: end }
+      const lastTime = String(game.dateOf(end))
       for (const [side, foe] of [
         [guild, other],
         [other, guild],
       ] as const)
         for (const member of present(game, side))
-          member.send(ProtoId.S_691, { familyName: foe.name, lastTime: String(end) })
-      return { strValue: String(end) }
+          member.send(ProtoId.S_691, { familyName: foe.name, lastTime })
+      return { strValue: lastTime }
     },
   },
 })
@@ -124,7 +125,7 @@ export function lineOf(guild: Guild, player: Player) {
     name: leader ? nameOf(game, leader.id) : '',
     limitLv: guild.joinLevel,
     status: guild.applicants?.includes(player.id) ? 1 : 0,
-    lastTime: end ? String(end) : '',
+    lastTime: end ? String(game.dateOf(end)) : '',
   }
 }
 

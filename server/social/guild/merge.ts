@@ -77,7 +77,7 @@ export function answer(game: Game, guild: Guild, suitor: string, isAccepted: boo
   guild.suitors = guild.suitors.filter(one => one !== suitor)
   tellSuitors(game, guild)
   if (!other || !isAccepted) return
-  other.haven = { id: guild.id, until: game.date() + DAY }
+  other.haven = { id: guild.id, until: game.now() + DAY }
   ask(game, other)
 }
 
@@ -104,7 +104,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
 }
 
 const havenOf = (game: Game, { haven }: Guild): Guild | undefined =>
-  haven && haven.until > game.date() ? guildNamed(game, haven.id) : undefined
+  haven && haven.until > game.now() ? guildNamed(game, haven.id) : undefined
 const leaderIn = (game: Game, guild: Guild): Player | undefined => game.players.get(leaderOf(guild)?.id ?? '')
 
 function tellSuitors(game: Game, guild: Guild): void {

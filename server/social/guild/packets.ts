@@ -13,7 +13,7 @@ import type { Player } from '../../world/Player'
 
 interface Packet {
   id: string
-  /** Who sent it, by id and name, and when. */
+  /** Who sent it, by id and name, and when, by the clock of waits. */
   by: string
   name: string
   at: number
@@ -55,7 +55,7 @@ export default feature({
   second(game) {
     if (!isMinute(game)) return
     for (const guild of guildsOf(game)) {
-      const old = guild.packets?.filter(({ at }) => at + DAY <= game.date()) ?? []
+      const old = guild.packets?.filter(({ at }) => at + DAY <= game.now()) ?? []
       if (!old.length) continue
       for (const packet of old) refund(game, packet)
       guild.packets = guild.packets?.filter(packet => !old.includes(packet)) ?? []
@@ -110,7 +110,7 @@ export default feature({
 export function send(game: Game, guild: Guild, by: Player, count: number, total: number, unbound = 0): void {
   const { kept } = game.store
   kept.lastPacket = (kept.lastPacket ?? 0) + 1
-  const packet = { id: `p${kept.lastPacket}`, by: by.id, name: by.fullName, at: game.date(), total, unbound }
+  const packet = { id: `p${kept.lastPacket}`, by: by.id, name: by.fullName, at: game.now(), total, unbound }
   const left = split(total, count, game.settings.random)
   guild.packets = [...(guild.packets ?? []), { ...packet, left, taken: [] }]
   show(game, guild)
@@ -155,12 +155,12 @@ export function refundAll(game: Game, guild: Guild): void {
 
 // ---- what each member sees ----
 
-const linesFor = ({ packets = [] }: Guild, { id }: Player) =>
+const linesFor = ({ packets = [] }: Guild, { id, game }: Player) =>
   packets.map(packet => {
     const own = packet.taken.find(one => one.id === id)
     return {
       strValue: packet.id,
-      strValue2: String(packet.at),
+      strValue2: String(game.dateOf(packet.at)),
       strValue3: packet.name,
       // one that others have emptied is open, too
       intValue: own || !packet.left.length ? 1 : 0,
