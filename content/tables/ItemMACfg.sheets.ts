@@ -70,4 +70,12 @@ export default rows('ItemMACfg', [
   { id: 'decomposeRate', name: '分解加成', isPercent: 1 },
   { id: 'componseRate', name: '消耗降低', isPercent: 1 },
   { id: 'skillExpRate', name: '熟练度加成', isPercent: 1 },
+
+  // by these names gains of them are told
+  { id: 'beiGongRate', name: '倍攻', isPercent: 1 },
+  { id: 'fsZengShangRate', name: '法师增伤', isPercent: 1 },
+  { id: 'dsZengShangRate', name: '道士增伤', isPercent: 1 },
+  { id: 'fsJianShangRate', name: '法师减伤', isPercent: 1 },
+  { id: 'dsJianShangRate', name: '道士减伤', isPercent: 1 },
+  { id: 'shenShengValue', name: '神圣伤害' },
 ])
