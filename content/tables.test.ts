@@ -41,7 +41,9 @@ test('keys are made of columns; ids that lead nowhere are told', () => {
 })
 
 test('every attribute whose gains are told has a name', () => {
-  const told = Object.values(NetAttConst.need_tips_attr).flatMap(tips => (tips && 'key' in tips ? tips.key : []))
+  const told = Object.values(NetAttConst.need_tips_attr).flatMap(tips =>
+    tips && 'key' in tips ? tips.key : [],
+  )
   expect(told.filter(key => !row('ItemMACfg', key)?.name)).toEqual([])
 })
 

@@ -4,13 +4,17 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { row } from '../content/tables'
+import { siege } from '../content/wars'
 import { ProtoId } from '../protocol/ids'
+import { free, give } from './bag'
+import { contestOf } from './Contest'
 import { HandClock, type Running, startServer } from './client.fixture'
 import { seeded } from './dice'
 import { found } from './guildlife'
-import { guildOf, leaderOf } from './guilds'
-import { lotsAt } from './lots'
+import { guildOf, leaderOf, warUntil } from './guilds'
+import { lotsAt, putUp } from './lots'
 import { activityOf, running, runOf } from './schedule'
+import { raise, terms } from './social/auction'
 import { mute } from './social/chat'
 import { welcome } from './social/guild/members'
 import { send } from './social/guild/packets'
@@ -24,13 +28,16 @@ function house() {
   const data = mkdtempSync(join(tmpdir(), 'game-'))
   onTestFinished(() => rmSync(data, { recursive: true }))
   const clock = new HandClock()
+  const failures: string[] = []
+  const log = (...line: unknown[]) =>
+    void (line.join(' ').includes('failed') && failures.push(line.join(' ')))
   let running: Running | undefined
   const start = async (bots = 0) => {
     await running?.server.close()
-    running = await startServer({ data, clock, bots, random: seeded(7) })
+    running = await startServer({ data, clock, bots, random: seeded(7), log })
     return { ...running, game: running.server.game }
   }
-  return { clock, start }
+  return { clock, start, failures }
 }
 
 test('whoever has the game open as the server ends has left: the figure hunts, the stall stays a day', async () => {
@@ -84,6 +91,51 @@ test("days without the server are nobody's absence, and bots never take a guild 
   await join('bob')
   live(1)
   expect(leader()).toBe(bob.id)
+})
+
+test('two weeks off in the middle of a siege, an auction and a war: all comes to its end, once', async () => {
+  const { clock, start, failures } = house()
+  const first = await start(12)
+  // a Saturday evening, when the city is fought for
+  while (clock.time < new Date(2030, 0, 12, 20, 20).getTime()) {
+    clock.time += HOUR / 2
+    first.game.turn()
+  }
+  const people = [await first.join('ann', 150), await first.join('bob', 150)] as const
+  const [ann, bob] = people
+  for (const { client, player } of people) {
+    found(first.game, `${player.role.name}会`, player.id, { isReviewed: false, joinLevel: 1 })
+    Object.assign(player.role, { gold: 1_000 })
+    client.send(ProtoId.C_457, { strValue: siege.map })
+    await client.next(ProtoId.S_455)
+  }
+  expect(contestOf(ann.player)?.map).toBe(siege.map)
+  await ann.client.ask(ProtoId.C_683, { strValue: guildOf(first.game, bob.player.id)?.id })
+  give(ann.player, free('250201'))
+  const ore = ann.player.role.items?.find(({ id }) => id === '250201')
+  if (!ore) throw new Error('nothing to sell')
+  raise(bob.player, putUp(ann.player, ore, 1, terms(first.game, 'gold', 100, 900)), 300)
+  clock.time += 15 * DAY
+
+  const { game, join } = await start(12)
+  for (let hour = 0; hour < 48; hour++) {
+    clock.time += HOUR
+    game.turn()
+  }
+  const letters = (title: string) =>
+    people.map(
+      ({ player }) => game.store.kept.roles[player.id]?.mails?.filter(one => one.title === title).length ?? 0,
+    )
+  expect([letters('mail_sold'), letters('mail_bought')]).toEqual([
+    [1, 0],
+    [0, 1],
+  ])
+  expect(game.store.kept.roles[bob.player.id]?.gold).toBe(700)
+  const { player } = await join('ann')
+  expect([player.place.map, player.camp, player.isDead]).toEqual(['m1011', undefined, false])
+  const [own, other] = people.map(one => guildOf(game, one.player.id))
+  expect(own && other && warUntil(game, own, other)).toBe(0)
+  expect(failures).toEqual([])
 })
 
 test('the market has something for whoever comes, whatever was put up before', async () => {
