@@ -256,7 +256,10 @@ export function wound(
     bury(to, from)
     return
   }
-  to.tell(word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
+  // the number is for those whom it concerns, or a burning crowd would vanish behind them; all see what is left
+  for (const player of to.audience)
+    if (player === to.master || player === from.master)
+      player.send(word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
   tellAll(to, { [ATT.net_hp]: to.hp })
   if (!to.isDead) return
   to.tell(ProtoId.S_604, { strValue: to.id })

@@ -31,6 +31,11 @@ type FlyFrom =
   | { readonly node: Node; moveX?: number; moveY?: number; time?: number }
   | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
 
+/** The most numbers of a kind beside one figure: in a crowd the newest take the place of the oldest. */
+const MOST = 4
+/** How many heights are tried for a number, to find the one farthest from the others. */
+const TRIES = 3
+
 /** From `from` up to, not including, `to`. */
 const random = (from: number, to: number): number => from + Math.floor(Math.random() * (to - from))
 
@@ -48,6 +53,10 @@ export class FlyNumComp extends Component implements Pooled {
 
   readonly txtNum = (this.node.find('txtNum') ?? this.node).addComponent(DigitSprites)
   #font: Hurt_Font = Hurt_Font.None
+  /** What it flies beside. */
+  #hurt: Node | null = null
+  #height = 0
+  static readonly #flying = new Set<FlyNumComp>()
 
   static playBlood(
     target: Hurt | Node,
@@ -111,7 +120,10 @@ export class FlyNumComp extends Component implements Pooled {
     const looksRight = ((attacker ?? hurt).dir ?? 0) <= 4
     const side = looksRight === (attacker !== null) ? 1 : -1
     const x = hurt.node.x + 50 * side
-    const y = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2 + random(-80, 80)
+    // it grows away from the figure, which stays free
+    this.txtNum.align = side > 0 ? 0 : 1
+    this.txtNum.redraw()
+    const y = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2 + this.#heightBeside(hurt.node)
     const end = { x: x + side * random(50, 100), y: y + random(50, 100) }
     this.node.setPosition(x, y)
     this.node.scale = 1.5
@@ -122,6 +134,19 @@ export class FlyNumComp extends Component implements Pooled {
       .to(0.2, { opacity: 50 })
       .call(() => this.#leave())
       .start()
+  }
+
+  #heightBeside(hurt: Node): number {
+    const beside = [...FlyNumComp.#flying].filter(one => one.#hurt === hurt)
+    const alike = beside.filter(one => one.#font === this.#font && one.txtNum.align === this.txtNum.align)
+    const [oldest] = alike
+    if (oldest && alike.length >= MOST) oldest.#leave()
+    const room = (height: number) => Math.min(...beside.map(one => Math.abs(one.#height - height)))
+    const heights = Array.from({ length: TRIES }, () => random(-80, 80))
+    this.#hurt = hurt
+    this.#height = heights.reduce((best, height) => (room(height) > room(best) ? height : best))
+    FlyNumComp.#flying.add(this)
+    return this.#height
   }
 
   #fromNode(from: FlyFrom, delay: number): void {
@@ -151,7 +176,9 @@ export class FlyNumComp extends Component implements Pooled {
 
   unuse(): void {
     Tween.stopAllByTarget(this.node)
+    FlyNumComp.#flying.delete(this)
     this.#font = Hurt_Font.None
+    this.txtNum.align = 0.5
     this.txtNum.show('')
   }
   override onDestroy(): void {

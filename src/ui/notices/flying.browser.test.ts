@@ -71,6 +71,21 @@ test.each([
   expect(flying(top)).toEqual([])
 })
 
+test('in a crowd the newest numbers beside a figure take the place of the oldest, and none lies over it', async () => {
+  await Promise.all([hurtFont(Hurt_Font.diaoxue), hurtFont(Hurt_Font.xixue)])
+  const top = new Node('topNode')
+  vi.spyOn(mapScene, 'topNode').mockReturnValue(top)
+  const hurt = { node: new Node('hurt'), dir: 0 }
+  for (let i = 0; i < 9; i++) FlyNumComp.playBlood(hurt, Hurt_Font.diaoxue, -i, 0)
+  FlyNumComp.playBlood(hurt, Hurt_Font.xixue, '+1', 0)
+  pass(0.1)
+  await settled()
+  expect(shown(top)).toEqual(['-5', '-6', '-7', '-8', '+1'])
+  const { x = 0 } = flying(top)[0] ?? {}
+  expect(flying(top)[0]?.getComponent(FlyNumComp)?.txtNum.align).toBe(x > 0 ? 0 : 1)
+  pass(1)
+})
+
 test('a font that comes late does not change the next text of the node', async () => {
   const write = (font: Hurt_Font, text: string) => {
     FlyNumComp.playText({ x: 0, y: 0 }, font, text, 0)

@@ -41,8 +41,8 @@ const BEAT = 3
 const NPC_SIGHT = 20
 /** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
-/** Frames between two searches for room for their plates. */
-const ROOM_EVERY = 12
+/** Seconds between two searches for room for their plates. */
+const ROOM_EVERY = 0.2
 /** How many of a crowd that comes in sight begin to live in a frame: the picture doesn't stop for them. */
 const ARRIVALS_A_FRAME = 12
 
@@ -85,6 +85,7 @@ export class CritterManager {
   readonly #coming = new Map<string, () => void>()
 
   #frames = 0
+  #untilRoom = 0
   sortFrameIndex = 0
   sortDirty = false
   /** While all are having their frame, nobody is taken away. */
@@ -211,8 +212,11 @@ export class CritterManager {
     // backwards, because an effect may go with its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
-    if (this.playerCritter && this.#frames % ROOM_EVERY === 0)
-      makeRoom(this.critterArr, this.playerCritter.node)
+    this.#untilRoom -= dt
+    if (this.playerCritter && this.#untilRoom <= 0) {
+      this.#untilRoom = ROOM_EVERY
+      makeRoom(this.critterArr, this.playerCritter)
+    }
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
     this.sortDirty = false

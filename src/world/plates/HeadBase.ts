@@ -4,19 +4,17 @@ import { Component } from '../../engine/Component'
 import type { Node } from '../../engine/Node'
 import { CritterType } from '../figures/CritterConst'
 import type { CritterData } from '../figures/CritterData'
-import { type Plate, PlateLine, Telling } from './crowd'
+import { type Plate, PlateLine, Rank, Telling } from './crowd'
 import { PlateBubble } from './PlateBubble'
 import { PlateText, part } from './plateParts'
 
-/** Plates in order of importance: townspeople, players, then enemies and finds. */
-const ranks: Partial<Record<CritterType, number>> = {
-  [CritterType.NPC]: 0,
-  [CritterType.PLAYER]: 1,
-  [CritterType.MONSTER]: 2,
-  [CritterType.COLLECT]: 2,
-  [CritterType.ITEM]: 3,
+const ranks: Partial<Record<CritterType, Rank>> = {
+  [CritterType.NPC]: Rank.townspeople,
+  [CritterType.PLAYER]: Rank.players,
+  [CritterType.MONSTER]: Rank.foes,
+  [CritterType.COLLECT]: Rank.foes,
+  [CritterType.ITEM]: Rank.finds,
 }
-const [CHOSEN, OWN, OTHERS] = [-2, -1, 4]
 
 /** The plate over an entity. It is handed from one to the next, so each binding shows everything anew. */
 export abstract class HeadBase extends Component implements Pooled, Plate {
@@ -32,10 +30,12 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
     return part(this.node, 'nodeName', PlateText)
   }
 
-  get rank(): number {
-    if (this._isSelected) return CHOSEN
+  get rank(): Rank {
+    if (this._isSelected) return Rank.chosen
     const type: CritterType = this.#data?.getNumber(ATT.net_type) ?? 0
-    return type === CritterType.SELF ? OWN : (ranks[type] ?? OTHERS)
+    if (type === CritterType.SELF) return Rank.own
+    // the fallen are in nobody's way
+    return this.#data?.getBoolen(ATT.net_dead) ? Rank.others : (ranks[type] ?? Rank.others)
   }
 
   /** The attributes that it shows. */

@@ -173,7 +173,7 @@ export class HeadPlayer extends HeadBase {
   #arrange(): void {
     stack(
       ROWS_FROM,
-      [this.barHp.node, 10],
+      [this.barHp.node, 12],
       [this.txtHp.node, 16],
       [this.txtName.node, 22],
       [this.#guild?.node ?? null, 20],
@@ -189,6 +189,7 @@ export class HeadPlayer extends HeadBase {
   // ---- hit points ----
 
   #showBar(): void {
+    this.barHp.isOwn = this.#is(CritterType.SELF)
     this.barHp.node.active = setting(UserConst.showHpBar, 1) && !GameUtils.isFireMap()
     this.onHpChange()
     this.#arrange()

@@ -7,11 +7,12 @@ import type { HeadPlayer } from './HeadPlayer'
 useEntities()
 
 const look = (): void => step(600)
-const person = (id: string, x: number, y: number): Critter =>
+const person = (id: string, x: number, y: number, more = {}): Critter =>
   add(id, CritterType.PLAYER, x, y, {
     [ATT.net_name]: `${id}·云游四海`,
     [ATT.net_guild_name]: '听雨楼',
     [ATT.net_maxhp]: 9,
+    ...more,
   })
 const plateOf = ({ mHead }: Critter) => mHead as HeadPlayer
 /** What one can read over a figure's head. */
@@ -36,4 +37,32 @@ test('where several stand together one reads a name in full, and whom one has ch
   CritterManager.instance.removeCritter('乙')
   look()
   expect(read(a)).toEqual(all)
+})
+
+test.each([
+  ['somebody', 30, ['甲·云游四海']],
+  ['the player', 12, []],
+])('what stands over a head leaves %s behind it free', (_, ownX, left) => {
+  const tall = { [ATT.net_cloth]: 2411 }
+  addSelf(ownX, 17)
+  if (ownX !== 12) person('乙', 12, 17, tall)
+  const front = person('甲', 12, 20, tall)
+  look()
+  expect(read(front)).toEqual(left)
+})
+
+test('of many players one reads the first title, and of the chosen one all', () => {
+  addSelf(12, 20)
+  const titled = { [ATT.net_title]: '1001,1002' }
+  const crowd = Array.from({ length: 8 }, (_, i) => person(`${i}`, 2 + 9 * (i % 4), i < 4 ? 8 : 30, titled))
+  const [one] = crowd as [Critter]
+  const shown = () => plateOf(one).titleNodes.map(({ node }) => node?.opacity)
+  look()
+  expect([read(one), shown()]).toEqual([
+    ['0·云游四海', '听雨楼'],
+    [255, 0],
+  ])
+  one.doSelected(true)
+  look()
+  expect([read(one).length, shown()]).toEqual([3, [255, 255]])
 })

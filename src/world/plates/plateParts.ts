@@ -13,11 +13,29 @@ export function part<C extends Component>(parent: Node, name: string, type: new 
   return parent.addChild(new Node(name)).addComponent(type)
 }
 
+/** Dark colours on a dark edge can't be read on a phone: how bright one has to be, and how much white it gets else. */
+const [BRIGHT, WHITE] = [0.5, 0.32]
+
+/** A colour as names are written in it: "#ff0202" is a lighter red. */
+function ink(color: string): string {
+  const parts = [1, 3, 5].map(at => Number.parseInt(color.slice(at, at + 2), 16))
+  const [red = 0, green = 0, blue = 0] = parts
+  if (!(0.2126 * red + 0.7152 * green + 0.0722 * blue < BRIGHT * 255)) return color
+  return `#${parts
+    .map(one =>
+      Math.round(one + (255 - one) * WHITE)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`
+}
+
 /** A name or another text that seldom changes. */
 export class PlateText extends Component {
   static override readonly className: string = 'PlateText'
 
   readonly #style: TextStyle = { size: 20, color: '#fff4e4', outline: '#140d06', outlineWidth: 2 }
+  #color = '#fff4e4'
   #text = ''
   #width = 0
 
@@ -52,11 +70,12 @@ export class PlateText extends Component {
   }
 
   get color(): string {
-    return this.#style.color ?? ''
+    return this.#color
   }
   set color(color: string) {
-    if (color === this.#style.color) return
-    this.#style.color = color
+    if (color === this.#color) return
+    this.#color = color
+    this.#style.color = ink(color)
     this.redraw()
   }
 
@@ -105,7 +124,8 @@ async function plateDigits(): Promise<DigitFont> {
 export class PlateNumber extends DigitSprites {
   static override readonly className: string = 'PlateNumber'
 
-  readonly height = NUMBER_HEIGHT
+  /** The digits alone. */
+  readonly height = 16
   #isInked = false
 
   override get width(): number {
@@ -146,6 +166,7 @@ export class PlateBar extends Component {
   readonly height = BAR_HEIGHT
   readonly #fill = part(this.node, 'Bar', PlateBox)
   #spike: PlateBox | null = null
+  #rim: Node | null = null
   #progress = 0
 
   constructor(node: Node) {
@@ -170,6 +191,24 @@ export class PlateBar extends Component {
       node.x = -BAR_WIDTH / 2 - 3
     }
     this.#spike.node.active = foe
+  }
+
+  /** The player's own has a golden rim, by which one finds oneself in a crowd. */
+  set isOwn(own: boolean) {
+    if (!this.#rim) {
+      if (!own) return
+      this.#rim = this.node.addChild(new Node('Rim'), 0)
+      for (const [color, edge] of [
+        ['#140d06', 5],
+        ['#ffdf7e', 3],
+        ['#160a08', 1],
+      ] as const) {
+        const box = part(this.#rim, 'Box', PlateBox)
+        box.color = color
+        box.node.setSize(BAR_WIDTH + 2 * edge, BAR_HEIGHT + 2 * edge)
+      }
+    }
+    this.#rim.active = own
   }
 
   /** From 0 to 1. */
