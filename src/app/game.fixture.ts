@@ -105,6 +105,12 @@ class Line implements Wire {
     this.onclose?.({} as never)
   }
 
+  /** Nobody answers. */
+  fail(): void {
+    this.readyState = 3
+    this.onclose?.({} as never)
+  }
+
   carry(): void {
     if (this.readyState === 0) {
       this.readyState = 1
@@ -142,6 +148,8 @@ export interface Played {
   deeds(): number
   /** The line breaks, and with it goes what was said last, or only the answer to it. */
   cut(lost?: 'request' | 'answer'): void
+  /** There is no line for so many seconds. */
+  lose(seconds: number): Promise<void>
   /** The player opens the game anew, in the same place. */
   reload(): Promise<void>
 }
@@ -239,11 +247,13 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   }
   openScene()
 
+  let isLost = false
   let untilTurn = TURN
   const pass = async (seconds: number, each?: () => void) => {
     for (let left = seconds * 1000; left > 0; left -= FRAME) {
       vi.advanceTimersByTime(FRAME)
-      line?.carry()
+      if (!isLost) line?.carry()
+      else if (line?.readyState === 0) line.fail()
       if ((untilTurn -= FRAME) <= 0) {
         untilTurn += TURN
         game.turn()
@@ -304,7 +314,13 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   const deeds = () =>
     [ProtoId.C_451, ProtoId.C_601, ProtoId.C_512].reduce((sum, id) => sum + (sent.get(id) ?? 0), 0)
   const cut = (lost = 'request') => (lost === 'answer' ? line?.cutAnswers() : line?.cut())
-  return { game, player, sent, told, deeds, pass, cut, reload }
+  const lose = async (seconds: number) => {
+    isLost = true
+    cut()
+    await pass(seconds)
+    isLost = false
+  }
+  return { game, player, sent, told, deeds, pass, cut, lose, reload }
 }
 
 /** What the window after a death does when nobody chooses. */

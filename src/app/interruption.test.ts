@@ -8,6 +8,7 @@ import { JOB } from '../config/enums'
 import { CmdUtils } from '../core/CmdUtils'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
+import { TaskManager } from '../tasks/records/TaskManager'
 import { type Played, playGame } from './game.fixture'
 
 const breaks: Record<string, (played: Played) => unknown> = {
@@ -61,3 +62,16 @@ test.each(Object.keys(deeds).flatMap(deed => Object.keys(breaks).map(broken => [
   },
   60_000,
 )
+
+test('who arrived without a line is put back, and goes there again', async () => {
+  const { game, player, pass, lose } = await playGame(JOB.ZHANSHI, { story: true })
+  say({ game, link: player.link }, 'gmfinishpretask TZ002')
+  TaskManager.beginAutoMainTask()
+  await pass(3)
+  const { x, y } = player.place
+  await lose(8)
+  const { logicX, logicY } = GameAPI.self ?? {}
+  expect([logicX, logicY]).not.toEqual([x, y])
+  await pass(25)
+  expect([player.x, player.y]).toEqual([logicX, logicY])
+}, 60_000)

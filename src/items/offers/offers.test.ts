@@ -10,8 +10,9 @@ import { choose } from '../../world/map/world.fixture'
 import type { SelfData } from '../../world/player/SelfData'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
+import { wearOffered } from '../things/moveItems'
 import type { Item } from '../things/stock'
-import { holdOffer, offerGrown, offerMissing, refreshBag } from './offers'
+import { addEquip2Use, holdOffer, offerGrown, offerMissing, refreshBag } from './offers'
 
 useItems()
 
@@ -54,6 +55,20 @@ const close = () => {
   shown = undefined
   ItemManager.getInstance().showNext2UseItemOrEquip()
 }
+
+test('what was put on as the line broke is offered again, but not what the server refuses', () => {
+  const answers = [NetAPI.LOST, 5]
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(
+    (_id, _body, done) => void (done as (...answer: unknown[]) => void)(undefined, answers.shift()),
+  )
+  get('E200', 0)
+  for (const _answer of [...answers]) {
+    const piece = shown as Item
+    shown = undefined
+    wearOffered(piece, addEquip2Use)
+  }
+  expect([offered, shown]).toEqual([['E200', 'E200'], undefined])
+})
 
 test('what is of use is offered, one thing after the other', () => {
   get('E200', 0)

@@ -8,7 +8,7 @@ import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
-import { getEmptyIndex, getItemInfo, latest } from './queries'
+import { getEmptyIndex, getItemInfo, getItemInfoByRealId, latest } from './queries'
 import { getCfgById, isEquipment } from './rows'
 import type { Item } from './stock'
 
@@ -21,6 +21,13 @@ function placeOf(item: Item) {
 export function putOnEquip(item: Item, slot?: number): void {
   const intValue3 = typeof slot === 'number' && !Number.isNaN(slot) ? slot : -1
   NetAPI.sendMsg(ProtoId.C_551, { ...placeOf(item), intValue3 })
+}
+/** What the line has swallowed is handed back, so that it can be offered again. */
+export function wearOffered(item: Item, lost: (item: Item) => void): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_551, { ...placeOf(item), intValue3: -1 }, (_reply, result) => {
+    const left = result === NetAPI.LOST && getItemInfoByRealId(item.realId)
+    if (left) lost(left)
+  })
 }
 export const takeOffEquip = (item: Item): void => NetAPI.sendMsg(ProtoId.C_552, placeOf(item))
 

@@ -201,8 +201,16 @@ function hasSetOut(): boolean {
 /** Seconds for the player to look around. */
 const PAUSE = 3
 
+/** Seconds between two looks at whether the map is there. */
+const LOADS = 0.2
+
 /** Does something for a player who has looked around and begun nothing himself. */
 export function whenIdle(work: () => void): void {
+  // after a broken line the figure is put back to where the server has it
+  if (MapManager.isMapChanging) {
+    TimeManager.doOnce(() => whenIdle(work), LOADS)
+    return
+  }
   const at = GameAPI.self?.getLogicPos()
   TimeManager.doOnce(() => {
     const { self, selfData } = GameAPI
