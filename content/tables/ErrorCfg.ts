@@ -101,7 +101,7 @@ export default rows('ErrorCfg', [
   { id: 'e_hdkf1', code: 501, value: '活动尚未开启' },
   { id: 'e_chaozhihaoli', value: '请先领取上一档奖励' },
   { id: 'e_hongbao', value: '当前没有可以领取的红包' },
-  { id: 'e_touzi5', value: '请先购买投资' },
+  { id: 'e_touzi5', code: 504, value: '请先购买投资' },
   { id: 'e_vip11', value: '请先领取当前礼包' },
   { id: 'e_places', code: 503, value: '名额已被领完，下次请早' },
   { id: 'e_sqcwdisappear', code: 502, value: '神宠体验时间已到，购买后可永久拥有' },
