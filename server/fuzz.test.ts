@@ -1,6 +1,6 @@
 // Requests with words that no client of ours would send, each of them twice, in any order.
 import { expect, test, vi } from 'vitest'
-import { entries } from '../content/tables'
+import { entries, names } from '../content/tables'
 import { encodeRequest, type MessageName } from '../protocol/codec'
 import { buildRequest } from '../protocol/frames'
 import { fields } from '../protocol/gen/tables'
@@ -28,18 +28,25 @@ const numbers = [
   Number.MAX_SAFE_INTEGER,
   Number.MIN_SAFE_INTEGER,
 ]
+/** What all that is in the game is called. */
+const ids = names.map(name => [...entries(name).keys()]).filter(list => list.length)
 const words = ['constructor', '__proto__', 'toString', 'length', '', '0', '-1', '1e9', 'NaN', ',', '_']
 
 /** A message about what the player has, or about nothing there could be. */
-function oddly({ role, id }: Player, message: MessageName | undefined, random: () => number): object {
+function oddly(
+  { role, id }: Player,
+  message: MessageName | undefined,
+  random: () => number,
+  strangers: readonly string[],
+): object {
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
   const thing = draw(role.items ?? [])
   const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = thing ?? {}
   const about: Record<string, unknown> = { ...thing, intValue, intValue2, strValue }
   const isAbout = random() < 0.4
-  const texts = [...words, thing?.id ?? '', strValue ?? '', id, ...Object.keys(role.tasks ?? {})]
+  const own = [thing?.id ?? '', strValue ?? '', id, ...Object.keys(role.tasks ?? {})]
   const one = (kind: string): unknown => {
-    if (kind === 'string') return draw(texts)
+    if (kind === 'string') return draw(draw([words, own, strangers, draw(ids)]))
     if (kind === 'double') return draw([...numbers, 0.5, Number.NaN, Number.POSITIVE_INFINITY])
     if (kind === 'int64') return draw(numbers)
     return kind === 'bool' ? random() < 0.5 : kind === 'bytes' ? new Uint8Array() : write(kind)
@@ -105,9 +112,13 @@ const books = [
   ],
 ]
 
-test.each([1, 200])(
-  'whatever clients send at level %i, nothing breaks and nobody is richer',
-  async level => {
+test.each([
+  [1, 'alive'],
+  [200, 'alive'],
+  [100, 'dead'],
+])(
+  'whatever clients send at level %i, %s, nothing breaks, nobody is richer and nobody else poorer',
+  async (level, state) => {
     const faults = new Set<string>()
     let last = ''
     const log = (...line: unknown[]) => {
@@ -118,6 +129,7 @@ test.each([1, 200])(
     const { server, join, clock } = await startServer({ bots: 4, random, log })
     const { game } = server
     const { player } = await join('eve', level)
+    const { player: other } = await join('bob', 100)
     const { role, main } = player
     if (!main) throw new Error('no line')
     // it stays, whatever is sent
@@ -133,23 +145,30 @@ test.each([1, 200])(
     for (const book of books)
       Object.assign(role, { [book]: { ...(role[book as keyof typeof role] as object) } })
     const coins = ['money', 'gold'] as const
-    for (const coin of coins) role[coin] = 1e6
+    for (const one of [player, other]) for (const coin of coins) one.role[coin] = 1e6
+    give(other, '290001', 5)
+    const guild = found(game, '白云', other.id, { isReviewed: false, joinLevel: 1 })
+    const strangers = [other.id, guild.id, ...(other.role.items ?? []).map(({ realId }) => realId ?? '')]
+    const belongings = () => JSON.stringify([coins.map(coin => other.role[coin]), other.role.items])
+    const before = belongings()
     const requests = [...game.features.requests.keys()] as ProtoId[]
     for (let i = 0; i < GUESSES * requests.length; i++) {
       const id = requests[Math.floor(random() * requests.length)] as ProtoId
-      const body = oddly(player, requestOf(id), random)
+      const body = oddly(player, requestOf(id), random, strangers)
+      if (state === 'dead') player.hp = 0
       last = `C_${id} ${JSON.stringify(body)}`
-      const before = coins.map(coin => role[coin] ?? 0)
+      const purse = coins.map(coin => role[coin] ?? 0)
       const frame = buildRequest(id, encodeRequest(id, body as never), 1)
       for (const _ of 'ab') game.receive(main, frame)
       for (const [at, coin] of coins.entries())
-        if ((role[coin] ?? 0) > (before[at] ?? 0) + 1_000) faults.add(`${last}: more ${coin}`)
+        if ((role[coin] ?? 0) > (purse[at] ?? 0) + 1_000) faults.add(`${last}: more ${coin}`)
       if (i % 50) continue
       clock.time += 1_000
       game.turn()
       for (const fault of faultsOf(player)) faults.add(`${last}: ${fault}`)
     }
     expect([...faults]).toEqual([])
+    expect(belongings()).toBe(before)
   },
   120_000,
 )
