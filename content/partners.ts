@@ -102,6 +102,7 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       magicAttr,
       magicAttrPars,
       skillIcon: 'claw-slashes',
+      ...(lv && { skillShow: [['伙伴伤害', FIERCER * lv]] as [string, number][] }),
       skilldesc: lv
         ? `幻化时${skill}每星多${FIERCER}%，${lv}星多${FIERCER * lv}%。`
         : `激活后，幻化时${skill}每星多${FIERCER}%。`,

@@ -45,7 +45,6 @@ function note(player: Player, kind: Kind, which: number): void {
 }
 
 function stateOf(player: Player) {
-  if (!mayJoin(player, id)) return {}
   const had = claimed(player)
   const listOf = (kind: Kind, taskType: number) =>
     (kind === 'goals' ? goals : prizes)
@@ -56,7 +55,7 @@ function stateOf(player: Player) {
     deificationList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD2),
     glanceAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD1),
     deificationAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD2),
-    time: (runOf(player.game, id)?.end ?? 0) - player.game.date(),
+    time: mayJoin(player, id) ? (runOf(player.game, id)?.end ?? 0) - player.game.date() : 0,
   }
 }
 

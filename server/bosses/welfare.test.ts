@@ -114,6 +114,7 @@ test('a guild comes to help: what its members do counts for the caller, who owes
   await ann.client.next(ProtoId.S_455)
   pass(1)
   expect(ben.player.company).toBeUndefined()
+  expect(await ben.client.next(ProtoId.S_174)).toMatchObject({ strValue: '', strValue2: ann.player.id })
 })
 
 test('who helped somebody to whom the boss did not fall in the end has the share of all who took part', async () => {

@@ -8,11 +8,12 @@ import { pay } from '../character'
 import { callComrades } from '../comrades'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { areComrades, guildOf, needGuild, present } from '../guilds'
+import { areComrades, type Guild, guildOf, needGuild, present } from '../guilds'
 import { PART } from '../hunt'
 import { monstersOn, returnsOf, sharedRegion } from '../lairs'
 import { deliver } from '../mail'
 import { notify } from '../people'
+import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import { openDay } from '../world/calendar'
@@ -135,8 +136,18 @@ function share(boss: Monster, row: FuLiBossRow): void {
 
 // ---- who helps ----
 
-/** Where a player has called for help, and when. */
-const calls = new WeakMap<Player, { region: Region; at: number }>()
+/** Players who have called their guilds for help: where, and when. */
+const callsIn = perGame(() => new Map<Player, { guild: Guild; region: Region; at: number }>())
+
+/** The caller is gone, or what he fights. */
+function endCalls(game: Game): void {
+  for (const [caller, { guild, region }] of callsIn(game)) {
+    const boss = bossOn(region.map)
+    if (game.players.has(caller.id) && caller.region === region && boss && presentIn(region, boss)) continue
+    callsIn(game).delete(caller)
+    for (const member of present(game, guild)) member.send(ProtoId.S_174, { strValue2: caller.id })
+  }
+}
 
 /** A helper stays with the caller only while both are on the same map. */
 function part(player: Player): void {
@@ -166,6 +177,7 @@ export default feature({
   },
   arrived: part,
   second(game) {
+    endCalls(game)
     for (const region of game.world.regions) {
       const boss = region.players.size ? bossOn(region.map) : undefined
       if (!boss) continue
@@ -205,9 +217,9 @@ export default feature({
       if (!region || !boss) throw new Refusal('e_map')
       if (player.isDead) throw new Refusal('e_dead')
       if (!presentIn(region, boss)) throw new Refusal('e_welfare_back')
-      const last = calls.get(player)
+      const last = callsIn(game).get(player)
       if (last?.region === region && game.now() < last.at + PAUSE) throw new Refusal('e_welfare_soon')
-      calls.set(player, { region, at: game.now() })
+      callsIn(game).set(player, { guild, region, at: game.now() })
       // from now on he fights for himself
       player.company = undefined
       for (const member of present(game, guild))
@@ -221,7 +233,7 @@ export default feature({
     [ProtoId.C_175](player, { strValue: id, strValue2: map }) {
       const caller = player.game.players.get(id)
       const { region } = caller ?? {}
-      if (!caller || !region || calls.get(caller)?.region !== region || region.map !== map)
+      if (!caller || !region || callsIn(player.game).get(caller)?.region !== region || region.map !== map)
         throw new Refusal('e_welfare_over')
       if (caller === player || !areComrades(player, caller)) throw new Refusal('e_target')
       if (player.isDead) throw new Refusal('e_dead')

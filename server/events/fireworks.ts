@@ -39,6 +39,7 @@ function openFireworks(player: Player): void {
       const [strValue = '', intValue2 = 0] = thing ?? []
       return { intValue: Number(id), strValue, intValue2 }
     }),
+    drawn: booksOf(player, ID).gone.map(Number),
   })
 }
 

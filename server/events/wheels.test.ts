@@ -140,11 +140,16 @@ test('firecrackers open their wheel, stay, and are taken by its draws; the first
     currentIndexY: intValue2 = 0,
     realId: strValue = '',
   } = player.role.items?.find(({ id }) => id === FIRECRACKER) ?? {}
-  await client.ask(ProtoId.C_502, { intValue, intValue2, strValue })
-  expect((await client.next(ProtoId.S_278)).items).toHaveLength(8)
+  const open = async () => {
+    await client.ask(ProtoId.C_502, { intValue, intValue2, strValue })
+    return client.next(ProtoId.S_278)
+  }
+  expect(await open()).toMatchObject({ items: { length: 8 }, drawn: [] })
   const draw = async () => [(await client.result(ProtoId.C_279)).result, countOf(player, FIRECRACKER)]
-  expect([await draw(), await draw(), await draw()]).toEqual([
-    [0, 2],
+  expect(await draw()).toEqual([0, 2])
+  // what was won is gone from the wheel, also for who opens it anew
+  expect((await open()).drawn).toHaveLength(1)
+  expect([await draw(), await draw()]).toEqual([
     [0, 1],
     [0, 0],
   ])

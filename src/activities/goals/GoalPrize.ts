@@ -13,16 +13,16 @@ export default class GoalPrize extends ComponentBase {
   readonly reward1 = this.part('reward1', ItemCell)
   readonly txt_title = this.label('txt_title')
   readonly txt_condtion = this.rich('txt_condtion')
-  readonly btn = this.button('btn', () => this.#claim())
+  readonly btn = this.button('btn', () => this.#claim?.())
   readonly txt_ylq_normal = this.child('txt_ylq_normal')
-  #claim = (): void => {}
+  #claim: (() => void) | undefined
 
-  /** `done` is how many goals of the list were claimed. */
+  /** `done` is how many goals of the list were claimed. Without `claim` it is too late. */
   show(
     { tssknum, itemCommon: [id, count] = ['', 0] }: SevenDayRewardRow,
     done: number,
     isClaimed: boolean,
-    claim: () => void,
+    claim?: () => void,
   ): void {
     const isReached = done >= tssknum
     this.#claim = claim
@@ -31,7 +31,7 @@ export default class GoalPrize extends ComponentBase {
     this.txt_condtion.text = HtmlUtils.setColorAndText(`(${count_}/${tssknum})`, DEFAULT_MAIN)
     this.reward1.init({ id, count }, { showBinded: false })
     this.txt_condtion.node.active = !isClaimed && !isReached
-    this.btn.node.active = !isClaimed && isReached
+    this.btn.node.active = !isClaimed && isReached && claim !== undefined
     this.txt_ylq_normal.active = isClaimed
   }
 }

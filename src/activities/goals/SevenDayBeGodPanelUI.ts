@@ -46,6 +46,8 @@ enum Stand {
   READY,
   OPEN,
   CLAIMED,
+  /** The seven days are over; what was due has come by mail. */
+  MISSED,
 }
 interface Goal {
   row: SevenDayGoalRow
@@ -58,18 +60,20 @@ class GoalRow extends Row<Goal> {
   readonly txt_title = this.rich('txt_title')
   readonly reward1 = this.part('reward1', ItemCell)
   readonly btn = this.button('btn', () => this.data.press())
-  readonly txt_ylq_normal = this.child('txt_ylq_normal')
+  readonly txt_ylq_normal = this.label('txt_ylq_normal')
 
   show({ row: { taskId = [], itemCommon: [id, count] = ['', 0] }, stand }: Goal): void {
     this.txt_condtion.text = HtmlUtils.setColorAndText(taskId.map(taskText).join('<br/>'), DEFAULT_MAIN)
     const [done, all] = progressOf(taskId[0] ?? '')
-    const isDone = stand !== Stand.OPEN
+    const isDone = stand === Stand.READY || stand === Stand.CLAIMED
     this.txt_title.text = `进度：${HtmlUtils.setColor(isDone ? all : done, isDone ? GREEN : RED)}/${all}`
     this.reward1.init({ id, count }, { showBinded: false })
-    this.btn.node.active = stand !== Stand.CLAIMED
+    const isPast = stand === Stand.CLAIMED || stand === Stand.MISSED
+    this.btn.node.active = !isPast
     this.btn.text = stand === Stand.READY ? '领取' : '前往'
     this.btn.mark('news', stand === Stand.READY)
-    this.txt_ylq_normal.active = stand === Stand.CLAIMED
+    this.txt_ylq_normal.node.active = isPast
+    this.txt_ylq_normal.text = stand === Stand.MISSED ? '已结束' : '已领取'
     this.mark('ready', stand === Stand.READY)
     this.mark('claimed', stand === Stand.CLAIMED)
   }
@@ -124,9 +128,12 @@ export default class SevenDayBeGodPanel extends UIPanel {
   #countDown(): void {
     const { time = 0 } = caches.sevenGodData ?? {}
     this.timer.clear()
-    if (time <= 0) return
-    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11, null, () => this.refreshPanel())
     this.timer.countDown(time)
+  }
+
+  get #isOver(): boolean {
+    return this.timer.isTimering() && this.timer.getCurTime() <= 0
   }
 
   refreshPanel(): void {
@@ -177,8 +184,11 @@ export default class SevenDayBeGodPanel extends UIPanel {
       const row = prizes[i]
       slot.node.active = row !== undefined
       if (row)
-        slot.show(row, done, getSevenAccumulateStatus(tab, row.id) !== 0, () =>
-          this.#claim(row.id, FOR_GOALS),
+        slot.show(
+          row,
+          done,
+          getSevenAccumulateStatus(tab, row.id) !== 0,
+          this.#isOver ? undefined : () => this.#claim(row.id, FOR_GOALS),
         )
     }
     for (const [i, bar] of this.bars.entries())
@@ -188,6 +198,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
   #goalOf(tab: number, row: SevenDayGoalRow): Goal {
     const { id, taskId = [] } = row
     if (getSevenStatus(tab, id) !== 0) return { row, stand: Stand.CLAIMED, press: () => {} }
+    if (this.#isOver) return { row, stand: Stand.MISSED, press: () => {} }
     if (getTaskStatus(taskId)) return { row, stand: Stand.READY, press: () => this.#claim(id, GOAL) }
     const next = taskId.find(task => !TaskManager.hasFinishTask(task)) ?? ''
     const press = () => {

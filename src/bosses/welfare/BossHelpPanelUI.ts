@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST, ShortcutBtnType } from '../../config/enums'
+import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
@@ -13,8 +13,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import { GuideManager } from '../../tasks/guide/GuideManager'
-import type { Invitation } from '../../tasks/guide/invitations'
-import UIManager from '../../ui/panels/UIManager'
+import { endCall, type Invitation } from '../../tasks/guide/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { limitOf } from './welfare'
 
@@ -51,7 +50,9 @@ export default class BossHelpPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+    const events = EventProxy.create(this.node)
+    events.addEvent('HELP_CALLS', () => this.#fill())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCount()
     })
   }
@@ -73,11 +74,7 @@ export default class BossHelpPanel extends UIPanel {
 
   /** Whatever the server says to it, a call is answered once. */
   #answer(invitation: Invitation): void {
-    const invitations = GuideManager.getAssistYaoQingList()
-    const index = invitations.indexOf(invitation)
-    if (index >= 0) invitations.splice(index, 1)
-    if (!invitations.length) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.BossHelp)
-    this.#fill()
+    endCall(invitation.id)
     const body = { strValue: invitation.id, strValue2: invitation.map_id }
     NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
       if (result === 0 && this.isValid) this.closeSelf()

@@ -66,9 +66,9 @@ export default class PartnerSkinView extends UIBase {
       beast: level < STARS ? skin.bigresWeapon : skin.maxLvRes,
       isWorn: level ? GameAPI.selfData?.partnerSkinId === Number(skin.id) : undefined,
     })
-    const [figure] = row.skillShow ?? next?.skillShow ?? []
+    const figures = row.skillShow ?? next?.skillShow
     this.box.show({
-      name: figure ? `${figure[0]}+${figure[1]}` : skin.name,
+      name: figures?.map(([name, percent]) => `${name}+${percent}%`).join(' ') ?? skin.name,
       level: `${level}${LEVLE_FORMAT.XING}`,
       stars: level,
       starCount: STARS,

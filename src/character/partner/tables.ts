@@ -34,7 +34,7 @@ declare module '../../config/tables' {
       id: string
       skillIcon: string
       skilldesc: string
-      /** How much harder the partner strikes. */
+      /** How much harder the partner strikes, in percent. */
       skillShow?: [name: string, value: number][]
     }
   }

@@ -10,6 +10,7 @@ import { Row } from '../../engine/page/View'
 import BagCell from '../../items/bag/BagCell'
 import { getShengShouSuitDataByType } from '../../items/sets/stages'
 import { ItemIndex } from '../../items/things/ItemConst'
+import { getAllItemCountById } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import { showWorn, wornIn } from '../../items/worn/wornSlot'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -19,7 +20,7 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { levelOf } from '../growth/growing'
-import { holyBeast } from './track'
+import { beadIds, holyBeast } from './track'
 
 interface Beast {
   type: number
@@ -50,9 +51,7 @@ export default class ShengShouView extends UIBase {
   readonly tips = SLOTS.map(n => this.part(`gear/cell${n}`, TipsComp))
   readonly txtCurSkill = this.rich('gear/txtCurSkill')
   readonly txtNextSkill = this.rich('gear/txtNextSkill')
-  readonly txtGet = this.button('txtGet', () =>
-    UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'S2_302701', count: 1 }),
-  )
+  readonly txtGet = this.button('txtGet', getPoints)
   /** The chosen beast stays chosen. */
   #index = 0
 
@@ -121,6 +120,15 @@ export default class ShengShouView extends UIBase {
     this.txtCurSkill.text = skillText(beast.type, level, level)
     this.txtNextSkill.text = skillText(beast.type, level + 1, level)
   }
+}
+
+/** From the beads that one has; without any the shop has some. */
+function getPoints(): void {
+  const beads = beadIds(DataManager.getGlobalPars('shengshouExpConsume'))
+    .map(id => ({ id, count: getAllItemCountById(id) }))
+    .find(({ count }) => count > 0)
+  if (beads) UIManager.instance?.showPanel(PANEL_ID.UseXunShouZhuPop, beads)
+  else UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'S2_302701', count: 1 })
 }
 
 function skillText(type: number, level: number, current: number): string {

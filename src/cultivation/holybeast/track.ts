@@ -26,4 +26,5 @@ export function beadOf(prices: string, id: string): Bead | undefined {
       .find(([item]) => item === id) ?? []
   return points && price ? { points: Number(points), price: Number(price) } : undefined
 }
+export const beadIds = (prices: string): string[] => prices.split(';').map(one => one.split(',')[0] ?? '')
 export const TRIPLE = 3

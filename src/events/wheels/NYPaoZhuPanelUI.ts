@@ -17,7 +17,8 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { SHOP } from '../newyear/rules'
 import Wheel from './Wheel'
 
-type Prize = Message<'Items2'>['items'][number]
+type Fireworks = Message<'FireworksResp'>
+type Prize = Fireworks['items'][number]
 
 const FIRECRACKER = '512202'
 const GRAND = 7
@@ -36,7 +37,7 @@ export default class NYPaoZhuPanel extends UIPanel {
   )
   /** In the order of their cells. */
   items: readonly Prize[] = []
-  readonly #won = new Set<number>()
+  #won = new Set<number>()
   /** Its notice waits until the hand gets there. */
   #held: Prize | undefined
 
@@ -50,10 +51,10 @@ export default class NYPaoZhuPanel extends UIPanel {
       if (ATT.newyear_yanhua_wheel_times in changes) this.#showCost()
     })
   }
-  override refresh(body?: Message<'Items2'>): void {
+  override refresh(body?: Fireworks): void {
     if (body) {
       this.items = MyUtils.shuffle([...body.items])
-      this.#won.clear()
+      this.#won = new Set(body.drawn)
     }
     super.refresh()
   }

@@ -90,6 +90,8 @@ export default class DecomposeView extends UIBase {
   readonly count = this.part('details/count', NumberStepComp)
   readonly btnDecompose = this.button('details/btnDecompose', () => this.#decompose())
   #category: Category | undefined
+  /** It is the player who has chosen the category. */
+  #hasPicked = false
   #chosen: Entry | undefined
 
   override onLoad(): void {
@@ -97,6 +99,7 @@ export default class DecomposeView extends UIBase {
     this.tabs.selectedCallBack = (_row, _index, _before, category) => {
       if (!category || category.key === this.#category?.key) return
       this.#category = category
+      this.#hasPicked = true
       this.#chosen = undefined
       this.draw()
     }
@@ -114,12 +117,13 @@ export default class DecomposeView extends UIBase {
     followItems(this.node, () => this.draw())
   }
 
-  /** The id of a thing opens its category. */
+  /** The id of a thing opens its category; else the player's own stays, or one comes in which there is something. */
   override refresh(itemId?: string): void {
     const all = categories()
-    const key = this.#category?.key
     const at = all.findIndex(({ rows }) => rows.some(({ id }) => id === itemId))
-    const index = Math.max(0, at < 0 ? all.findIndex(category => category.key === key) : at)
+    const isOwn = ({ key }: Category) => key === this.#category?.key
+    const isWanted = this.#hasPicked ? isOwn : (category: Category) => entriesOf(category).length > 0
+    const index = Math.max(0, at < 0 ? all.findIndex(isWanted) : at)
     this.#category = all[index]
     this.tabs.data = all
     this.tabs.select(index)

@@ -69,10 +69,10 @@ export default class MainUI extends UIPanel {
   }
 
   addShortcutBtn(shortcut: Shortcut): void {
-    const { type, cb, count = 0, noClickDel } = shortcut
+    const { type } = shortcut
     const known = this.shortcutNodeMap.get(type)?.getComponent(ShortcutBubble)
     if (known) {
-      if (count > 1) known.show(shortcut)
+      known.show(shortcut)
       return
     }
     const bubble = prefabs.get('mainui/ShortcutBubble')?.make().getComponent(ShortcutBubble)
@@ -81,8 +81,8 @@ export default class MainUI extends UIPanel {
     this.noticeNode.addChild(bubble.node)
     this.shortcutNodeMap.set(type, bubble.node)
     this.addClickEvent(bubble.node, () => {
-      cb?.()
-      if (!noClickDel) this.handleTipsShortcutBtn(0, shortcut)
+      bubble.shortcut?.cb?.()
+      if (!bubble.shortcut?.noClickDel) this.handleTipsShortcutBtn(0, shortcut)
     })
     bubble.wiggle(this.uid)
   }

@@ -39,7 +39,12 @@ export default class ShortcutBubble extends ComponentBase {
   readonly txtName = this.label('label')
   readonly count = this.label('count')
 
-  show({ type, count = 0 }: Shortcut, icon = 'main_bell'): void {
+  /** The latest of its kind: a click does what that one says. */
+  shortcut: Shortcut | undefined
+
+  show(shortcut: Shortcut, icon = 'main_bell'): void {
+    this.shortcut = shortcut
+    const { type, count = 0 } = shortcut
     const isRedPacket = type === ShortcutBtnType.HBRecycle
     this.icon.frame = isRedPacket ? 'mainui_piaoqiu_hb' : icon
     this.txtName.text = names[type]

@@ -1,8 +1,12 @@
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
+
+const CARDS = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
 
 type Wish = number | string | { tab?: number | string; subtab?: number | string } | null | undefined
 
@@ -11,7 +15,7 @@ export default class VipPanel extends TabPanel {
   readonly pages = [
     { title: '特 权', view: PANEL_ID.PrivilegeView },
     { title: '魂 环', view: PANEL_ID.HunHuanView },
-    { title: '赞 助', view: PANEL_ID.ZanzhuView, system: 'so_chongzhi' },
+    { title: '赞 助', view: PANEL_ID.ZanzhuView, system: 'so_zanzhu' },
     { title: '屠 魔', view: PANEL_ID.TulongView, system: 'so_tumorenwu' },
   ]
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))
@@ -24,6 +28,13 @@ export default class VipPanel extends TabPanel {
     super.refresh(tab ?? 0)
     for (const dot of this.dots) dot.forceRefreshList()
     GuideManager.removeGuide('hunhuanbubble')
+  }
+
+  /** Sponsors still find there what they have, when there is nothing left to buy. */
+  protected override isOffered(page: VipPanel['pages'][number]): boolean {
+    const isSponsor =
+      page.view === PANEL_ID.ZanzhuView && CARDS.some(card => GameAPI.getPlayerValue(card) === 1)
+    return isSponsor || super.isOffered(page)
   }
 
   protected override paramsOf(): unknown {

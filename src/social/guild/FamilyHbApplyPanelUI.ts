@@ -16,7 +16,10 @@ export default class FamilyHbApplyPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.HANG_HUI_HEBONG_APPLY_CHANGE, () => this.draw())
+    EventProxy.create(this.node).addEvent(EventType.HANG_HUI_HEBONG_APPLY_CHANGE, () => {
+      if (news.suitors.length) this.draw()
+      else this.closeSelf()
+    })
   }
   override draw(): void {
     this.rows.data = news.suitors.map(({ id, name, familyName, lv, count }) => ({

@@ -14,7 +14,10 @@ export default class FamilyInvitePanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.draw())
+    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => {
+      if (news.invitations.length) this.draw()
+      else this.closeSelf()
+    })
   }
   override draw(): void {
     this.rows.data = news.invitations.map(({ id, inviter, familyName, vocation }) => ({

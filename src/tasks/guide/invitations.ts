@@ -3,11 +3,19 @@ import type { Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { ShortcutBtnType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
+import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Others call for help now. */
+    HELP_CALLS: []
+  }
+}
 
 export interface Invitation {
   /** Who calls. */
@@ -19,18 +27,31 @@ export interface Invitation {
 
 export const invitations: Invitation[] = []
 
-/** Of each player the latest call counts. */
+/** Whoever calls no more, or was answered, waits no longer. */
+export function endCall(id: string): void {
+  const known = invitations.findIndex(each => each.id === id)
+  if (known >= 0) invitations.splice(known, 1)
+  if (!invitations.length) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.BossHelp)
+  EventUtils.instance.emit('HELP_CALLS')
+}
+
+/** Of each player the latest call counts; one from nowhere says that it is over. */
 export function updateFuLiBossXieZhu({
   strValue: map_id,
   strValue2: id,
   strValue3: name,
 }: Message<'Str3Msg'>): void {
+  if (!map_id) {
+    endCall(id)
+    return
+  }
   const isSilenced = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1
   if (isSilenced && !(Number(GameAPI.getPlayerValue(ATT.net_fuliBossEnterCount)) > 0)) return
   const known = invitations.findIndex(each => each.id === id)
   if (invitations[known]?.map_id !== map_id) {
     if (known >= 0) invitations.splice(known, 1)
     invitations.push({ id, map_id, name })
+    EventUtils.instance.emit('HELP_CALLS')
   }
   if (!hasWindow(PANEL_ID.BossHelpPanel)) return
   const ui = UIManager.instance

@@ -139,4 +139,7 @@ test('of each player who calls for help the latest call counts', () => {
   GameAPI.selfData?.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
   call('m3', 'li')
   expect(calls()).toEqual(['wu m1', 'li m3'])
+  // nobody is there any more
+  call('', 'wu')
+  expect(calls()).toEqual(['li m3'])
 })

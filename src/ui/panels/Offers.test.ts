@@ -28,6 +28,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     isAtHand: () => isHere,
     isOpened: (id: string) => id === open,
     showPanel: (...of: unknown[]) => void opened.push(of),
+    closePanel: (id: string) => void opened.push(`no ${id}`),
   }
   const offers = new Offers(screen)
   const instance = vi.spyOn(mapManager, 'isFuBen').mockReturnValue(true)
@@ -73,6 +74,15 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('third', 3)
   offers.drop('third')
   expect(TimeManager.instance.size).toBe(0)
+
+  // something lies where it has come
+  opened.splice(0)
+  offers.takeBack()
+  expect(opened.splice(0)).toEqual(['no second'])
+  pass(170)
+  expect(opened).toEqual([])
+  pass(10)
+  expect(opened).toEqual([['second', undefined]])
 
   // news wait neither for the pause between offers nor for safe ground, but soon they are none
   opened.splice(0)

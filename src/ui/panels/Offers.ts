@@ -28,6 +28,7 @@ interface Screen {
   isOpened(panelId: string): boolean
   isAtHand(panelId: string): boolean
   showPanel(panelId: string, openPars?: unknown): void
+  closePanel(panelId: string): void
 }
 
 /**
@@ -43,7 +44,7 @@ export class Offers {
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
   /** The latest; the next one doesn't lie beside it. */
-  #last = ''
+  #last: Offer | undefined
 
   constructor(screen: Screen) {
     this.#screen = screen
@@ -63,6 +64,17 @@ export class Offers {
       this.#ends = [pointer.onDown(() => this.press()), keys.on('down', () => this.press())]
     }
     this.#look()
+  }
+  /** The panel that has come without having been asked for. */
+  get shown(): string | undefined {
+    return this.#last?.panelId
+  }
+  /** What has come lies over something else: it goes, and comes again in its turn. News stay. */
+  takeBack(): void {
+    if (!this.#last || this.#last.isNews) return
+    const { panelId, openPars } = this.#last
+    this.#screen.closePanel(panelId)
+    this.add(panelId, openPars)
   }
   drop(panelId: string): void {
     this.#forget(offer => offer.panelId === panelId)
@@ -94,7 +106,8 @@ export class Offers {
     // a hand is on its way to the card with something new: no window comes under it
     if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (now - this.#pressed < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
+    if (now - this.#pressed < QUIET * 1000 || (this.#last && this.#screen.isOpened(this.#last.panelId)))
+      return
     const isQuiet = now - this.#stirred >= QUIET * 1000
     const isTime = isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe()
     const next = this.#waiting.find(({ isNews }) => isNews || isTime)
@@ -103,7 +116,7 @@ export class Offers {
     // by the time that a slow line has brought it the player may look at something else
     if (!this.#screen.isAtHand(panelId)) return
     if (!isNews) this.#shown = now
-    this.#last = panelId
+    this.#last = next
     this.#forget(offer => offer === next)
     this.#screen.showPanel(panelId, openPars)
   }

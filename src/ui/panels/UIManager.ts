@@ -24,8 +24,9 @@ import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
+import { isOver } from './overlap'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { besides, isWindow, panelScales, panelSettings } from './registry'
+import { besides, isNotice, isWindow, panelScales, panelSettings } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
@@ -251,6 +252,15 @@ export default class UIManager extends Component {
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
     panel.show()
+    this.#makeRoom()
+  }
+
+  /** Of two notices that would lie over each other the one stays that nobody has offered. */
+  #makeRoom(): void {
+    const offered = this.panelList.get(this.#offers.shown ?? '')
+    if (!offered || !isNotice(offered.panelId)) return
+    const others = [...this.panelList.values()].filter(one => one !== offered && isNotice(one.panelId))
+    if (others.some(({ node }) => isOver(node, offered.node))) this.#offers.takeBack()
   }
 
   /** A window that would open behind the list that one looks at. */

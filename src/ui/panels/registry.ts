@@ -99,6 +99,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.NpcPanel,
       PANEL_ID.TeamInvitation3v3Panel,
       PANEL_ID.TianGuanPanel,
+      PANEL_ID.TongTianTaPanel,
       PANEL_ID.VipPanel,
       PANEL_ID.WorldBossRankPanel,
       PANEL_ID.XuanZhanPanelUI,
@@ -172,6 +173,10 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.TimeDownPanel,
   PANEL_ID.TongTianTaFollow,
 ])
+
+/** Small enough to lie beside each other. */
+export const isNotice = (panelId: string): boolean =>
+  besides.has(panelId) || panelId === PANEL_ID.GetNewItemPanel
 
 /** Windows of the pop-up layer that ask nothing. */
 const windowsInFront: ReadonlySet<string> = new Set([

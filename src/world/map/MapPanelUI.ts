@@ -29,6 +29,7 @@ import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapSigns } from './MapSigns'
 import { isNpcHere } from './mapFurniture'
+import { type Place, placeOf, signAt } from './mapNames'
 
 /** Where the flags of guilds stand. */
 const FLAGS: readonly string[] = ['m29011', 'm29021', 'm14031']
@@ -43,12 +44,8 @@ const HEALER_ABROAD = 'm201044'
 const RECYCLER = 'm1011047'
 
 const PURE_GREEN = '#00ff00'
-/** The size of a sign of writing, with the paper around it. */
-const LETTER = 24
-/** How far names stand above their signs: where others stand already, below, and then further away. */
-const NAME_LIFTS = [25, -37, 25 + LETTER, -37 - LETTER] as const
 /** How far the goal's stands above the end of the way. */
-const GOAL_LIFT = 20
+const GOAL_LIFT = 26
 /** Frames between two looks at the way. */
 const PATH_FRAMES = 3
 
@@ -101,8 +98,10 @@ export default class MapPanel extends UIPanel {
   /** The map that is shown. */
   #map = ''
   #team: Node[] = []
-  /** Where there are names, and how long they are. */
-  #names: { node: Node; length: number }[] = []
+  /** Of the places that are always there. */
+  readonly #tags: Tag[] = []
+  readonly #signs: Place[] = []
+  readonly #names: Place[] = []
   /** The search that found the way drawn now. */
   #search = -1
 
@@ -130,6 +129,7 @@ export default class MapPanel extends UIPanel {
       this.#placePlayer()
       this.showNpc()
       this.showTransfer()
+      for (const tag of this.#tags.splice(0)) this.#placeName(tag, this.#names)
       this.clearPathNodes()
       this.isInit = true
       this.duoQiZhanGuiShu()
@@ -184,26 +184,25 @@ export default class MapPanel extends UIPanel {
       const to = end({ x, y })
       if (!touch.moved) this.startAutoMove2Pos(to.x, to.y)
     })
-    this.#putName(name, x, y)
+    this.#signs.push(this.#signOf(node))
+    this.#tags.push(this.#putName(name, x, y))
     return node
   }
+  /** At first it lies on its sign. */
   #putName(name: string, x: number, y: number): Tag {
-    const tag = this.signs.put(this.chunsongNode, x, y, NAME_LIFTS[0]).addComponent(Tag)
+    const tag = this.signs.put(this.chunsongNode, x, y).addComponent(Tag)
     tag.txt_chuansong.text = name
-    const { scale } = this.imgMap
-    this.#names = this.#names.filter(({ node }) => node.isValid)
-    const isCovered = () =>
-      this.#names.some(
-        ({ node, length }) =>
-          Math.abs(node.x - tag.node.x) * scale < ((length + name.length) / 2) * LETTER &&
-          Math.abs(node.y - tag.node.y) * scale < LETTER - 1,
-      )
-    for (const lift of NAME_LIFTS) {
-      this.signs.move(tag.node, x, y, lift)
-      if (!isCovered()) break
-    }
-    this.#names.push({ node: tag.node, length: name.length })
     return tag
+  }
+  #signOf({ x, y }: Node): Place {
+    const { scale } = this.imgMap
+    return signAt(x * scale, y * scale)
+  }
+  #placeName({ node, txt_chuansong }: Tag, names: Place[]): void {
+    const place = placeOf(txt_chuansong.text, this.#signOf(node), this.#signs, names)
+    names.push(place)
+    const { scale } = this.imgMap
+    node.setPosition(place.x / scale, place.y / scale)
   }
 
   duoQiZhanGuiShu(): void {
@@ -226,15 +225,17 @@ export default class MapPanel extends UIPanel {
   handleTeamPlave(result: number, message?: TeammatePlaceResp): void {
     if (result !== 0 || !this.isInit) return
     for (const sign of this.#team.splice(0)) sign.destroy()
+    const names = [...this.#names]
     for (const { strValue: id, intValue: x, intValue2: y, name } of message?.list ?? [])
-      if (id !== GameAPI.selfId) this.showTeamPlayer(id, x, y, name)
+      if (id !== GameAPI.selfId) this.showTeamPlayer(id, x, y, name, names)
     this.setPlayerNodeTop()
   }
-  showTeamPlayer(id: string, x: number, y: number, name: string): void {
+  showTeamPlayer(id: string, x: number, y: number, name: string, names: Place[]): void {
     this.#team.push(this.signs.put(this.imgTeam, x, y))
     if (!socialManager.teamList().has(id)) return
     const tag = this.#putName(GameUtils.getRealName(name), x, y)
     tag.txt_chuansong.color = PURE_GREEN
+    this.#placeName(tag, names)
     this.#team.push(tag.node)
   }
 

@@ -44,10 +44,10 @@ export class Bubbles extends ComponentBase {
   }
 
   addShortcutBtn(shortcut: Shortcut): void {
-    const { type, count = 0 } = shortcut
+    const { type } = shortcut
     const known = this.shortcutNodeMap.get(type)
     if (known) {
-      if (count > 1) known.show(shortcut, icons[type])
+      known.show(shortcut, icons[type])
       return
     }
     const bubble = prefabs.get('mainui/ShortcutBubble')?.make().getComponent(ShortcutBubble)
@@ -55,11 +55,13 @@ export class Bubbles extends ComponentBase {
     bubble.show(shortcut, icons[type])
     this.node.addChild(bubble.node)
     this.shortcutNodeMap.set(type, bubble)
-    bubble.own(onTouch(bubble.node, 'click', () => this.#click(shortcut)))
+    bubble.own(onTouch(bubble.node, 'click', () => this.#click(bubble.shortcut)))
     bubble.wiggle(this.uid)
   }
 
-  #click({ type, cb, noClickDel }: Shortcut): void {
+  #click(shortcut: Shortcut | undefined): void {
+    if (!shortcut) return
+    const { type, cb, noClickDel } = shortcut
     if (!everywhere.includes(type) && isRefusedAbroad()) return
     cb?.()
     if (!noClickDel) this.#remove(type)

@@ -154,16 +154,17 @@ test('what waits for the player shows once a kind, and not all of it can be look
   const tell = (type: ShortcutBtnType, count?: number, stays?: boolean) =>
     UIManager.instance?.addTipsByShortcutBtn(type, looked, '', count, stays)
   tell(ShortcutBtnType.Mail, 3)
+  expect(shown()).toEqual(['邮件3'])
   tell(ShortcutBtnType.Mail, 1)
   tell(ShortcutBtnType.Msg)
   tell(ShortcutBtnType.Team, 1, true)
-  expect(shown()).toEqual(['邮件3', '消息', '组队'])
+  expect(shown()).toEqual(['邮件', '消息', '组队'])
   const tapAll = () => {
     for (const bubble of [...row.children]) tap(elementOf(bubble))
   }
   if (GameAPI.selfData) GameAPI.selfData.curMapId = 'abroad'
   tapAll()
-  expect([looked.mock.calls.length, notices.length, shown()]).toEqual([1, 2, ['邮件3', '组队']])
+  expect([looked.mock.calls.length, notices.length, shown()]).toEqual([1, 2, ['邮件', '组队']])
   if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm1'
   tapAll()
   expect([looked.mock.calls.length, shown()]).toEqual([3, ['组队']])
