@@ -1,5 +1,5 @@
 // Requests with words that no client of ours would send, each of them twice, in any order.
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { entries, names } from '../content/tables'
 import { encodeRequest, type MessageName } from '../protocol/codec'
 import { buildRequest } from '../protocol/frames'
@@ -9,7 +9,9 @@ import { requestOf } from '../protocol/maps'
 import { give } from './bag'
 import { startServer } from './client.fixture'
 import { seeded } from './dice'
+import { Written } from './disk/Written'
 import { found } from './guildlife'
+import { type Kept, Store } from './Store'
 import type { Player } from './world/Player'
 
 /** How often each request is tried. */
@@ -83,6 +85,9 @@ function faultsOf({ role }: Player): string[] {
   ]
 }
 
+const rowsOf = (kept: Kept) =>
+  Object.fromEntries(new Written().changed(kept).map(({ table, id, value }) => [`${table} ${id}`, value]))
+
 /** What a player has who has done a little of everything. */
 const books = [
   ...[
@@ -126,7 +131,7 @@ test.each([
       if (error) faults.add(`${last}: ${error.stack}`)
     }
     const random = seeded(level)
-    const { server, join, clock } = await startServer({ bots: 4, random, log })
+    const { server, join, clock, folder } = await startServer({ bots: 4, random, log })
     const { game } = server
     const { player } = await join('eve', level)
     const { player: other } = await join('bob', 100)
@@ -169,6 +174,12 @@ test.each([
     }
     expect([...faults]).toEqual([])
     expect(belongings()).toBe(before)
+
+    // all of it can be kept, and read again
+    await server.close()
+    const store = new Store(folder, () => ({}) as Kept)
+    onTestFinished(() => store.close())
+    expect(rowsOf(store.kept)).toEqual(rowsOf(game.store.kept))
   },
   120_000,
 )
