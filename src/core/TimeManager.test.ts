@@ -99,3 +99,14 @@ test('what begins at the end of a long sleep takes its whole time', () => {
   loop.stop()
   wake()
 })
+
+test('a page that was frozen first hears the answers that came meanwhile', () => {
+  let [given, silent] = [0, 0]
+  const answered = TimeManager.doUnanswered(() => given++, 5)
+  TimeManager.doUnanswered(() => silent++, 5)
+  TimeManager.instance.onFrame(60)
+  expect([given, silent]).toEqual([0, 0])
+  TimeManager.clearTimer(answered)
+  frames(4.1)
+  expect([given, silent]).toEqual([0, 1])
+})

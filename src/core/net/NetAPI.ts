@@ -155,7 +155,10 @@ export class NetAPI extends SingleClass {
     MainBeforManager.setKey(BeforLoadKey.socketConnect)
     this.#address = address
     TimeManager.clearTimer(this.#socketTimerOutId)
-    this.#socketTimerOutId = TimeManager.doOnce(() => this.onSocketClosed(DisconnectCase.timeOut), TIME_OUT)
+    this.#socketTimerOutId = TimeManager.doUnanswered(
+      () => this.onSocketClosed(DisconnectCase.timeOut),
+      TIME_OUT,
+    )
     NetManager.instance.regesitDealFun(this.dealMsg, this)
     NetManager.instance.connect(address, open => {
       if (open) this.#onOpen()
@@ -184,7 +187,10 @@ export class NetAPI extends SingleClass {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
     if (uiManager.exists()) return
     TimeManager.clearTimer(this.#socketTimerOutId)
-    this.#socketTimerOutId = TimeManager.doOnce(() => this.onSocketClosed(DisconnectCase.timeOut), LOGIN_TIME)
+    this.#socketTimerOutId = TimeManager.doUnanswered(
+      () => this.onSocketClosed(DisconnectCase.timeOut),
+      LOGIN_TIME,
+    )
   }
   onLoginChecked(): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
@@ -288,7 +294,7 @@ export class NetAPI extends SingleClass {
   /** A link that doesn't open, or opens and brings no map, is given up. */
   #expectKuafu(): void {
     TimeManager.clearTimer(this.#kuafuTimerId)
-    this.#kuafuTimerId = TimeManager.doOnce(() => {
+    this.#kuafuTimerId = TimeManager.doUnanswered(() => {
       this.closeKuafu()
       if (mapManager.curMapId()) msgManager.showMsg('跨服服务器没有响应，请稍后再试', MsgType.CENTER_BOTTOM)
       else popManager.offerReload('与跨服服务器失去连接,请重新登录')

@@ -119,7 +119,7 @@ export class ReConnectManager extends SingleClass {
     MyLog.log('断线重连-socket连接成功')
     NetAPI.getInstance().reloginCheckReq()
     ConfigAPI.isReConnect = false
-    this.#timer = TimeManager.doOnce(() => {
+    this.#timer = TimeManager.doUnanswered(() => {
       // a server that says nothing is as good as none
       NetAPI.getInstance().disconnect()
       ConfigAPI.isReConnect = true
