@@ -9,22 +9,24 @@ interface Loaded {
   bytes: number
   /** When it was asked for, by the clock. */
   from: number
+  isHere: boolean
 }
 
 /** Notes down all that comes over the line. */
-async function listen(session: CDPSession): Promise<Loaded[]> {
-  const loaded: Loaded[] = []
-  const asked = new Map<string, { url: string; from: number }>()
+async function listen(session: CDPSession): Promise<ReadonlyMap<string, Loaded>> {
+  const files = new Map<string, Loaded>()
   await session.send('Network.enable')
   await session.send('Network.emulateNetworkConditions', LINE)
-  session.on('Network.requestWillBeSent', ({ requestId, request, wallTime }) =>
-    asked.set(requestId, { url: request.url, from: wallTime * 1000 }),
-  )
-  session.on('Network.loadingFinished', ({ requestId, encodedDataLength: bytes }) => {
-    const file = asked.get(requestId)
-    if (file && bytes && !file.url.startsWith('blob:')) loaded.push({ ...file, bytes })
+  session.on('Network.requestWillBeSent', ({ requestId, request: { url }, wallTime }) => {
+    if (!url.startsWith('blob:'))
+      files.set(requestId, { url, bytes: 0, from: wallTime * 1000, isHere: false })
   })
-  return loaded
+  const end = (id: string, bytes: number) => Object.assign(files.get(id) ?? {}, { bytes, isHere: true })
+  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) =>
+    end(requestId, encodedDataLength),
+  )
+  session.on('Network.loadingFailed', ({ requestId }) => end(requestId, 0))
+  return files
 }
 
 /** What the files are, by their addresses; the first that fits. */
@@ -63,17 +65,16 @@ function table(loaded: readonly Loaded[]): string {
   return lines.join('\n')
 }
 
-/** The page itself notes when the land before the world begins to fade: the player stands there, and can go. */
+/**
+ * The page itself notes when the land before the world begins to fade: the player stands there, and can go. It does so
+ * before anything is asked for that has waited for this moment.
+ */
 function noteArrival(): void {
-  let isBefore = false
-  new MutationObserver((_, observer) => {
-    const land = document.querySelector('.before-world')
-    if (land) isBefore = true
-    else if (isBefore) {
-      Object.assign(globalThis, { arrived: Date.now() })
-      observer.disconnect()
-    }
-  }).observe(document, { subtree: true, childList: true, attributes: true, attributeFilter: ['class'] })
+  const { remove } = DOMTokenList.prototype
+  DOMTokenList.prototype.remove = function (...names) {
+    if (names.includes('before-world')) Object.assign(globalThis, { arrived: Date.now() })
+    remove.apply(this, names)
+  }
 }
 const inWorld = async ({ page }: Play): Promise<number> => {
   await page.waitForFunction('globalThis.arrived', null, { timeout: 120_000 })
@@ -110,7 +111,10 @@ export default async function arrival() {
     void begin(play, 'new').catch(() => {})
     const arrived = await inWorld(play)
     const first = (arrived - from) / 1000
-    const loaded = all.filter(file => file.from < arrived)
+    // the ground under his feet may still be on its way
+    const asked = [...all.values()].filter(file => file.from < arrived)
+    while (asked.some(file => !file.isHere)) await play.page.waitForTimeout(100)
+    const loaded = asked.filter(file => file.bytes)
     console.info(`before the first step:\n${table(loaded)}`)
     const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
     // one has seen the game before one comes back: what follows the arrival is there, too
@@ -121,8 +125,8 @@ export default async function arrival() {
         name: 'from the address into the world at 4 Mbit/s',
         measured: `${first.toFixed(1)} s, ${bytes.toFixed(1)} MB in ${requests} requests`,
         compared: `${(bytes * 2).toFixed(1)} s that the line alone takes`,
-        limit: '10 s, 3 MB',
-        within: first <= 10 && bytes <= 3,
+        limit: '10 s, 2.2 MB',
+        within: first <= 10 && bytes <= 2.2,
       },
       {
         name: 'the second visit',

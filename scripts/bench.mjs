@@ -10,9 +10,10 @@ import { install, root, stop } from './install.mjs'
 /** @typedef {{ name: string, measured: string, compared: string, limit: string, within: boolean }} Row */
 
 await install()
-const { buildClient, buildContent } = await import('./build.mjs')
+const { buildClient, buildContent, packLarge } = await import('./build.mjs')
 const problem = (await Promise.all([buildClient(), buildContent(), browserFor()])).join('')
 if (problem) stop(problem)
+await packLarge()
 
 const { register } = await import('tsx/esm/api')
 register()

@@ -1,7 +1,10 @@
 // Builds the page and what it loads, each only when something it is made from has changed.
 import { createHash } from 'node:crypto'
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { readFile, rename, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { brotliCompress } from 'node:zlib'
 import { root, run, tools } from './install.mjs'
 
 // whole folders, so that nothing new has to be named here
@@ -60,4 +63,35 @@ export async function buildClient() {
 export async function buildContent() {
   const { code, output } = await run('node', ['--import', 'tsx', 'content/build.ts'], { quiet: true })
   return code ? output : ''
+}
+
+/** Bytes from which on a file is worth the time that tight packing takes. */
+const LARGE = 20_000
+const texts = /\.(js|css|json|txt)$/
+
+/**
+ * Packs the large texts in these folders as tightly as can be, each into a file beside it. The server packs the others
+ * when they are first asked for: quickly, since a player waits.
+ * @param {string[]} folders
+ */
+export async function packLarge(folders = ['dist/client', 'dist/res'].map(name => join(root, name))) {
+  const names = folders.flatMap(folder =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => join(folder, name)),
+  )
+  const there = new Set(names)
+  for (const name of names) if (name.endsWith('.br') && !there.has(name.slice(0, -3))) rmSync(name)
+  const waiting = names.filter(name => {
+    if (!texts.test(name)) return false
+    const { size, mtimeMs } = statSync(name)
+    return size >= LARGE && !((statSync(`${name}.br`, { throwIfNoEntry: false })?.mtimeMs ?? 0) >= mtimeMs)
+  })
+  await Promise.all(
+    waiting.map(async file => {
+      const part = `${file}.${process.pid}`
+      const packed = await promisify(brotliCompress)(await readFile(file))
+      // nobody is handed half of it
+      await writeFile(part, packed)
+      await rename(part, `${file}.br`)
+    }),
+  )
 }

@@ -34,6 +34,9 @@ function partsOf(name: string): string[] {
   return [...found].flatMap(one => all.get(one) ?? []).map(file => src + file.replace(/\.html$/, '.ts'))
 }
 
+/** Parts that the pools of `PoolManager` make before the world, and in which later rooms have a hand. */
+const pooled = ['ActivityBtn', 'MenuBtn']
+
 type Has = (id: string) => boolean
 
 function findGroups(graph: Graph): Record<string, Has> {
@@ -42,18 +45,18 @@ function findGroups(graph: Graph): Record<string, Has> {
     return id => found.has(id)
   }
   const stem = (id: string) => id.replace(/\.\w+(\?raw)?$/, '')
-  const screenOf = (name: string): Has => {
-    const stems = new Set([...closure(graph, partsOf(name))].map(stem))
+  const screenOf = (...names: string[]): Has => {
+    const stems = new Set([...closure(graph, names.flatMap(partsOf))].map(stem))
     return id => stems.has(stem(id))
   }
-  const [isOnPhone, isOnDesk] = [screenOf('mobile/MainUI'), screenOf('MainUI')]
+  const [isOnPhone, isOnDesk, isPooled] = [screenOf('mobile/MainUI'), screenOf('MainUI'), screenOf(...pooled)]
   // windows of both layouts have much of the phone's screen in them, too, but not what stands in its own folders
   const isOfPhone = (id: string) => isOnPhone(id) && id.includes('/mobile/') && !isOnDesk(id)
   const allRooms = files('/feature.ts').map(file => file.split('/')[0] ?? '')
   return {
     start: needs([START]),
     world: needs(neededRooms().map(room)),
-    screen: id => isOnPhone(id) && !isOfPhone(id),
+    screen: id => isPooled(id) || (isOnPhone(id) && !isOfPhone(id)),
     phone: isOfPhone,
     desk: isOnDesk,
     rooms: needs(allRooms.map(room)),

@@ -1,5 +1,5 @@
 // The fonts come in slices by sign. Those signs that a small file of our own has (src/engine/page/fonts/) are taken out of
-// the slices, which would else be loaded beside it; so are those that the brush writes like others.
+// the slices, which would else be loaded beside it; so are those that the brush writes like others, or not at all.
 import { readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
@@ -7,7 +7,7 @@ const own = new URL('../src/engine/page/fonts/first.css', import.meta.url)
 const RULE = /font-family: ['"]([^'"]+)['"];[^}]*?unicode-range:\s*([^;}]+)/g
 
 /** The next font of the theme has them. */
-const unclear: Readonly<Record<string, string>> = { 'Ma Shan Zheng': '料' }
+const unclear: Readonly<Record<string, string>> = { 'Ma Shan Zheng': '料·' }
 
 type Range = [from: number, to: number]
 

@@ -2,7 +2,7 @@
 import { endWithParent, install } from './install.mjs'
 
 await install()
-const { buildClient, buildContent } = await import('./build.mjs')
+const { buildClient, buildContent, packLarge } = await import('./build.mjs')
 
 console.info('Preparing the game ...')
 for (const problem of await Promise.all([buildClient(), buildContent()]))
@@ -10,6 +10,7 @@ for (const problem of await Promise.all([buildClient(), buildContent()]))
     console.error(problem)
     process.exit(1)
   }
+await packLarge()
 
 // the server runs in this process: there is nothing left to end when this one ends
 const { register } = await import('tsx/esm/api')

@@ -74,7 +74,11 @@ async function whole(page: Page, id: string): Promise<void> {
       }
       console.log(`${id}: ${x}, ${y} of ${size.width}, ${size.height}`)
     }
-  pictures.set('small.jpg', decoded(await page.evaluate(type => mapStudio.smallPicture(type, 0.85), TYPE)))
+  const small = await page.evaluate(([type, quality]) => mapStudio.smallPicture(type, quality), [
+    TYPE,
+    QUALITY,
+  ] as const)
+  pictures.set('small.jpg', decoded(small))
 
   // the old pictures stay until all new ones are there
   const folder = join(import.meta.dirname, 'pictures', id.slice(1))

@@ -13,10 +13,10 @@ declare global {
 /** What is painted, and with which care it is packed. */
 const shots = {
   /** The whole, from so far that its parts are small. */
-  land: { kind: 'land', quality: 0.66, view: { x: 0, y: -90, width: 4200, height: 2260, scale: 0.4 } },
+  land: { kind: 'land', quality: 0.55, view: { x: 0, y: -90, width: 4200, height: 2260, scale: 0.4 } },
   /** Where the characters stand. */
-  court: { kind: 'land', quality: 0.6, view: { x: 560, y: 385, width: 1780, height: 900, scale: 0.9 } },
-  clouds: { kind: 'clouds', quality: 0.3, size: [768, 288] },
+  court: { kind: 'land', quality: 0.5, view: { x: 560, y: 385, width: 1780, height: 900, scale: 0.9 } },
+  clouds: { kind: 'clouds', quality: 0.3, size: [512, 192] },
   title: { kind: 'title', quality: 0.7, size: [840, 420] },
 } as const
 

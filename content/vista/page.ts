@@ -10,6 +10,8 @@ import { title } from './title'
 
 /** The whole is more than one canvas holds. */
 const STRIPS = 3
+/** Of 255, which is a whole number of steps. */
+const STEP = 8.5
 /** Mist and light reach beyond the edge of what is painted at once. */
 const MARGIN = 160
 
@@ -53,6 +55,15 @@ export function land({ x, y, width, height, scale }: View): CanvasRenderingConte
   return picture
 }
 
+/** Between hardly and fully there, in steps too small to be seen: with all 256 the picture is twice as large. */
+function soften(picture: CanvasRenderingContext2D): void {
+  const { width, height } = picture.canvas
+  const image = picture.getImageData(0, 0, width, height)
+  for (let i = 3; i < image.data.length; i += 4)
+    image.data[i] = Math.round((image.data[i] ?? 0) / STEP) * STEP
+  picture.putImageData(image, 0, 0)
+}
+
 export interface Shot {
   quality: number
   view?: View
@@ -68,11 +79,13 @@ const paint: Record<string, (shot: Shot) => CanvasRenderingContext2D> = {
   clouds: ({ size = [0, 0] }) => {
     const picture = context(...size)
     clouds(picture)
+    soften(picture)
     return picture
   },
   title: ({ size = [0, 0] }) => {
     const picture = context(...size)
     title(picture)
+    soften(picture)
     return picture
   },
 }

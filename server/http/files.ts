@@ -35,13 +35,23 @@ const cachingOf = (file: string): string => {
 /** The longest path: systems don't look for longer ones. */
 const LONGEST = 200
 
+/** What the build has packed already, unless the file is newer. */
+async function readPacked(file: string): Promise<Buffer | null> {
+  const [own, packed] = [file, `${file}.br`].map(path => statSync(path, { throwIfNoEntry: false }))
+  return own && packed && packed.mtimeMs >= own.mtimeMs ? readFile(`${file}.br`) : null
+}
+
 /** How a file is packed, the smaller one first. Browsers name `br` only where nobody on the way could mistake it. */
 const packings = {
-  br: (bytes: Buffer) =>
-    promisify(brotliCompress)(bytes, {
+  br: async (file: string) => {
+    const packed = await readPacked(file)
+    if (packed) return packed
+    const bytes = await readFile(file)
+    return promisify(brotliCompress)(bytes, {
       params: { [constants.BROTLI_PARAM_QUALITY]: 7, [constants.BROTLI_PARAM_SIZE_HINT]: bytes.length },
-    }),
-  gzip: (bytes: Buffer) => promisify(gzip)(bytes),
+    })
+  },
+  gzip: async (file: string) => promisify(gzip)(await readFile(file)),
 }
 type Packing = keyof typeof packings
 
@@ -86,7 +96,7 @@ export class Files {
     const key = `${packing} ${file}`
     let packed = this.#packed.get(key)
     if (packed?.tag !== tag) {
-      packed = { tag, bytes: readFile(file).then(packings[packing]) }
+      packed = { tag, bytes: packings[packing](file) }
       this.#packed.set(key, packed)
     }
     return packed.bytes

@@ -18,6 +18,7 @@ import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { turns } from '../figures/turns'
 import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
@@ -128,7 +129,12 @@ export default feature({
       waiting = null
     },
     // what is in sight comes first
-    [EventType.MAP_LOADED]: () => TimeManager.doOnce(lookAhead, SETTLED),
+    [EventType.MAP_LOADED]() {
+      turns.after(() => {
+        TimeManager.doOnce(lookAhead, SETTLED)
+        return () => {}
+      })
+    },
   },
 
   commands: {

@@ -8,25 +8,39 @@ from pathlib import Path
 from fontTools.merge import Merger
 from fontTools.subset import Options, Subsetter
 from fontTools.ttLib import TTFont
+from fontTools.ttLib.scaleUpem import scale_upem
 
 root = Path(__file__).parents[4]
 here = Path(__file__).parent
 
-# where the words stand that are shown on the way into the world and on its first map
-ROAD = ['index.html', 'public/editions.json', 'src/platform/**/*.ts', 'src/platform/**/*.html', 'src/hud/**/*.html', 'src/hud/**/*.ts']
-TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/SysOpenCfg.ts', 'content/story/first.ts', 'src/core/**/*.ts', 'src/app/*.ts', 'src/ui/notices/*.ts', 'content/tables/UserName*.ts', 'content/tables/MapCfg.ts', 'server/http/services.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'src/tasks/track/*.html']
-DRAWN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts']
-TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts', 'src/ui/notices/*.html', 'src/platform/service/*.html', 'server/http/services.ts', 'content/titles.ts']
+# where the words stand that are shown on the way into the world and in its first minutes; a sign that is missing here
+# brings a slice of its font, as large as a hundred and fifty signs
+SCREEN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts', 'src/hud/**/*.html', 'src/hud/**/*.ts', 'src/ui/notices/*']
+ROAD = ['index.html', 'public/editions.json', 'server/http/services.ts', 'src/platform/login/*', 'src/platform/service/WelcomePanelUI.html', 'src/core/**/*.ts', 'src/app/*.ts']
+TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/MapCfg.ts', 'content/story/first.ts', 'src/tasks/**/*.html', 'src/tasks/**/*.ts']
+PEOPLE = ['content/tables/UserName*.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'server/social/traders.ts', 'src/social/chat/*.ts']
+THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/config/lang/common.ts']
+
+SKILLS = ['content/tables/SkillCfg.*.ts']
+NAMED = r"name: '.+?'"
+
+# of most windows the brush writes the headlines, the tabs, and that there is nothing
+WINDOWS = [f'src/{room}/**/*.html' for room in ('ui', 'world', 'platform', 'items', 'combat', 'tasks', 'hud', 'character')]
+BRUSHED = r'<h[12].*?</h[12]>|class="[^"]*\b(?:brush|cap|title|stamp|tab)\b[^>]*>.*?</|data-empty="[^"]*"'
+TITLES = ['content/tables/NpcCfg*.ts', 'content/tables/MapCfg.ts', 'src/engine/page/*.ts', 'src/ui/notices/*.html', 'src/hud/screen/**/*', 'src/platform/login/role.html']
+
+
+def signs(patterns, part=r'.+'):
+    files = [Path(file) for pattern in patterns for file in glob(str(root / pattern), recursive=True)]
+    texts = [re.sub(r'//.*', '', file.read_text()) for file in files if file.suffix in ('.ts', '.html', '.json') and '.test.' not in file.name]
+    shown = ''.join(found for text in texts for found in re.findall(part, text, re.S))
+    return {ord(sign) for sign in re.findall(r'[\u2013-\u203a\u3000-\u9fff\uff00-\uffef]', shown)} | {*range(0x20, 0x7F), ord('·')}
+
+
 FONTS = {
-    'body': ('LXGW WenKai Screen', 'node_modules/lxgw-wenkai-screen-webfont/lxgwwenkaigbscreen.css', DRAWN + ROAD + TOWN),
-    'brush': ('Ma Shan Zheng', 'node_modules/@fontsource/ma-shan-zheng/index.css', TITLES),
+    'body': ('LXGW WenKai Screen', 'node_modules/lxgw-wenkai-screen-webfont/lxgwwenkaigbscreen.css', signs(SCREEN + ROAD + TOWN + PEOPLE + THINGS) | signs(SKILLS, NAMED)),
+    'brush': ('Ma Shan Zheng', 'node_modules/@fontsource/ma-shan-zheng/index.css', signs(TITLES) | signs(WINDOWS, BRUSHED)),
 }
-
-
-def signs(patterns):
-    text = ''.join(Path(file).read_text() for pattern in patterns for file in glob(str(root / pattern), recursive=True) if '.test.' not in file)
-    text = re.sub(r'//.*', '', text)
-    return {ord(sign) for sign in re.findall(r'[\u00b7\u2013-\u203a\u3000-\u9fff\uff00-\uffef]', text)} | set(range(0x20, 0x7F))
 
 
 def slices(css):
@@ -37,9 +51,12 @@ def slices(css):
 # the brush writes it like 科; scripts/fonts.ts keeps it out of the slices, too
 UNCLEAR = {'brush': {ord('料')}}
 
+# steps in the height of a line, to which the outlines are rounded: a fifth of a dot in the largest titles
+FINE = 512
+
 styles = []
-for name, (family, css, patterns) in FONTS.items():
-    wanted = signs(patterns) - UNCLEAR.get(name, set())
+for name, (family, css, wanted) in FONTS.items():
+    wanted = wanted - UNCLEAR.get(name, set())
     parts, there = [], set()
     for file in slices(root / css):
         font = TTFont(file)
@@ -59,15 +76,22 @@ for name, (family, css, patterns) in FONTS.items():
         part.seek(0)
         parts.append(part)
     whole = Merger().merge(parts)
+    scale_upem(whole, FINE)
     whole.flavor = 'woff2'
     whole.save(here / f'{name}.woff2')
     ranges = ', '.join(f'U+{sign:x}' for sign in sorted(there))
     styles.append(
-        f"@font-face {{\n  font-family: '{family}';\n  font-display: swap;\n  src: url('./{name}.woff2') format('woff2');\n  unicode-range: {ranges};\n}}\n"
+        f'@font-face {{\n  font-family: "{family}";\n  font-display: swap;\n  src: url("./{name}.woff2") format("woff2");\n  unicode-range:\n    {ranges};\n}}\n'
     )
     print(name, len(there), 'signs,', (here / f'{name}.woff2').stat().st_size // 1000, 'kB')
-# digits and letters beside brush signs: the brush writes a 4 like a 9
 styles.append(
-    "@font-face {\n  font-family: 'Plain Latin';\n  font-display: swap;\n  src: url('./body.woff2') format('woff2');\n  unicode-range: U+21-7e;\n}\n"
+    """/* digits and letters beside brush signs: the brush writes a 4 like a 9 */
+@font-face {
+  font-family: "Plain Latin";
+  font-display: swap;
+  src: url("./body.woff2") format("woff2");
+  unicode-range: U+21-7e;
+}
+"""
 )
 (here / 'first.css').write_text('/* Made by make.py. */\n' + ''.join(styles))
