@@ -125,12 +125,14 @@ export class Loop {
     this.#record(place, put => {
       for (const phrase of phrases) {
         const start = phrase[0]?.at ?? 0
+        const middle = phrase.reduce((sum, { pitch }) => sum + pitch, 0) / phrase.length
         const sung = phrase.map(({ at, beats, pitch, grace }): Sung => {
           const note = {
             at: (at - start) * this.beat,
             seconds: beats * this.beat,
             pitch,
-            loud: this.#accent(at),
+            // who climbs gives more
+            loud: this.#accent(at) * (1 + 0.015 * (pitch - middle)),
           }
           if (grace === 'slide') return { ...note, from: [-2, 0.07] }
           return grace === 'above' ? { ...note, from: [toNextString(pitch, this.key), 0.06] } : note

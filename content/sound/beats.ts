@@ -23,7 +23,10 @@ export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wa
     const skin =
       Math.sin(phase) * strike(t, 0.003, fall) +
       0.4 * Math.sin(phase * 1.593) * strike(t, 0.002, fall * 0.5) +
-      0.22 * Math.sin(phase * 2.295) * strike(t, 0.002, fall * 0.3)
+      0.22 * Math.sin(phase * 2.295) * strike(t, 0.002, fall * 0.3) +
+      // what is left of it on a phone
+      0.2 * Math.sin(phase * 3.6) * strike(t, 0.001, fall * 0.22) +
+      0.14 * Math.sin(phase * 5.3) * strike(t, 0.001, fall * 0.14)
     return (skin + stick * soft(next()) * strike(t, 0.001, 0.07)) * (1 - rise(t, fall, fall * 1.2))
   })
 }

@@ -29,7 +29,7 @@ for (const file of modules('music')) {
     const loud = side.map(x => round(x * gain))
     return Float32Array.from([...loud.slice(-around), ...loud, ...loud.slice(0, around)])
   })
-  encode(name, whole, ['-m', 'j', '--abr', '56', '--resample', '32'])
+  encode(name, whole, ['-m', 'j', '--abr', '55', '--resample', '32'])
 }
 
 for (const file of modules('effects')) {

@@ -55,7 +55,7 @@ export default function arena(): Loop {
     erhu,
     `5 - 2 - | 3 - 1' - | 5 - 3 - | 2 - - 0 |
      5 - 2 - | 3 - 5 - | 6 - 5 - | 5 - - 0`,
-    { bar: 21, gain: 0.11, side: 0.2, far: 0.4, tone: [lowPass(4500)] },
+    { bar: 21, gain: 0.075, side: -0.1, far: 0.5, tone: [lowPass(4500)] },
   )
 
   loop.arpeggio(ruan, `${ring} ${bout}`, '0 - 1 2 0 - 2 1', { gain: 0.1, side: 0.25, far: 0.15 })
@@ -66,14 +66,14 @@ export default function arena(): Loop {
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -1, gain: 0.16, far: 0.08 })
   loop.pad(all, { gain: 0.04, far: 0.4 })
 
-  loop.strike(() => wood(980), 'x..x..x.o.x.o.o.'.repeat(32), { gain: 0.1, side: 0.3, far: 0.25 })
-  loop.strike(() => wood(640), '....x.......x...'.repeat(16), { bar: 13, gain: 0.1, side: -0.3, far: 0.25 })
+  loop.strike(() => wood(980), 'x..x..x.o.x.o.o.'.repeat(32), { gain: 0.17, side: 0.45, far: 0.25 })
+  loop.strike(() => wood(640), '....x.......x...'.repeat(16), { bar: 13, gain: 0.17, side: -0.45, far: 0.25 })
   loop.strike(
     seed => drum(88, { fall: 0.45, stick: 0.4, seed }),
     `${'x.....x...o.x...'.repeat(3)}x.....x.x.x.xoxo`.repeat(8),
-    { gain: 0.2, far: 0.2 },
+    { gain: 0.26, far: 0.2 },
   )
-  for (const bar of [5, 13, 21, 29]) loop.strike(() => gong(147, 2), 'x...', { bar, gain: 0.05, far: 0.4 })
+  for (const bar of [5, 13, 21, 29]) loop.strike(() => gong(165, 2), 'x...', { bar, gain: 0.08, far: 0.4 })
   loop.finish(1.6)
   return loop
 }

@@ -52,6 +52,7 @@ export default function boss(): Loop {
   loop.sing(erhu, `3 - - - | 1 - 3 - | 4 - 2 - | 1 - 3 - | 1 - - 6, | 6, - 2 - | 3 - - - | 1 - - 0`, {
     bar: 33,
     ...fiddle,
+    gain: 0.13,
   })
 
   loop.arpeggio(pipa, `${charge} ${answer} ${calm} ${charge}`, '0 2 0 3 0 2 3 2 | 0 2 0 3 4 3 2 0', {
@@ -76,26 +77,26 @@ export default function boss(): Loop {
   const large = (seed: number) => drum(58, { fall: 0.7, seed })
   const small = (seed: number) => drum(150, { fall: 0.2, stick: 0.5, seed })
   const running = `${'x..x..x.x..x.oo.'.repeat(3)}x..x..x.xoxoxoxo`
-  loop.strike(large, running.repeat(6), { gain: 0.3, far: 0.2 })
+  loop.strike(large, running.repeat(6), { gain: 0.38, far: 0.2 })
   loop.strike(large, `${'x.......x.....o.'.repeat(6)}x.o.x.o.xoxoxoxoxoxoxoxoxxxxxxxx`, {
     bar: 25,
     gain: 0.3,
     far: 0.25,
   })
-  loop.strike(large, running.repeat(2), { bar: 33, gain: 0.3, far: 0.2 })
+  loop.strike(large, running.repeat(2), { bar: 33, gain: 0.38, far: 0.2 })
   for (const [bar, bars] of [
     [9, 16],
     [33, 8],
   ] as const)
-    loop.strike(small, 'o.ooo.oox.ooo.oo'.repeat(bars), { bar, gain: 0.1, side: 0.2, far: 0.2 })
-  loop.strike(seed => shaker(0.06, seed), 'o.x.o.x.'.repeat(48), { gain: 0.13, side: 0.35, far: 0.1 })
+    loop.strike(small, 'o.ooo.oox.ooo.oo'.repeat(bars), { bar, gain: 0.2, side: 0.3, far: 0.2 })
+  loop.strike(seed => shaker(0.06, seed), 'o.x.o.x.'.repeat(48), { gain: 0.26, side: 0.45, far: 0.1 })
   loop.strike(seed => shaker(0.06, seed), 'o.x.o.x.'.repeat(16), {
     bar: 33,
-    gain: 0.13,
-    side: 0.35,
+    gain: 0.26,
+    side: 0.45,
     far: 0.1,
   })
-  for (const bar of [9, 33]) loop.strike(() => gong(78, 5), 'x...', { bar, gain: 0.07, far: 0.45 })
+  for (const bar of [9, 33]) loop.strike(() => gong(123, 5), 'x...', { bar, gain: 0.07, far: 0.45 })
   for (const bar of [1, 17, 25])
     loop.strike(() => chime(hertz(86), 3), 'x...', { bar, gain: 0.035, side: 0.25, far: 0.6 })
   loop.finish(1.7)

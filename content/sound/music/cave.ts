@@ -25,13 +25,13 @@ export default function cave(): Loop {
     zheng,
     `1' - 65 6 | /5 - - 35 | 2' - 1'7 5 | ^6 - 3 - |
      /1' - 64 1' | 5 - 32 3 | 4 - ~2 - | ~3 - - 0`,
-    { bar: 13, gain: 0.2, side: -0.12, far: 0.6 },
+    { bar: 13, gain: 0.26, side: -0.12, far: 0.6 },
   )
   loop.sing(
     erhu,
     `1 - - - | 3 - - 0 | 2 - - - | 1 - - 0 |
      6, - - - | 1 - - - | b7, - - - | 7, - - 0`,
-    { bar: 13, gain: 0.09, side: -0.25, far: 0.65, tone: [lowPass(3000)] },
+    { bar: 13, gain: 0.075, side: -0.25, far: 0.65, tone: [lowPass(3000)] },
   )
   loop.sing(xiao, `6 - 53 2 | /4 - - 2 | 3 - 21 b7, | 6, - - 0`, {
     bar: 21,

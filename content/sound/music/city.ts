@@ -15,7 +15,7 @@ export default function city(): Loop {
     zheng,
     `5 ^3 56 1' | /6 - 53 56 | 1' 6 56 3 | ~2 - - 35 |
      5 3 56 1' | 3' 2'1' /6 - | 2 35 ^3 2 | 1 - - 0`,
-    { gain: 0.28, side: -0.12, far: 0.3 },
+    { gain: 0.28, side: -0.25, far: 0.3 },
   )
   loop.sing(
     dizi,
@@ -23,16 +23,16 @@ export default function city(): Loop {
      6 1' - 65 | 3 ^5 - 32 | 2 3 56 53 | 1 - - 0 |
      5 ^3 56 1' | /6 - 53 56 | 1' 65 56 3 | ^2 - - 0 |
      5 35 61' 2' | /3' 2'1' 6 - | 2 35 32 12 | 1 - - 0`,
-    { bar: 9, gain: 0.15, side: 0.15, far: 0.4 },
+    { bar: 9, gain: 0.15, side: 0.3, far: 0.45 },
   )
   // beside the flute the strings fill in
   loop.pluck(
     zheng,
     `5653 2353 5561' 6 | 61'65 3 5356 1' | 1'61'6 5 5653 2 | 2321 6, 2 3 |
      5653 2353 5561' 6 | 3'2'1'6 5 61'65 3 | 2 3532 1 6, | 1 5, 1, 0`,
-    { bar: 17, gain: 0.17, side: -0.15, far: 0.3 },
+    { bar: 17, gain: 0.16, side: -0.35, far: 0.35 },
   )
-  loop.arpeggio(pipa, bridge, '0 2 1 3 2 4 3 2', { bar: 9, octave: -1, gain: 0.12, side: -0.25, far: 0.25 })
+  loop.arpeggio(pipa, bridge, '0 2 1 3 2 4 3 2', { bar: 9, octave: -1, gain: 0.12, side: -0.45, far: 0.3 })
   const steps = `1 - 5 - | 6 - 6 5 | 4 - 6 4 | 5 - 5 3 | 1 - 5 3 | 6 - 6 5 | 2 3 5 5, | 1 - 5 0`
   for (const bar of [1, 17]) loop.pluck(ruan, steps, { bar, octave: -2, gain: 0.2, far: 0.12 })
   loop.pluck(ruan, `4 - 6 4 | 5 - 2 5 | 3 - 5 3 | 6 - 3 5 | 4 - 6 4 | 3 - 5 3 | 2 3 5 5, | 1 - 5 0`, {
@@ -42,11 +42,11 @@ export default function city(): Loop {
     far: 0.12,
   })
   loop.pad(all, { gain: 0.045, far: 0.5 })
-  loop.strike(() => wood(720), '....o.......o.o.'.repeat(24), { gain: 0.16, side: 0.3, far: 0.25 })
+  loop.strike(() => wood(720), '....o.......o.o.'.repeat(24), { gain: 0.26, side: 0.45, far: 0.25 })
   loop.strike(seed => shaker(0.09, seed), 'o.o.x.o.o.o.x.oo'.repeat(16), {
     bar: 9,
-    gain: 0.13,
-    side: 0.35,
+    gain: 0.26,
+    side: -0.45,
     far: 0.15,
   })
   for (const bar of [1, 9, 17])

@@ -43,10 +43,10 @@ export default function field(): Loop {
   loop.arpeggio(pipa, all, '0 3 2 3 1 3 2 3 | 0 3 2 4 3 2 1 2', {
     octave: -1,
     gain: 0.14,
-    side: -0.28,
+    side: -0.45,
     far: 0.2,
   })
-  loop.arpeggio(zheng, wide, '0 2 3 4 5 6 5 4', { bar: 13, gain: 0.1, side: 0.25, far: 0.35, octave: -1 })
+  loop.arpeggio(zheng, wide, '0 2 3 4 5 6 5 4', { bar: 13, gain: 0.1, side: 0.45, far: 0.35, octave: -1 })
   for (const bar of [5, 21])
     loop.sweep(zheng, (bar - 1) * 4, 64, 91, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.2, far: 0.1 })
@@ -54,15 +54,15 @@ export default function field(): Loop {
   loop.strike(
     seed => drum(66, { fall: 0.8, seed }),
     `${'x.....o.....o...'.repeat(3)}x.....o.....o.oo`.repeat(8),
-    { gain: 0.28, far: 0.25 },
+    { gain: 0.36, far: 0.25 },
   )
   loop.strike(seed => drum(150, { fall: 0.25, stick: 0.5, seed }), '....o..o....o...'.repeat(24), {
     bar: 5,
-    gain: 0.12,
-    side: 0.2,
+    gain: 0.22,
+    side: 0.3,
     far: 0.25,
   })
-  loop.strike(seed => shaker(0.07, seed), 'o.o.x.o.'.repeat(64), { gain: 0.14, side: 0.35, far: 0.1 })
+  loop.strike(seed => shaker(0.07, seed), 'o.o.x.o.'.repeat(64), { gain: 0.27, side: 0.45, far: 0.1 })
   for (const bar of [1, 13, 29])
     loop.strike(() => chime(hertz(88), 3), 'x...', { bar, gain: 0.035, side: 0.25, far: 0.6 })
   loop.finish(2)

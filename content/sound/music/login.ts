@@ -34,7 +34,7 @@ export default function login(): Loop {
     erhu,
     `1' - - 6 | 5 - 6 1' | 5 - 3 5 | 1 - 35 6 |
      1' - 61' 2' | /3' - 2'1' 6 | 5 - 2 5 | 6 - - 0`,
-    { bar: 13, gain: 0.14, side: -0.2, far: 0.5, tone: [lowPass(5000)] },
+    { bar: 13, gain: 0.115, side: -0.25, far: 0.5, tone: [lowPass(5000)] },
   )
 
   loop.arpeggio(zheng, first, '0 2 3 4 5 4 3 2', { bar: 5, octave: -1, gain: 0.15, side: -0.15, far: 0.3 })
@@ -52,11 +52,15 @@ export default function login(): Loop {
   loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -1, gain: 0.17, far: 0.1 })
   loop.strike(seed => drum(62, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
     bar: 13,
-    gain: 0.24,
+    gain: 0.3,
     far: 0.3,
   })
-  loop.strike(() => gong(82, 6), 'x...', { bar: 13, gain: 0.07, far: 0.5 })
-  loop.strike(() => chime(hertz(85), 4), `x...............`.repeat(2), { gain: 0.05, side: 0.25, far: 0.6 })
+  loop.strike(() => gong(73, 6), 'x...', { bar: 13, gain: 0.07, far: 0.5 })
+  loop.strike(() => chime(hertz(85), 4), `x...............${'.'.repeat(16)}`.repeat(2), {
+    gain: 0.05,
+    side: 0.25,
+    far: 0.6,
+  })
   loop.strike(() => chime(hertz(81), 4), `x...............`, { bar: 5, gain: 0.05, side: 0.25, far: 0.6 })
   loop.finish(2.6)
   return loop

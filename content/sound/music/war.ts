@@ -38,7 +38,7 @@ export default function war(): Loop {
     gain: 0.1,
   })
   // now the horns have the tune, and the flute flies above them
-  loop.sing(horn, tune, { bar: 21, ...brass, gain: 0.15 })
+  loop.sing(horn, tune, { bar: 21, ...brass, gain: 0.19 })
   loop.sing(
     dizi,
     `3 - - 5--6 | 5 - 35 3 | 1' - - 6 | /6 - 56 1' |
@@ -49,7 +49,7 @@ export default function war(): Loop {
   loop.arpeggio(pipa, `${field} ${march}`, '0 - 0 2 0 - 3 2', {
     octave: -1,
     gain: 0.15,
-    side: -0.28,
+    side: -0.45,
     far: 0.2,
   })
   loop.arpeggio(zheng, home, '0 2 3 4 5 4 3 2', { bar: 13, octave: -1, gain: 0.14, side: -0.2, far: 0.35 })
@@ -57,7 +57,7 @@ export default function war(): Loop {
     bar: 21,
     octave: -1,
     gain: 0.15,
-    side: -0.28,
+    side: -0.45,
     far: 0.2,
   })
   for (const bar of [13, 21])
@@ -68,20 +68,20 @@ export default function war(): Loop {
   const large = (seed: number) => drum(55, { fall: 0.9, seed })
   const small = (seed: number) => drum(135, { fall: 0.22, stick: 0.5, seed })
   const steps = `${'x...x...x.o.x...'.repeat(3)}x...x...x.o.xoxx`
-  loop.strike(large, steps.repeat(3), { gain: 0.27, far: 0.28 })
-  loop.strike(large, `${'x.......o.......'.repeat(7)}x...x...x.x.xxxx`, { bar: 13, gain: 0.22, far: 0.3 })
-  loop.strike(large, steps.repeat(3), { bar: 21, gain: 0.27, far: 0.28 })
+  loop.strike(large, steps.repeat(3), { gain: 0.35, far: 0.28 })
+  loop.strike(large, `${'x.......o.......'.repeat(7)}x...x...x.x.xxxx`, { bar: 13, gain: 0.28, far: 0.3 })
+  loop.strike(large, steps.repeat(3), { bar: 21, gain: 0.35, far: 0.28 })
   for (const [bar, bars] of [
     [1, 12],
     [21, 12],
   ] as const)
-    loop.strike(small, 'o..oo..oo.o.oooo'.repeat(bars), { bar, gain: 0.09, side: 0.2, far: 0.25 })
+    loop.strike(small, 'o..oo..oo.o.oooo'.repeat(bars), { bar, gain: 0.18, side: 0.3, far: 0.25 })
   loop.strike(seed => shaker(0.35, seed), `x...............${'.'.repeat(48)}`.repeat(8), {
-    gain: 0.1,
+    gain: 0.2,
     side: 0.3,
     far: 0.4,
   })
-  for (const bar of [1, 13, 21]) loop.strike(() => gong(73, 6), 'x...', { bar, gain: 0.08, far: 0.45 })
+  for (const bar of [1, 13, 21]) loop.strike(() => gong(110, 6), 'x...', { bar, gain: 0.08, far: 0.45 })
   loop.finish(2.2)
   return loop
 }

@@ -52,7 +52,7 @@ export default function waste(): Loop {
   loop.arpeggio(pipa, `${road} ${song}`, '0 - 2 1 - 2 3 - | 0 - 2 1 - 3 2 1', {
     octave: -1,
     gain: 0.13,
-    side: -0.28,
+    side: -0.45,
     far: 0.2,
   })
   loop.arpeggio(zheng, fire, '0 - 3 - 4 - 2 -', { bar: 13, octave: -1, gain: 0.12, side: 0.25, far: 0.35 })
@@ -60,31 +60,31 @@ export default function waste(): Loop {
     bar: 21,
     octave: -1,
     gain: 0.12,
-    side: -0.28,
+    side: -0.45,
     far: 0.2,
   })
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.21, far: 0.1 })
   loop.pad(all, { gain: 0.045, far: 0.45 })
   // the steps of the camels, and their bells
   loop.strike(seed => drum(84, { fall: 0.5, stick: 0.25, seed }), 'x.....o.....o...'.repeat(32), {
-    gain: 0.2,
+    gain: 0.27,
     far: 0.25,
   })
   loop.strike(seed => drum(170, { fall: 0.18, stick: 0.5, seed }), '......o...o...oo'.repeat(24), {
     bar: 5,
-    gain: 0.08,
-    side: 0.2,
+    gain: 0.16,
+    side: 0.3,
     far: 0.25,
   })
-  loop.strike(() => chime(hertz(91), 0.9), '....o.......o...'.repeat(32), {
-    gain: 0.022,
+  loop.strike(() => chime(hertz(86), 0.9), '....o.......o...'.repeat(32), {
+    gain: 0.035,
     side: 0.4,
     far: 0.4,
   })
   loop.strike(seed => shaker(0.08, seed), '..o...o...o...o.'.repeat(16), {
     bar: 13,
-    gain: 0.1,
-    side: 0.35,
+    gain: 0.2,
+    side: 0.45,
     far: 0.15,
   })
   loop.finish(2.2)

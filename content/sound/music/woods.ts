@@ -71,9 +71,9 @@ export default function woods(): Loop {
     },
   )
   for (const [bar, pitch] of [
-    [1, 86],
+    [1, 88],
     [6, 93],
-    [11, 88],
+    [11, 90],
     [18, 93],
     [27, 86],
   ] as const)
