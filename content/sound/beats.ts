@@ -13,7 +13,7 @@ export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002
   })
 }
 
-/** A drum with a big skin: the blow stretches it, so it starts higher than it ends. */
+/** A drum with a big skin: the blow stretches it, so it starts higher than it ends. In music `hz` is a tone of the key. */
 export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
   const soft = lowPass(1400)

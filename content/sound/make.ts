@@ -23,7 +23,7 @@ for (const file of modules('music')) {
   if (!isWanted(name)) continue
   const { default: play } = (await import(file)) as { default: () => Loop }
   const { left, right } = play()
-  const gain = decibels(-19) / Math.sqrt((power(left) + power(right)) / 2)
+  const gain = decibels(-22) / Math.sqrt((power(heard(left)) + power(heard(right))) / 2)
   const around = Math.round(AROUND * RATE)
   const whole = [left, right].map(side => {
     const loud = side.map(x => round(x * gain))
@@ -47,13 +47,18 @@ function power(wave: Wave): number {
   return wave.reduce((sum, x) => sum + x * x, 0) / wave.length
 }
 
-/** The mean swing of the loudest twentieth of a second. Ears hear what is shrill louder than the middle, and what is deep softer. */
+/** Ears hear what is shrill louder than the middle, and what is deep softer. */
+function heard(wave: Wave): Wave {
+  return through(wave, highPass(120), bell(3200, 6, 0.6), x => x * decibels(-3))
+}
+
+/** The mean swing of the loudest twentieth of a second. */
 function loudest(wave: Wave): number {
-  const heard = through(wave, highPass(120), bell(3200, 6, 0.6), x => x * decibels(-3))
+  const sound = heard(wave)
   const moment = RATE / 20
   let most = 0
-  for (let from = 0; from < heard.length; from += moment / 5) {
-    const part = heard.subarray(from, from + moment)
+  for (let from = 0; from < sound.length; from += moment / 5) {
+    const part = sound.subarray(from, from + moment)
     most = Math.max(most, (power(part) * part.length) / moment)
   }
   return Math.sqrt(most)

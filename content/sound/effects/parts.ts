@@ -19,7 +19,7 @@ import {
   type Wave,
 } from '../wave'
 
-/** A sound and how loud its loudest moment is, in decibels; music is at about -19. What is heard often must be soft. */
+/** A sound and how loud its loudest moment is, in decibels; music is at about -22. What is heard often must be soft. */
 type Effect = [level: number, make: () => Wave]
 export type Effects = Record<string, Effect>
 

@@ -69,7 +69,7 @@ export default function arena(): Loop {
   loop.strike(() => wood(980), 'x..x..x.o.x.o.o.'.repeat(32), { gain: 0.17, side: 0.45, far: 0.25 })
   loop.strike(() => wood(640), '....x.......x...'.repeat(16), { bar: 13, gain: 0.17, side: -0.45, far: 0.25 })
   loop.strike(
-    seed => drum(88, { fall: 0.45, stick: 0.4, seed }),
+    seed => drum(82, { fall: 0.45, stick: 0.4, seed }),
     `${'x.....x...o.x...'.repeat(3)}x.....x.x.x.xoxo`.repeat(8),
     { gain: 0.26, far: 0.2 },
   )

@@ -74,8 +74,8 @@ export default function boss(): Loop {
   loop.arpeggio(ruan, all, '0 - 0 0 - 0 1 0', { octave: -2, gain: 0.16, far: 0.08 })
   loop.pad(all, { gain: 0.045, far: 0.4 })
 
-  const large = (seed: number) => drum(58, { fall: 0.7, seed })
-  const small = (seed: number) => drum(150, { fall: 0.2, stick: 0.5, seed })
+  const large = (seed: number) => drum(62, { fall: 0.7, seed })
+  const small = (seed: number) => drum(147, { fall: 0.2, stick: 0.5, seed })
   const running = `${'x..x..x.x..x.oo.'.repeat(3)}x..x..x.xoxoxoxo`
   loop.strike(large, running.repeat(6), { gain: 0.38, far: 0.2 })
   loop.strike(large, `${'x.......x.....o.'.repeat(6)}x.o.x.o.xoxoxoxoxoxoxoxoxxxxxxxx`, {

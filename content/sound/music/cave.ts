@@ -46,7 +46,7 @@ export default function cave(): Loop {
   loop.arpeggio(ruan, all, '0 - - -', { octave: -2, gain: 0.2, far: 0.2 })
   loop.pad(all, { gain: 0.075, far: 0.6 })
   loop.strike(
-    seed => drum(52, { fall: 1.2, stick: 0.1, seed }),
+    seed => drum(55, { fall: 1.2, stick: 0.1, seed }),
     `${'x..o............'.repeat(3)}x..o........o...`.repeat(6),
     { gain: 0.17, far: 0.4 },
   )

@@ -52,11 +52,11 @@ export default function field(): Loop {
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.2, far: 0.1 })
   loop.pad(all, { gain: 0.05, far: 0.4 })
   loop.strike(
-    seed => drum(66, { fall: 0.8, seed }),
+    seed => drum(82, { fall: 0.8, seed }),
     `${'x.....o.....o...'.repeat(3)}x.....o.....o.oo`.repeat(8),
     { gain: 0.36, far: 0.25 },
   )
-  loop.strike(seed => drum(150, { fall: 0.25, stick: 0.5, seed }), '....o..o....o...'.repeat(24), {
+  loop.strike(seed => drum(165, { fall: 0.25, stick: 0.5, seed }), '....o..o....o...'.repeat(24), {
     bar: 5,
     gain: 0.22,
     side: 0.3,

@@ -50,7 +50,7 @@ export default function login(): Loop {
 
   loop.pad(all, { gain: 0.07, far: 0.5 })
   loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -1, gain: 0.17, far: 0.1 })
-  loop.strike(seed => drum(62, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
+  loop.strike(seed => drum(73, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
     bar: 13,
     gain: 0.3,
     far: 0.3,

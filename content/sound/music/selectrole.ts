@@ -35,7 +35,7 @@ export default function selectrole(): Loop {
   loop.pad(chords, { gain: 0.075, far: 0.5 })
   loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.15 })
   loop.strike(
-    seed => drum(54, { fall: 1.3, stick: 0.15, seed }),
+    seed => drum(55, { fall: 1.3, stick: 0.15, seed }),
     `${'x..o............'.repeat(7)}x..o........o.o.`.repeat(2),
     {
       gain: 0.2,

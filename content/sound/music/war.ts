@@ -66,7 +66,7 @@ export default function war(): Loop {
   loop.pad(all, { gain: 0.05, far: 0.45 })
 
   const large = (seed: number) => drum(55, { fall: 0.9, seed })
-  const small = (seed: number) => drum(135, { fall: 0.22, stick: 0.5, seed })
+  const small = (seed: number) => drum(131, { fall: 0.22, stick: 0.5, seed })
   const steps = `${'x...x...x.o.x...'.repeat(3)}x...x...x.o.xoxx`
   loop.strike(large, steps.repeat(3), { gain: 0.35, far: 0.28 })
   loop.strike(large, `${'x.......o.......'.repeat(7)}x...x...x.x.xxxx`, { bar: 13, gain: 0.28, far: 0.3 })

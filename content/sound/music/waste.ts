@@ -66,11 +66,11 @@ export default function waste(): Loop {
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.21, far: 0.1 })
   loop.pad(all, { gain: 0.045, far: 0.45 })
   // the steps of the camels, and their bells
-  loop.strike(seed => drum(84, { fall: 0.5, stick: 0.25, seed }), 'x.....o.....o...'.repeat(32), {
+  loop.strike(seed => drum(73, { fall: 0.5, stick: 0.25, seed }), 'x.....o.....o...'.repeat(32), {
     gain: 0.27,
     far: 0.25,
   })
-  loop.strike(seed => drum(170, { fall: 0.18, stick: 0.5, seed }), '......o...o...oo'.repeat(24), {
+  loop.strike(seed => drum(147, { fall: 0.18, stick: 0.5, seed }), '......o...o...oo'.repeat(24), {
     bar: 5,
     gain: 0.16,
     side: 0.3,

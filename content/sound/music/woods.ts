@@ -62,7 +62,7 @@ export default function woods(): Loop {
   loop.arpeggio(ruan, all, '0 - - - | 0 - 1 -', { octave: -2, gain: 0.18, far: 0.12 })
   loop.pad(all, { gain: 0.055, far: 0.5 })
   loop.strike(
-    seed => drum(60, { fall: 1, stick: 0.12, seed }),
+    seed => drum(55, { fall: 1, stick: 0.12, seed }),
     `x...............${'.'.repeat(48)}`.repeat(4),
     {
       bar: 11,

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { barsOf, ladder, read } from './notation'
+
+test('a line is read with its octaves, half tones and graces', () => {
+  expect(read("6, - 1b7, /#4' | ~5 0 12 -", 60)).toEqual([
+    { at: 0, beats: 2, pitch: 57 },
+    { at: 2, beats: 0.5, pitch: 60 },
+    { at: 2.5, beats: 0.5, pitch: 58 },
+    { at: 3, beats: 1, pitch: 78, grace: 'slide' },
+    { at: 4, beats: 1, pitch: 67, grace: 'roll' },
+    { at: 6, beats: 0.5, pitch: 60 },
+    { at: 6.5, beats: 1.5, pitch: 62 },
+  ])
+})
+
+test('chords are open, or have the third that they name', () => {
+  expect(barsOf('6 25 | b7M6m')).toEqual([['6'], ['2', '5'], ['b7M', '6m']])
+  const tones = (chord: string) => [0, 1, 2, 3].map(ladder(chord, 60))
+  expect(tones('5')).toEqual([67, 74, 79, 81])
+  expect(tones('6m')).toEqual([69, 76, 81, 84])
+  expect(tones('b7M')).toEqual([70, 77, 82, 86])
+})
+
+test.each(['1 2 3', '1 2 3 8', '1 2 3 +5'])('%s is no bar of music', line => {
+  expect(() => read(line, 60)).toThrow()
+})
