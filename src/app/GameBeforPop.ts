@@ -19,14 +19,14 @@ export default class GameBeforPop extends ComponentBase {
   readonly btnCancel = this.button('box/btnCancel')
   sureCb: Call = null
   cancelCb: Call = null
-  /** A broken line fails several things at once, and each waits for its own answer. */
+  /** A broken line fails several things at once, and the others wait for their answers. */
   readonly #waiting: Events['MAIN_BEFOR_ERR'][] = []
 
   constructor(node: Node) {
     super(node)
     // it hears of troubles while it is hidden
     EventProxy.create(node).addEvent(EventType.MAIN_BEFOR_ERR, this.showPop, this)
-    this.own(onTouch(this.btnSure.node, 'touch-start', () => this.#answer(this.sureCb)))
+    this.own(onTouch(this.btnSure.node, 'touch-start', () => this.#agree()))
     this.own(onTouch(this.btnCancel.node, 'touch-start', () => this.#answer(this.cancelCb)))
   }
 
@@ -45,6 +45,15 @@ export default class GameBeforPop extends ComponentBase {
     this.node.active = true
   }
 
+  /** Who tries one thing again means all that failed with it. */
+  #agree(): void {
+    const word = this.btnSure.text
+    const isSame = ([, sure, label]: Events['MAIN_BEFOR_ERR']) => sure && label === word
+    const same = this.#waiting.filter(isSame)
+    this.#waiting.splice(0, Infinity, ...this.#waiting.filter(question => !isSame(question)))
+    this.#answer(this.sureCb)
+    for (const [, sure] of same) if (sure) guard(sure)
+  }
   #answer(call: Call): void {
     if (call) guard(call)
     this.closePop()

@@ -76,7 +76,7 @@ test('troubles before the main scene are shown as a question', async () => {
   expect(pop.node.active).toBe(false)
 })
 
-test('a question that comes while another one is up waits for its answer', async () => {
+test('a question that comes while another one is up waits for its answer, or is answered with it', async () => {
   prefabs.define('scene/login', '<main data-node="Canvas"><i data-prefab="common/GameBeforPop"></i></main>')
   const canvas = await startScene('login')
   const pop = canvas.children[0]?.getComponent(GameBeforPop) as GameBeforPop
@@ -85,11 +85,12 @@ test('a question that comes while another one is up waits for its answer', async
   // a broken line fails the connection and what is being loaded at once
   bus.emit(EventType.MAIN_BEFOR_ERR, '无法连接', () => log.push('connect'), '重 试')
   bus.emit(EventType.MAIN_BEFOR_ERR, '加载失败', () => log.push('load'), '重 试')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '游戏已更新', () => log.push('renew'), '重新进入')
   expect(shown()).toBe('无法连接')
   press('btnSure')
-  expect([shown(), log]).toEqual(['加载失败', ['connect']])
+  expect([shown(), log]).toEqual(['游戏已更新', ['connect', 'load']])
   press('btnSure')
-  expect([shown(), log]).toEqual([false, ['connect', 'load']])
+  expect([shown(), log]).toEqual([false, ['connect', 'load', 'renew']])
 
   // what only tells something gives way
   bus.emit(EventType.MAIN_BEFOR_ERR, '名称重复')
