@@ -124,6 +124,16 @@ test('what is taken apart is what the player chose, and all of it leaves what is
   expect(all?.items.map(({ strValue }) => strValue)).toEqual(['E332', 'E232', 'E139', 'E138'])
 })
 
+test('things are taken apart where there are some, unless the player looks elsewhere', async () => {
+  load(item('EF332', 0))
+  const view = await open<DecomposeView>(1, 'DecomposeView')
+  const shown = () => [view.tabs.selected?.name, view.entries.data.length]
+  expect(shown()).toEqual(['精炼', 1])
+  tap(view.tabs.getItemByListId(0))
+  view.refresh()
+  expect(shown()).toEqual(['普通', 0])
+})
+
 test('settings are saved only after they have come, and only what was chosen goes', async () => {
   load(item('E332', 2, {}, WORN), item('E232', 0), item('E432', 1), item('E100', 2))
   UIManager.instance?.showPanel(PANEL_ID.DecomposeSetPanel)

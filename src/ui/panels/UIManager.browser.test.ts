@@ -16,6 +16,7 @@ import { press } from '../../engine/press'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
+import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { prefabUrls } from './registry'
 import { startScene } from './testing'
@@ -390,4 +391,25 @@ test('a window that is gone with an older edition of the game leads to the new o
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1])
   for (const script of scripts) script.remove()
+})
+
+test('of two notices that lie over each other the one goes that was only offered', async () => {
+  const at = (left: number) =>
+    `<div class="tip" style="position: absolute; left: ${left}px; width: 200px; height: 90px"></div>`
+  const notices = { ActivityPop: 0, BagFullPanelUI: 210, GuideRechargePopPanel: 100 }
+  for (const [id, left] of Object.entries(notices)) {
+    const url = ui.getPanelInfo(id)?.prefabUrl ?? ''
+    prefabs.define(url, at(left), Panel)
+    await prefabs.load(url)
+  }
+  vi.spyOn(Offers.prototype, 'shown', 'get').mockReturnValue(PANEL_ID.BagFullPanelUI)
+  const takeBack = vi.spyOn(Offers.prototype, 'takeBack').mockReturnValue()
+  for (const [id, times] of [
+    ['BagFullPanelUI', 0],
+    ['ActivityPop', 0],
+    ['GuideRechargePopPanel', 1],
+  ] as const) {
+    ui.showPanel(id)
+    expect([id, takeBack.mock.calls.length]).toEqual([id, times])
+  }
 })
