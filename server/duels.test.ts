@@ -12,22 +12,15 @@ import { Fighter } from './world/Fighter'
 import { wound } from './world/hits'
 
 const { ZHANSHI, FASHI, DAOSHI } = JOB
-/** What the client's automatic fight uses, as far as it strikes, protects or works by itself. */
-const skills: Record<JOB, readonly string[]> = {
-  [ZHANSHI]: ['10000', '10030', '10040', '10050', '10080'],
-  [FASHI]: ['11000', '11030', '11050', '11080'],
-  [DAOSHI]: ['12000', '12010', '12030', '12040', '12050', '12080'],
-}
 const MINUTES = 5
+/** The part of its life that each has all the time: with less it would drink. */
+const LIFE = 0.9
 
 function duellist(game: Game, job: JOB, lv: number, id: string): Bot {
   const place = { map: 'm1011', x: 60, y: 60 }
   const bot = new Bot(game, { id, account: '', name: id, job, sex: 1, lv: 1, exp: 0, created: 0, ...place })
   bot.accompany(undefined, lv)
   bot.region?.leave(bot)
-  const { skills: own = {} } = bot.role
-  for (const skill of Object.keys(own)) if (!skills[job].includes(skill)) delete own[skill]
-  bot.weigh()
   return bot
 }
 
@@ -47,7 +40,7 @@ test.each([80, 130, 200, 240])(
       region.isContested = true
       const both = jobs.map((job, i) => {
         const one = Object.assign(duellist(game, job, lv, `${jobs}_${i}`), { camp: `${i}` })
-        region.put(one, { x: 70 + i, y: 24 })
+        region.put(one, { x: 70 + i * 5, y: 24 })
         return { one, lost: 0 }
       })
       return { jobs, region, both }
@@ -58,8 +51,8 @@ test.each([80, 130, 200, 240])(
         region.turn(game.now())
         for (const side of both) {
           const { one } = side
-          side.lost += 0.5 - one.hp / one.force.maxHp
-          one.hp = one.force.maxHp / 2
+          side.lost += LIFE - one.hp / one.force.maxHp
+          one.hp = one.force.maxHp * LIFE
         }
       }
     }
@@ -73,7 +66,7 @@ test.each([80, 130, 200, 240])(
   },
 )
 
-test('bots have practised like others of their level; they poison, and strike who is behind the beast', async () => {
+test('bots have practised like others of their level, fight as an automatic fight does, and strike who is behind the beast', async () => {
   const { server, clock } = await startServer({ random: seeded(7) })
   const { game } = server
   const region = game.world.open('m3011', 'beast')
@@ -84,7 +77,8 @@ test('bots have practised like others of their level; they poison, and strike wh
     region.put(one, { x: 70 + i * 4, y: 24 })
     return one
   }) as [Bot, Bot]
-  expect(Object.values(warrior.role.skills ?? {}).map(({ lv }) => lv)).toEqual([4, 4, 4, 4, 4])
+  const levels = Object.entries(warrior.role.skills ?? {}).filter(([id]) => id.startsWith('100'))
+  expect(new Set(levels.map(([, { lv }]) => lv))).toEqual(new Set([4]))
 
   let isPoisoned = false
   const lost = new Map<unknown, number>()
@@ -99,6 +93,13 @@ test('bots have practised like others of their level; they poison, and strike wh
     }
   }
   expect(isPoisoned).toBe(true)
+  // like a player who leaves the fight to his character, it neither pulls nor stuns, and drinks in time
+  const waits = [...warrior.ready.keys()].filter(skill => skill !== 0)
+  expect(waits.sort()).toEqual([10030, 10040, 10050])
+  warrior.hp = 1
+  clock.time += 100
+  warrior.turn(clock.time)
+  expect(warrior.hp).toBeGreaterThan(warrior.force.maxHp / 20)
   // what strikes all around strikes the beast, too
   expect(lost.get(taoist)).toBeGreaterThan((lost.get(taoist.summon) ?? Number.POSITIVE_INFINITY) / 2)
 })

@@ -1,5 +1,5 @@
 // Things that do something when they are used.
-import { SIP } from '../../content/drops'
+import { potionAt, SIP } from '../../content/drops'
 import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -137,12 +137,26 @@ export default feature({
   /** Drinks for magic by itself, as the player chose; for life the client does. */
   turn(player) {
     const { role, force, mp, isDead } = player
+    if (player.isBot) sip(player)
     if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return
     if (!choiceOf(role, 'autoUseMpDrug', 1)) return
     const potion = role.items?.find(item => item.id === MAGIC_POTION && item.currentIndexX === BAG)
     if (potion && (player.ready.get('mp') ?? 0) <= player.game.now()) use(player, potion)
   },
 })
+
+/** The part of its life below which a character drinks, as long as its player hasn't chosen another. */
+const THIRSTY = 0.6
+
+/** Bots carry no potions; against players they have what others drink there. */
+function sip(bot: Player): void {
+  const { game, hp, force, ready, isDead, isDuelling } = bot
+  if (isDead || !isDuelling || hp >= force.maxHp * THIRSTY) return
+  const { useCD = '', useCDPars = 0, useAttrPars = [] } = row('ItemCfg', potionAt(bot.lv)) ?? {}
+  if ((ready.get(useCD) ?? 0) > game.now()) return
+  ready.set(useCD, game.now() + useCDPars)
+  effects.M_AddHp?.(bot, Number(useAttrPars[0]), 1, useAttrPars)
+}
 
 function use(player: Player, item: Item, wanted = 1): void {
   const thing = needUse(player, item)

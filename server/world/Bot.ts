@@ -3,7 +3,17 @@ import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
-import { CHANNEL_TAG } from '../../src/config/enums'
+import {
+  LEIDIANSHU,
+  LIUXINGHUOQU,
+  MOFADUN,
+  SHIDUSHU,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_NEZHANAOHAI,
+  SKILL_XINGCHENGBIAN,
+  ZHAOHUANSHU,
+} from '../../src/config/constants'
+import { CHANNEL_TAG, JOB } from '../../src/config/enums'
 import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { areComrades } from '../guilds'
@@ -27,7 +37,7 @@ import { ahead } from './ways'
 /** Ms of a step, and how long before its end the next one is told. */
 const STEP = 520
 const AHEAD = 100
-/** The least ms from one skill to the next. */
+/** The least ms from one skill to the next, for who is no faster than others. */
 const PAUSE = 900
 const SIGHT = 9
 /** Cells within which a player stands in its way. */
@@ -48,6 +58,18 @@ const ROOM = { x: 2, y: 3 }
 
 /** A skill that strikes with a smaller part of one's attack is used for what stays of it. */
 const WEAK = 0.5
+/**
+ * What the client's automatic fight uses against one foe. Bots do no more against players, so that whoever leaves the
+ * fight to his character meets an equal.
+ */
+const automatic: Record<JOB, readonly number[]> = {
+  [JOB.ZHANSHI]: [10000, 10030, 10040, 10050],
+  [JOB.FASHI]: [LEIDIANSHU, MOFADUN, LIUXINGHUOQU],
+  [JOB.DAOSHI]: [12000, SHIDUSHU, 12030, ZHAOHUANSHU, 12050],
+}
+/** Those that come with whole sets. */
+const taught = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI]
+
 /** What has to be waited for goes before plain strikes, and help before all. */
 const urgency = ({ cd, power = 9 }: SkillRow): number => (cd ? 10 : 0) + Math.abs(power)
 
@@ -256,14 +278,19 @@ export class Bot extends Player {
       .filter(skill => far <= (skill.distance || SIGHT) && this.#wants(skill, prey))
       .sort((a, b) => urgency(b) - urgency(a))
       .some(skill => use(this, skill, at))
-    if (isDone) this.#strike = now + PAUSE
-    else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
+    if (isDone) {
+      // the server's turns don't slow it down
+      const due = now - this.#strike < AHEAD ? this.#strike : now
+      this.#strike = due + PAUSE / this.force.speed
+    } else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
       this.#stepTo(this.#way(prey), now)
   }
 
   /** Not what it has already, nor what it has no magic for. */
-  #wants({ mp = 0, buff, summon, power = 0, action }: SkillRow, prey: Fighter): boolean {
-    if (mp > this.mp || action?.[4]) return false
+  #wants({ id, mp = 0, buff, summon, trap, power = 0, action }: SkillRow, prey: Fighter): boolean {
+    if (mp > this.mp || action?.[4] || !(power || buff || summon || trap)) return false
+    if (prey.master instanceof Player && !automatic[this.role.job].includes(id) && !taught.includes(id))
+      return false
     if (power < 0) return this.hp < this.force.maxHp / 2
     if (summon) return !this.summon?.region
     // whoever is poisoned already is rather struck
@@ -286,20 +313,24 @@ export class Bot extends Player {
   #stepTo(to: Cell, now: number): void {
     const { region } = this
     if (!region || now < this.#stepOver - AHEAD || !this.canMove) return
-    const count = distance(this, to) > 1 ? 2 : 1
     const marks = this.#marksAt(now)
     const isMarked = (cell: Cell) => marks.some(mark => mark.reaches(cell))
     const mustCross = isMarked(this)
+    const mayStep = (cell: Cell) => region.isFree(cell) && (mustCross || !isMarked(cell))
     for (const dir of around(directionTo(this, to), this.game.settings.random() < 0.5 ? 1 : -1)) {
-      const cell = next(this, dir, count)
-      if (!region.isFree(cell) || !region.isFree(next(this, dir)) || (!mustCross && isMarked(cell))) continue
+      const [near, far] = [next(this, dir), next(this, dir, 2)]
+      if (!region.isFree(near)) continue
+      // it stops beside whoever stands there
+      const isRun = distance(this, to) > 1 && mayStep(far)
+      const cell = isRun ? far : near
+      if (!mayStep(cell)) continue
       // its figure would finish its last pose first
       if (this.#stepOver < this.#strike)
         this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))
       this.dir = dir & 7
       this.#stepOver = Math.max(now, this.#stepOver) + STEP
       region.place(this, cell.x, cell.y)
-      const mode = count > 1 ? MoveMode.run : MoveMode.walk
+      const mode = isRun ? MoveMode.run : MoveMode.walk
       this.tellMove(ProtoId.S_451, stepRecord(this.id, this.dir, cell.x, cell.y, mode))
       region.show(this)
       return
