@@ -2,7 +2,7 @@
 // is too much of them, and all of a grade together give more.
 import type { Drop } from '../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from './grounds'
-import { gives, HIGHEST, KILLS, minutesFrom, none, partAt, rising, type Strength } from './progression'
+import { gives, HIGHEST, killsAt, minutesFrom, none, partAt, rising, type Strength } from './progression'
 import { beyond, columnsOf, scaled } from './sets'
 import { systems } from './systems'
 
@@ -155,7 +155,7 @@ const BOSS = 30
 const drops = new Map(
   cards.map(({ id, monster, isBoss, ground }): [string, Drop] => {
     const { from, monsters } = ground
-    const kills = (minutesFrom(from, Math.min(HIGHEST, from + 10)) * KILLS) / monsters.length
+    const kills = (minutesFrom(from, Math.min(HIGHEST, from + 10)) * killsAt(from)) / monsters.length
     const chance = Math.min(MOST, Math.max(LEAST, (FOUND / kills) * 100))
     return [monster, [id, isBoss ? BOSS : Math.round(chance * 10) / 10]]
   }),

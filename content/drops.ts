@@ -7,7 +7,7 @@ import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
-import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
+import { charms, coins, HIGHEST, killsAt, minutesFrom } from './progression'
 import { setsAt } from './sets'
 import { books } from './skills'
 import { spiritsAt } from './spirits'
@@ -33,11 +33,12 @@ export const boxOf = (tier: number): string => `3101${String(tier).padStart(2, '
 const FOUND = 36
 function chanceOfGear(level: number): number {
   const from = (tierAt(level) - 1) * TIER + 1
-  const kills = minutesFrom(from, from + TIER) * KILLS
+  const kills = minutesFrom(from, from + TIER) * killsAt(from)
   return Math.min(45, Math.max(5, (FOUND / kills) * 100)) / pieces.length
 }
 /** How many ordinary ones a minute of hunting brings. */
-export const gearAMinute = (level: number): number => (chanceOfGear(level) * pieces.length * KILLS) / 100
+export const gearAMinute = (level: number): number =>
+  (chanceOfGear(level) * pieces.length * killsAt(level)) / 100
 /** The part of them that are fine ones. */
 const FINE = 0.12
 
@@ -57,7 +58,7 @@ const COINS = 60
 /** The part of one's coins that the gear brings which one doesn't wear. */
 export const FROM_GEAR = 0.25
 export const usual = (level: number): Drop[] => [
-  [FAKE_ITEM.MONEY_BIND, COINS, Math.round((coins((1 - FROM_GEAR) / KILLS, level) * 100) / COINS)],
+  [FAKE_ITEM.MONEY_BIND, COINS, Math.round((coins((1 - FROM_GEAR) / killsAt(level), level) * 100) / COINS)],
   [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],

@@ -1,7 +1,7 @@
 // What each growing system feeds on. A system's material is found from its opening on, wherever one fights, so a price
 // of `step(system, ...).material` pieces is one that a player can pay.
 import type { Drop } from '../src/world/tables'
-import { FOUND, HIGHEST, KILLS, minutesFrom } from './progression'
+import { FOUND, HIGHEST, killsAt, minutesFrom } from './progression'
 import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 import type { Growing, Material as Named } from './track'
@@ -108,4 +108,4 @@ const found = (id: SystemId, level: number): number => (hasSlots(id) ? foundBySl
 export const materialsAt = (level: number): Drop[] =>
   (Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built && systems[id].opens <= level + 1)
-    .map(id => [materialOf(id), Math.round((found(id, level) / (KILLS * 60)) * 10_000) / 100])
+    .map(id => [materialOf(id), Math.round((found(id, level) / (killsAt(level) * 60)) * 10_000) / 100])

@@ -145,12 +145,15 @@ export function body(job: JOB, level: number): Strength & { mp: number } {
 
 // ---- what one earns ----
 
-/** What one kill teaches, and how many of them a minute has. */
-export const lesson = (level: number): number => Math.round(8 * power(level))
-export const KILLS = 13
-
+/** What a minute of hunting teaches. */
+const taught = (level: number): number => 13 * Math.round(8 * power(level))
 /** The experience that `minutes` of hunting bring at a level. */
-export const exp = (minutes: number, level: number): number => Math.round(minutes * KILLS * lesson(level))
+export const exp = (minutes: number, level: number): number => Math.round(minutes * taught(level))
+
+/** The kills of a minute, with skills as practised as is usual at that level: they fell sooner than new ones. */
+export const killsAt = between([1, 13], [16, 14], [25, 18], [130, 19], [HIGHEST, 25])
+/** What one kill teaches. */
+export const lesson = (level: number): number => taught(level) / killsAt(level)
 
 /** The coins that `minutes` of hunting bring: 70 a minute at first, 700 at level 100, 4000 at 250. */
 export const coins = (minutes: number, level: number): number =>
@@ -194,6 +197,10 @@ function weightOf(among: readonly SystemId[], level: number): number {
 /** What a system adds at a level to a character that keeps it up. */
 export const gives = (id: SystemId, level: number): Strength => times(share(id, level), character(level))
 
+/** The same for what one has as a whole, and not bit by bit: it doesn't begin small. */
+export const givesAtOnce = (id: SystemId, level: number): Strength =>
+  times(shareGrown(id, level, built), character(level))
+
 /**
  * What all gear gives that is worn from a level on: for ten levels, in whose middle it is worth what the plan has. Nothing
  * better comes after the last.
@@ -212,6 +219,10 @@ export function given(strength: Strength): { magic: string[]; magicPars: string[
   return { magic, magicPars }
 }
 
+/** The part of a system that has grown into it, or will have soon. */
+const shareGrown = (id: SystemId, level: number, among: readonly SystemId[]): number =>
+  share(id, Math.max(level, Math.min(systems[id].opens + GROWS, HIGHEST)), among)
+
 /** What one pays for. */
 const growing = all.filter(id => id !== 'level' && id !== 'gear')
 /** The part of one's coins that goes into all systems together; potions, travels and wishes take the rest. */
@@ -229,7 +240,7 @@ export function step(id: SystemId, n: number, of: number) {
   const level = due(n)
   const time = minutesFrom(due(n - 1), level)
   // as if it had grown up at once, or its price would fall as others open
-  const part = share(id, Math.max(level, Math.min(opens + GROWS, HIGHEST)), growing)
+  const part = shareGrown(id, level, growing)
   return {
     level: Math.ceil(level),
     coins: coins(time * SAVED * part, level),

@@ -41,17 +41,17 @@ function groundAt(level: number) {
   return { ground, kind }
 }
 
-test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in three and 100 in eight', async () => {
+const levels = [3, 8, 12, 16, 22, 28, 36, 45, 54, 63, 72, 81, 92, 99, 125, 160, 200, 245]
+/** What `time` minutes of hunting bring at each level, to everybody alike. */
+async function huntAt(levels: readonly number[], time: number, isPractised: boolean) {
   const { game, pass } = await start()
-  const levels = [3, 8, 12, 16, 22, 28, 36, 45, 54, 63, 72, 81, 92, 99, 125, 160, 200, 245]
   const hunts = levels.flatMap(level =>
     jobs.map(job => {
-      const learner = new Learner(game, job, level, own)
+      const learner = new Learner(game, job, level, own, isPractised)
       learner.surround(groundAt(level).kind)
       return { level, job, learner }
     }),
   )
-  const time = 2
   const taught = new Map<Learner, number>()
   for (let second = 0; second < time * 60; second++) {
     pass(1)
@@ -61,11 +61,14 @@ test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in 
       learner.role.exp = 0
     }
   }
+  return hunts.map(hunt => ({ ...hunt, rate: (taught.get(hunt.learner) ?? 0) / exp(time, hunt.level) }))
+}
 
+test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in three and 100 in eight', async () => {
+  const time = 2
+  const hunts = await huntAt(levels, time, true)
   for (const job of jobs) {
-    const rates = hunts
-      .filter(hunt => hunt.job === job)
-      .map(({ level, learner }) => [level, (taught.get(learner) ?? 0) / exp(time, level)] as const)
+    const rates = hunts.filter(hunt => hunt.job === job).map(({ level, rate }) => [level, rate] as const)
     const hoursTo = (goal: number): number => {
       let sum = 0
       for (let level = 1; level < goal; level++) {
@@ -85,13 +88,20 @@ test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in 
   for (const { level, learner } of hunts) {
     const perMinute = learner.kills / time
     expect
-      .soft([perMinute > 8, perMinute < 28], `${perMinute} kills a minute at ${level}`)
+      .soft([perMinute > 8, perMinute < 30], `${perMinute} kills a minute at ${level}`)
       .toEqual([true, true])
     expect.soft(learner.deaths, `deaths at ${level}`).toBeLessThan(2)
   }
   const potions = hunts.reduce((sum, { learner }) => sum + learner.potions, 0) / hunts.length / time
   expect(potions).toBeGreaterThan(1)
   expect(potions).toBeLessThan(4)
+}, 60_000)
+
+test('whoever has practised none of his skills hunts too, and learns more slowly', async () => {
+  for (const { level, job, learner, rate } of await huntAt([28, 54, 81, 99, 160, 245], 2, false)) {
+    const told = `job ${job} at ${level}: ${rate} of the plan, ${learner.deaths} deaths`
+    expect.soft([rate > 0.55, learner.deaths < 2], told).toEqual([true, true])
+  }
 }, 60_000)
 
 test('bosses take whoever is of their level and alone some minutes', async () => {

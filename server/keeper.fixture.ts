@@ -1,7 +1,7 @@
 // A player who keeps everything up: what hunting brings is worn, and spent on all that grows.
 import { bossy, rich, usual } from '../content/drops'
 import { HUNT } from '../content/gems'
-import { coins, KILLS, SAVED } from '../content/progression'
+import { coins, killsAt, SAVED } from '../content/progression'
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { stageOf } from '../src/cultivation/growth/Track'
@@ -69,7 +69,7 @@ export class Keeper extends Learner {
 
   #hunt(minutes: number): void {
     const { role, lv } = this
-    const kills = minutes * KILLS
+    const kills = minutes * killsAt(lv)
     const loot: [readonly Drop[], times: number][] = [
       [usual(lv), kills],
       [rich(lv), (minutes / 60) * HUNT.elites],

@@ -29,11 +29,11 @@ export class Learner extends Bot {
   potions = 0
   deaths = 0
 
-  constructor(game: Game, job: JOB, lv: number, map: string) {
-    const id = `x${lv}_${job}`
+  /** Its skills are as one learns them, or practised like others' of its level. */
+  constructor(game: Game, job: JOB, lv: number, map: string, isPractised = false) {
+    const id = `x${lv}_${job}${isPractised ? '_old' : ''}`
     super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
-    // the plan counts with skills as they are learned; practice comes on top
-    for (const held of Object.values(this.role.skills ?? {})) held.lv = 1
+    if (!isPractised) for (const held of Object.values(this.role.skills ?? {})) held.lv = 1
     game.world.region(map, this).put(this, this.role)
   }
 

@@ -23,7 +23,7 @@ export const things: Record<string, readonly Thing[]> = {
 
 /** Windows show these large: what the first payment brings, the old blades, and the frames of cards. */
 export const prizes: readonly string[] = [
-  ...['broadsword_5b', 'orb-wand_5b', 'katana_5b', 'chest-armor_5b', 'cape_5b', 'robe_5b', 'necklace_5b'],
+  ...['broadsword_6b', 'orb-wand_6b', 'katana_6b', 'chest-armor_6b', 'cape_6b', 'robe_6b', 'necklace_6b'],
   ...['two-handed-sword', 'relic-blade', 'stiletto', 'broadsword'],
   ...['bloody-sword', 'curvy-knife', 'flaming-trident', 'rune-sword', 'winged-sword', 'sword-altar'],
   ...cards.map(({ name }) => name),

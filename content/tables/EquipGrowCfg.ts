@@ -1,5 +1,5 @@
 import { BLADE } from '../holy'
-import { gives, KILLS, minutesFrom } from '../progression'
+import { gives, minutesFrom } from '../progression'
 import { rows } from '../rows'
 import { beyond, columnsOf, gearSets, scaled } from '../sets'
 
@@ -8,8 +8,8 @@ import { beyond, columnsOf, gearSets, scaled } from '../sets'
 const levels = [75, 95, 120, 145, 170, 195, 220, 245]
 /** The part of the system's gains that the blade brings when all of it is done. */
 const PART = 0.1
-/** The part of one's time that goes into killing. */
-const BUSY = 0.6
+/** Kills in a minute of play; more in one that is all hunt. */
+const KILLS = 7.8
 
 const { place } = gearSets.holy
 const from = (i: number): number => levels[i - 1] ?? gearSets.holy.tiers[0]?.from ?? 0
@@ -20,7 +20,7 @@ export default rows(
   { key: (_row, i) => `${place}_${BLADE}_${i + 1}` },
   levels.map((level, i) => {
     const before = i ? worth(from(i)) : scaled(0, worth(level))
-    const kills = minutesFrom(from(i), level) * KILLS * BUSY
+    const kills = minutesFrom(from(i), level) * KILLS
     return {
       weiDu: place,
       part: BLADE,

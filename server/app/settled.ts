@@ -16,7 +16,7 @@ declare module '../Store' {
 }
 
 /** To be raised with each change that puts systems later. */
-const PLAN = 1
+const PLAN = 2
 
 export default feature({
   attributes: { [ATT.settledLevel]: role => role.settledLevel ?? 0 },

@@ -1,6 +1,6 @@
 // The hunt of a character whose player is away, and what it brings home.
 import { potions } from '../../content/drops'
-import { KILLS } from '../../content/progression'
+import { killsAt } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import type { GuajiShouyi } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -150,7 +150,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     const minutes = Math.min(STEP, (time - report.guajiTime) / MINUTE)
     const prey = preyOn(map, player.lv)
     if (!prey) break
-    const kills = Math.round(minutes * KILLS * PACE * (1 + more(player, 'hangUpGain') / 100))
+    const kills = Math.round(minutes * killsAt(prey.lv) * PACE * (1 + more(player, 'hangUpGain') / 100))
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
       if (!finds || !isTaken(player, item)) continue

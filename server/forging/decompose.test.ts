@@ -25,7 +25,7 @@ test('what is taken apart yields what the table says, each piece once', async ()
   const one = async (strValue: string, intValue: number) =>
     (await ann.result(ProtoId.C_517, { strValue, intValue })).result
   expect(await one('E100', 1)).toBe(codeOf('e_sysopen'))
-  setLevel(player, 30)
+  setLevel(player, 60)
   expect(await one('E100', 2)).toBe(0)
   expect([countOf(player, 'E100'), countOf(player, IRON)]).toEqual([1, 2 * ironIn('E100')])
   const twice = [
@@ -43,7 +43,7 @@ test('what is taken apart yields what the table says, each piece once', async ()
 
 test('of equal pieces the bound one goes first, then the one that is worth least', async () => {
   const { ann, player } = await begin()
-  setLevel(player, 30)
+  setLevel(player, 60)
   const worth: [hp: string, isBinded: number][] = [
     ['900', 0],
     ['10', 0],
@@ -65,7 +65,7 @@ test('of equal pieces the bound one goes first, then the one that is worth least
 
 test('by itself goes only what comes in, of the kinds that were chosen, and never what is better', async () => {
   const { ann, player, pass } = await begin()
-  setLevel(player, 30)
+  setLevel(player, 60)
   give(player, 'E138')
   pass()
   await ann.ask(ProtoId.C_520, { strValue: '2,99' })

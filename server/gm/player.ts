@@ -1,6 +1,6 @@
 // Words about the speaker's character.
 import { materialsAt } from '../../content/materials'
-import { KILLS } from '../../content/progression'
+import { killsAt } from '../../content/progression'
 import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
 import { Track } from '../../src/shop/vip/rights'
@@ -60,7 +60,7 @@ export default {
       hearAll(player)
       setVip(player, levelOn(player, Track.VIP))
       for (const [material, chance] of materialsAt(lv))
-        give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * KILLS * (chance / 100)))
+        give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * killsAt(lv) * (chance / 100)))
     }),
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: earn('bindMoney', 'money') },

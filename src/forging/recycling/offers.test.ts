@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { systems } from '../../../content/systems'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -44,7 +45,7 @@ beforeEach(() => {
   const now = ServerTimeUtils.getSvrTime()
   Object.assign(ServerTimeUtils, { svrOpenTime: now - 1000, birthOpenServerTime: now - 1000 })
   // all kinds are open
-  self().level = 140
+  self().level = systems.so_hongbaohuishou3.opens
   HBManager.init()
 })
 
