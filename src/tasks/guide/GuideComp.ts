@@ -321,10 +321,11 @@ export default class GuideComp extends ComponentBase {
   }
 
   #act(): void {
-    this.seen = 0
     const command = this._dataSource?.cmd
     if (command) CmdUtils.doCmd(command)
     this.#next()
+    // who asks later how long the last step was seen hears it
+    if (this._dataSource) this.seen = 0
   }
 
   #next(): void {

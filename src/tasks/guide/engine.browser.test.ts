@@ -182,6 +182,16 @@ test('it is gone as soon as the thing is done, and shown again to nobody who kno
   expect(said()).toEqual([])
 })
 
+test('what has stood its whole time has been read, and does not come again on the next map', () => {
+  DataManager.setTable('GuideArrowCfg', [arrow('a', { tirggerTime: 4 })])
+  start(guide(1, { trigger: [[Trigger.mapenter]], checkGroup: [[[Condition.isNew, 'a']]] }))
+  bus.emit(EventType.MAP_ENTER, 'm1', '')
+  expect(said()).toEqual(['a'])
+  pass(5)
+  bus.emit(EventType.MAP_ENTER, 'm2', 'm1')
+  expect(said()).toEqual([])
+})
+
 test('one at a time; one that waits in vain for its target makes room', () => {
   DataManager.setTable('GuideArrowCfg', [arrow('a'), arrow('b')])
   const doThing = (step: string): Pick<GuideRow, 'doThing'> => ({ doThing: [[Action.showArrow, step]] })
