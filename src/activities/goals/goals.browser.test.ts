@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { GameAPI } from '../../core/GameAPI'
+import { elementOf } from '../../engine/page/PageSkin'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { open, setTable, useWindows } from '../../world/npc/panels.fixture'
+import { onSevenDays } from '../checks/sevenDays'
+import type SevenDayBeGodPanel from './SevenDayBeGodPanelUI'
+
+useWindows()
+
+test('after the seven days nothing is offered to be claimed', async () => {
+  const prize = ['290601', 1] as const
+  setTable(
+    'SevenDayBeGodCfg',
+    [1, 2, 3].map(id => ({ id, taskType: 41, taskId: [`t${id}`], itemCommon: prize })) as never,
+  )
+  setTable('SevenDayBeGodListCfg', [{ id: 1, taskType: 41, tssknum: 1, itemCommon: prize }] as never)
+  for (const task of ['t1', 't2']) GameAPI.selfData?.finishTaskList.set(task, true)
+  const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
+  const words = () =>
+    [...elementOf(panel.node).querySelectorAll('.btn, .stamp')]
+      .filter(el => el.checkVisibility())
+      .map(el => el.textContent)
+  const tell = (time: number) =>
+    onSevenDays({
+      glanceList: [{ intValue: 1, intValue2: 0, intValue3: 1 }],
+      deificationList: [],
+      glanceAccumulateList: [],
+      deificationAccumulateList: [],
+      time,
+    } as never)
+  tell(60_000)
+  expect(words()).toEqual(['领取', '已领取', '领取', '前往'])
+  tell(0)
+  expect(words()).toEqual(['已领取', '已结束', '已结束'])
+})
