@@ -16,7 +16,7 @@ here = Path(__file__).parent
 # where the words stand that are shown on the way into the world and in its first minutes; a sign that is missing here
 # brings a slice of its font, as large as a hundred and fifty signs
 SCREEN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts', 'src/hud/**/*.html', 'src/hud/**/*.ts', 'src/ui/notices/*']
-ROAD = ['index.html', 'public/editions.json', 'server/http/services.ts', 'src/platform/login/*', 'src/platform/service/WelcomePanelUI.html', 'src/core/**/*.ts', 'src/app/*.ts']
+ROAD = ['index.html', 'public/editions.json', 'server/http/services.ts', 'src/platform/login/*', 'src/platform/service/*.html', 'src/core/**/*.ts', 'src/app/*.ts']
 TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/MapCfg.ts', 'content/story/first.ts', 'src/tasks/**/*.html', 'src/tasks/**/*.ts']
 PEOPLE = ['content/tables/UserName*.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'server/social/traders.ts', 'src/social/chat/*.ts']
 THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/config/lang/common.ts']
