@@ -65,7 +65,8 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
       const { job } = keeper.role
       const reached = parts(strengthOf(keeper), planned(job, level))
       const told = `job ${job} at ${level}: ${reached.map(part => part.toFixed(2))}`
-      expect.soft(Math.abs(mean(reached) - 1), told).toBeLessThan(0.1)
+      // one player may just have found fine pieces
+      expect.soft(Math.abs(mean(reached) - 1), told).toBeLessThan(0.12)
       // the first steps are felt, and may be worth a little more than their part
       if (job === JOB.ZHANSHI)
         for (const [id, sum] of systemsOf(keeper))
@@ -74,7 +75,8 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
             .toBeLessThan(share(id, level) * 1.2 + 0.025)
       all.push(reached)
     }
-    // life, attack and armour each; one player may just have found fine pieces
+    expect.soft(Math.abs(mean(all.flat()) - 1), `all at ${level}: ${all.join(' ')}`).toBeLessThan(0.1)
+    // life, attack and armour each
     for (const part of [0, 1, 2].map(i => mean(all.map(reached => reached[i] ?? 0))))
       expect.soft(Math.abs(part - 1), `all at ${level}: ${all.join(' ')}`).toBeLessThan(0.15)
   }
