@@ -3,6 +3,7 @@ import { loop } from '../engine/loop'
 import { Node } from '../engine/Node'
 import { BackGroundManager } from './BackGroundManager'
 import { ConfigAPI } from './ConfigAPI'
+import { ReConnectManager } from './net/ReConnectManager'
 
 let hidden = false
 const turn = (away: boolean) => {
@@ -44,4 +45,14 @@ test('who looks elsewhere while the game is loading finds it running', () => {
   expect([ConfigAPI.isInBackground, manager.worker]).toEqual([true, expect.any(Function)])
   root.destroy()
   ConfigAPI.isInBackground = false
+})
+
+test('a network that is back mends the line at once, while the scene is there', () => {
+  const mend = vi.spyOn(ReConnectManager.prototype, 'onNetwork').mockReturnValue()
+  const root = Node.root('Canvas')
+  root.addComponent(BackGroundManager)
+  window.dispatchEvent(new Event('online'))
+  root.destroy()
+  window.dispatchEvent(new Event('online'))
+  expect(mend).toHaveBeenCalledTimes(1)
 })

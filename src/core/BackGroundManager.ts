@@ -5,11 +5,15 @@ import { nativeManager } from '../needs/nativeManager'
 import { EventProxy } from './EventProxy'
 import { EventType } from './EventType'
 import { GameUtils } from './GameUtils'
+import { ReConnectManager } from './net/ReConnectManager'
 
 /** A worker's timer goes on at full pace while the page is hidden, when frames and the page's own timers don't. */
 const ticker = `setInterval(() => postMessage(0), 30)`
 
-/** Keeps the game running while the page is hidden, and tells the client when it goes away and comes back. */
+/**
+ * Keeps the game running while the page is hidden, and tells the client when it goes away and comes back, and when the
+ * device has a network again.
+ */
 export class BackGroundManager extends Component {
   /** Calls `tick` every 30 ms until it is ended. */
   static startTicks = (tick: () => void): Disposer => {
@@ -26,6 +30,9 @@ export class BackGroundManager extends Component {
 
   override onLoad(): void {
     this.own(() => this.#endTicks())
+    const onNetwork = () => ReConnectManager.getInstance().onNetwork()
+    window.addEventListener('online', onNetwork)
+    this.own(() => window.removeEventListener('online', onNetwork))
     if (nativeManager.isNative()) {
       EventProxy.create(this.node).addEvent(EventType.BACKGROUND_CHANGE, this.onChangeBackGround, this)
       return

@@ -77,6 +77,7 @@ const background =
   (away: boolean): Step =>
   () =>
     GameUtils.doEnterBackground(away)
+const online: Step = () => ReConnectManager.getInstance().onNetwork()
 const crossServer: Step = () => {
   NetAPI.getInstance().connectKuafu('cross', 2, 'key')
   accept()
@@ -102,6 +103,12 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
     [drop, accept, () => lastWire().say(ProtoId.S_11, undefined, 5)],
     { dials: 2, offers: 1 },
   ],
+  [
+    'refused, until the device has a network again',
+    [drop, drop, online, accept, answer],
+    { dials: 3, entries: 1 },
+  ],
+  ['that is there as the device finds another network', [online], { dials: 1 }],
   ['refused, while the player goes away', [drop, drop, background(true)], { dials: 3 }],
   ['lost in the background', [background(true), drop, wait(60)], { dials: 1 }],
   [

@@ -54,6 +54,11 @@ export class ReConnectManager extends SingleClass {
     }
   }
 
+  /** The device has a network again: nobody waits for the next attempt. */
+  onNetwork(): void {
+    if (ConfigAPI.isReConnect && !ConfigAPI.isInBackground) this.startReConnected(0)
+  }
+
   /** While the cross-server has the player, the main connection waits for its end. */
   #mayStart(): boolean {
     return uiManager.exists() && NetAPI.getInstance().kuafu_connected === 0
