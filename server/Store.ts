@@ -53,7 +53,7 @@ export class Store {
   constructor(folder: string, fresh: () => Kept, log: (line: string) => void = () => {}) {
     this.#file = new StoreFile(folder, log)
     const rows = this.#file.load()
-    // before they are put together
+    // first, since `entriesOf` puts the parts back into their entries
     this.#written.note(rows)
     const former = rows.length ? {} : this.#file.former()
     this.kept = { ...fresh(), ...former, ...entriesOf(rows) }

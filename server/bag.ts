@@ -255,19 +255,23 @@ export const newPiece = ({ game }: Player, id: string, count = 1, isBinded = 0):
   const piece = { id, realId: nameNew(game), count, isBinded: bindingOf(id, isBinded) }
   return lasts ? { ...piece, lastTime: String(game.date() + lasts * HOUR) } : piece
 }
+/** The same for gear, with what each piece has of its own. */
+function newGear(player: Player, id: string, isBinded = 0): Piece {
+  const gear = row('EquipCfg', id)
+  const randomMagics = gear ? rollGear(gear, player.role.job, player.game.settings.random) : []
+  return { ...newPiece(player, id, 1, isBinded), ...(randomMagics.length && { randomMagics }) }
+}
+
 export const make = (player: Player, id: string, count: number, container: number, slot: number): Item => ({
   ...newPiece(player, id, count),
   currentIndexX: container,
   currentIndexY: slot,
 })
-
-/** A new piece of gear, with what it has of its own. */
-export function makeGear(player: Player, id: string, container: number, slot: number): Item {
-  const item = make(player, id, 1, container, slot)
-  const gear = row('EquipCfg', id)
-  const randomMagics = gear ? rollGear(gear, player.role.job, player.game.settings.random) : []
-  return { ...item, ...(randomMagics.length && { randomMagics }) }
-}
+export const makeGear = (player: Player, id: string, container: number, slot: number): Item => ({
+  ...newGear(player, id),
+  currentIndexX: container,
+  currentIndexY: slot,
+})
 
 // ---- from one owner to another ----
 
@@ -429,13 +433,10 @@ export function give(player: Player, thing: string, many = 1, origin: Origin = {
 /** `count` new ones of a thing, no coins; each piece of gear has attributes of its own. */
 export function newPieces(player: Player, name: string, count = 1, origin: Origin = {}): Piece[] {
   const { id, isBinded } = thingOf(name)
-  const gear = row('EquipCfg', id)
-  if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
-  if (!gear) return [newPiece(player, id, count, isBinded)]
-  return Array.from({ length: count }, () => {
-    const randomMagics = rollGear(gear, player.role.job, player.game.settings.random)
-    return { ...newPiece(player, id, 1, isBinded), ...origin, ...(randomMagics.length && { randomMagics }) }
-  })
+  if (row('EquipCfg', id))
+    return Array.from({ length: count }, () => ({ ...newGear(player, id, isBinded), ...origin }))
+  if (!row('ItemCfg', id)) throw new Refusal('e_item')
+  return [newPiece(player, id, count, isBinded)]
 }
 
 /** A change that leaves a stack where it is. */

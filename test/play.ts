@@ -54,9 +54,10 @@ export async function visit(server: GameServer, device: Device = phone, prepare?
 
 /** All that the page shows, for whoever has to find out why a test failed. */
 const textOf = ({ page }: Play): Promise<string> =>
-  page
-    .evaluate(() => document.body.innerText.replace(/\s+/g, ' ').slice(0, 1000))
-    .catch(error => String(error))
+  page.innerText('body').then(
+    text => text.replace(/\s+/g, ' ').slice(0, 1000),
+    error => String(error),
+  )
 
 /** Frames come at least `time` ms apart; steps, waits and fights take the time that they always take. */
 function drawEvery(time: number): void {

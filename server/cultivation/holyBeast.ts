@@ -2,7 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { beadOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
+import { beadsOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { retell } from '../attributes'
 import { feature } from '../feature'
@@ -45,7 +45,7 @@ export default feature({
     // a paid bead brings three times as much
     [ProtoId.C_902](player, { intValue: isPaid, intValue2: count, strValue: id }) {
       needSystem(player, holyBeast.system)
-      const bead = beadOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? ''), id)
+      const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)
       if (!bead || !(count >= 1)) throw new Refusal('e_param')
       charge(player, {
         coins: isPaid ? bead.price * count : 0,

@@ -53,6 +53,9 @@ const LOGIN_TIME = 10
 const PING = 3
 const CLOCK_SYNC = 20
 
+/** The result of the login when the character is frozen. */
+const FROZEN = -4
+
 /** The server may be there again soon, so the player need not sign in anew. */
 const passing: ReadonlySet<DisconnectCase> = new Set([
   DisconnectCase.netDisconnect,
@@ -154,16 +157,21 @@ export class NetAPI extends SingleClass {
   connect(address: string): void {
     MainBeforManager.setKey(BeforLoadKey.socketConnect)
     this.#address = address
-    TimeManager.clearTimer(this.#socketTimerOutId)
-    this.#socketTimerOutId = TimeManager.doUnanswered(
-      () => this.onSocketClosed(DisconnectCase.timeOut),
-      TIME_OUT,
-    )
+    this.#expectServer(TIME_OUT)
     NetManager.instance.regesitDealFun(this.dealMsg, this)
     NetManager.instance.connect(address, open => {
       if (open) this.#onOpen()
       else this.onSocketClosed(DisconnectCase.netDisconnect)
     })
+  }
+
+  /** A server that is silent for so many seconds is as good as none. */
+  #expectServer(seconds: number): void {
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    this.#socketTimerOutId = TimeManager.doUnanswered(
+      () => this.onSocketClosed(DisconnectCase.timeOut),
+      seconds,
+    )
   }
 
   #onOpen(): void {
@@ -185,12 +193,7 @@ export class NetAPI extends SingleClass {
 
   loginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
-    if (uiManager.exists()) return
-    TimeManager.clearTimer(this.#socketTimerOutId)
-    this.#socketTimerOutId = TimeManager.doUnanswered(
-      () => this.onSocketClosed(DisconnectCase.timeOut),
-      LOGIN_TIME,
-    )
+    if (!uiManager.exists()) this.#expectServer(LOGIN_TIME)
   }
   onLoginChecked(): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
@@ -329,13 +332,12 @@ export class NetAPI extends SingleClass {
 
   /** One bad frame is dropped; a failing callback or handler doesn't stop the other. */
   dealMsg(id: number, serial: number, result: number, body: Uint8Array | undefined, kind = MESSAGE): void {
-    if (result !== 0) {
-      if (id === ProtoId.S_2 && result === -4) {
-        EventUtils.instance.emit(EventType.SHOW_LOADING_ALERT, '角色被冻结,请联系客服')
-        return
-      }
+    if (id === ProtoId.S_2 && result === FROZEN) {
+      EventUtils.instance.emit(EventType.SHOW_LOADING_ALERT, '角色被冻结,请联系客服')
+      return
     }
-    const isQuiet = this.#msgCallBackMap.get(serial)?.isQuiet
+    const waiting = this.#msgCallBackMap.get(serial)
+    const isQuiet = waiting?.isQuiet
     if (result !== 0 && !isQuiet) msgManager.showErrorByCode(result)
     if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
       MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
@@ -352,7 +354,6 @@ export class NetAPI extends SingleClass {
     }
     if (error && !isQuiet) msgManager.showErrorByCode(error.errorNum, error.param)
 
-    const waiting = this.#msgCallBackMap.get(serial)
     if (waiting) {
       this.#msgCallBackMap.delete(serial)
       answer(waiting, message, result)

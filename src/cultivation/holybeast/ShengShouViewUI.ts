@@ -20,7 +20,7 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { levelOf } from '../growth/growing'
-import { beadIds, holyBeast } from './track'
+import { beadsOf, holyBeast } from './track'
 
 interface Beast {
   type: number
@@ -124,7 +124,7 @@ export default class ShengShouView extends UIBase {
 
 /** From the beads that one has; without any the shop has some. */
 function getPoints(): void {
-  const beads = beadIds(DataManager.getGlobalPars('shengshouExpConsume'))
+  const beads = [...beadsOf(DataManager.getGlobalPars('shengshouExpConsume')).keys()]
     .map(id => ({ id, count: getAllItemCountById(id) }))
     .find(({ count }) => count > 0)
   if (beads) UIManager.instance?.showPanel(PANEL_ID.UseXunShouZhuPop, beads)

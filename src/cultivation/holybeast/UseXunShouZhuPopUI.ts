@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { beadOf } from './track'
+import { beadsOf } from './track'
 
 interface Beads {
   id: string
@@ -31,7 +31,7 @@ export default class UseXunShouZhuPop extends UIPanel {
   }
 
   #show(count: number): void {
-    const bead = beadOf(DataManager.getGlobalPars('shengshouExpConsume'), this.#beads.id)
+    const bead = beadsOf(DataManager.getGlobalPars('shengshouExpConsume')).get(this.#beads.id)
     const price = count * (bead?.price ?? 0)
     this.txtGetNums.text = count * (bead?.points ?? 0)
     this.txtCostNums.text = `共需${price}灵符`

@@ -17,14 +17,12 @@ interface Bead {
   /** In lingfu, for three times as much. */
   price: number
 }
-/** What a bead is worth: `prices` is the parameter "shengshouExpConsume". */
-export function beadOf(prices: string, id: string): Bead | undefined {
-  const [, points, price] =
-    prices
-      .split(';')
-      .map(one => one.split(','))
-      .find(([item]) => item === id) ?? []
-  return points && price ? { points: Number(points), price: Number(price) } : undefined
-}
-export const beadIds = (prices: string): string[] => prices.split(';').map(one => one.split(',')[0] ?? '')
+/** What each bead is worth, by its id: `prices` is the parameter "shengshouExpConsume". */
+export const beadsOf = (prices: string): ReadonlyMap<string, Bead> =>
+  new Map(
+    prices.split(';').map(one => {
+      const [id = '', points, price] = one.split(',')
+      return [id, { points: Number(points), price: Number(price) }]
+    }),
+  )
 export const TRIPLE = 3

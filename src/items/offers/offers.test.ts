@@ -10,9 +10,8 @@ import { choose } from '../../world/map/world.fixture'
 import type { SelfData } from '../../world/player/SelfData'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
-import { wearOffered } from '../things/moveItems'
 import type { Item } from '../things/stock'
-import { addEquip2Use, holdOffer, offerGrown, offerMissing, refreshBag } from './offers'
+import { holdOffer, offerGrown, offerMissing, refreshBag, wearOffered } from './offers'
 
 useItems()
 
@@ -65,7 +64,7 @@ test('what was put on as the line broke is offered again, but not what the serve
   for (const _answer of [...answers]) {
     const piece = shown as Item
     shown = undefined
-    wearOffered(piece, addEquip2Use)
+    wearOffered(piece)
   }
   expect([offered, shown]).toEqual([['E200', 'E200'], undefined])
 })

@@ -1,4 +1,5 @@
 // Tells of what has come into the bag, and offers what can be worn or used at once, one after the other.
+import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { MsgType } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -7,12 +8,14 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { LinkList } from '../../core/LinkList'
+import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { ItemRow } from '../tables'
 import { FAKE_ITEM, ItemIndex } from '../things/ItemConst'
+import { placeOf } from '../things/moveItems'
 import { getItemRichName } from '../things/names'
 import { isOwned } from '../things/ours'
 import { getItemInfoByRealId, getRealItems } from '../things/queries'
@@ -182,6 +185,14 @@ export function checkItemUseByType(occasion: number): void {
     if ((occasion === 1 && offer?.levelUpCheck === 1) || (occasion === 2 && offer?.crossMapCheck === 1))
       checkItemCanPop(item)
   }
+}
+
+/** Puts on what was offered. When the line broke over it, it is offered again. */
+export function wearOffered(item: Item): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_551, { ...placeOf(item), intValue3: -1 }, (_reply, result) => {
+    const left = result === NetAPI.LOST && getItemInfoByRealId(item.realId)
+    if (left) addEquip2Use(left)
+  })
 }
 
 // ---- prizes wait for their draw ----

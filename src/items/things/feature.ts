@@ -12,11 +12,10 @@ import { redPointManager } from '../../needs/redPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { isBetter } from '../offers/betterEquip'
-import { addEquip2Use } from '../offers/offers'
+import { wearOffered } from '../offers/offers'
 import { ItemIndex } from './ItemConst'
 import { ItemManager } from './ItemManager'
 import { forgetDay } from './itemChanges'
-import { wearOffered } from './moveItems'
 import type { Item } from './stock'
 import { redBags } from './useItem'
 
@@ -54,7 +53,7 @@ export default feature({
       hidesBinding: container => [ItemIndex.equip, ItemIndex.shenzhuang].includes(container),
 
       // what players do
-      putOnEquip: item => wearOffered(own(item), addEquip2Use),
+      putOnEquip: item => wearOffered(own(item)),
       takeOffEquip: item => ItemManager.takeOffEquip(own(item)),
       movePosition: (item, container, slot) => ItemManager.movePosition(own(item), container, slot),
       dropDelete: (item, isSlip) => ItemManager.dropDelete(own(item), isSlip),

@@ -8,11 +8,11 @@ import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
-import { getEmptyIndex, getItemInfo, getItemInfoByRealId, latest } from './queries'
+import { getEmptyIndex, getItemInfo, latest } from './queries'
 import { getCfgById, isEquipment } from './rows'
 import type { Item } from './stock'
 
-function placeOf(item: Item) {
+export function placeOf(item: Item) {
   const { realId, currentIndexX, currentIndexY } = latest(item) ?? item
   return { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
 }
@@ -21,13 +21,6 @@ function placeOf(item: Item) {
 export function putOnEquip(item: Item, slot?: number): void {
   const intValue3 = typeof slot === 'number' && !Number.isNaN(slot) ? slot : -1
   NetAPI.sendMsg(ProtoId.C_551, { ...placeOf(item), intValue3 })
-}
-/** What the line has swallowed is handed back, so that it can be offered again. */
-export function wearOffered(item: Item, lost: (item: Item) => void): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_551, { ...placeOf(item), intValue3: -1 }, (_reply, result) => {
-    const left = result === NetAPI.LOST && getItemInfoByRealId(item.realId)
-    if (left) lost(left)
-  })
 }
 export const takeOffEquip = (item: Item): void => NetAPI.sendMsg(ProtoId.C_552, placeOf(item))
 

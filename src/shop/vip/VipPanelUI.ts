@@ -1,12 +1,10 @@
-import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
-
-const CARDS = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
+import { levels, tiers } from './rights'
 
 type Wish = number | string | { tab?: number | string; subtab?: number | string } | null | undefined
 
@@ -32,9 +30,8 @@ export default class VipPanel extends TabPanel {
 
   /** Sponsors still find there what they have, when there is nothing left to buy. */
   protected override isOffered(page: VipPanel['pages'][number]): boolean {
-    const isSponsor =
-      page.view === PANEL_ID.ZanzhuView && CARDS.some(card => GameAPI.getPlayerValue(card) === 1)
-    return isSponsor || super.isOffered(page)
+    const isSponsor = tiers.some(tier => GameAPI.getPlayerValue(levels[tier]) === 1)
+    return (isSponsor && page.view === PANEL_ID.ZanzhuView) || super.isOffered(page)
   }
 
   protected override paramsOf(): unknown {

@@ -202,13 +202,13 @@ function hasSetOut(): boolean {
 const PAUSE = 3
 
 /** Seconds between two looks at whether the map is there. */
-const LOADS = 0.2
+const LOOK = 0.2
 
 /** Does something for a player who has looked around and begun nothing himself. */
 export function whenIdle(work: () => void): void {
   // after a broken line the figure is put back to where the server has it
   if (MapManager.isMapChanging) {
-    TimeManager.doOnce(() => whenIdle(work), LOADS)
+    TimeManager.doOnce(() => whenIdle(work), LOOK)
     return
   }
   const at = GameAPI.self?.getLogicPos()
