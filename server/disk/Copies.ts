@@ -82,6 +82,7 @@ export class Copies {
   restore(date = this.newest ?? ''): string {
     const server = lock(this.#data)
     try {
+      if (!date) throw new Trouble(this.wayBack)
       if (!existsSync(this.#file(date)) || !isUsable(this.#file(date)))
         throw new Trouble(`There is no good copy "${date}". There are: ${this.#dates.join(', ') || 'none'}`)
       const aside = join(this.#data, `replaced-${nameOf(Date.now())}`)

@@ -20,7 +20,7 @@ export default class GameBeforPop extends ComponentBase {
   sureCb: Call = null
   cancelCb: Call = null
   /** A broken line fails several things at once, and the others wait for their answers. */
-  readonly #waiting: Events['MAIN_BEFOR_ERR'][] = []
+  #waiting: Events['MAIN_BEFOR_ERR'][] = []
 
   constructor(node: Node) {
     super(node)
@@ -47,10 +47,8 @@ export default class GameBeforPop extends ComponentBase {
 
   /** Who tries one thing again means all that failed with it. */
   #agree(): void {
-    const word = this.btnSure.text
-    const isSame = ([, sure, label]: Events['MAIN_BEFOR_ERR']) => sure && label === word
-    const same = this.#waiting.filter(isSame)
-    this.#waiting.splice(0, Infinity, ...this.#waiting.filter(question => !isSame(question)))
+    const same = this.#waiting.filter(([, sure, label]) => sure && label === this.btnSure.text)
+    this.#waiting = this.#waiting.filter(question => !same.includes(question))
     this.#answer(this.sureCb)
     for (const [, sure] of same) if (sure) guard(sure)
   }

@@ -324,7 +324,7 @@ export default class GuideComp extends ComponentBase {
     const command = this._dataSource?.cmd
     if (command) CmdUtils.doCmd(command)
     this.#next()
-    // who asks later how long the last step was seen hears it
+    // of the last one it stays: whoever has shown it asks whether it was read
     if (this._dataSource) this.seen = 0
   }
 
