@@ -2,9 +2,8 @@
 // With places (in cells) it draws only what one sees there, into dist/maps, to look at; `0,0,4` shows most of a map, small.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { chromium, type Page } from 'playwright'
-import { build } from 'vite'
-import { chromiumFlags, findChromium } from '../../scripts/chromium.mjs'
+import type { Page } from 'playwright'
+import { openStudio } from '../studio'
 import type * as studio from './studio/page'
 
 declare global {
@@ -15,33 +14,6 @@ const TILE = 512
 const BLOCK = 1024
 const TYPE = 'image/jpeg'
 const QUALITY = 0.64
-
-async function script(): Promise<string> {
-  const built = await build({
-    configFile: false,
-    logLevel: 'warn',
-    build: {
-      write: false,
-      minify: false,
-      lib: { entry: join(import.meta.dirname, 'studio/page.ts'), formats: ['iife'], name: 'mapStudio' },
-    },
-  })
-  const output = [built].flat().flatMap(b => ('output' in b ? b.output : []))
-  const code = output.find(o => o.type === 'chunk')
-  if (code?.type !== 'chunk') throw new Error('The studio could not be built')
-  return code.code
-}
-
-async function openPage(): Promise<{ page: Page; close(): Promise<void> }> {
-  const executablePath = findChromium()
-  const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
-  const page = await browser.newPage()
-  page.on('console', message => console.log(message.text()))
-  page.on('pageerror', error => console.error(error))
-  await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
-  await page.addScriptTag({ content: `${await script()}\nglobalThis.mapStudio = mapStudio` })
-  return { page, close: () => browser.close() }
-}
 
 const decoded = (base64: string) => Buffer.from(base64, 'base64')
 
@@ -91,7 +63,7 @@ async function whole(page: Page, id: string): Promise<void> {
 
 const [id, ...places] = process.argv.slice(2)
 if (!id) throw new Error('Which map?')
-const { page, close } = await openPage()
+const { page, close } = await openStudio(join(import.meta.dirname, 'studio/page.ts'), 'mapStudio')
 try {
   if (places.length) await page.evaluate(id => mapStudio.open(id, 1334, 750), id)
   else await whole(page, id)

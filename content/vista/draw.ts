@@ -1,9 +1,8 @@
 // Paints the pictures that one sees before the game: npx tsx content/vista/draw.ts [land|court|clouds|title ...]
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { chromium, type Page } from 'playwright'
-import { build } from 'vite'
-import { chromiumFlags, findChromium } from '../../scripts/chromium.mjs'
+import type { Page } from 'playwright'
+import { openStudio } from '../studio'
 import type * as vista from './page'
 
 declare global {
@@ -19,22 +18,6 @@ const shots = {
   clouds: { kind: 'clouds', quality: 0.3, size: [512, 192] },
   title: { kind: 'title', quality: 0.7, size: [840, 420] },
 } as const
-
-async function script(): Promise<string> {
-  const built = await build({
-    configFile: false,
-    logLevel: 'warn',
-    build: {
-      write: false,
-      minify: false,
-      lib: { entry: join(import.meta.dirname, 'page.ts'), formats: ['iife'], name: 'vistaStudio' },
-    },
-  })
-  const output = [built].flat().flatMap(b => ('output' in b ? b.output : []))
-  const code = output.find(o => o.type === 'chunk')
-  if (code?.type !== 'chunk') throw new Error('The studio could not be built')
-  return code.code
-}
 
 /** The signs that the title needs are spread over several files of the font. */
 async function font(page: Page): Promise<void> {
@@ -53,14 +36,8 @@ async function font(page: Page): Promise<void> {
 
 const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/login/pictures')
 const wanted = process.argv.slice(2)
-const executablePath = findChromium()
-const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
+const { page, close } = await openStudio(join(import.meta.dirname, 'page.ts'), 'vistaStudio')
 try {
-  const page = await browser.newPage()
-  page.on('console', message => console.log(message.text()))
-  page.on('pageerror', error => console.error(error))
-  await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
-  await page.addScriptTag({ content: `${await script()}\nglobalThis.vistaStudio = vistaStudio` })
   await font(page)
   mkdirSync(out, { recursive: true })
   for (const [name, { kind, ...shot }] of Object.entries(shots)) {
@@ -72,5 +49,5 @@ try {
     console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - from)} ms`)
   }
 } finally {
-  await browser.close()
+  await close()
 }

@@ -15,17 +15,15 @@ import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
 import { TimeManager } from '../core/TimeManager'
 import { loop } from '../engine/loop'
-import type { Node } from '../engine/Node'
 import { notes } from '../engine/needs'
 import { scenes } from '../engine/page/scenes'
-import { Touch } from '../engine/touch'
 import { change, item, load } from '../items/things/bag.fixture'
 import owning from '../items/things/feature'
 import { ItemManager } from '../items/things/ItemManager'
 import { sysOpenManager } from '../needs/sysOpenManager'
 import { vipManager } from '../needs/vipManager'
 import { PANEL_ID } from '../ui/panels/PANEL_ID'
-import { startScene } from '../ui/panels/testing'
+import { startScene, tap } from '../ui/panels/testing'
 import type { UIBase } from '../ui/panels/UIBase'
 import UIManager from '../ui/panels/UIManager'
 import { SelfData } from '../world/player/SelfData'
@@ -56,7 +54,7 @@ beforeEach(async () => {
   const all = [constants, equipment, recipes, parts, kinds, steps]
   for (const { name, entries } of all) DataManager.setTable(name, entries as never)
   DataManager.setTable('ItemCfg', [...things.entries, ...furnace.entries])
-  GameAPI.selfData = Object.assign(new SelfData(), { level: 35, bindMoney: 9999, money: 0 })
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 60, bindMoney: 9999, money: 0 })
   vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
   vi.spyOn(vipManager, 'checkPermission').mockReturnValue(true)
   await startScene()
@@ -69,13 +67,6 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  const touch = new Touch(1, node, 10, 10)
-  touch.send('touch-start')
-  touch.send('touch-end')
-  node.emit('click', touch)
-}
 async function open<V extends UIBase>(tab: number, name: string): Promise<V> {
   UIManager.instance?.showPanel(PANEL_ID.ComposePanel, tab)
   const panel = () => UIManager.instance?.getPanelByName<ComposePanel>(PANEL_ID.ComposePanel)
@@ -90,20 +81,20 @@ function drop(id: string, slot: number): void {
 }
 
 test('recipe and count stay as the player chose them while things come in', async () => {
-  const gear = ['E332', 'E332', 'E332', 'E332', 'E339', 'E339']
-  load(...gear.map((id, slot) => item(id, slot)), item('261201', 9, { count: 500 }))
+  const gear = ['E632', 'E632', 'E632', 'E632', 'E639', 'E639']
+  load(...gear.map((id, slot) => item(id, slot)), item('261201', 9, { count: 9_000 }))
   const view = await open<ComposeView>(0, 'ComposeView')
   const line = (id: string) => view.recipes.data.findIndex(({ recipe }) => recipe?.id === id)
-  expect(view.recipes.selected?.recipe?.id).toBe('EF332')
-  tap(view.recipes.getItemByListId(line('EF339')))
-  drop('E332', 10)
-  expect(view.recipes.selected?.recipe?.id).toBe('EF339')
-  tap(view.recipes.getItemByListId(line('EF332')))
+  expect(view.recipes.selected?.recipe?.id).toBe('EF632')
+  tap(view.recipes.getItemByListId(line('EF639')))
+  drop('E632', 10)
+  expect(view.recipes.selected?.recipe?.id).toBe('EF639')
+  tap(view.recipes.getItemByListId(line('EF632')))
   view.count.value = 2
-  drop('E332', 11)
-  expect([view.recipes.selected?.recipe?.id, view.count.value]).toEqual(['EF332', 2])
+  drop('E632', 11)
+  expect([view.recipes.selected?.recipe?.id, view.count.value]).toEqual(['EF632', 2])
   tap(view.btnCompose.node)
-  expect(bodies(ProtoId.C_514)).toEqual([{ targetId: 'EF332', count: 2, isBinded: 1 }])
+  expect(bodies(ProtoId.C_514)).toEqual([{ targetId: 'EF632', count: 2, isBinded: 1 }])
 })
 
 test('what is taken apart is what the player chose, and all of it leaves what is better', async () => {

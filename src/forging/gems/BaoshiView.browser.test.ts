@@ -14,13 +14,12 @@ import { NetAPI } from '../../core/net/NetAPI'
 import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { SubViews } from '../../ui/panels/SubViews'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import levels from '../levels/feature'
@@ -51,11 +50,6 @@ afterEach(() => {
   GameAPI.selfData = null
   vi.restoreAllMocks()
 })
-
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  node.emit('click', new Touch(1, node, 10, 10))
-}
 
 async function open(): Promise<BaoshiView> {
   const layer = UIManager.instance?.MiddleUILayer as Node

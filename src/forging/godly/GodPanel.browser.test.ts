@@ -10,16 +10,14 @@ import { DataManager } from '../../config/DataManager'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
-import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import type GodEquipDkView from './GodEquipDkViewUI'
@@ -53,11 +51,6 @@ async function show(params?: object): Promise<GodPanel | undefined> {
   UIManager.instance?.showPanel(PANEL_ID.GodPanel, params)
   await expect.poll(() => UIManager.instance?.isOpened(PANEL_ID.GodPanel) !== true || panel()).toBeTruthy()
   return panel()
-}
-
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  node.emit('click', new Touch(1, node, 10, 10))
 }
 
 test('hints, masters and buttons open the workshop and the page that they mean', async () => {

@@ -13,18 +13,16 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { Button } from '../../engine/page/Button'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import type { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
@@ -69,13 +67,6 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  const touch = new Touch(1, node, 10, 10)
-  touch.send('touch-start')
-  touch.send('touch-end')
-  node.emit('click', touch)
-}
 const panel = () => UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel) ?? null
 async function open<V extends UIBase>(tab: number | string, name: string): Promise<V> {
   UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, tab)

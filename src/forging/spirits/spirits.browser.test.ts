@@ -7,16 +7,14 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
-import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import { change, item } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { message } from '../../world/figures/messages.fixture'
 import { SelfData } from '../../world/player/SelfData'
@@ -53,11 +51,6 @@ afterEach(() => {
   GameAPI.selfData = null
   vi.restoreAllMocks()
 })
-
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  new Touch(1, node, 10, 10).send('touch-end')
-}
 
 test('what is no better than the worn ones goes by the filter, and what the player ticks stays ticked', async () => {
   const spirits = ['QL_none', 'QL_white', 'QL_purple', 'QL_last', 'QL_free']

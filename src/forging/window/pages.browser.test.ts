@@ -22,14 +22,13 @@ import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import systems from '../../hud/systems/feature'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import type { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
@@ -76,12 +75,6 @@ async function open<V extends UIBase>(view: string, params?: unknown): Promise<V
   await expect.poll(page).toBeTruthy()
   return page() as V
 }
-function tap(node: Node): void {
-  const touch = new Touch(1, node, 10, 10)
-  for (const kind of ['touch-start', 'touch-end'] as const) touch.send(kind)
-  node.emit('click', touch)
-}
-
 test('the chosen slot and number of stones stay while a hunt fills the bag', async () => {
   load(item('251001', 0, { count: 30 }))
   const page = await open<QianghuaView>('QianghuaUI')

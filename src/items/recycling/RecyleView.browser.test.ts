@@ -11,12 +11,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
-import type { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
-import { Touch } from '../../engine/touch'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { startScene } from '../../ui/panels/testing'
+import { startScene, tap } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import type BagPanel from '../bag/BagPanelUI'
@@ -45,14 +43,6 @@ afterEach(() => {
   GameAPI.selfData = null
   vi.restoreAllMocks()
 })
-
-function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('nothing to tap')
-  const touch = new Touch(1, node, 10, 10)
-  touch.send('touch-start')
-  touch.send('touch-end')
-  node.emit('click', touch)
-}
 
 test('what the player ticks and unticks stays so while things come in, and only that is sold', async () => {
   load(

@@ -4,6 +4,7 @@ import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { startPage } from '../../engine/page/start'
+import { Touch } from '../../engine/touch'
 
 /** A stage with the layers of the main scene, for tests in the browser. Errors of hooks and handlers fail them. */
 export async function startScene(): Promise<Node> {
@@ -28,4 +29,13 @@ export async function show(html: string): Promise<Node> {
   const node = (await prefabs.load('test/Part')).make()
   scenes.canvas?.find('UILayer/MiddleLayer')?.addChild(node)
   return node
+}
+
+/** As a finger or the mouse does it, wherever the node is. */
+export function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('there is nothing to tap')
+  const touch = new Touch(1, node, 10, 10)
+  touch.send('touch-start')
+  touch.send('touch-end')
+  node.emit('click', touch)
 }

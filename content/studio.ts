@@ -1,0 +1,31 @@
+// A page of its own browser, in which pictures are painted by a script of ours.
+import { chromium, type Page } from 'playwright'
+import { build } from 'vite'
+import { chromiumFlags, findChromium } from '../scripts/chromium.mjs'
+
+/** What the file `entry` exports is there under that name. */
+export async function openStudio(
+  entry: string,
+  name: string,
+): Promise<{ page: Page; close(): Promise<void> }> {
+  const executablePath = findChromium()
+  const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
+  const page = await browser.newPage()
+  page.on('console', message => console.log(message.text()))
+  page.on('pageerror', error => console.error(error))
+  await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
+  await page.addScriptTag({ content: `${await bundle(entry, name)}\nglobalThis.${name} = ${name}` })
+  return { page, close: () => browser.close() }
+}
+
+async function bundle(entry: string, name: string): Promise<string> {
+  const built = await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: { write: false, minify: false, lib: { entry, formats: ['iife'], name } },
+  })
+  const output = [built].flat().flatMap(b => ('output' in b ? b.output : []))
+  const code = output.find(o => o.type === 'chunk')
+  if (code?.type !== 'chunk') throw new Error('The studio could not be built')
+  return code.code
+}
