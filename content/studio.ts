@@ -1,15 +1,14 @@
 // A page of its own browser, in which pictures are painted by a script of ours.
 import { chromium, type Page } from 'playwright'
 import { build } from 'vite'
-import { chromiumFlags, findChromium } from '../scripts/chromium.mjs'
+import { chromiumOptions } from '../scripts/chromium.mjs'
 
 /** What the file `entry` exports is there under that name. */
 export async function openStudio(
   entry: string,
   name: string,
 ): Promise<{ page: Page; close(): Promise<void> }> {
-  const executablePath = findChromium()
-  const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
+  const browser = await chromium.launch(chromiumOptions())
   const page = await browser.newPage()
   page.on('console', message => console.log(message.text()))
   page.on('pageerror', error => console.error(error))

@@ -12,13 +12,13 @@ const names = [
 ]
 
 /** The setting CHROMIUM, else the first browser on the PATH, else nothing. */
-export function findChromium() {
+function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH ?? '').split(delimiter)
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync)
 }
 
-export const chromiumFlags = [
+const flags = [
   '--disable-quic',
   '--disable-background-networking',
   '--disable-component-update',
@@ -28,6 +28,12 @@ export const chromiumFlags = [
   // windows over the map are put together twice as fast without its help
   '--disable-gpu-compositing',
 ]
+
+/** How Playwright starts it. Without a path it takes the one that it has installed itself. */
+export function chromiumOptions() {
+  const executablePath = findChromium()
+  return { ...(executablePath ? { executablePath } : {}), args: flags }
+}
 
 /** Makes sure that the tests have a browser. Says why there is none, or nothing. */
 export async function browserFor() {

@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'
 import { createServer } from 'vite'
 import { entries, names } from '../content/tables'
-import { chromiumFlags, findChromium } from './chromium.mjs'
+import { chromiumOptions } from './chromium.mjs'
 import { finder } from './finder'
 import { icons } from './icons.mjs'
 
@@ -55,8 +55,7 @@ const server = await createServer({
 })
 await server.listen()
 const address = server.resolvedUrls?.local[0] ?? ''
-const executablePath = findChromium()
-const browser = await chromium.launch({ ...(executablePath ? { executablePath } : {}), args: chromiumFlags })
+const browser = await chromium.launch(chromiumOptions())
 try {
   const page = await browser.newPage({ viewport: { width, height } })
   page.on('console', message => message.text().startsWith('[vite]') || console.log(message.text()))

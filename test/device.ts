@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright'
-import { chromiumFlags, findChromium } from '../scripts/chromium.mjs'
+import { chromiumOptions } from '../scripts/chromium.mjs'
 import { GameServer } from '../server/GameServer'
 import { fromEnvironment, type Settings } from '../server/settings'
 import type { Player } from '../server/world/Player'
@@ -48,10 +48,7 @@ export async function startServer(settings: Partial<Settings> = {}) {
   return { server, end }
 }
 
-export function openBrowser(): Promise<Browser> {
-  const executablePath = findChromium()
-  return chromium.launch({ ...(executablePath ? { executablePath } : {}), args: chromiumFlags })
-}
+export const openBrowser = (): Promise<Browser> => chromium.launch(chromiumOptions())
 
 /** The game on a device that has kept nothing yet. */
 export async function visit(browser: Browser, server: GameServer, device: Device): Promise<Play> {

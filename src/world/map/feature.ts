@@ -131,8 +131,8 @@ export default feature({
     // what is in sight comes first
     [EventType.MAP_LOADED]() {
       turns.after(() => {
-        TimeManager.doOnce(lookAhead, SETTLED)
-        return () => {}
+        const timer = TimeManager.doOnce(lookAhead, SETTLED)
+        return () => TimeManager.clearTimer(timer)
       })
     },
   },
