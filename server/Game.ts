@@ -96,7 +96,7 @@ export class Game {
     return this.settings.clock.now() + this.store.kept.ahead
   }
 
-  /** The date of a moment that `now` tells. Waits are kept as such moments: dates are put forward and set back. */
+  /** The date of a moment that `now` tells. Waits are kept as such moments, since dates can be put forward and set back. */
   dateOf(moment: number): number {
     return this.date() + moment - this.now()
   }

@@ -139,7 +139,7 @@ function share(boss: Monster, row: FuLiBossRow): void {
 /** Players who have called their guilds for help: where, and when. */
 const callsIn = perGame(() => new Map<Player, { guild: Guild; region: Region; at: number }>())
 
-/** The caller is gone, or what he fights. */
+/** Those who called are gone, or the boss that they fought: nobody can help any more. */
 function endCalls(game: Game): void {
   for (const [caller, { guild, region }] of callsIn(game)) {
     const boss = bossOn(region.map)

@@ -256,7 +256,7 @@ export function wound(
     bury(to, from)
     return
   }
-  // the number is for those whom it concerns, or a burning crowd would vanish behind them; all see what is left
+  // all see what is left, but only those whom it concerns the number: a burning crowd would vanish behind so many
   for (const player of to.audience)
     if (player === to.master || player === from.master)
       player.send(word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })

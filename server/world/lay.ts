@@ -32,7 +32,7 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
 
 function open(drop: Drop): void {
   drop.isOpen = true
-  // its owner's it is still, also for those who pick up only what is theirs
+  // to its owner it stays his own, or he would pass it by who picks up only what is his
   for (const player of drop.watchers)
     if (player !== drop.owner) player.send(ProtoId.S_524, { strValue: drop.id })
 }

@@ -32,8 +32,8 @@ interface Screen {
 }
 
 /**
- * Windows that nobody has asked for. But for news, one after the other, and minutes apart, they wait until the player is on safe ground,
- * in no fight and no instance, looks at no other window and has touched nothing for a while.
+ * Windows that nobody has asked for. They come one after the other, minutes apart, and wait until the player is on safe
+ * ground, in no fight and no instance, looks at no other window and has touched nothing for a while. News wait for less.
  */
 export class Offers {
   #waiting: Offer[] = []
