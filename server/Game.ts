@@ -4,6 +4,7 @@ import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/fra
 import { ProtoId } from '../protocol/ids'
 import { DisconnectCase } from '../src/config/enums'
 import { fits, once, tame } from './bounds'
+import { broadcast } from './broadcast'
 import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
@@ -299,7 +300,7 @@ export class Game {
     if (store.trouble) this.settings.log(`not saved: ${store.trouble}`)
     // what they do now may be lost, so they have to know
     const errorNum = codeOf(store.trouble ? 'e_unsaved' : 'e_saved')
-    for (const player of this.players.values()) player.send(ProtoId.S_9, { errorNum })
+    broadcast(this.players.values(), ProtoId.S_9, { errorNum })
   }
 
   /** What takes long, while the world goes on. */

@@ -1,5 +1,6 @@
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { broadcast } from './broadcast'
 import type { Game } from './Game'
 
 /**
@@ -8,6 +9,5 @@ import type { Game } from './Game'
  */
 export function announceAll(game: Game, id: string, ...values: (string | number)[]): void {
   if (!row('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
-  for (const player of game.players.values())
-    player.send(ProtoId.S_403, { type: id, list: values.map(String) })
+  broadcast(game.players.values(), ProtoId.S_403, { type: id, list: values.map(String) })
 }

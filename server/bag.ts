@@ -8,6 +8,7 @@ import { ProtoId } from '../protocol/ids'
 import type { EquipRow } from '../src/items/tables'
 import { FAKE_ITEM, ItemIndex } from '../src/items/things/ItemConst'
 import { placesOf } from '../src/items/things/pairs'
+import { broadcast } from './broadcast'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
 import type { Game } from './Game'
@@ -510,7 +511,7 @@ export function wears(player: Player, weidu: number, index: number): void {
   player.game.announce('dressed', player, weidu)
   if (weidu !== WORN) return
   const resId = itemAt(player, WORN, index)?.id ?? ''
-  for (const watcher of player.watchers) watcher.send(ProtoId.S_553, { id: player.id, weidu, index, resId })
+  broadcast(player.watchers, ProtoId.S_553, { id: player.id, weidu, index, resId })
 }
 
 /** From this level on a character has found more than the first ones of its gear. */

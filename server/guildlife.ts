@@ -4,6 +4,7 @@ import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
 import { CHANNEL_TAG } from '../src/config/enums'
 import { Position } from '../src/social/guild/positions'
+import { broadcast } from './broadcast'
 import { strengthen } from './character'
 import type { Game } from './Game'
 import { type Guild, guildOf, guildsOf, leaderOf, type Member, maySend, memberOf, present } from './guilds'
@@ -103,7 +104,7 @@ export function release(game: Game, guild: Guild, id: string): void {
 export function promote(game: Game, guild: Guild, member: Member, rank: Position): void {
   member.rank = rank
   tellBelonging(game, member.id)
-  for (const player of present(game, guild)) player.send(ProtoId.S_681, { id: member.id, rank })
+  broadcast(present(game, guild), ProtoId.S_681, { id: member.id, rank })
   const player = game.players.get(member.id)
   if (player) game.announce('ranked', player)
 }
@@ -112,7 +113,7 @@ export function promote(game: Game, guild: Guild, member: Member, rank: Position
 export function proclaim(game: Game, guild: Guild, { id, rank }: Member): void {
   const list = ['', nameOf(game, id), String(rank)]
   const line = { type: CHANNEL_TAG.GUILD, msg: 'pc_family99', list, time: game.date() }
-  for (const player of present(game, guild)) player.send(ProtoId.S_402, line)
+  broadcast(present(game, guild), ProtoId.S_402, line)
 }
 
 /** A player takes the leader's place, and the leader his. */

@@ -1,7 +1,7 @@
-import { type Body, encodeReply, type PushMessageResp } from '../protocol/codec'
-import { buildReply } from '../protocol/frames'
+import type { Body, PushMessageResp } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import type { CHANNEL_TAG } from '../src/config/enums'
+import { broadcast } from './broadcast'
 import type { Player } from './world/Player'
 
 /** Brings a line of the chat to those who hear it, and returns it. With `to` it is meant for one player alone. */
@@ -25,7 +25,6 @@ export function utter(
     time: game.date(),
     ...(to && { id: to.id, targetName: to.fullName }),
   }
-  const frame = buildReply({ id: ProtoId.S_402, body: encodeReply(ProtoId.S_402, body) })
-  for (const hearer of hearers) hearer.sendFrame(frame)
+  broadcast(hearers, ProtoId.S_402, body)
   return body
 }

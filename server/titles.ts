@@ -1,6 +1,7 @@
 // Gives titles and takes them away. `character/titles.ts` says how one earns and wears them.
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { broadcast } from './broadcast'
 import { strengthen } from './character'
 import { Refusal } from './Refusal'
 import type { Role } from './Role'
@@ -30,8 +31,12 @@ export const change = (role: Role, id: string, title: Title): void => {
 export function show(player: Player, id: string, place: number | undefined): void {
   const { star = 0, end, place: before } = player.role.titles?.[id] ?? {}
   const tellOthers = (title: string, what: number, at: number) => {
-    for (const watcher of player.watchers)
-      watcher.send(ProtoId.S_723, { strValue: player.id, strValue2: title, intValue: what, intValue2: at })
+    broadcast(player.watchers, ProtoId.S_723, {
+      strValue: player.id,
+      strValue2: title,
+      intValue: what,
+      intValue2: at,
+    })
   }
   const put = (title: string, from: Title, at: number | undefined) => {
     const { place: _, ...rest } = from

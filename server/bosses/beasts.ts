@@ -3,6 +3,7 @@ import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS } from '../../conten
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { news } from '../again'
+import { broadcast } from '../broadcast'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sendOut } from '../instances'
@@ -61,7 +62,7 @@ export default feature({
       if (!region.players.size || !denOf(region.map)) continue
       const state = reports(game, region.map)
       if (isNews(region, state.list.map(({ intValue }) => intValue).join()))
-        for (const player of region.players) player.send(ProtoId.S_903, state)
+        broadcast(region.players, ProtoId.S_903, state)
       if (!isPeak(region.map)) continue
       for (const player of [...region.players])
         if (!leftOf(player)) {

@@ -5,6 +5,7 @@ import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { broadcast } from '../broadcast'
 import { teach } from '../character'
 import { somewhere } from '../dice'
 import { feature } from '../feature'
@@ -98,7 +99,7 @@ export default feature({
     if (victim === fight.keeper) for (const player of region.players) finish(player, fight)
     else if (!fight.guards.delete(victim)) return
     else if (!fight.guards.size) callKeeper(region, fight)
-    for (const player of region.players) player.send(ProtoId.S_119, stateOf(fight))
+    broadcast(region.players, ProtoId.S_119, stateOf(fight))
   },
 
   requests: {

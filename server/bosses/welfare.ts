@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import type { FuLiBossRow } from '../../src/bosses/welfare/tables'
 import { ATT } from '../../src/config/ATT'
 import { news } from '../again'
+import { broadcast } from '../broadcast'
 import { pay } from '../character'
 import { callComrades } from '../comrades'
 import { feature } from '../feature'
@@ -145,7 +146,7 @@ function endCalls(game: Game): void {
     const boss = bossOn(region.map)
     if (game.players.has(caller.id) && caller.region === region && boss && presentIn(region, boss)) continue
     callsIn(game).delete(caller)
-    for (const member of present(game, guild)) member.send(ProtoId.S_174, { strValue2: caller.id })
+    broadcast(present(game, guild), ProtoId.S_174, { strValue2: caller.id })
   }
 }
 

@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { footprints, halos } from '../../src/character/looks/tracks'
 import type { Track } from '../../src/cultivation/growth/Track'
+import { broadcast } from '../broadcast'
 import { feature } from '../feature'
 import { ladder, starsIn } from '../ladder'
 import { Refusal } from '../Refusal'
@@ -82,5 +83,5 @@ function show({ field, others }: Keeping, player: Player, look: number): void {
   const grown = player.role[field]
   if (!grown || grown.look === look) return
   player.role[field] = { ...grown, look }
-  for (const watcher of player.watchers) watcher.send(others, { strValue: player.id, intValue2: look })
+  broadcast(player.watchers, others, { strValue: player.id, intValue2: look })
 }

@@ -3,6 +3,7 @@ import { row, table } from '../../content/tables'
 import type { Int2IdMsg, IntIdMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { fabao, LookKind, type Track, wing } from '../../src/character/wings/tracks'
+import { broadcast } from '../broadcast'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { climb, given } from '../growth'
@@ -155,7 +156,7 @@ function wear(keeping: Keeping, player: Player, { intValue: kind, intValue2: id 
 function show({ others }: Keeping, player: Player, grown: Grown, look: readonly [number, number]): Int2IdMsg {
   grown.look = look
   const [intValue, intValue2] = look
-  for (const watcher of player.watchers) watcher.send(others, { strValue: player.id, intValue, intValue2 })
+  broadcast(player.watchers, others, { strValue: player.id, intValue, intValue2 })
   return { intValue, intValue2 }
 }
 

@@ -2,6 +2,7 @@
 import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { broadcast } from '../broadcast'
 import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -38,15 +39,12 @@ export default feature({
       const thing = find(player, id)
       const { time } = thing
       busy.set(player, { thing, since: player.game.now() })
-      if (time)
-        for (const watcher of player.watchers)
-          watcher.send(ProtoId.S_471, { chrId: player.id, time, x: thing.x, y: thing.y })
+      if (time) broadcast(player.watchers, ProtoId.S_471, { chrId: player.id, time, x: thing.x, y: thing.y })
       return { intValue: time }
     },
     [ProtoId.C_469]: (player, { strValue: id }) => collect(player, id),
     [ProtoId.C_470](player) {
-      if (busy.delete(player))
-        for (const watcher of player.watchers) watcher.send(ProtoId.S_470, { strValue: player.id })
+      if (busy.delete(player)) broadcast(player.watchers, ProtoId.S_470, { strValue: player.id })
     },
   },
 })

@@ -15,6 +15,7 @@ import {
 } from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
 import { BAG, type Item, remove, sparesFirst } from '../bag'
+import { broadcast } from '../broadcast'
 import { pay } from '../character'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -62,8 +63,7 @@ function takeOne({ game, fullName: name }: Player, offer: Offer): void {
   const { id } = offer
   const count = takenOf(game, offer) + 1
   game.store.kept.packets = { ...game.store.kept.packets, [id]: { count, name } }
-  for (const other of game.players.values())
-    other.send(ProtoId.S_220, { strValue: id, intValue: count, strValue2: name })
+  broadcast(game.players.values(), ProtoId.S_220, { strValue: id, intValue: count, strValue2: name })
 }
 
 /** Refuses what isn't offered to the player, or not any more. */

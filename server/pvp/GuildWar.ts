@@ -2,6 +2,7 @@ import { row } from '../../content/tables'
 import { TAKING, WAR_GRAVE, type War } from '../../content/wars'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll } from '../announce'
+import { broadcast } from '../broadcast'
 import { Contest, contestsOf, type Entrant } from '../Contest'
 import { somewhere } from '../dice'
 import type { Game } from '../Game'
@@ -206,7 +207,7 @@ export abstract class GuildWar extends Contest {
   }
 
   protected override settle(): void {
-    for (const player of this.#watching) player.send(ProtoId.S_133, { intValue3: 0 })
+    broadcast(this.#watching, ProtoId.S_133, { intValue3: 0 })
     noteFought(this.game, this.war.id, this.#since)
   }
 }

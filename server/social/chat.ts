@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, CHAT_CONST, FriendType } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
 import { WARDEN } from '../../src/social/menu/warden'
+import { broadcast } from '../broadcast'
 import { contactsOf, ignores, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -162,5 +163,5 @@ export function mute(game: Game, id: string, time = MUTED): void {
       guild,
       (talks.get(guild) ?? []).filter(({ chrId }) => chrId !== id),
     )
-  for (const player of game.players.values()) player.send(ProtoId.S_404, { strValue: id })
+  broadcast(game.players.values(), ProtoId.S_404, { strValue: id })
 }

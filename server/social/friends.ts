@@ -2,6 +2,7 @@
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { inAMoment } from '../bots'
+import { broadcast } from '../broadcast'
 import { contactsOf, ignores } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -136,10 +137,10 @@ export default feature({
     tellRequests(player)
   },
   came(player) {
-    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 1 })
+    broadcast(acquaintances(player), ProtoId.S_434, { strValue: player.id, intValue: 1 })
   },
   left(player) {
-    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 0 })
+    broadcast(acquaintances(player), ProtoId.S_434, { strValue: player.id, intValue: 0 })
   },
 
   /** One remembers who it was. */

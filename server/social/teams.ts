@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { each, news } from '../again'
 import { inAMoment } from '../bots'
+import { broadcast } from '../broadcast'
 import { ignores, type Team, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -163,7 +164,7 @@ function tellTeam(game: Game, team: Team): void {
   const members = membersOf(game, team)
   const list = members.map(entryOf)
   if (!isNews(team, JSON.stringify(list))) return
-  for (const one of members) one.send(ProtoId.S_416, { list })
+  broadcast(members, ProtoId.S_416, { list })
 }
 
 /** Players with members of their team on the same map. */

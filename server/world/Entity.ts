@@ -1,7 +1,7 @@
 import type { Body, ReplyOf } from '../../protocol/codec'
-import { encodeReply } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import type { ProtoId } from '../../protocol/ids'
+import { broadcast } from '../broadcast'
 import type { Player } from './Player'
 import type { Region } from './Region'
 
@@ -45,8 +45,7 @@ export abstract class Entity {
   }
 
   tell<I extends ProtoId>(id: I, body: Body<NonNullable<ReplyOf<I>>>): void {
-    const frame = buildReply({ id, body: encodeReply(id, body as Body<ReplyOf<I>>) })
-    for (const player of this.audience) player.sendFrame(frame)
+    broadcast(this.audience, id, body)
   }
 
   /** Shows a movement to those who see it. */

@@ -1,11 +1,11 @@
 // What hits do, and how everybody who sees them is told.
 import { bite as bitten, duel, mercy, misses, power as strengthAt } from '../../content/progression'
-import { type Body, encodeReply, type Message } from '../../protocol/codec'
-import { buildReply } from '../../protocol/frames'
+import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { Gifts, SkillRow, TrapRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import { Attack_Result } from '../../src/config/enums'
+import { broadcast } from '../broadcast'
 import { tellAll } from './attributes'
 import { type Cell, directionTo, distance, next } from './cells'
 import type { Entity } from './Entity'
@@ -72,12 +72,8 @@ export function deal(
   }
   if (drunk) list.push(drunk)
 
-  const frame = buildReply({
-    id: ProtoId.S_601,
-    body: encodeReply(ProtoId.S_601, { id: from.id, ...told, list }),
-  })
   const audience = new Set([source, ...targets].flatMap(one => [...one.audience]))
-  for (const player of audience) player.sendFrame(frame)
+  broadcast(audience, ProtoId.S_601, { id: from.id, ...told, list })
 
   // the dead fall where they are sent, and nobody else must see them rise there
   for (const [target, cell] of moved) if (!target.isDead) target.bePushed(cell)
@@ -235,8 +231,7 @@ export function bite(owner: Fighter, by: Entity, to: Fighter, force: number, ski
     curHp: to.hp,
     death: to.isDead ? 1 : 0,
   }
-  for (const player of new Set([...by.audience, ...to.audience]))
-    player.send(ProtoId.S_601, { id: by.id, skillId, list: [hit] })
+  broadcast(new Set([...by.audience, ...to.audience]), ProtoId.S_601, { id: by.id, skillId, list: [hit] })
   if (to.isDead) bury(to, owner)
 }
 
@@ -257,9 +252,8 @@ export function wound(
     return
   }
   // all see what is left, but only those whom it concerns the number: a burning crowd would vanish behind so many
-  for (const player of to.audience)
-    if (player === to.master || player === from.master)
-      player.send(word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
+  const concerned = [...to.audience].filter(player => player === to.master || player === from.master)
+  broadcast(concerned, word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
   tellAll(to, { [ATT.net_hp]: to.hp })
   if (!to.isDead) return
   to.tell(ProtoId.S_604, { strValue: to.id })

@@ -2,6 +2,7 @@
 import { gemRooms, rooms } from '../../../content/gemRooms'
 import { ProtoId } from '../../../protocol/ids'
 import { news } from '../../again'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import { monstersOn, returnsOf } from '../../lairs'
 import { Refusal } from '../../Refusal'
@@ -46,7 +47,7 @@ export default feature({
         const state = stateOf(region)
         // clients count the time by themselves
         if (!isNews(region, `${state.curHp} ${state.guiShu}`)) continue
-        for (const player of region.players) player.send(ProtoId.S_180, state)
+        broadcast(region.players, ProtoId.S_180, state)
       }
   },
   requests: {

@@ -4,6 +4,7 @@ import * as plan from '../../../content/progression'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { huntersOf } from '../../hunt'
@@ -86,7 +87,7 @@ function stateOf(game: Game, region: Region, end = runOf(game, tree.id)?.end ?? 
   }
 }
 const tell = (region: Region, end?: number): void => {
-  for (const player of region.players) player.send(ProtoId.S_111, stateOf(region.game, region, end))
+  broadcast(region.players, ProtoId.S_111, stateOf(region.game, region, end))
 }
 
 /** Gold falls out of their pockets: as much as the players who fell them earn elsewhere. */

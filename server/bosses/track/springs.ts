@@ -1,11 +1,11 @@
 // The springs of the blessed land: everybody there earns, and the holder of a spring several times as much.
-
 import { potionAt } from '../../../content/drops'
 import { placesOf, springs } from '../../../content/events'
 import { coins } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
 import { give, hasRoomFor } from '../../bag'
+import { broadcast } from '../../broadcast'
 import { pay } from '../../character'
 import { anyOf, somewhere } from '../../dice'
 import { feature } from '../../feature'
@@ -131,7 +131,7 @@ export default feature({
       for (const player of region.players) if (!player.isDead) reward(game, land, player)
     if (land.seconds % MOVES) return
     land.springs = spread(region, land.springs.slice(0, 3))
-    for (const player of region.players) player.send(ProtoId.S_122, listOf(land))
+    broadcast(region.players, ProtoId.S_122, listOf(land))
   },
   ends(game, id) {
     const region = id === springs.id && sharedRegion(game, springs.map)

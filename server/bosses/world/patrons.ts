@@ -2,6 +2,7 @@
 import { patrons } from '../../../content/events'
 import { ALL, patronA, patronB } from '../../../content/giants'
 import { ProtoId } from '../../../protocol/ids'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { monstersOn, sharedRegion } from '../../lairs'
@@ -60,7 +61,7 @@ function stateOf(region: Region) {
   }
 }
 const tell = (region: Region): void => {
-  for (const player of region.players) player.send(ProtoId.S_117, stateOf(region))
+  broadcast(region.players, ProtoId.S_117, stateOf(region))
 }
 function renew(region: Region | undefined): void {
   if (!region) return

@@ -16,6 +16,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { count } from '../../activities'
+import { broadcast } from '../../broadcast'
 import { Contest, type Entrant } from '../../Contest'
 import { pay, teach } from '../../character'
 import { grow } from '../../combat/collecting'
@@ -120,13 +121,12 @@ export class Evening extends Contest {
       pay(player, 'bindMoney', found)
       teach(player, exp(TORCH * torches, player.lv))
     }
-    for (const watcher of player.watchers)
-      watcher.send(ProtoId.S_182, {
-        strValue: player.id,
-        strValue2: FAKE_ITEM.MONEY_BIND,
-        intValue: found,
-        intValue2: torches,
-      })
+    broadcast(player.watchers, ProtoId.S_182, {
+      strValue: player.id,
+      strValue2: FAKE_ITEM.MONEY_BIND,
+      intValue: found,
+      intValue2: torches,
+    })
     if (this.stage > before) this.#celebrate()
     return found
   }

@@ -2,6 +2,7 @@
 import type { WarTitle } from '../../../content/titles'
 import { realmSiege, siege, type War } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
+import { broadcast } from '../../broadcast'
 import type { Game } from '../../Game'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { notify, someone } from '../../people'
@@ -116,7 +117,7 @@ export function passCities(game: Game, from: Guild, to: Guild): void {
 /** Whose members are marked as those of the city. */
 export function tellOwner(game: Game, war: War): void {
   const strValue = ownerOf(game, war)?.id ?? ''
-  for (const player of game.players.values()) player.send(ProtoId.S_105, { strValue })
+  broadcast(game.players.values(), ProtoId.S_105, { strValue })
   // its lord has offices to give away
   game.players.get(officersOf(game, war)[0] ?? '')?.send(ProtoId.S_108, cityMessage(game, war))
 }

@@ -2,6 +2,7 @@
 import { bossy } from '../../../content/drops'
 import { den, king, levelAt, stepFor, strongOnes, thanks } from '../../../content/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
+import { broadcast } from '../../broadcast'
 import { lucky } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -66,7 +67,7 @@ function messageOf(region: Region) {
   }
 }
 const tell = (region: Region): void => {
-  for (const player of region.players) player.send(ProtoId.S_128, messageOf(region))
+  broadcast(region.players, ProtoId.S_128, messageOf(region))
 }
 
 /** What all may take who were members as the king fell, wherever they were. What they leave is sent to the best of them. */

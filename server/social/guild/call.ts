@@ -1,6 +1,7 @@
 // A member calls the others to its side; those who accept are there at once.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
+import { broadcast } from '../../broadcast'
 import { callComrades, comradesFor } from '../../comrades'
 import { feature } from '../../feature'
 import { areComrades, needGuild, present } from '../../guilds'
@@ -29,7 +30,7 @@ export function callGuild(player: Player): void {
     intValue: role.lv,
     intValue2: role.job,
   }
-  for (const member of others) member.send(ProtoId.S_530, call)
+  broadcast(others, ProtoId.S_530, call)
   callComrades(player)
 }
 

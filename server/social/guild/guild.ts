@@ -2,6 +2,7 @@
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { each } from '../../again'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { belonging, found, here, nameOf, recordFor, spread } from '../../guildlife'
@@ -93,8 +94,7 @@ export default feature({
         [guild, other],
         [other, guild],
       ] as const)
-        for (const member of present(game, side))
-          member.send(ProtoId.S_691, { familyName: foe.name, lastTime })
+        broadcast(present(game, side), ProtoId.S_691, { familyName: foe.name, lastTime })
       return { strValue: lastTime }
     },
   },

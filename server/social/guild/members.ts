@@ -4,6 +4,7 @@ import { COST_MONEY_TYPE, DisconnectCase } from '../../../src/config/enums'
 import { hoursToWait, Position } from '../../../src/social/guild/positions'
 import { each } from '../../again'
 import { botOf, inAMoment } from '../../bots'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import {
@@ -251,7 +252,7 @@ export function welcome(game: Game, guild: Guild, id: string): void {
 
 function dismiss(game: Game, guild: Guild, id: string): void {
   release(game, guild, id)
-  for (const player of present(game, guild)) player.send(ProtoId.S_681, { id, rank: 0 })
+  broadcast(present(game, guild), ProtoId.S_681, { id, rank: 0 })
 }
 
 /** Nothing of it is left. */

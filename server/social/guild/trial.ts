@@ -3,6 +3,7 @@ import { trial } from '../../../content/events'
 import { champions, type Foe, judge, levelAt, stepFor, thanks } from '../../../content/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
+import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
@@ -74,7 +75,7 @@ function messageOf(region: Region) {
   return { list, Lv: step }
 }
 const tell = (region: Region): void => {
-  for (const player of region.players) player.send(ProtoId.S_190, messageOf(region))
+  broadcast(region.players, ProtoId.S_190, messageOf(region))
 }
 
 function note(victim: Monster): void {
