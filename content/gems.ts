@@ -7,6 +7,12 @@ import { character, HIGHEST, minutesFrom, rising, type Strength, share } from '.
 export const gemLevels = [35, 52, 71, 90, 110, 130, 150, 170, 190, 205, 220, 235]
 /** Until others are found that are better. */
 const until = (gemLv: number): number => gemLevels[gemLv] ?? HIGHEST
+/** The best gems that one finds at a level, and which part of what one carries they are by then. */
+export function bestAt(level: number): { gemLv: number; part: number } {
+  const gemLv = gemLevels.findLastIndex(from => from <= level) + 1
+  const from = gemLevels[gemLv - 1] ?? 0
+  return { gemLv, part: (level - from) / (until(gemLv) - from) }
+}
 
 interface Kind {
   type: number
@@ -76,7 +82,7 @@ const RAREST = 0.06
 
 /** What a strong monster has of gems, and of what opens their holes. */
 export function gemsAt(level: number, chances = 1): Drop[] {
-  const gemLv = gemLevels.findLastIndex(from => from <= level) + 1
+  const { gemLv } = bestAt(level)
   if (!gemLv) return []
   const hours = minutesFrom(gemLevels[gemLv - 1] ?? 0, until(gemLv)) / 60
   const kills = hours * (HUNT.elites + HUNT.bosses * HUNT.chances)

@@ -2,7 +2,7 @@
 // it is appraised, and grows with its owner every ten levels.
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
-import { givesAtOnce, HIGHEST, type Strength } from './progression'
+import { gives, HIGHEST, type Strength } from './progression'
 import { type SystemId, systems } from './systems'
 
 interface Workshop {
@@ -105,7 +105,7 @@ export function wholeOf(place: number): Whole[] {
   // the first of the two is for attack, the second for defence
   const kind: Strength = place % 2 ? { attack: 0, hp: 1, armour: 1 } : { attack: 1, hp: 0, armour: 0 }
   return levels.map(level => {
-    const all = givesAtOnce(system, Math.min(HIGHEST, level + GROWTH / 2))
+    const all = gives(system, Math.min(HIGHEST, level + GROWTH / 2))
     const stars = 9 / USUAL.stars
     const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * stars)
     const line = (value = 0) => Math.max(1, Math.round((value * (1 - BASE)) / USUAL.lines))

@@ -69,9 +69,12 @@ export const character = (level: number): Strength => times(power(level), { hp: 
 /** New players may make mistakes: monsters reach their full force at level 30. */
 export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 
+/** From level 160 on practised skills strike harder than their owner's strength tells, so monsters stand more. */
+const bulk = between([1, 1], [160, 1], [200, 1.35], [HIGHEST, 1.35])
+
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
 export const monster = (level: number): Strength =>
-  times(power(level), { hp: 64, attack: 9.3 * bite(level), armour: 2 })
+  times(power(level), { hp: 64 * bulk(level), attack: 9.3 * bite(level), armour: 2 })
 
 /** The story leads everybody to its first bosses, also those who don't step out of their marks yet. */
 export const mercy = between([1, 0.3], [40, 0.45], [71, 1], [HIGHEST, 1])
@@ -167,10 +170,12 @@ export const charms = (minutes: number): number => Math.round(minutes * 4)
 /** Levels in which a system grows into its part after its opening, and how many of them count at once. */
 const GROWS = 60
 const AT_ONCE = 10
+/** Of what one has as a whole, and not bit by bit: less would not be felt, more would have to be taken from others. */
+const WHOLE = 30
 function weight(id: SystemId, level: number): number {
-  const { opens, part } = systems[id]
+  const { opens, part, isWhole } = systems[id]
   if (level < opens) return 0
-  return opens === 1 ? part : part * Math.min(1, (level - opens + AT_ONCE) / GROWS)
+  return opens === 1 ? part : part * Math.min(1, (level - opens + (isWhole ? WHOLE : AT_ONCE)) / GROWS)
 }
 
 const all = Object.keys(systems) as SystemId[]
@@ -196,10 +201,6 @@ function weightOf(among: readonly SystemId[], level: number): number {
 
 /** What a system adds at a level to a character that keeps it up. */
 export const gives = (id: SystemId, level: number): Strength => times(share(id, level), character(level))
-
-/** The same for what one has as a whole, and not bit by bit: it doesn't begin small. */
-export const givesAtOnce = (id: SystemId, level: number): Strength =>
-  times(shareGrown(id, level, built), character(level))
 
 /**
  * What all gear gives that is worn from a level on: for ten levels, in whose middle it is worth what the plan has. Nothing

@@ -8,10 +8,17 @@ interface System {
   part: number
   /** The game has it. Until it does, what is built gives its part too; without a part the word doesn't matter. */
   built: boolean
+  /** Its first piece already gives much of its part. */
+  isWhole?: true
 }
 
 const later = (opens: number, name: string, part = 0): System => ({ opens, name, part, built: false })
 const now = (opens: number, name: string, part = 0): System => ({ ...later(opens, name, part), built: true })
+
+const whole = (opens: number, name: string, part: number): System => ({
+  ...now(opens, name, part),
+  isWhole: true,
+})
 
 export type SystemId = keyof typeof list
 
@@ -50,6 +57,7 @@ const list = {
   so_hanghui: now(30, '行会', 2),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
+  so_yaoqing: now(33, '邀请'),
   so_baoshi: now(35, '宝石', 5),
   so_longxingdayun: now(36, '新春佳节'),
   so_fabao: now(40, '法宝', 4),
@@ -72,12 +80,12 @@ const list = {
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
   so_dianfengzhanchang: now(71, '巅峰战场'),
-  so_shenzhuang1: now(71, '神装·第一大陆', 3),
+  so_shenzhuang1: whole(71, '神装·第一大陆', 3),
   so_chuansong: now(75, '元神', 1.5),
   so_paihang: now(76, '排行榜'),
   so_zhuansheng: now(80, '转生', 4),
   so_neigong: now(85, '内功', 1.5),
-  so_shenzhuang2: now(88, '神装·第二大陆', 1.5),
+  so_shenzhuang2: whole(88, '神装·第二大陆', 1.5),
   so_guanming: now(89, '冠名'),
   so_xiulian: now(90, '修炼', 2),
   so_bayedating: now(92, '霸业大厅'),
@@ -88,13 +96,12 @@ const list = {
   so_baitan: now(94, '摆摊'),
   so_xingxiu: now(95, '星宿', 4),
   so_cjsj: now(97, '超级神技'),
-  so_yaoqing: now(98, '邀请'),
   so_juexing: now(100, '觉醒', 2),
 
   // ---- to level 150, ten days: something every other evening ----
   so_jingjizhuangbei: now(102, '竞技装备', 3),
   so_zanzhu: now(103, '赞助'),
-  so_shenzhuang3: now(105, '神装·第三大陆', 1.5),
+  so_shenzhuang3: whole(105, '神装·第三大陆', 1.5),
   so_guanghuan: now(105, '光环', 2),
   so_chibangjiban: now(107, '翅膀羁绊', 2),
   so_kftouzi: now(108, '投资'),
@@ -113,7 +120,7 @@ const list = {
   so_zhuzai: now(125, '主宰', 2),
   so_zhuangbeijuanxian: now(126, '捐献'),
   so_lingfuduihuan: now(127, '灵符兑换'),
-  so_shenzhuang4: now(128, '神装·第四大陆', 1.5),
+  so_shenzhuang4: whole(128, '神装·第四大陆', 1.5),
   so_xuanbing: now(130, '战盾', 1.5),
   so_lingtuzhengduo: now(132, '领土争夺战'),
   so_shengxiao: now(135, '生肖', 5),
@@ -124,7 +131,7 @@ const list = {
   so_cuilian: now(145, '淬炼', 3),
   so_xianshifuli: now(146, '限时惊喜'),
   so_bafujihua: now(147, '霸服计划'),
-  so_shenzhuang5: now(148, '神装·第五大陆', 1.5),
+  so_shenzhuang5: whole(148, '神装·第五大陆', 1.5),
   so_chaozhihaoli: now(149, '超值豪礼'),
 
   // ---- beyond: gods and demons ----
@@ -141,7 +148,7 @@ const list = {
   so_bagua: now(165, '天罡', 4),
   so_baguaBOSS: now(165, '天罡BOSS'),
   so_shenhun: now(168, '神魂', 2),
-  so_shenzhuang6: now(170, '神装·第六大陆', 1.5),
+  so_shenzhuang6: whole(170, '神装·第六大陆', 1.5),
   so_qiling: now(172, '器灵', 2.5),
   so_tongtianjijin: now(174, '通天基金'),
   so_huaijiushenbing: now(176, '神兵', 3),
@@ -151,7 +158,7 @@ const list = {
   so_shenmofumo: now(183, '神铸·附魔', 1.5),
   so_shenmojinglian: now(186, '神铸·精炼', 1.5),
   so_shenquan: now(189, '神权', 3.2),
-  so_shenzhuang7: now(190, '神装·第七大陆', 1.5),
+  so_shenzhuang7: whole(190, '神装·第七大陆', 1.5),
   so_shenmozhuzai: now(192, '神铸·主宰', 1.5),
   so_shenmoxilian: now(195, '神铸·洗炼', 2),
   so_shenmofuling: now(198, '神铸·附灵', 1.5),
@@ -159,7 +166,7 @@ const list = {
   so_shenmobaojian: now(204, '神魔宝鉴', 1.5),
   so_lhpaihang: now(205, '龙魂盛会'),
   so_huaijiumobing: now(207, '魔兵', 3),
-  so_shenzhuang8: now(210, '神装·第八大陆', 1.5),
+  so_shenzhuang8: whole(210, '神装·第八大陆', 1.5),
   so_longhun: now(213, '龙魂', 2),
   so_lianbao: now(216, '炼宝', 2),
   so_molongdazao: now(220, '魔龙打造'),

@@ -65,8 +65,7 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
       const { job } = keeper.role
       const reached = parts(strengthOf(keeper), planned(job, level))
       const told = `job ${job} at ${level}: ${reached.map(part => part.toFixed(2))}`
-      // one player may just have found fine pieces
-      expect.soft(Math.abs(mean(reached) - 1), told).toBeLessThan(0.12)
+      expect.soft(Math.abs(mean(reached) - 1), told).toBeLessThan(0.1)
       // the first steps are felt, and may be worth a little more than their part
       if (job === JOB.ZHANSHI)
         for (const [id, sum] of systemsOf(keeper))

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { systems } from '../content/systems'
 import { decodeReply } from '../protocol/codec'
 import { buildRequest, longestBody } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
@@ -44,8 +45,8 @@ test('a name must be free and plain, and two characters are the most', async () 
 })
 
 test('after some days a new character needs the code of somebody who plays there', async () => {
-  const { server, connect, play } = await startServer()
-  const ann = await play('ann')
+  const { server, connect, join: bring } = await startServer()
+  const { client: ann } = await bring('ann', systems.so_yaoqing.opens)
   const { strValue: code } = await ann.ask(ProtoId.C_784)
   server.game.store.kept.inviteAfter = 0
   const client = await connect()

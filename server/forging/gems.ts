@@ -1,5 +1,5 @@
 // Gems in the slots of worn gear: they give what they give whatever is worn there.
-import { GROWN, gemId, gemKinds, gemLevels } from '../../content/gems'
+import { bestAt, GROWN, gemId, gemKinds } from '../../content/gems'
 import { share } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -145,19 +145,20 @@ export default feature({
     }
   },
 
-  /** All first holes at once, the others until a good while later; half of the gems are the best that one finds. */
+  /** All first holes at once, the others until a good while later; the best gems that one finds come slot by slot. */
   matures(player) {
     if (!isOpen(player, 'so_baoshi')) return
-    const best = gemLevels.filter(from => from <= player.lv).length
-    const open = Math.min(1, share('so_baoshi', player.lv) / share('so_baoshi', GROWN))
+    const { gemLv, part } = bestAt(player.lv)
+    const levelIn = (slot: number) => Math.max(1, slot < Math.round(part * SLOTS) ? gemLv : gemLv - 1)
+    const open = player.lv < GROWN ? share('so_baoshi', player.lv) / share('so_baoshi', GROWN) : 1
     for (let i = 0; i < Math.round(open * SLOTS * LAST_HOLE); i++) {
       const [slot, hole] = [i % SLOTS, Math.floor(i / SLOTS)]
-      put(player, slot, hole, gemId(hole + 1, Math.max(1, best - (slot % 2))))
+      put(player, slot, hole, gemId(hole + 1, levelIn(slot)))
     }
     for (let slot = 0; slot < SLOTS; slot++) {
       openLast(player, slot)
       if (holesOf(player, slot)[LAST_HOLE]?.isOpen)
-        put(player, slot, LAST_HOLE, gemId(UNIVERSAL, Math.max(1, best - (slot % 2))))
+        put(player, slot, LAST_HOLE, gemId(UNIVERSAL, levelIn(slot)))
     }
   },
 
