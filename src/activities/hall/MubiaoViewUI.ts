@@ -97,12 +97,8 @@ export default class MubiaoView extends UIBase {
     super.refresh()
   }
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_772, null, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.#showGoals(reply.list)
-    })
-    NetAPI.sendMsgCallBack(ProtoId.C_773, null, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.#showPrizes(reply.list)
-    })
+    this.request(ProtoId.C_772, null, reply => this.#showGoals(reply.list))
+    this.request(ProtoId.C_773, null, reply => this.#showPrizes(reply.list))
   }
 
   get #points(): number {

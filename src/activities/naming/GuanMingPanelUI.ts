@@ -6,7 +6,6 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MagicManager } from '../../core/MagicManager'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -60,8 +59,7 @@ export default class GuanMingPanel extends UIPanel {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
-    NetAPI.sendMsgCallBack(ProtoId.C_234, { strValue: NAMING }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_234, { strValue: NAMING }, reply => {
       this.txt_money.text = yuan(reply.intValue)
       this.txt_name.text = reply.strValue ? GameUtils.getRealName(reply.strValue) : '虚位以待'
     })

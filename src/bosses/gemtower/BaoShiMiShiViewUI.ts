@@ -4,7 +4,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { GameUtils } from '../../core/GameUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -70,8 +69,7 @@ export default class BaoShiMiShiView extends UIBase {
 
   override draw(): void {
     const body = { intValue: rules.tabType, intValue2: PART }
-    NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_103, body, reply => {
       const levelOf = (entry: GroupEntry) => groupOf(entry)?.bosslv ?? 0
       this.groups.data = groupsOf(reply, [], rules).sort((a, b) => levelOf(a) - levelOf(b))
       this.groups.keep()

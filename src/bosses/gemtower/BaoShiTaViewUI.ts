@@ -86,8 +86,7 @@ export default class BaoShiTaView extends UIBase {
 
   override draw(): void {
     showFreeRolls(this.txtCount)
-    NetAPI.sendMsgCallBack(ProtoId.C_163, undefined, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_163, undefined, reply => {
       this.floors.data = lordsOf(reply)
       this.floors.keep()
     })

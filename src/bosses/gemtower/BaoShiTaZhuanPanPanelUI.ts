@@ -36,8 +36,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
   #timer = 0
 
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_167, undefined, (state, result) => {
-      if (result !== 0 || !state || !this.isValid) return
+    this.request(ProtoId.C_167, undefined, state => {
       const { count, price, list } = state
       if (this.prizes.data.length !== list.length) this.prizes.data = list
       this.txtCount.text = count

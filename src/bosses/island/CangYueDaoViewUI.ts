@@ -2,7 +2,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
-import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -67,8 +66,7 @@ export default class CangYueDaoView extends UIBase {
       const cell = this.itemsNode.children[i]
       if (cell) widget(cell, ItemCell).init({ id, count: Number(count) })
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_138, undefined, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_138, undefined, reply => {
       // another kind may have been chosen meanwhile
       const kind = this.leftList.selectedId
       const left = [reply.intValue, reply.intValue2, reply.intValue3][kind]

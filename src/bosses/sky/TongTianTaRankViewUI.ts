@@ -40,8 +40,7 @@ export default class TongTianTaRankView extends UIPanel {
   }
 
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: BOARD }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_302, { intValue: 1, strValue: BOARD }, reply => {
       const { lv, index } = reply.chrList ?? {}
       const own = lv
         ? `我的层数：${green(lv)}     我的名次：${green(index || NO_PLACE)}`

@@ -4,7 +4,6 @@ import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -71,9 +70,7 @@ export default class TianGuanPanel extends UIPanel {
   /** Prices change with the days on which it is cheaper. */
   override draw(): void {
     const done = cleared()
-    NetAPI.sendMsgCallBack(ProtoId.C_121, undefined, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.prizes.setData(reply.items)
-    })
+    this.request(ProtoId.C_121, undefined, reply => this.prizes.setData(reply.items))
     const left = FLOORS - done
     this.txt_status.text = left < 1 ? Lang.tianguan_5 : format(Lang.tianguan_1, left)
     this.btn_go.interactable = left >= 1

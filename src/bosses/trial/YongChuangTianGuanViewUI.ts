@@ -2,7 +2,6 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ActivityPage } from '../../activities/pages/ActivityPage'
 import { CmdUtils } from '../../core/CmdUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { widget } from '../../engine/page/View'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import ItemCell from '../../items/cells/ItemCell'
@@ -24,9 +23,7 @@ export default class YongChuangTianGuanView extends ActivityPage {
   }
   /** Nothing is claimed here. */
   override requestRes(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_121, undefined, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.prizes.setData(reply.items)
-    })
+    this.request(ProtoId.C_121, undefined, reply => this.prizes.setData(reply.items))
   }
   protected drawRows(): void {}
 }

@@ -9,7 +9,6 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import { GuideManager } from '../../tasks/guide/GuideManager'
@@ -76,8 +75,6 @@ export default class BossHelpPanel extends UIPanel {
   #answer(invitation: Invitation): void {
     endCall(invitation.id)
     const body = { strValue: invitation.id, strValue2: invitation.map_id }
-    NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
-      if (result === 0 && this.isValid) this.closeSelf()
-    })
+    this.request(ProtoId.C_175, body, () => this.closeSelf())
   }
 }

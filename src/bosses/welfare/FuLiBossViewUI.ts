@@ -146,8 +146,8 @@ export default class FuLiBossView extends UIBase {
     this.#ask(boss)
   }
   #ask(boss: FuLiBossRow): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_172, { strValue: boss.bossId }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || this.#boss !== boss) return
+    this.request(ProtoId.C_172, { strValue: boss.bossId }, reply => {
+      if (this.#boss !== boss) return
       const { curHp, guiShu, reliveTime } = reply
       this.#states.set(boss.bossId, { curHp, guiShu, backAt: ServerTimeUtils.clientTime + reliveTime * 1000 })
       this.#draw(boss)

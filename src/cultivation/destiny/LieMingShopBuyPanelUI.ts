@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST, MsgType } from '../../config/enums'
-import { NetAPI } from '../../core/net/NetAPI'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemCountByIndex } from '../../items/things/queries'
@@ -55,8 +54,6 @@ export default class LieMingShopBuyPanel extends UIPanel {
       return
     }
     for (let i = 0; i < this.stepComp.value; i++)
-      NetAPI.sendMsgCallBack(ProtoId.C_816, { strValue: String(data.id) }, (_reply, result) => {
-        if (result === 0 && this.isValid) this.closeSelf()
-      })
+      this.request(ProtoId.C_816, { strValue: String(data.id) }, () => this.closeSelf())
   }
 }

@@ -7,7 +7,6 @@ import { EventType } from '../../core/EventType'
 import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { mark } from '../../engine/page/PageSkin'
@@ -147,9 +146,7 @@ export default class HunHuanView extends LevelsPage {
     if (!next) return
     const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
     const ask = () =>
-      NetAPI.sendMsgCallBack(ProtoId.C_783, { intValue: lv, price }, (_reply, result) => {
-        if (result === 0 && this.isValid) this.leftList.choose(nextGift(RINGS))
-      })
+      this.request(ProtoId.C_783, { intValue: lv, price }, () => this.leftList.choose(nextGift(RINGS)))
     PopManager.openPop(format(Lang.vip_buy_tip, price), ask, null, {
       check: POP_CHECK_CONST.VIP_QUICKLY_BUY,
     })

@@ -30,9 +30,7 @@ export default class ZhuanzhiPanel extends UIPanel {
       const button = this.buttons[i]
       if (button) button.text = `成为${VOCATION_STR[job]}`
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_307, null, (quote, result) => {
-      if (result === 0 && quote && this.isValid) this.#quote(quote.intValue, quote.intValue2)
-    })
+    this.request(ProtoId.C_307, null, quote => this.#quote(quote.intValue, quote.intValue2))
   }
   override onDestroy(): void {
     super.onDestroy()

@@ -6,7 +6,6 @@ import { DateDisplay, DateUtils } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { getItemRichName } from '../../items/things/names'
 import type { Won } from '../../items/won/RewardPopUI'
@@ -68,9 +67,7 @@ export abstract class HuntBase extends ActivityPage {
   }
 
   #askRecords(): void {
-    NetAPI.sendMsgCallBack(this.records, { strValue: this.data?.id ?? '' }, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.#showRecords(reply)
-    })
+    this.request(this.records, { strValue: this.data?.id ?? '' }, reply => this.#showRecords(reply))
   }
   #showRecords({ playerList, allList }: Records): void {
     this.list_my_record.data = playerList.map(({ time, itemId: id, itemCount: count }) => ({

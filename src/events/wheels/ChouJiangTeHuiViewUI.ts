@@ -53,9 +53,8 @@ export default class ChouJiangTeHuiView extends ActivityPage {
   override requestRes(): void {
     const { id } = this.data ?? {}
     if (!id || !this.node.running || this.choujiang) return
-    NetAPI.sendMsgCallBack(ProtoId.C_232, { strValue: id }, (state, result) => {
-      if (result === 0 && state && this.isValid && !this.choujiang)
-        this.#show(state.intValue2, state.intValue3, state.intValue)
+    this.request(ProtoId.C_232, { strValue: id }, state => {
+      if (!this.choujiang) this.#show(state.intValue2, state.intValue3, state.intValue)
     })
   }
   protected drawRows(): void {}
@@ -87,8 +86,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     else if (this.leftCount <= 0) MsgManager.showErrorText('剩余次数不足')
     else if (this.#isPoor) MsgManager.showErrorText('灵符不足')
     else if (id)
-      NetAPI.sendMsgCallBack(ProtoId.C_230, { strValue: id }, (reply, result) => {
-        if (result !== 0 || !reply || !this.isValid) return
+      this.request(ProtoId.C_230, { strValue: id }, reply => {
         this.rewardNum = Number(reply.strValue)
         this.choujiang = true
         const target = slotOf(this.rewardNum, Math.random())

@@ -76,8 +76,8 @@ export default class LingFuZhuanPanelView extends ActivityPage {
       MsgManager.showErrorText('次数不足!')
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_239, { strValue: id }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || !this.node.running) return
+    this.request(ProtoId.C_239, { strValue: id }, reply => {
+      if (!this.node.running) return
       const cell = this.items.findIndex(row => Number(row.id) === reply.intValue)
       this.txtCount.text = `剩余${reqData.count - 1}次`
       // the answer is the new record

@@ -8,7 +8,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -85,8 +84,8 @@ export default class NYPaoZhuPanel extends UIPanel {
   }
 
   #draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_279, undefined, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || !this.node.running) return
+    this.request(ProtoId.C_279, undefined, reply => {
+      if (!this.node.running) return
       const cell = this.items.findIndex(({ intValue }) => intValue === reply.intValue)
       const prize = this.items[cell]
       if (!prize) return

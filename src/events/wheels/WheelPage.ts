@@ -1,7 +1,6 @@
 import type { ProtoId } from '../../../protocol/ids'
 import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import { NetAPI } from '../../core/net/NetAPI'
 import Wheel from './Wheel'
 
 type Spin = typeof ProtoId.C_275 | typeof ProtoId.C_283 | typeof ProtoId.C_287 | typeof ProtoId.C_289
@@ -32,8 +31,8 @@ export abstract class WheelPage extends ActivityPage {
   protected ask(): void {
     const { id } = this.data ?? {}
     if (!id) return
-    NetAPI.sendMsgCallBack(this.spin, { strValue: id }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || !this.node.running || id !== this.data?.id) return
+    this.request(this.spin, { strValue: id }, reply => {
+      if (!this.node.running || id !== this.data?.id) return
       this.wheel.turnTo(reply.intValue - 1, () => this.#fetch(id, reply.intValue))
     })
   }

@@ -4,7 +4,6 @@ import type { ActivityRow } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
-import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -49,8 +48,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
     if (!row) return
-    NetAPI.sendMsgCallBack(ProtoId.C_284, { strValue: row.id }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_284, { strValue: row.id }, reply => {
       const { ranks, rank, count } = reply
       this.rankList.data = [...ranks, { name: OWN, rank, count }]
     })

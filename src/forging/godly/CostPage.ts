@@ -9,7 +9,7 @@ import { priceOf } from './workshops'
 /** Something is done to a piece for the price of its place. */
 export abstract class CostPage extends PiecePage {
   protected abstract readonly prices: 'GodHoleCostCfg' | 'GodGemCostCfg'
-  protected abstract readonly request: ProtoId.C_563 | ProtoId.C_565
+  protected abstract readonly ask: ProtoId.C_563 | ProtoId.C_565
 
   readonly cost = this.part('cost', ItemCostComp)
 
@@ -20,6 +20,6 @@ export abstract class CostPage extends PiecePage {
     if (price) this.cost.init(...price, { showAdd: true })
   }
   protected act(): void {
-    if (this.named) NetAPI.sendMsgCallBack(this.request, this.named, this.done)
+    if (this.named) NetAPI.sendMsgCallBack(this.ask, this.named, this.done)
   }
 }

@@ -6,6 +6,6 @@ import { holdsGem } from './workshops'
 export default class GemTakeOffView extends CostPage {
   protected readonly deed = undefined
   protected readonly prices = 'GodGemCostCfg'
-  protected readonly request = ProtoId.C_565
+  protected readonly ask = ProtoId.C_565
   protected readonly isFor = holdsGem
 }

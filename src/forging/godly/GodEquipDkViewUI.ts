@@ -6,6 +6,6 @@ import { canBore } from './workshops'
 export default class GodEquipDkView extends CostPage {
   protected readonly deed = 2
   protected readonly prices = 'GodHoleCostCfg'
-  protected readonly request = ProtoId.C_563
+  protected readonly ask = ProtoId.C_563
   protected readonly isFor = canBore
 }

@@ -4,7 +4,6 @@ import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MyUtils } from '../../core/MyUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -95,9 +94,6 @@ export default class QiLingRecycleView extends UIPanel {
       strValue: realId,
     }))
     if (!list.length) MsgManager.showErrorText('请先选中需要回收的装备')
-    else
-      NetAPI.sendMsgCallBack(ProtoId.C_346, { list }, (_reply, result) => {
-        if (result === 0 && this.isValid) this.draw()
-      })
+    else this.request(ProtoId.C_346, { list }, () => this.draw())
   }
 }

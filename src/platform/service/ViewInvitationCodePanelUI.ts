@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { MyUtils } from '../../core/MyUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
@@ -18,8 +17,8 @@ export default class ViewInvitationCodePanel extends UIPanel {
 
   private _initView(): void {
     this.invitationCode.text = UNKNOWN
-    NetAPI.sendMsgCallBack(ProtoId.C_784, null, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.invitationCode.text = reply.strValue
+    this.request(ProtoId.C_784, null, reply => {
+      this.invitationCode.text = reply.strValue
     })
   }
 

@@ -116,8 +116,7 @@ export default class BattleOneView extends UIBase {
     const isBattle = BattleManager.getCurType() === TEN_V_TEN
     const mayEnter = BattleManager.battleInfo?.btnStatus === TO_ENTER
     const kind = isBattle ? (mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN) : ONE_V_ONE
-    NetAPI.sendMsgCallBack(ProtoId.C_144, { intValue: kind }, (_reply, result) => {
-      if (result !== 0 || !this.isValid) return
+    this.request(ProtoId.C_144, { intValue: kind }, () => {
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = ServerTimeUtils.getSvrTime()
       this.#wait(0)
       MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)

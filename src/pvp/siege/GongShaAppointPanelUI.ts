@@ -43,8 +43,7 @@ export default class GongShaAppointPanel extends UIPanel {
   }
   override draw(): void {
     const office = this.#office
-    NetAPI.sendMsgCallBack(ProtoId.C_657, null, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_657, null, reply => {
       this.members.data = reply.list
         .filter(({ id }) => !this.#taken.has(id))
         .sort((a, b) => a.status - b.status || b.lv - a.lv)

@@ -29,9 +29,7 @@ export default class FamilyApplyPanel extends UIPanel {
   }
 
   #ask(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_667, undefined, (reply, result) => {
-      if (result === 0 && reply && this.isValid) this.#show(reply)
-    })
+    this.request(ProtoId.C_667, undefined, reply => this.#show(reply))
   }
   #show({ list, isReviewed, limitLv }: Message<'RowseappResp'>): void {
     this.#waiting = list.map(({ id }) => id)

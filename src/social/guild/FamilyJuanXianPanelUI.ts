@@ -86,8 +86,7 @@ export default class FamilyJuanXianPanel extends UIPanel {
       }
       this.listLog.data = reply.list
     })
-    NetAPI.sendMsgCallBack(ProtoId.C_685, { intValue: 0 }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_685, { intValue: 0 }, reply => {
       this.listRank.data = [...reply.list].sort((a, b) => Number(b.strValue2) - Number(a.strValue2))
       this.#showOwn()
     })

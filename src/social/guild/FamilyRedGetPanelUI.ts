@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
@@ -35,8 +34,7 @@ export default class FamilyRedGetPanel extends UIPanel {
     this.txtTitle.text = `${strName}的红包`
     this.txtGold.text = ''
     this.listLog.data = []
-    NetAPI.sendMsgCallBack(ProtoId.C_678, { strValue: strId }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_678, { strValue: strId }, reply => {
       this.txtGold.text = `${reply.count}灵符`
       const own = reply.list.find(isOwn)
       this.listLog.data = own ? [own, ...reply.list.filter(share => share !== own)] : reply.list

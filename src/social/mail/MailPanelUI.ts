@@ -7,7 +7,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyLog } from '../../core/MyLog'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { isEquipment } from '../../items/things/rows'
@@ -96,8 +95,7 @@ export default class MailView extends UIPanel {
   }
 
   #read(mail: Mail): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_645, { strValue: mail.mailId }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_645, { strValue: mail.mailId }, reply => {
       mails.markRead(mail, reply.isHaveAttach)
       this.deleteReadBtn.interactable = SocialManager.mailDataArr.some(one => !mails.isWaiting(one))
       this.rows.updateItemByFun(one => one === mail)

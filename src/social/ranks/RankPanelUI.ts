@@ -4,7 +4,6 @@ import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -69,8 +68,7 @@ export default class RankPanel extends UIPanel {
     this.draw()
   }
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: this.#type }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid) return
+    this.request(ProtoId.C_302, { intValue: 1, strValue: this.#type }, reply => {
       this.rankMap.set(reply.type, { ...reply, list: reply.list.toSorted((a, b) => a.index - b.index) })
       // another one may be asked for by now
       if (reply.type === this.#type) this.#draw()
@@ -87,8 +85,8 @@ export default class RankPanel extends UIPanel {
   }
 
   #meet({ id, serverId, name }: RankPlayerBuilder): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_37, { strValue: serverId, strValue2: id }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || this.listRank.selected?.id !== id) return
+    this.request(ProtoId.C_37, { strValue: serverId, strValue2: id }, reply => {
+      if (this.listRank.selected?.id !== id) return
       this.currPlayerInfo = reply
       this.txtPlayer.text = GameUtils.getRealName(name)
       this.playerNode.showPlayer(reply.eyePlayer)

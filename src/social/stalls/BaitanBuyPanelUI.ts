@@ -67,8 +67,6 @@ export default class BaitanBuyPanel extends UIPanel {
     this.box.draw()
     if (!this.#params) return
     // some may have been sold while the line was broken, also to this player
-    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: this.#params.stallId }, (stall, result) => {
-      if (result === 0 && stall && this.isValid) this.#follow(stall)
-    })
+    this.request(ProtoId.C_792, { intValue: this.#params.stallId }, stall => this.#follow(stall))
   }
 }

@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import { NetAPI } from '../../core/net/NetAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { LONGEST_NAME } from './rules'
@@ -22,8 +21,6 @@ export default class BaitanNamePanel extends UIPanel {
       MsgManager.showErrorText('摊位名称不能为空')
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_795, { intValue: this.#stallId, strValue }, (_reply, result) => {
-      if (result === 0 && this.isValid) this.closeSelf()
-    })
+    this.request(ProtoId.C_795, { intValue: this.#stallId, strValue }, () => this.closeSelf())
   }
 }

@@ -124,9 +124,7 @@ export default class BaitanPanel extends UIPanel {
     super.refresh()
   }
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: this.#id }, (stall, result) => {
-      if (result === 0 && stall && this.isValid) this.#show(stall)
-    })
+    this.request(ProtoId.C_792, { intValue: this.#id }, stall => this.#show(stall))
   }
 
   // ---- the stall ----

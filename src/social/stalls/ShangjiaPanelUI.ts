@@ -3,7 +3,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
@@ -68,8 +67,6 @@ export default class ShangjiaPanel extends UIPanel {
       count: this.inputCount.value,
       price: this.inputPrice.value,
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_796, request, (_reply, result) => {
-      if (result === 0 && this.isValid) this.closeSelf()
-    })
+    this.request(ProtoId.C_796, request, () => this.closeSelf())
   }
 }

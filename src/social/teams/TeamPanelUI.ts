@@ -176,8 +176,8 @@ export default class TeamPanel extends UIPanel {
       this.#list([])
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_422, { list }, (reply, result) => {
-      if (result !== 0 || !reply || !this.isValid || this.curTabIndex !== Page.NearbyTeams) return
+    this.request(ProtoId.C_422, { list }, reply => {
+      if (this.curTabIndex !== Page.NearbyTeams) return
       asked.clear()
       this.#list(reply.list.map(other => ({ other })))
     })

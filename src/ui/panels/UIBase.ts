@@ -1,5 +1,9 @@
+import type { Body, ReplyOf, RequestOf } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import { replyOf } from '../../../protocol/maps'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
 import type { Component, ComponentClass } from '../../engine/Component'
 import { guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
@@ -23,6 +27,17 @@ export abstract class ComponentBase extends View {
   getChild(node: Node, path: string, type?: ComponentClass): Node | Component | null {
     const child = node.find(path)
     return child && type ? widget(child, type) : child
+  }
+
+  /** Asks the server. `done` hears the answer, unless it was refused or this is gone by then. */
+  protected request<I extends ProtoId>(
+    id: I,
+    body: Body<RequestOf<I>> | null | undefined,
+    done: (reply: ReplyOf<I>) => void,
+  ): void {
+    NetAPI.sendMsgCallBack(id, body, (reply, result) => {
+      if (result === 0 && this.isValid && (reply || !replyOf(id))) done(reply as ReplyOf<I>)
+    })
   }
 
   /** A list with selection: `rows.data = mails`, `rows.selectedId = 0`. */
