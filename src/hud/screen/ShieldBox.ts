@@ -36,6 +36,12 @@ function store(list: readonly Shield[], on: boolean): void {
   for (const { key } of list) UserConfigManager.setConfig(key, on ? 1 : 0)
 }
 
+/** Automatic shielding also leaves out what is not in the box, as the clothes of others. */
+function showAll(): void {
+  UserConfigManager.setConfig(UserConst.autoBlocking, 0)
+  store(shields, false)
+}
+
 class ShieldRow extends Row<Shield> {
   readonly txt = this.label('txt')
   readonly check = widget(this.node, Toggle)
@@ -55,7 +61,9 @@ export class ShieldBox extends ComponentBase {
 
   readonly btnShield = this.toggle('btnShield', () => this.#flip())
   readonly shieldBoxNode = this.child('shieldBoxNode')
-  readonly topShieldItem = this.toggle('shieldBoxNode/topShieldItem', on => store(shields, on))
+  readonly topShieldItem = this.toggle('shieldBoxNode/topShieldItem', on =>
+    on ? store(shields, true) : showAll(),
+  )
   readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
   readonly #offered = shields.filter(({ key }) => key !== UserConst.blockRareBoss || hasRareBosses())
 
@@ -87,7 +95,7 @@ export class ShieldBox extends ComponentBase {
 
   /** With anything shielded it shows all again. */
   #flip(): void {
-    if (this.#offered.some(isOn)) store(shields, false)
+    if (this.#offered.some(isOn)) showAll()
     else
       store(
         shields.filter(({ priority }) => priority === 1),

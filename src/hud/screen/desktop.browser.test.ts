@@ -131,6 +131,13 @@ test('shields go on and off by one click, or one by one', async () => {
   const { blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect } = UserConst
   const usual = [blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect]
   expect([shielded(), on('btnShield')]).toEqual([usual, true])
+  // a slow device has been spared more than the box lists
+  UserConfigManager.setConfig(UserConst.autoBlocking, 1)
+  const isPlain = () => UserConfigManager.getConfigVal(UserConst.otherUserSimple, 0)
+  expect(isPlain()).toBe(1)
+  tap(element(node, 'btnShield'))
+  expect([shielded(), isPlain()]).toEqual([[], 0])
+  tap(element(node, 'btnShield'))
 
   part(node, 'btnShield').emit('pointer-enter')
   expect(part(node, 'shieldBoxNode').active).toBe(true)
