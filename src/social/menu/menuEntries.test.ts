@@ -9,6 +9,7 @@ import { TimeManager } from '../../core/TimeManager'
 import UIManager from '../../ui/panels/UIManager'
 import { useWorld } from '../../world/map/world.fixture'
 import friends from '../friends/feature'
+import { team } from '../teams/team'
 import { completed, entriesFor, labelOf } from './menuEntries'
 import { type PlayerInfo, PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
 
@@ -48,6 +49,12 @@ test.each<[asked: (number | null)[], player: PlayerInfo, guild: string, entries:
 ])('asked for %j the menu of a player has what suits the two', (asked, player, guild, entries) => {
   GameAPI.setPlayerValue(ATT.net_guild_id, guild)
   expect(entriesFor(player, asked)).toEqual(entries)
+})
+
+test('who is in the team already is not asked to join it', () => {
+  team.take({ list: [{ id: 'ann' }, { id: 'self' }] } as never)
+  expect([entriesFor(who(), [1, 5]), entriesFor(who('bob'), [1, 5])]).toEqual([[1], [1, 5]])
+  team.take({ list: [] })
 })
 
 test('whoever keeps order can silence everybody', () => {

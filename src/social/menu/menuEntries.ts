@@ -69,6 +69,7 @@ export function entriesFor(
     if (!GameAPI.hasGuild) entries.push(...(player.familyId ? [JoinGuild] : []))
     else if (!hasGuild) entries.push(InviteGuild)
   }
+  if (SocialManager.teamList.has(player.id)) entries = entries.filter(entry => entry !== JoinTeam)
   if (GameAPI.selfData?.titleList[WARDEN]) entries.push(NoSpeak)
   return entries.filter(isBuilt)
 }

@@ -60,6 +60,8 @@ export class PlateLine {
 }
 
 const [CELL_WIDTH, CELL_HEIGHT] = [8, 6]
+/** Between two lines, or their numbers would read as one. */
+const GAP = 12
 /** More than anybody sees at once. */
 const [COLUMNS, ROWS] = [300, 300]
 const taken = new Uint8Array(COLUMNS * ROWS)
@@ -135,7 +137,7 @@ export function makeRoom(crowd: Iterable<Figure>, player: Figure): void {
     }
     // nobody knows whose guild it is when the name is gone
     const isAlone = telling > Telling.hp && nameless.has(plate)
-    line.isRead = !isAlone && !(isCrowd && isTooMuch(line)) && reserve(x, y, drawn.width, drawn.height)
+    line.isRead = !isAlone && !(isCrowd && isTooMuch(line)) && reserve(x, y, drawn.width + GAP, drawn.height)
     if (!line.isRead && telling === Telling.name) nameless.add(plate)
     if (drawn.node) drawn.node.opacity += line.isRead ? FADE : -FADE
   }
