@@ -2,6 +2,7 @@ import type { Disposer, Key } from '../engine/Emitter'
 import type { Node } from '../engine/Node'
 import { EventUtils } from './EventUtils'
 import type { EventHandler, EventName } from './events'
+import { features } from './features'
 
 interface Subscription {
   key: Key
@@ -36,6 +37,8 @@ export class EventProxy {
   /** Adding what stands already changes nothing, so reused nodes may register each time they are filled. */
   addEvent<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): void {
     if (this.#closed || this.#find(key, handler, target) >= 0) return
+    // it would never hear it: what several hear, features have among their `events`
+    if (typeof key === 'number' && features.handler(key)) throw new Error(`S_${key} has a handler already`)
     const end = EventUtils.instance.on(key, handler, target)
     this.#subscriptions.push({ key, handler, target, end })
   }

@@ -1,5 +1,7 @@
+import rooms from 'virtual:features'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { EventUtils } from '../../core/EventUtils'
+import { features } from '../../core/features'
 import { faults, guard } from '../../engine/faults'
 import { loop } from '../../engine/loop'
 import { prefabs } from '../../engine/page/prefabs'
@@ -35,10 +37,13 @@ export function testWindows(room: string): void {
   beforeEach(async () => void (await startScene()))
   afterEach(() => {
     scenes.end()
+    features.reset()
     vi.restoreAllMocks()
   })
 
   test(`every panel and page of ${room} opens and closes seven times and leaves nothing behind`, async () => {
+    const [, load] = rooms.find(([name]) => name === room) ?? []
+    features.add(...((await load?.())?.default ?? []))
     const own = built.filter(window => window.room === room)
     expect(own).not.toEqual([])
     const wrong: string[] = []
