@@ -62,6 +62,10 @@ export class GameAPI {
   static getPlayerValue<T = number>(att: ATT): T | undefined {
     return GameAPI.selfData?.critterData?.getValue(att) as T | undefined
   }
+  /** 0 as long as it isn't known. */
+  static numberOf(att: ATT): number {
+    return Number(GameAPI.getPlayerValue(att)) || 0
+  }
   static setPlayerValue(att: ATT, value: unknown): void {
     GameAPI.selfData?.critterData?.setValue(att, value)
   }

@@ -21,7 +21,7 @@ interface JoinConditions {
   showTxt?: { text1?: string; text2?: string }
 }
 
-const attribute = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
+const attribute = (att: ATT) => GameAPI.numberOf(att)
 const atLeast = (att: ATT) => (wanted: number) => attribute(att) >= wanted
 
 const SUIT_SLOTS = 12

@@ -31,13 +31,13 @@ export function ownerMoney(type: COST_MONEY_TYPE): number {
 /** The highest attack of the player's own job. */
 export function jobAttack(): number {
   const attack = JOB_ATTACK[GameAPI.selfData?.job ?? -1]
-  return attack === undefined ? 0 : (GameAPI.getPlayerValue(attack) ?? 0)
+  return attack === undefined ? 0 : GameAPI.numberOf(attack)
 }
 
 /** The experience of the current level and of all below it. */
 export function allExperience(): number {
   const level = GameAPI.selfData?.level ?? 0
-  let sum = GameAPI.getPlayerValue(ATT.attr_exp) ?? 0
+  let sum = GameAPI.numberOf(ATT.attr_exp)
   for (const row of DataManager.getDatas('LevelCfg') ?? []) if (Number(row.lv) < level) sum += Number(row.exp)
   return sum
 }
@@ -61,7 +61,7 @@ export function meetsBossLevels(wanted: readonly (number | string)[] | null | un
   const reached = [
     ServerTimeUtils.getOpenServerDay(),
     GameAPI.selfData?.level ?? 0,
-    GameAPI.getPlayerValue(ATT.net_yuanshen_lv) ?? 0,
+    GameAPI.numberOf(ATT.net_yuanshen_lv),
     GameAPI.feishengLv,
     GameAPI.verediLv,
     GameAPI.lingBaoLv,

@@ -48,7 +48,7 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 const VOUCHER = '322001'
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const value = (att: ATT): number => GameAPI.numberOf(att)
 const yuan = (cents: number): string => `再充${cents / 100}元`
 const good = (text: string): Caption => ({ text, color: COLOR_CONST.GREEN })
 const untilZero = (left: number, more: Partial<Caption> = {}): Caption | null =>

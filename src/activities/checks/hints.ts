@@ -12,7 +12,7 @@ const { Activity_KFTH, Activity_KFTH_Skill_Gift } = ACTIVE_IDS
 const SKILL_GIFT_LEVEL = 81
 const WAGE_LEVEL = 100
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const value = (att: ATT): number => GameAPI.numberOf(att)
 
 /** The gift with a skill in it can be paid. How it stands is asked for once; a level says nothing new before that one. */
 export function checkSkillGift(reached?: number): void {

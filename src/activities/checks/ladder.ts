@@ -14,7 +14,7 @@ import { ActiveManager } from '../state/ActiveManager'
 
 const { Active_NotGet, Active_HasGet } = ACTIVE_STATUS
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const value = (att: ATT): number => GameAPI.numberOf(att)
 /** On some editions red packets count as paid. */
 export const paidInAll = (): number =>
   value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)

@@ -102,7 +102,7 @@ export default class MubiaoView extends UIBase {
   }
 
   get #points(): number {
-    return Number(GameAPI.getPlayerValue(ATT.attr_huoyuedu) ?? 0)
+    return GameAPI.numberOf(ATT.attr_huoyuedu)
   }
 
   #showGoals(list: readonly IntStrMsg[]): void {

@@ -20,7 +20,7 @@ export const climb = [
   ATT.net_gemTowerMaxLvel,
 ]
 
-const count = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const count = (att: ATT): number => GameAPI.numberOf(att)
 export const floorNow = (): number => count(ATT.net_gemTowerLevel)
 export const freeRolls = (): number => getBaoShiTaMaxFree() - count(ATT.net_gemTowerMoneyCount)
 /** None when there are no more rolls today. */

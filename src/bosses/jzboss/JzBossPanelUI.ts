@@ -25,7 +25,7 @@ function parse(text: unknown): Wish | undefined {
 
 /** What the first task of the next VIP level that isn't done asks for. */
 function wishOfTasks(): Wish | undefined {
-  const level = Number(GameAPI.getPlayerValue(ATT.net_vip) ?? 0)
+  const level = GameAPI.numberOf(ATT.net_vip)
   for (const id of DataManager.getData('VipCfg', String(level + 1))?.taskIds ?? []) {
     const task = TaskManager.getTaskById(id)
     if (!task || task.status === TASK_STATUS.TASK_STATE_COMPLETE) continue

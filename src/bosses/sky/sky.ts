@@ -12,7 +12,7 @@ export const tower = () => GameAPI.selfData?.tongtiantaInfo
 export const cleared = (): number => tower()?.layers ?? 0
 export const layerRow = (layer: number): TongTianTaRow | undefined =>
   DataManager.getData('TongTianTaCfg', layer)
-export const ownAttack = (): number => Number(GameAPI.getPlayerValue(ATT.vereDiAttackValue)) || 0
+export const ownAttack = (): number => GameAPI.numberOf(ATT.vereDiAttackValue)
 /** The land of gods and demons that one has to reach first; undefined where nothing bars the way. */
 export function landBefore(layer: number): number | undefined {
   const land = layerRow(layer)?.vereDiLand ?? 0

@@ -10,7 +10,7 @@ export const FLOORS = 18
 const CHEAPER = 'kf_yongchuangtianguan'
 
 /** How many floors are cleared today. */
-export const cleared = (): number => Number(GameAPI.getPlayerValue(ATT.attr_tower_floor) ?? 0)
+export const cleared = (): number => GameAPI.numberOf(ATT.attr_tower_floor)
 
 export const floorRows = (): TianGuanRow[] =>
   [...(DataManager.getDatas('TianGuanCfg') ?? [])].sort((a, b) => a.index - b.index)

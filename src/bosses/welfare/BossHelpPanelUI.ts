@@ -16,8 +16,7 @@ import { endCall, type Invitation } from '../../tasks/guide/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { limitOf } from './welfare'
 
-const left = (): number =>
-  limitOf('fuLiAssistCount') - Number(GameAPI.getPlayerValue(ATT.net_fuliBossAssistCount) ?? 0)
+const left = (): number => limitOf('fuLiAssistCount') - GameAPI.numberOf(ATT.net_fuliBossAssistCount)
 
 interface Call {
   invitation: Invitation

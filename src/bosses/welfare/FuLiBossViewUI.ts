@@ -95,7 +95,7 @@ export default class FuLiBossView extends UIBase {
     const [times, assists, charms] = ['fuLiEnterCount', 'fuLiAssistCount', 'fuLiAssistRewardGold'].map(
       limitOf,
     ) as [number, number, number]
-    const done = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
+    const done = (att: ATT) => GameAPI.numberOf(att)
     this.txt_count.text = `${times - done(ATT.net_fuliBossEnterCount)}/${times}`
     this.txt_assist.text = `${done(ATT.net_fuliBossAssistCount) * charms}/${assists * charms}`
   }

@@ -1,5 +1,6 @@
+import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
-import { type Aura, ownValue, standing } from './auras'
+import { type Aura, standing } from './auras'
 import { LookLadder, type TierLook } from './LookLadder'
 
 /** The stars and tiers of halo or footprints. */
@@ -21,6 +22,6 @@ export abstract class AuraPage extends LookLadder {
     }))
   }
   protected isWorn(tier: number): boolean {
-    return ownValue(this.aura.chosen) === tier
+    return GameAPI.numberOf(this.aura.chosen) === tier
   }
 }

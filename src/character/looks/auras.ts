@@ -56,10 +56,8 @@ const rung = (row: ZujiRow | GuangHuanRow | undefined): Rung | undefined =>
     gives: [row.magicids, row.magicpars],
   }
 
-export const ownValue = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
-
 export function standing({ table, level }: Aura): Standing {
-  const place = ownValue(level)
+  const place = GameAPI.numberOf(level)
   const next = DataManager.getData(table, place + 1)
   const isOpen = next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
   return {

@@ -87,7 +87,7 @@ export default class PartnerInfoView extends UIBase {
   }
 
   #drawSkill(): void {
-    const level = Number(GameAPI.getPlayerValue(ATT.huoban_heti_skill_lv)) || 0
+    const level = GameAPI.numberOf(ATT.huoban_heti_skill_lv)
     const row = DataManager.getData('HuoBanHeTiCfg', level)
     this.skill.active = row !== undefined
     if (!row) return

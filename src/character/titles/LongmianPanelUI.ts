@@ -27,7 +27,7 @@ export default class LongmianPanel extends UIPanel {
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
   get #level(): number {
-    return Number(GameAPI.getPlayerValue(ATT.longmian_lv)) || 0
+    return GameAPI.numberOf(ATT.longmian_lv)
   }
 
   override draw(): void {

@@ -207,7 +207,7 @@ export default class ClothespressPanel extends TabPanel {
     this.txtName.text = showName
     this.wearBtn.text = id === press.wornFashion(this.leftListIndex) ? '卸下' : '装备'
     this.titleSpot.node.active = false
-    const own = (att: ATT) => Number(GameAPI.getPlayerValue(att)) || 0
+    const own = (att: ATT) => GameAPI.numberOf(att)
     const model = GameUtils.getFashionShowId(id)
     if (this.leftListIndex === Kind.Shizhuang)
       this.#try({ clothId: model, weaponId: own(ATT.net_weapon_res), hatId: 0 })

@@ -66,7 +66,7 @@ export default class RoleInfoView extends GearPage {
 
   /** A better piece that is lent for some days covers the player's own. */
   #trial(worn: Worn): Worn {
-    const value = (att: ATT) => Number(GameAPI.getPlayerValue(att)) || 0
+    const value = (att: ATT) => GameAPI.numberOf(att)
     const [lent, until] = [value(ATT.experienceGear), value(ATT.experienceTime)]
     if (this.otherPlayer || !until || (worn.item && worn.item.lv >= lent)) return worn
     const days = Math.ceil((until - ServerTimeUtils.getSvrTime()) / DAY)

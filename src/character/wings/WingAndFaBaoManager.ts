@@ -142,7 +142,7 @@ function wear({ at, shown, isWing }: Track, { intValue: kind, intValue2: look }:
   if (self && kind) self[at.lookKind] = kind
   if (self && look) self[at.look] = look
   const res = WingAndFaBaoManager.getCfgHuanHuaRes(kind, look, isWing)
-  if (res === Number(GameAPI.getPlayerValue(shown) ?? 0)) return false
+  if (res === GameAPI.numberOf(shown)) return false
   GameAPI.setPlayerValue(shown, res)
   return true
 }

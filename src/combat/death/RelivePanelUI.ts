@@ -140,7 +140,7 @@ export default class RelivePanel extends UIPanel {
 
   #showItem(): void {
     const owned = countOf(pearl())
-    const needed = GameAPI.getPlayerValue(ATT.attr_Relive_item_count) ?? 0
+    const needed = GameAPI.numberOf(ATT.attr_Relive_item_count)
     const color = owned === undefined || owned >= needed ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const count = owned === undefined ? '' : `${HtmlUtils.setColor(MyUtils.formatNum(owned), color)}/`
     this.txtItem.text = HtmlUtils.setHtmlTextColor(`(${count}${needed})`)

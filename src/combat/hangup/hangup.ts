@@ -25,7 +25,7 @@ export const CARD = '2214'
 /** Days left from which on the card can be renewed. */
 const SOON = 3
 
-const attribute = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const attribute = (att: ATT): number => GameAPI.numberOf(att)
 
 export interface Status {
   /** In ms. */

@@ -138,7 +138,7 @@ export default class TuJianLianHuaView extends UIBase {
   #showSkill(): void {
     this.#row = this.skill.show()
     const { lvUpCost, lvUpCostPars = [] } = this.#row ?? {}
-    const learned = Number(GameAPI.getPlayerValue(ATT.sheHunExp)) || 0
+    const learned = GameAPI.numberOf(ATT.sheHunExp)
     const need = Number(lvUpCostPars[0]) || 0
     const own = HtmlUtils.setColor(
       MyUtils.formatNum(learned),

@@ -50,7 +50,7 @@ export default class TuJianLianWuPanel extends UIPanel {
       this.draw()
     })
     this.bag_list.setData(entries, CELLS)
-    const own = Number(GameAPI.getPlayerValue(ATT.sheHunExp)) || 0
+    const own = GameAPI.numberOf(ATT.sheHunExp)
     this.txt_exp.text = HtmlUtils.setColorAndText(
       `摄魂经验：${own}<color=#64EA1A> +${gain} </color>`,
       COLOR_CONST.DEFAULT_MAIN,

@@ -18,7 +18,7 @@ const green = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GRE
 /** How often the player may still get energy for things today, and how often at all. */
 export function exchangesLeft(): [left: number, of: number] {
   const most = Number(getXingXiuConst('duihuanCount'))
-  return [Math.max(0, most - (Number(GameAPI.getPlayerValue(ATT.att_xingneng_count)) || 0)), most]
+  return [Math.max(0, most - GameAPI.numberOf(ATT.att_xingneng_count)), most]
 }
 
 /** Things become star energy. */

@@ -127,7 +127,7 @@ export default class GrowthBox extends ComponentBase {
     const { now, next, way } = stage
     const { points } = track
     const own = GameAPI.selfData?.level ?? 0
-    const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
+    const lives = GameAPI.numberOf(ATT.net_zslevel)
     this.show({
       now: level ? now?.gives : NOTHING,
       next: next?.gives,

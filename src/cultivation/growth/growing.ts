@@ -24,7 +24,7 @@ declare module '../../core/events' {
 }
 
 const tables: Tables = (table, key) => DataManager.getData(table, key)
-const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const own = (att: ATT): number => GameAPI.numberOf(att)
 
 export function levelOf({ at }: Track, one = ''): number {
   if (typeof at === 'number') return own(at)

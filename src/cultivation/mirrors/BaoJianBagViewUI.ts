@@ -96,11 +96,11 @@ export default class BaoJianBagView extends UIBase {
 
   /** Seconds until a look is free again. */
   get #wait(): number {
-    const from = Number(GameAPI.getPlayerValue(ATT.baoJianFreeTime)) || 0
+    const from = GameAPI.numberOf(ATT.baoJianFreeTime)
     return from - Math.floor(ServerTimeUtils.getSvrTime() / SECOND)
   }
   #showCounters(): void {
-    this.txtTimes.text = Number(GameAPI.getPlayerValue(ATT.baoJianCount)) || 0
+    this.txtTimes.text = GameAPI.numberOf(ATT.baoJianCount)
     const wait = this.#wait
     this.costOne.node.active = wait > 0
     this.downTime.lbTime.node.active = true

@@ -63,7 +63,7 @@ export default class ZhuanShengPanel extends TabPanel {
       title !== undefined &&
       ActiveManager.instance.getLeftTime(ACTIVITY) > 0 &&
       ServerTimeUtils.getOpenServerDay() <= DAYS &&
-      Number(GameAPI.getPlayerValue(ATT.net_level)) >= LEVEL &&
+      GameAPI.numberOf(ATT.net_level) >= LEVEL &&
       !self?.titleList[TITLE]
     this.guideNode.active = isShown
     this.mark('guided', isShown)

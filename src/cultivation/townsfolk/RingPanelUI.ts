@@ -93,7 +93,7 @@ export default class RingPanel extends UIPanel {
   }
 
   override draw(): void {
-    const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
+    const lives = GameAPI.numberOf(ATT.net_zslevel)
     const day = ServerTimeUtils.getOpenServerDay()
     const level = levelOf(primalSpirit)
     const own = GameAPI.selfData?.level ?? 0

@@ -40,7 +40,7 @@ export default class JieRiKillBossView extends FestivalPage {
     this.#showBlessing()
   }
   #showBlessing(): void {
-    const isBlessed = Number(GameAPI.getPlayerValue(PAID_TODAY)) > 0
+    const isBlessed = GameAPI.numberOf(PAID_TODAY) > 0
     this.txtSkill.text = isBlessed ? '已激活' : '未激活'
     this.txtSkill.color = isBlessed ? GREEN : RED
     this.imgSkill.gray = !isBlessed

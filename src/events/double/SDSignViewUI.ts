@@ -17,7 +17,7 @@ export default class SDSignView extends RewardPage {
   }
   protected override drawRows(rows: readonly SubActiveRow[]): void {
     super.drawRows(rows)
-    const cents = Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_rmb)) || 0
+    const cents = GameAPI.numberOf(ATT.attr_todayrecharge_rmb)
     this.txt_recharge.text = `${cents / 100}元`
   }
 }

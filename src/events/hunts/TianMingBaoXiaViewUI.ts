@@ -84,7 +84,7 @@ export default class TianMingBaoXiaView extends HuntBase {
   }
 
   #hunt(times: number): void {
-    if (!(Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_rmb)) > 0)) {
+    if (!(GameAPI.numberOf(ATT.attr_todayrecharge_rmb) > 0)) {
       PopManager.openPop('需当日任意充值可参与寻宝，您目前暂未充值，是否前往？', () =>
         UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE),
       )

@@ -32,7 +32,7 @@ export default class NYFuLiView extends ActivityPage {
   override requestRes(): void {}
 
   protected drawRows(): void {
-    const isOn = Number(GameAPI.getPlayerValue(PAID_TODAY)) > 0
+    const isOn = GameAPI.numberOf(PAID_TODAY) > 0
     this.boxRewards.data = this.data?.showreward ?? []
     this.txtState.text = isOn ? '今日福运已激活' : '今日福运未激活'
     this.txtState.color = isOn ? GREEN : RED

@@ -28,7 +28,7 @@ const { GREEN, RED } = COLOR_CONST
 /** After this many purchases nobody needs a second chance. */
 const MADE_UP = 2
 
-const rateNow = (): number => Number(GameAPI.getPlayerValue(ATT.newyear_lnsl_rate) ?? 0)
+const rateNow = (): number => GameAPI.numberOf(ATT.newyear_lnsl_rate)
 
 interface Trial {
   row: TaskRow

@@ -76,7 +76,7 @@ export default class NYPaoZhuPanel extends UIPanel {
   }
   #showCost(): void {
     for (const icon of this.icons) void icon.load(ItemManager.getItemIcon(FIRECRACKER))
-    const made = Number(GameAPI.getPlayerValue(ATT.newyear_yanhua_wheel_times) ?? 0)
+    const made = GameAPI.numberOf(ATT.newyear_yanhua_wheel_times)
     const row = DataManager.getData('NYYanHuaCfg', made)
     this.wheel.isOpen = row !== undefined
     this.txtCost.text = row ? (row.costItem?.[0]?.[1] ?? '免费') : '明日再来'

@@ -95,7 +95,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   #showAccount(): void {
     const { count } = thingIn(DataManager.getGlobalPars('linfuduihuanItem'))
     const charms = DataManager.getGlobalInt('linfuduihuanGet')
-    this.txtLeft.text = yuan(Number(GameAPI.getPlayerValue(ATT.redPacketGold)) || 0)
+    this.txtLeft.text = yuan(GameAPI.numberOf(ATT.redPacketGold))
     this.txtWorth.text = `每${count / 100}元可兑换${charms}灵符，仅限游戏内使用`
   }
 

@@ -49,10 +49,7 @@ export default class LingFuDuiHuanView extends UIBase {
 
   #showCost(): void {
     const { id, count } = this.#cost
-    const owned =
-      id === ACCOUNT
-        ? Number(GameAPI.getPlayerValue(ATT.redPacketGold)) || 0
-        : ItemManager.getAllItemCountById(id)
+    const owned = id === ACCOUNT ? GameAPI.numberOf(ATT.redPacketGold) : ItemManager.getAllItemCountById(id)
     this.txtTips.color = owned >= count ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
   get #used(): number {

@@ -38,10 +38,10 @@ const countOf = ({ type, star = 0 }: Offer, piece: string): number =>
     ? ItemManager.getShenZhuangCountByStar(piece, star)
     : ItemManager.getAllItemCountById(piece)
 
-export const isDoubled = (): boolean => Number(GameAPI.getPlayerValue(ATT.attr_hongbao_double_status)) === 1
+export const isDoubled = (): boolean => GameAPI.numberOf(ATT.attr_hongbao_double_status) === 1
 /** Seconds that are left to buy that right; 0 or less when it isn't sold to the player. */
 export function doubleLeft(): number {
-  const end = Number(GameAPI.getPlayerValue(ATT.attr_hongbao_double_time)) || 0
+  const end = GameAPI.numberOf(ATT.attr_hongbao_double_time)
   return SysOpenManager.instance.isOpenById(DOUBLE.system) ? end - ServerTimeUtils.getSvrTimeSecond() : 0
 }
 

@@ -27,7 +27,7 @@ export default class ExpBar extends ComponentBase {
   /** The last level has no next one: the bar is full. */
   refresh(): void {
     const needed = DataManager.getData('LevelCfg', (GameAPI.selfData?.level ?? 0) + 1)?.exp
-    const share = needed ? Number(GameAPI.getPlayerValue(ATT.attr_exp) ?? 0) / needed : 1
+    const share = needed ? GameAPI.numberOf(ATT.attr_exp) / needed : 1
     this.bar.value = share
     this.txtExp.text = needed ? `${(share * 100).toFixed(2)}%` : ''
   }

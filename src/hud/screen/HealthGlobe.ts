@@ -34,7 +34,7 @@ export default class HealthGlobe extends ComponentBase {
 
   /** Blows, potions and the server change health in many ways: this looks each frame, and moves what has changed. */
   override update(): void {
-    const hp = Number(GameAPI.getPlayerValue(ATT.net_hp) ?? 0)
+    const hp = GameAPI.numberOf(ATT.net_hp)
     const share = Math.min(1, Math.max(0, hp / (Number(GameAPI.getPlayerValue(ATT.net_maxhp)) || 1)))
     if (share === this.#share) return
     this.#share = share

@@ -141,8 +141,8 @@ export default class MiniMap extends UIBase {
 
   /** Keeps the player in the middle, unless the picture ends before. */
   #follow(): void {
-    this.selfX = GameAPI.getPlayerValue(ATT.net_x) ?? 0
-    this.selfY = GameAPI.getPlayerValue(ATT.net_y) ?? 0
+    this.selfX = GameAPI.numberOf(ATT.net_x)
+    this.selfY = GameAPI.numberOf(ATT.net_y)
     this.#place(this.img_self, this.selfX, this.selfY, NUDGE_SELF)
     if (!this.imgW) return
     if (!this.#mask.width) this.#mask = this.node.measure()

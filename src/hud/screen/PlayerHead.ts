@@ -7,7 +7,7 @@ import type { Progress } from '../../engine/page/Progress'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { SelfData } from '../../world/player/SelfData'
 
-const number = (att: ATT): number => Math.max(0, Number(GameAPI.getPlayerValue(att) ?? 0))
+const number = (att: ATT): number => Math.max(0, GameAPI.numberOf(att))
 
 /** Blows, potions and the server change health and mana in many ways: this looks each frame, and draws what is new. */
 class Gauge {

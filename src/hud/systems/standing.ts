@@ -20,7 +20,7 @@ export const standing: Standing = {
   get verediLv() {
     return GameAPI.verediLv
   },
-  value: att => Number(GameAPI.getPlayerValue(att) ?? 0),
+  value: att => GameAPI.numberOf(att),
   hasFinished: task => GameAPI.selfData?.finishTaskList.has(task) ?? false,
   holds: task => GameAPI.selfData?.tasks.has(task) ?? false,
   isOfferedWeapons: () => GameAPI.selfData?.timeLimitAnQiInfos.some(offer => offer.intValue === 0) ?? false,

@@ -143,7 +143,7 @@ export default class BagView extends UIBase {
     else if (item.id === HEALING_BOOK && !skillManager.getSkill(healingSkill(job))) {
       UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
       redPointManager.checkBag()
-    } else if (item.id === LUCKY_OIL && (GameAPI.getPlayerValue(ATT.attr_Lucky) ?? 0) >= ENOUGH_LUCK)
+    } else if (item.id === LUCKY_OIL && GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK)
       PopManager.openPop(UNLUCKY, () => ItemManager.useItem(item))
     else ItemManager.useItem(item)
   }

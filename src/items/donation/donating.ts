@@ -28,7 +28,7 @@ export const worthOf = ({ id }: Pick<Item, 'id'>): number =>
 export const donatable = (): Item[] => getRealItems().filter(item => worthOf(item) > 0)
 export const reward = () => DataManager.getData('DonateCfg', maxScore)?.itemMsg ?? []
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const value = (att: ATT): number => GameAPI.numberOf(att)
 export const hasRecharged = (): boolean => value(ATT.attr_todayrecharge_real_rmb) > 0
 /** Members may do it more often. */
 export const maxCount = (): number =>

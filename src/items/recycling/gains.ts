@@ -12,7 +12,7 @@ export function gainsOf(pieces: readonly Pick<ShownItem, 'id' | 'count'>[]): { i
   const things = new Map<string, number>()
   const add = <K>(sums: Map<K, number>, key: K, amount: number) =>
     void sums.set(key, (sums.get(key) ?? 0) + amount)
-  const materials = 1 + (GameAPI.getPlayerValue(ATT.recycleMaterialRate) ?? 0)
+  const materials = 1 + GameAPI.numberOf(ATT.recycleMaterialRate)
   for (const { id, count = 1 } of pieces) {
     const {
       getMoney,
@@ -25,7 +25,7 @@ export function gainsOf(pieces: readonly Pick<ShownItem, 'id' | 'count'>[]): { i
     // these count once a stack
     for (const [gain, each] of getRateItem ?? []) add(things, String(gain), whole(each * materials))
   }
-  const rate = 1 + (GameAPI.getPlayerValue(ATT.recycleCurrencyRate) ?? 0)
+  const rate = 1 + GameAPI.numberOf(ATT.recycleCurrencyRate)
   const purses = FAKE_ITEM as Readonly<Record<string, string>>
   return [
     ...[...monies]

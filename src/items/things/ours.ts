@@ -30,7 +30,7 @@ const ours: Owner = {
   hasSkill: id => skillManager.getSkill(id) !== undefined,
   levelOf(lift) {
     const { wingStar = 0, fabaoStar = 0 } = self() ?? {}
-    const value = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
+    const value = (att: ATT) => GameAPI.numberOf(att)
     return {
       M_WingZhiSheng: wingStar,
       M_FaBaoZhiSheng: fabaoStar,

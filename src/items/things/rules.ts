@@ -60,7 +60,7 @@ function paysLevelUp({ exp, model }: NonNullable<ReturnType<typeof skillManager.
     const [item, count] = typeof price === 'number' ? ['', price] : price
     if (kind === 'spendShuLianDu') return exp >= count
     if (kind === 'spendItem') return getAllItemCountById(item) >= count
-    if (kind === 'spendSheHunExp') return (GameAPI.getPlayerValue(ATT.sheHunExp) ?? 0) >= count
+    if (kind === 'spendSheHunExp') return GameAPI.numberOf(ATT.sheHunExp) >= count
     return true
   })
 }
@@ -73,7 +73,7 @@ function meets(requirement: readonly unknown[]): boolean {
     const [star = '', level] = String(third).split('#')
     if ((self()?.xingXiuData[Number(star)] ?? 0) < Number(level)) return false
   }
-  return name !== 'so_shengshou' || (GameAPI.getPlayerValue(ATT.shengshouLv) ?? 0) >= Number(fourth)
+  return name !== 'so_shengshou' || GameAPI.numberOf(ATT.shengshouLv) >= Number(fourth)
 }
 
 export function checkCanPutOn({ id }: Pick<Item, 'id'>): boolean {

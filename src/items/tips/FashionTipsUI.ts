@@ -35,5 +35,5 @@ function preview(id: string, { type = CLOTHES, tipszhanshi = 0, scale }: Row<'Fa
 
 function ownClothes(): number {
   const worn = GameAPI.getPlayerValue<string>(ATT.net_fashion_cloth)
-  return (worn && GameUtils.getFashionShowId(worn)) || Number(GameAPI.getPlayerValue(ATT.net_cloth_res)) || 0
+  return (worn && GameUtils.getFashionShowId(worn)) || GameAPI.numberOf(ATT.net_cloth_res)
 }

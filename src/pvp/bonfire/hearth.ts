@@ -21,7 +21,7 @@ export function flameAt(heat: number): { flame: FlameRow | undefined; next: Flam
   return { flame: rows[at], next: rows[at + 1] }
 }
 
-export const torches = (): number => Number(GameAPI.getPlayerValue(ATT.campFireCount) ?? 0)
+export const torches = (): number => GameAPI.numberOf(ATT.campFireCount)
 
 /** Throws torches into the fire, as others see it, and shows what they bring. */
 export function feed(count: number): void {

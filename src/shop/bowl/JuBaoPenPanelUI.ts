@@ -25,7 +25,7 @@ enum Light {
   FULL = 126,
 }
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const value = (att: ATT): number => GameAPI.numberOf(att)
 const isUpgraded = (): boolean => value(ATT.attr_zuanshi_vip) === 1
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 const red = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.RED)

@@ -161,7 +161,7 @@ export default class SwordPlan extends ComponentBase {
 
   #read(): void {
     const manager = ActiveManager.instance
-    const hasPaid = Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0
+    const hasPaid = GameAPI.numberOf(ATT.attr_ZRMB) > 0
     const all = ActiveConfigManager.getOpenSvrByHdId(GROUP).map(({ id, activeName = '' }, place): Step => {
       const rows = ActiveConfigManager.getOpenSvrSubActive(id)
       const isBought = rows.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)

@@ -135,7 +135,7 @@ export class RechargeManager extends SingleClass {
   }
   /** The player has paid real money before. */
   checkFirstRecharge(): boolean {
-    return Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0
+    return GameAPI.numberOf(ATT.attr_ZRMB) > 0
   }
   getRechargeStateById(rechargeId: Id): boolean {
     return this.rechargeStatus?.some(({ intValue }) => intValue === Number(rechargeId)) ?? false

@@ -208,4 +208,4 @@ export default class PrivilegeView extends LevelsPage {
   }
 }
 
-const paid = (): number => Math.floor(Number(GameAPI.getPlayerValue(ATT.attr_totalRechargeGold) ?? 0) / 100)
+const paid = (): number => Math.floor(GameAPI.numberOf(ATT.attr_totalRechargeGold) / 100)

@@ -10,7 +10,7 @@ import { bestOf, levels, type Membership, Track } from './rights'
 /** What the player may do as a member. The answers follow its attributes at the moment of the question. */
 export class VipManager {
   static attribute(att: ATT): number {
-    return Number(GameAPI.getPlayerValue(att)) || 0
+    return GameAPI.numberOf(att)
   }
   static levelOn(track: Membership): number {
     return VipManager.attribute(levels[track])

@@ -179,7 +179,7 @@ export class Composer {
   #hasPaid(): boolean {
     if (this.channel !== CHANNEL_TAG.PRIVATE || !hasSwitch('paidPrivateChat', Pfconst.pid)) return true
     // it counts hundredths
-    const paid = (GameAPI.getPlayerValue(ATT.attr_ZRMB) ?? 0) / 100
+    const paid = GameAPI.numberOf(ATT.attr_ZRMB) / 100
     return paid >= PRIVATE_PRICE || refuse(`充值${PRIVATE_PRICE}元才能开启私聊`)
   }
 

@@ -50,7 +50,7 @@ export default class FamilyCreatePanel extends UIPanel {
   /** They only inform: the server decides. */
   override draw(): void {
     const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
-    const paid = (GameAPI.getPlayerValue(ATT.totalRealRecharge) ?? 0) / 100
+    const paid = GameAPI.numberOf(ATT.totalRealRecharge) / 100
     this.txtRecharge.text = limit ? `真实充值${limit}元` : ''
     this.txtRecharge.color = paid >= limit ? COLOR_CONST.GREEN : COLOR_CONST.RED
 

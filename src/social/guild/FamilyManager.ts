@@ -113,4 +113,4 @@ export class FamilyManager extends SingleClass {
 }
 
 /** What the player may spend on skills and in the guild's shop. */
-export const contribution = (): number => GameAPI.getPlayerValue(ATT.attr_family_gongxian) ?? 0
+export const contribution = (): number => GameAPI.numberOf(ATT.attr_family_gongxian)

@@ -100,7 +100,7 @@ export default class FamilyStorePanel extends UIPanel {
     const most = Number(FamilyManager.getFamilyConst('storeMax'))
     const shown = all.filter(({ id }) => livesFor(id) >= this.#lives)
     this.txtAllVolume.text = `容量：${all.length}/${most}`
-    this.txtScore.text = `积分：${GameAPI.getPlayerValue(ATT.familyStoreScore) ?? 0}`
+    this.txtScore.text = `积分：${GameAPI.numberOf(ATT.familyStoreScore)}`
     this.listAllStore.setData(
       shown.map(item => {
         return {

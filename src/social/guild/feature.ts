@@ -31,11 +31,11 @@ function canRaise(): boolean {
   return mayRaise() && !!cost && cost <= money
 }
 const mayRaise = (): boolean =>
-  FamilyManager.hasFamily() && (GameAPI.getPlayerValue(ATT.net_guild_title) ?? 0) < Position.ELDER
+  FamilyManager.hasFamily() && GameAPI.numberOf(ATT.net_guild_title) < Position.ELDER
 
 function canFound(): boolean {
   const limit = Number(GameUtils.getPlatformLimit('createBangPaiLimit')) || 0
-  const paid = (GameAPI.getPlayerValue(ATT.attr_ZRMB) ?? 0) / 100
+  const paid = GameAPI.numberOf(ATT.attr_ZRMB) / 100
   const token = FamilyManager.getFamilyConst('createItem')
   return !FamilyManager.hasFamily() && paid >= limit && ItemManager.getAllItemCountById(token) >= 1
 }

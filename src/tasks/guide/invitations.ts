@@ -46,7 +46,7 @@ export function updateFuLiBossXieZhu({
     return
   }
   const isSilenced = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1
-  if (isSilenced && !(Number(GameAPI.getPlayerValue(ATT.net_fuliBossEnterCount)) > 0)) return
+  if (isSilenced && !(GameAPI.numberOf(ATT.net_fuliBossEnterCount) > 0)) return
   const known = invitations.findIndex(each => each.id === id)
   if (invitations[known]?.map_id !== map_id) {
     if (known >= 0) invitations.splice(known, 1)

@@ -61,7 +61,7 @@ const ui = () => UIManager.instance
 const day = (): number => ServerTimeUtils.getOpenServerDay()
 const isFirstOffered = (): boolean =>
   ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
-const hasPaid = (): boolean => Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0
+const hasPaid = (): boolean => GameAPI.numberOf(ATT.attr_ZRMB) > 0
 const hasAllCards = (): boolean =>
   [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip].every(
     card => GameAPI.getPlayerValue(card) === 1,

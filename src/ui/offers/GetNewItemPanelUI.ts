@@ -140,7 +140,7 @@ export default class GetNewItemPanel extends UIPanel {
   #use(item: OwnedItem): void {
     const id = String(item.id)
     if (id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
-    else if (id === LUCKY_OIL && (GameAPI.getPlayerValue(ATT.attr_Lucky) ?? 0) >= ENOUGH_LUCK)
+    else if (id === LUCKY_OIL && GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK)
       PopManager.openPop(UNLUCKY, () => itemManager.useItem(item, 1))
     else if (itemManager.checkIsRechargeRedBag(id)) useRechargeRedBag(id)
     else itemManager.useItem(item, this.useCount)

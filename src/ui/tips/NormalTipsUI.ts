@@ -23,7 +23,7 @@ export interface NormalTipsData {
 function experience(): string {
   const level = GameAPI.selfData?.level ?? 0
   const next = DataManager.getData('LevelCfg', level + 1)?.exp
-  return format(Lang.exp_tips, level, GameAPI.getPlayerValue(ATT.attr_exp) ?? 0, next || '已满级')
+  return format(Lang.exp_tips, level, GameAPI.numberOf(ATT.attr_exp), next || '已满级')
 }
 
 /** What changes while the tip is away. */

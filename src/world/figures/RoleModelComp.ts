@@ -50,7 +50,7 @@ export interface Look {
 }
 
 const isWorn = (id: unknown): id is Id => Boolean(id) && id !== '0'
-const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const own = (att: ATT): number => GameAPI.numberOf(att)
 const isTransformed = () => own(ATT.net_clothespresstransform_res) > 0
 const ownFashion = () => GameAPI.getPlayerValue<Id>(ATT.net_fashion_cloth)
 const hair = (gender: number): number => HAT_DEFAULT_RES[gender === 0 ? 0 : 1]

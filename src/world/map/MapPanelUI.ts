@@ -59,7 +59,7 @@ class GoalTag extends View {
 }
 
 const cell = (x: unknown, y: unknown): string => `(${x},${y})`
-const own = (att: ATT): number => GameAPI.getPlayerValue<number>(att) ?? 0
+const own = (att: ATT): number => GameAPI.numberOf(att)
 
 /** One step short of a figure, on the player's side if that is free: who stands on a person hides it. */
 function besideOf(cell: Point): Point {

@@ -17,7 +17,7 @@ export default class MeiriLeichongView extends RewardPage {
   }
   /** Further steps appear as one comes near. */
   protected override isShown({ showCondition = '0' }: SubActiveRow): boolean {
-    return Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_real_rmb) ?? 0) >= Number(showCondition)
+    return GameAPI.numberOf(ATT.attr_todayrecharge_real_rmb) >= Number(showCondition)
   }
   protected override goalOf({ desc = '' }: SubActiveRow): string {
     return desc

@@ -21,7 +21,7 @@ const values: readonly (readonly [part: string, att: ATT, write: (value: number)
   ['txtBeigong', ATT.vereDiBeiGong, share],
 ]
 
-const hasAny = ([, att]: (typeof values)[number]): boolean => Number(GameAPI.getPlayerValue(att) ?? 0) > 0
+const hasAny = ([, att]: (typeof values)[number]): boolean => GameAPI.numberOf(att) > 0
 
 /** Activities at the left, and how strong one is against gods and demons. Both fold together. */
 export default class LeftActivities extends ComponentBase {
@@ -68,7 +68,7 @@ export default class LeftActivities extends ComponentBase {
 
   #showValues(): void {
     for (const [part, att, write] of values)
-      this.label(`nodeVeredi/${part}`).text = write(Number(GameAPI.getPlayerValue(att) ?? 0))
+      this.label(`nodeVeredi/${part}`).text = write(GameAPI.numberOf(att))
   }
 
   /** Arenas are for fighting. */

@@ -60,7 +60,7 @@ export default class MainCenterBottom2 extends UIBase {
   }
 
   #showLevel(): void {
-    const reborn = Number(GameAPI.getPlayerValue(ATT.net_zslevel) ?? 0)
+    const reborn = GameAPI.numberOf(ATT.net_zslevel)
     this.txt_lv.text = `${reborn > 0 ? `${reborn}转` : ''}${GameAPI.selfData?.level ?? 0}级`
   }
 

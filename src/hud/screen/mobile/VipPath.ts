@@ -110,7 +110,7 @@ export default class VipPath extends ComponentBase {
 
   /** The button is there while there is a level to reach; on maps with aims of their own the box is away. */
   #enter(): void {
-    const level = Number(GameAPI.getPlayerValue(ATT.net_vip) ?? 0)
+    const level = GameAPI.numberOf(ATT.net_vip)
     this.btn_vip.node.active =
       hasWindow(PANEL_ID.VipPanel) &&
       level < vipManager.getVipMaxLv() &&

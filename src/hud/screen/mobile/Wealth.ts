@@ -81,7 +81,7 @@ export default class Wealth extends ComponentBase {
   }
 
   #showAttack(): void {
-    const cut = Number(GameAPI.getPlayerValue(ATT.attr_qieGeDamage) ?? 0)
+    const cut = GameAPI.numberOf(ATT.attr_qieGeDamage)
     this.cut.active = cut > 0
     this.txt_attack.show(GameUtils.getJobAttack())
     this.txt_qiege.show(cut)
