@@ -45,6 +45,19 @@ const isStoreQuick = (): boolean =>
   UIManager.instance?.getPanelByName<FamilyStorePanel>(PANEL_ID.FamilyStorePanel)?.quickOper.toggle
     .isChecked ?? false
 
+/** What only members can do anything in. */
+const forMembers = [
+  PANEL_ID.FamilyStorePanel,
+  PANEL_ID.FamilyRedPackage,
+  PANEL_ID.FamilyRedGetPanel,
+  PANEL_ID.FamilyJuanXianPanel,
+  PANEL_ID.FamilyUpLvPanel,
+  PANEL_ID.FamilyApplyPanel,
+  PANEL_ID.FamilyHbPanel,
+  PANEL_ID.FamilyShopBuyPanel,
+  PANEL_ID.FamilyZhaojiPanel,
+]
+
 export default feature({
   fills: [
     fill(familyManager, {
@@ -75,6 +88,7 @@ export default feature({
           FamilyManager.leave()
           news.takeApplications({ intValue: 0 })
           news.takePackets({ intValue: 0 })
+          for (const panel of forMembers) UIManager.instance?.closePanel(panel)
         }
       }
       if (ATT.net_guild_title in changes) bus.emit(EventType.FAMILY_JOB_CHANGE)

@@ -8,6 +8,8 @@ import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { familyManager } from '../../needs/familyManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { Places } from '../../ui/widgets/Places'
 import { useWorld } from '../../world/map/world.fixture'
 import { PlayerMenu } from '../menu/PlayerMenuManager'
@@ -40,9 +42,13 @@ test('the record of the guild goes with the guild', () => {
   hear(ProtoId.S_653, { id: 'g1', familyname: '青云阁', lv: 3, money: 5 })
   expect(heard).toEqual([FAMILY_LV_CHANGE, FAMILY_INFO, FAMILY_INFO])
   expect([familyManager.level(), familyManager.familyName()]).toEqual([3, '青云阁'])
+  const closePanel = vi.fn()
+  UIManager.instance = { closePanel, removeTipsShortcutBtn() {} } as never
   GameAPI.setPlayerValue(ATT.net_guild_id, '')
   EventUtils.instance.emit(ATTR_CHANGE, { [ATT.net_guild_id]: { oldValue: 'g1', newValue: '' } })
+  UIManager.instance = null
   expect([FamilyManager.hasFamily(), familyManager.level()]).toEqual([false, undefined])
+  expect(closePanel).toHaveBeenCalledWith(PANEL_ID.FamilyStorePanel)
 })
 
 test('a war is told to the player and to the list of guilds', () => {
