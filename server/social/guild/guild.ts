@@ -21,6 +21,7 @@ import {
   warUntil,
 } from '../../guilds'
 import { someone } from '../../people'
+import { perGame } from '../../perGame'
 import { charge } from '../../price'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
@@ -29,6 +30,23 @@ import { needSystem } from '../../world/rules'
 const WAR = 3_600_000
 const NOTICE = 200
 const isMinute = each(60_000)
+
+/** What all guilds look like in the list. */
+const linesOf = (game: Game): string =>
+  guildsOf(game)
+    .map(({ id, lv, joinLevel, members }) => `${id} ${lv} ${joinLevel} ${members.length}`)
+    .join()
+/** How the list was as these players read it: their windows may be open. They are told once that it has changed. */
+const readers = perGame(() => new Map<string, string>())
+function tellReaders(game: Game): void {
+  const known = readers(game)
+  const lines = known.size ? linesOf(game) : ''
+  for (const [id, seen] of known) {
+    if (seen === lines) continue
+    known.delete(id)
+    game.players.get(id)?.send(ProtoId.S_691)
+  }
+}
 
 export default feature({
   bounds: { [ProtoId.C_654]: { text: NOTICE, entries: 0, isSpeech: true } },
@@ -43,9 +61,13 @@ export default feature({
     if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
   },
 
-  left: remember,
+  left(player) {
+    readers(player.game).delete(player.id)
+    remember(player)
+  },
   /** Nobody knows when the server ends. */
   second(game) {
+    tellReaders(game)
     if (isMinute(game)) for (const player of game.players.values()) remember(player)
   },
 
@@ -75,6 +97,7 @@ export default feature({
     // with 1 only those whose leader is there
     [ProtoId.C_671](player, { intValue: isFiltered }) {
       const { game } = player
+      readers(game).set(player.id, linesOf(game))
       const guilds = guildsOf(game).filter(guild => isLed(game, guild, isFiltered !== 0))
       return { list: guilds.map(guild => lineOf(guild, player)) }
     },

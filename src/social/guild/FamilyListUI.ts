@@ -111,7 +111,7 @@ export default class FamilyList extends UIBase {
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
-    // another guild declares war, or the player may do more
+    // another guild declares war, guilds come, grow or go, or the player may do more
     events.addEvent(ProtoId.S_691, () => this.draw())
     events.addEvent(EventType.FAMILY_JOB_CHANGE, () => this.draw())
   }
