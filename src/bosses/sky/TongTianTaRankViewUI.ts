@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { RankedRow } from '../../ui/widgets/RankedRow'
 import RoleModelComp from '../../world/figures/RoleModelComp'
@@ -52,9 +51,9 @@ export default class TongTianTaRankView extends UIPanel {
   }
 
   #meet({ id, serverId, name }: RankPlayerBuilder): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_37, { strValue: serverId, strValue2: id }, (reply, result) => {
+    this.request(ProtoId.C_37, { strValue: serverId, strValue2: id }, reply => {
       // another one may be chosen by now
-      if (result !== 0 || !reply || !this.isValid || this.climbers.selected?.id !== id) return
+      if (this.climbers.selected?.id !== id) return
       this.txtPlayer.text = GameUtils.getRealName(name)
       this.playerNode.showPlayer(reply.eyePlayer)
       this.playerNode.showOtherSpecialEquip(reply)

@@ -101,9 +101,8 @@ export default class FuLiBossView extends UIBase {
   }
 
   #askPins(isFirstChosen = false): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_178, null, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
-      this.pins = reply?.list ?? []
+    this.request(ProtoId.C_178, null, ({ list }) => {
+      this.pins = list
       const bosses = openBosses(this.pins)
       this.ScrollView.data = bosses.map(boss => ({
         id: boss.mapId,

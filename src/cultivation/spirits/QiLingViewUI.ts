@@ -62,9 +62,7 @@ export default class QiLingView extends UIBase {
   readonly costs = this.part('upgradeBox/costs', CostBoxComp)
   readonly ImgIsMax = this.child('upgradeBox/ImgIsMax')
   readonly btnUp = this.button('upgradeBox/btnUp', () =>
-    NetAPI.sendMsgCallBack(ProtoId.C_345, { intValue: this.#slot }, (_, result) => {
-      if (result === 0 && this.isValid) this.draw()
-    }),
+    this.request(ProtoId.C_345, { intValue: this.#slot }, () => this.draw()),
   )
   readonly btnBag = this.button('upgradeBox/btnBag', () => {
     this.#wantsBag = true

@@ -8,7 +8,6 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
-import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -66,10 +65,9 @@ export default class DuoqizhanTrack extends TrackPanel {
 
   /** The nearest flag that others hold, or nobody. */
   #seekFlag(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_137, null, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
+    this.request(ProtoId.C_137, null, ({ list }) => {
       const guild = String(GameAPI.getPlayerValue(ATT.net_guild_id) ?? '')
-      const ours = reply?.list.filter(one => one.strValue === guild).map(one => one.strValue3) ?? []
+      const ours = list.filter(one => one.strValue === guild).map(one => one.strValue3)
       const { logicX = 0, logicY = 0 } = GameAPI.self ?? {}
       const far = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) => Math.hypot(x - logicX, y - logicY)
       const flags = DataManager.getDatas('CollectCfg')?.filter(

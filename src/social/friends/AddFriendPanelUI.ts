@@ -106,12 +106,8 @@ export default class AddFriendPanel extends UIPanel {
 
   /** Where nobody is around, the best of the server. */
   #offerBest(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: '11' }, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
-      const people = reply?.list ?? []
-      this.listComp.data = people.filter(
-        ({ id }) => id !== GameAPI.selfId && !SocialManager.getFriendById(id),
-      )
+    this.request(ProtoId.C_302, { intValue: 1, strValue: '11' }, ({ list }) => {
+      this.listComp.data = list.filter(({ id }) => id !== GameAPI.selfId && !SocialManager.getFriendById(id))
     })
   }
 }

@@ -4,7 +4,6 @@ import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { news } from './news'
 import { RequestRow } from './requests'
@@ -17,9 +16,8 @@ export default class FamilyHbPanel extends UIPanel {
   override draw(): void {
     this.txtRules.text = Lang.hanghui_hebang
     const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
-    NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue: 0 }, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
-      const others = reply?.list.filter(({ id }) => id !== own) ?? []
+    this.request(ProtoId.C_671, { intValue: 0 }, ({ list }) => {
+      const others = list.filter(({ id }) => id !== own)
       this.rows.data = others.map(({ id, name, familyName, lv, count }) => ({
         texts: [GameUtils.getRealName(name), familyName, `${lv}级`, `${count}/${roomOn(lv)}`],
         yes: () => news.proposeTo(id),

@@ -128,9 +128,8 @@ export default class FamilyList extends UIBase {
     this.btnHbPanel.node.active = hasGuild && ownRank() === Position.LEADER
     // other windows ask for the guilds, too, and for others of them
     const intValue = this.toggleOnline.isChecked ? 1 : 0
-    NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
-      this.#all = reply?.list ?? []
+    this.request(ProtoId.C_671, { intValue }, ({ list }) => {
+      this.#all = list
       this.#draw()
     })
   }
