@@ -25,13 +25,13 @@ const packs = [
     skills: SKILL_DAODAOQIEGE,
     icon: 'bloody-sword',
     color: '#ff8a5a',
-    words: [pink('刀刀切割lv3'), ':刀刀切割', pink('最大生命%')],
+    words: (flays = 0) => [pink('刀刀切割lv3'), ':刀刀切割', pink(`最大生命${flays}%`)],
   },
   {
     skills: SKILL_HUTISHENDUN,
     icon: 'shield-reflect',
     color: '#a9dcf5',
-    words: [pink('护体神盾lv3'), '：被攻击时有', pink('10%概率'), '形成护体神盾格挡', pink('3次伤害')],
+    words: () => [pink('护体神盾lv3'), '：被攻击时有', pink('10%概率'), '形成护体神盾格挡', pink('3次伤害')],
   },
 ] as const
 
@@ -87,7 +87,7 @@ export default class SuperShenJiPanel extends UIPanel {
     this.eff_node.show({ icon: pack.icon, color: pack.color })
     this.img_title.text = skill?.name ?? ''
     this.txt_desc.text = HtmlUtils.setColor(row.desc ?? '', DEFAULT_MAIN)
-    this.txt_desc_2.text = pack.words.join('')
+    this.txt_desc_2.text = pack.words(skill?.flays).join('')
     this.attr_node.init(skill?.magicAttr ?? null, skill?.magicAttrPars ?? null)
     this.buy_item.data = row.awardMagicPars ?? []
     const isHad = isBought(row)
