@@ -26,8 +26,8 @@ export default rows(
           power: 0,
           mainAttrScopePars: [[], [shape], [length, width], [1], [20, 0]] satisfies ScopePars,
           effectTime: warns + every * (times - 1),
-          // its middle cracks where the middle is the worst place
-          ...(shape === 'yx' && { bottomEffectLoop: times > 1 ? element.stays : 300602 }),
+          // a mark has no other outline than its own, or one would run from ground that is safe
+          ...(shape === 'yx' && times > 1 && { bottomEffectLoop: element.stays }),
           topDeathEffect: [[EFFECT_TYPE.Map_Pos, element.burst]] as [number, number][],
           // who is hit by one of many must be able to run from the next
           ...(move.marks.length === 1 && element.buff && { buff: element.buff }),

@@ -114,7 +114,7 @@ vec2 map(vec3 p) {
     vec3 w = e + vec3(d.x * .20, .05 + .13 * d.y + .03 * sin(TURN + i * 2.), 0.); put(r, length(p - w) - .072, EYE); put(r, limb(p, w, w + vec3(.02 * sin(TURN + i), .20, 0.), .066, .004), EYE);
   #endif
   }
-  else if (TIGER == 1) { float sway = .10 * sin(TURN) * uMove + .05 * uBreath; vec3 k = vec3(.33 + sway, .42 + .10 * uStrike, -.56), z = k + vec3(.13, .17, .0), e = z + vec3(-.07, .15, .02); put(r, tail(p, vec3(0., .44 + up, -.30), vec3(.10 + sway * .5, .26, -.56), k, .036, .034), TAIL); put(r, join(limb(p, k, z, .034, .034), limb(p, z, e, .034, .028), .02), TAIL); } // swings aside, or it stands up like a pole
+  else if (TIGER == 1) { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 c = vec3(.17 + sway * .5, .27, -.50), k = vec3(.30 + sway, .44 + .10 * uStrike, -.52), d = k - c; put(r, tail(p, vec3(0., .44 + up, -.30), c, k, .050, .046), TAIL); put(r, tail(p, k, k + d * .8, k + vec3(-.01, .27, .0), .046, .042), TAIL); } // swings aside in one curve, or it stands up like a pole
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
   #ifdef SHARDS
   float at; vec3 s = nth(b, vec3(0., .62, .19), vec3(0., .57, -.25), 3., at); s.yz = turn(.30) * s.yz; put(r, gem(s, vec3(.085, .40 - .05 * abs(at - 1.), .085)), MARK);

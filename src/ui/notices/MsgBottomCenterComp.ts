@@ -1,6 +1,7 @@
 import { RichLabel } from '../../engine/page/RichLabel'
 import { Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
+import UIManager from '../panels/UIManager'
 
 const USUAL_TIME = 2000
 /** How long a notice stays at least when others wait, in seconds. */
@@ -14,7 +15,7 @@ interface Notice {
   shine: boolean
 }
 
-/** Good news at the bottom of the screen, one after the other. */
+/** Good news at the bottom of the screen, one after the other, when no window is in the way. */
 export class MsgBottomCenterComp extends ComponentBase {
   static override readonly className: string = 'MsgBottomCenterComp'
   static instance: MsgBottomCenterComp | null = null
@@ -24,6 +25,7 @@ export class MsgBottomCenterComp extends ComponentBase {
   /** How long the one in sight has been there and may stay, in seconds; no end when there is none. */
   #passed = 0
   #time = Number.POSITIVE_INFINITY
+  #shown: Notice | undefined
 
   override onLoad(): void {
     MsgBottomCenterComp.instance = this
@@ -36,16 +38,31 @@ export class MsgBottomCenterComp extends ComponentBase {
   showMsg(text: string, time = USUAL_TIME, shine = false): void {
     this.#waiting.push({ text, time, shine })
     if (this.#waiting.length > MOST_WAITING) this.#waiting.shift()
-    if (this.#time === Number.POSITIVE_INFINITY) this.#next()
+    if (!this.#shown && !UIManager.instance?.isBusy) this.#next()
   }
 
   override update(dt: number): void {
+    if (UIManager.instance?.isBusy) {
+      if (this.#shown) this.#putOff(this.#shown)
+      return
+    }
+    if (!this.#shown && this.#waiting.length) this.#next()
     this.#passed += dt
     if (this.#passed >= (this.#waiting.length ? Math.min(LEAST, this.#time) : this.#time)) this.#next()
   }
 
+  /** A window has opened over it: it comes again. */
+  #putOff(notice: Notice): void {
+    this.#waiting.unshift(notice)
+    this.#shown = undefined
+    this.#time = Number.POSITIVE_INFINITY
+    Tween.stopAllByTarget(this.txtMsg.node)
+    this.txtMsg.node.active = false
+  }
+
   #next(): void {
     const notice = this.#waiting.shift()
+    this.#shown = notice
     const { node } = this.txtMsg
     Tween.stopAllByTarget(node)
     this.#passed = 0

@@ -15,11 +15,14 @@ import { CritterActions } from './CritterActions'
 import { ActionType, CritterType, ModelType } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterUtils } from './CritterUtils'
+import type { DressComp } from './DressComp'
 import EffectConst from './EffectConst'
 import { Shine } from './Shadow'
 
 const STEALTH = 125
 const HALF_SEEN = 128
+/** In front of the last row of the largest map. */
+const OVER_ALL = 100_000
 /** The middle of a figure, above its feet. */
 const SHINE_HEIGHT = 50
 
@@ -56,6 +59,8 @@ export class Critter extends CritterActions {
   #glideX = 0
   #glideY = 0
   #shine: Node | null = null
+  #image: Node | null = null
+  readonly #copies: (DressComp | null)[] = []
   /** The height that the plate knows. */
   #nameHeight = -1
 
@@ -132,6 +137,7 @@ export class Critter extends CritterActions {
     PoolManager.recycle(this.mHead?.node, this.getHeadType())
     this.mHead = null
     super.dispose()
+    this.#image?.destroy()
     this.node.destroy()
   }
 
@@ -205,6 +211,27 @@ export class Critter extends CritterActions {
 
   setOpacity(opacity: number): void {
     this.node.opacity = this._critterData.getNumber(ATT.attr_yinshen) === 0 ? opacity : STEALTH
+  }
+
+  /** Whoever is covered is half seen through what covers him. */
+  showThrough(isCovered: boolean): void {
+    const { node, bodyNode } = this
+    const isShown = isCovered && node.active && node.opacity === 255 && this.isDressed
+    if (!this.#image) {
+      if (!isShown) return
+      this.#image = new Node('image')
+      this.#image.fadesWhole = true
+      this.#image.zIndex = OVER_ALL
+      this.#image.opacity = HALF_SEEN
+    }
+    const image = this.#image
+    image.active = isShown
+    if (!isShown) return
+    if (image.parent !== node.parent) node.parent?.addChild(image)
+    image.setPosition(node.x + bodyNode.x, node.y + bodyNode.y)
+    image.angle = bodyNode.angle
+    image.scale = bodyNode.scale
+    this.copyBody(image, this.#copies)
   }
 
   protected override playerCanying(): void {

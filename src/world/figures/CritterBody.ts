@@ -25,6 +25,13 @@ const LAYERS_Z = 10
 const LEAN = 5
 const HIP = 44
 
+/** Seen from behind, wings that sweep back reach down over arms and waist: they are worn higher there. */
+const wingsUp: Partial<Record<DIR, number>> = {
+  [DIR.DIR_UP]: 18,
+  [DIR.DIR_UP_RIGHT]: 10,
+  [DIR.DIR_UP_LEFT]: 10,
+}
+
 /** How tall one is who has a shadow of the size in which it is drawn. */
 const SHADOW_HEIGHT = 110
 
@@ -237,15 +244,20 @@ export abstract class CritterBody extends CritterBase {
       const dress = this.dressComps[mFrameOrder ? mFrameOrder.getValue(actionType, dir, slot) : slot]
       if (dress) dress.node.zIndex = slot + LAYERS_Z
     }
+    const wing = this.dressComps[ModelType.Wing]
+    if (wing) wing.node.y = wingsUp[dir] ?? 0
     this.bodyNode.sortChildren()
   }
 
-  /** Draws the body as it looks at this moment on another node. */
-  protected copyBody(to: Node): void {
+  /** Draws the body as it looks at this moment on another node. `copies` are those of the moment before. */
+  protected copyBody(to: Node, copies: (DressComp | null)[] = []): void {
     for (const [layer, dress] of this.dressComps.entries()) {
-      if (!dress || layer >= ModelType.Max) continue
-      const copy = DressComp.create(to)
+      if (layer >= ModelType.Max) continue
+      if (!dress) copies[layer]?.dispose()
+      const copy = (copies[layer] = dress && (copies[layer] ?? DressComp.create(to)))
+      if (!copy || !dress) continue
       copy.node.zIndex = dress.node.zIndex
+      copy.node.y = dress.node.y
       copy.updateModel(this.#modelOf(layer), layer, this.actionType)
       copy.updateFrame(this.mCurrentFrame, this.dir)
     }

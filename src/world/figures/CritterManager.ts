@@ -39,6 +39,8 @@ const BEAT = 3
 
 /** Townspeople this many cells away are drawn only while they are on the screen, as at the edge of a map. */
 const NPC_SIGHT = 20
+/** By how much who hides the player is taller. */
+const LARGER = 1.3
 /** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
 /** Seconds between two searches for room for their plates. */
@@ -212,6 +214,8 @@ export class CritterManager {
     // backwards, because an effect may go with its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
+    this.playerCritter?.showThrough(this.#isCovered(this.playerCritter))
+
     this.#untilRoom -= dt
     if (this.playerCritter && this.#untilRoom <= 0) {
       this.#untilRoom = ROOM_EVERY
@@ -224,6 +228,22 @@ export class CritterManager {
     if (this.mParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mParentNode)
     if (this.mHeadParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mHeadParentNode)
     this.critterArr.sort(CritterUtils.sortNodeByZIndex)
+  }
+
+  /** Whether a figure stands behind one that is much larger, or in fire and ice. */
+  #isCovered({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
+    const covers = ({ node }: { readonly node: Node }) =>
+      Math.abs(node.x - x) < height && node.zIndex >= zIndex && node.zIndex < zIndex + 1.5 * height
+    return (
+      this.mMapEffects.some(covers) ||
+      this.critterArr.some(
+        other =>
+          other.type === CritterType.MONSTER &&
+          other._modelHeight * (other as Critter).bodyNode.scaleY > LARGER * height &&
+          !other.isDead() &&
+          covers(other),
+      )
+    )
   }
 
   /** Townspeople far from the player rest. */
