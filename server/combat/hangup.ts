@@ -52,7 +52,7 @@ const CARD_DAYS = 30
 const SHORT = 3 * MINUTE
 
 /** Offline hunts kill less than attended ones, and take THIRST potions a minute; without any there are deaths. */
-const PACE = 0.7
+const PACE = 0.75
 const THIRST = 1.5
 const BETWEEN_DEATHS = 10
 /** How many minutes are reckoned at once; between two steps the character may grow. */
