@@ -119,7 +119,7 @@ export function misses(hit: number, dodge: number): number {
  */
 export const duel: Record<JOB, { deals: (level: number) => number; bears: number }> = {
   [JOB.ZHANSHI]: {
-    deals: between([80, 0.38], [130, 0.32], [165, 0.278], [200, 0.26], [HIGHEST, 0.205]),
+    deals: between([80, 0.39], [130, 0.32], [165, 0.278], [200, 0.26], [HIGHEST, 0.205]),
     bears: 1,
   },
   [JOB.FASHI]: {
@@ -131,6 +131,9 @@ export const duel: Record<JOB, { deals: (level: number) => number; bears: number
     bears: 1,
   },
 }
+
+/** What is left of a healing spell among players: where blows count for less, it would outlast them. */
+export const mends = between([130, 1], [HIGHEST, 0.5])
 
 /** Fighters at close range have more life and armour, casters gain more magic with each level. */
 const nature: Record<JOB, { life: number; hide: number; magic: number }> = {

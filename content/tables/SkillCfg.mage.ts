@@ -70,9 +70,10 @@ export default rows(
     {
       id: 11020,
       name: '火墙',
-      desc: '在地上燃起烈火，灼烧踏入其中的敌人。',
+      desc: '在地上燃起烈火，每秒灼烧踏入其中的敌人。',
       ...heard('fs_hq'),
       needLv: 8,
+      power: 0.9,
       cd: 6_000,
       mp: 18,
       trap: 'huoqiang',

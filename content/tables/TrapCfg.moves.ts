@@ -23,7 +23,6 @@ export default rows(
           first: warns,
           every,
           times,
-          power: 0,
           mainAttrScopePars: [[], [shape], [length, width], [1], [20, 0]] satisfies ScopePars,
           effectTime: warns + every * (times - 1),
           // a mark has no other outline than its own, or one would run from ground that is safe

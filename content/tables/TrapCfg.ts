@@ -5,13 +5,12 @@ export default rows('TrapCfg', { points: { buff: 'BuffCfg' } }, [
     // the mage's wall of fire
     id: 'huoqiang',
     bottomEffectLoop: 110202,
-    effectTime: 12_000,
+    effectTime: 6_000,
     disType: 0,
     mainAttrScopePars: [[], ['yx'], [1, 0], [1], [12, 0]],
     hitTopEffect: [[1, 110203]],
     first: 500,
     every: 1_000,
-    times: 12,
-    power: 0.45,
+    times: 6,
   },
 ])

@@ -70,8 +70,8 @@ const automatic: Record<JOB, readonly number[]> = {
 /** Those that come with whole sets. */
 const taught = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI]
 
-/** What has to be waited for goes before plain strikes, and help before all. */
-const urgency = ({ cd, power = 9 }: SkillRow): number => (cd ? 10 : 0) + Math.abs(power)
+/** What has to be waited for goes before plain strikes; help, and what goes on burning, before all. */
+const urgency = ({ cd, trap, power = 9 }: SkillRow): number => (cd ? 10 : 0) + (trap ? 9 : Math.abs(power))
 
 /** A place to stand on a ground, a little away from everybody. */
 export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {

@@ -30,6 +30,11 @@ export abstract class Fighter extends Entity {
     return this
   }
 
+  /** It fights other players. */
+  get isDuelling(): boolean {
+    return false
+  }
+
   get isDead(): boolean {
     return this.hp <= 0
   }

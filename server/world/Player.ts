@@ -182,8 +182,7 @@ export class Player extends Fighter {
     this.game.announce('harmed', this, master)
   }
 
-  /** It fights other players. */
-  get isDuelling(): boolean {
+  override get isDuelling(): boolean {
     return this.region?.isContested === true || this.game.now() - this.#duelledAt < DUEL
   }
 

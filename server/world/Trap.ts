@@ -70,8 +70,9 @@ export class Trap extends Entity {
 
   #strike(targets: readonly Fighter[]): void {
     const { from, row, x, y } = this
+    const { power = 0 } = this.#skill
     const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
-    if (targets.length) deal(from, targets, row, this, told)
+    if (targets.length) deal(from, targets, { ...row, power }, this, told)
     if (row.share) for (const one of targets) if (one instanceof Player) one.game.announce('caught', one)
   }
 

@@ -1,5 +1,5 @@
 // What hits do, and how everybody who sees them is told.
-import { bite as bitten, duel, mercy, misses, power as strengthAt } from '../../content/progression'
+import { bite as bitten, duel, mends, mercy, misses, power as strengthAt } from '../../content/progression'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { Gifts, SkillRow, TrapRow } from '../../src/combat/tables'
@@ -142,7 +142,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const between = ([least, most]: readonly [number, number]) => least + (most - least) * random()
   const attacked = between(attack) * power * (1 + from.buffs.sum('attack'))
   if (power < 0) {
-    to.hp = Math.min(maxHp, Math.round(to.hp - attacked))
+    to.hp = Math.min(maxHp, Math.round(to.hp - attacked * (to.isDuelling ? mends(from.lv) : 1)))
     return { id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
   }
   if (random() * 100 < misses(hit, dodge))

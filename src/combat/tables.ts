@@ -112,7 +112,7 @@ export interface SkillRow extends Gifts {
 
   /** From this level on characters have it. */
   needLv?: number
-  /** Damage, as a multiple of the caster's attack; below 0 it heals. */
+  /** Damage, as a multiple of the caster's attack; below 0 it heals. Of a `trap` each of its hits. */
   power?: number
   /** Cells by which it pushes its targets, or pulls them nearer. */
   push?: number
@@ -200,12 +200,11 @@ export interface TrapRow {
   hitTopEffect?: SkillEffectPars[]
   topDeathEffect?: SkillEffectPars[]
 
-  // ---- for the server: when it hits, how often, how hard ----
+  // ---- for the server: when it hits, and how often; as hard as its skill, unless it takes a `share` ----
 
   first: number
   every: number
   times: number
-  power: number
   /** The part of one's life that it takes, whatever armour one has; less from who is above its owner's level. */
   share?: number
   push?: number
