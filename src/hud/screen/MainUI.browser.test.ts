@@ -32,7 +32,7 @@ test('the desktop’s keys open features; bubbles wait for the player', async ()
   ])
   const press = (key: string) => bus.emit(EventType.KEY_DOWN, key.charCodeAt(0))
   for (const key of 'BLX') press(key)
-  expect([calls, notices]).toEqual([[['goto', 'so_bag']], []])
+  expect([calls, notices]).toEqual([[['goto', 'so_bag']], ['系统暂未开启']])
   if (GameAPI.selfData) GameAPI.selfData.level = 9
   SysOpenManager.instance.triggerByLv(9)
   expect(gray()).toEqual([false, false, false])

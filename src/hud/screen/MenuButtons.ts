@@ -4,7 +4,7 @@ import { PoolManager, PoolType } from '../../core/PoolManager'
 import type { Node } from '../../engine/Node'
 import MenuBtn from '../systems/MenuBtn'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { buttonOf, leadsSomewhere, openSystem } from '../systems/systemButtons'
+import { buttonOf, clickSystem, leadsSomewhere, openSystem } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 const rowOf = (node: Node): number => node.getComponent(MenuBtn)?.dataSource?.rowId ?? 0
@@ -32,7 +32,10 @@ export class MenuButtons {
 
   #onKey(key: string): void {
     const row = this.shortKeyCmd.get(key)
-    if (row && leadsSomewhere(row) && SysOpenManager.instance.isOpenById(row.id)) openSystem(row)
+    if (!row || !leadsSomewhere(row)) return
+    if (SysOpenManager.instance.isOpenById(row.id)) openSystem(row)
+    // whoever asks too early hears when it opens
+    else clickSystem(row)
   }
 
   /** The button is made once, and stays. */
