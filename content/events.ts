@@ -75,7 +75,8 @@ export const giant: EventMap = {
   name: '世界首领',
   picture: 'desert',
   opens: 35,
-  hours: ['15:00-15:20', '20:25-20:45'],
+  // between the wars of the guilds and their trial
+  hours: ['15:00-15:20', '20:45-21:00'],
   track: 'WorldBossTrack',
   enter: [72, 83],
 }

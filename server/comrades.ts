@@ -1,11 +1,12 @@
-// Nobody of a guild fights alone: bots among its members come along to the guild's own maps.
+// Nobody fights alone: bots come along, to the maps of a guild those among its members, to events whoever has time.
+import { giant, hunt, tree } from '../content/events'
 import { guildMaps } from '../content/guildHunts'
 import { botOf, inAMoment } from './bots'
 import { feature } from './feature'
 import { guildOf, needGuild } from './guilds'
 import { isHere, notify } from './people'
 import { perGame } from './perGame'
-import { isIdle } from './recruits'
+import { isIdle, recruit } from './recruits'
 import type { Bot } from './world/Bot'
 import { mayStand } from './world/door'
 import { entrance, home } from './world/maps'
@@ -13,7 +14,9 @@ import type { Player } from './world/Player'
 import type { Region } from './world/Region'
 import { travel } from './world/travel'
 
-/** How many of each guild are there together, if it has them. */
+/** Events where all are on the same side. */
+const events: readonly string[] = [tree.map, hunt.map, giant.map]
+/** How many of each guild are there together, if it has them; at an event, how many players. */
 const PARTY = 4
 /** A bot more than this many levels above a player has better things to do. */
 const ABOVE = 10
@@ -26,7 +29,7 @@ const callers = new WeakMap<Player, Region>()
 const fightsThere = (player: Player | undefined): boolean =>
   player?.region !== undefined &&
   isHere(player) &&
-  (guildMaps.includes(player.region.map) || callers.get(player) === player.region)
+  ([...guildMaps, ...events].includes(player.region.map) || callers.get(player) === player.region)
 
 /** They come to wherever he is, and stay as long as he does. */
 export function callComrades(player: Player): void {
@@ -45,10 +48,16 @@ export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
   return free.slice(0, Math.max(0, room))
 }
 
+/** Whoever has time, while few players are there. */
+function othersFor({ game, region, lv }: Player): Bot[] {
+  const there = [...along(game)].filter(bot => bot.region === region).length + (region?.players.size ?? 0)
+  return recruit(game, lv - 1, Math.max(0, PARTY - there))
+}
+
 function join(player: Player): void {
-  const { game, lv } = player
+  const { game, lv, place } = player
   if (!fightsThere(player)) return
-  for (const bot of comradesFor(player)) {
+  for (const bot of events.includes(place.map) ? othersFor(player) : comradesFor(player)) {
     bot.accompany(player, lv - 1)
     along(game).add(bot)
   }

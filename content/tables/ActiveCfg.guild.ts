@@ -17,6 +17,7 @@ const gifts = [
 
 /** Of the king. */
 const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
+const desc2 = `${king.name}在${den.name}现身，限行会成员讨伐。伤害最高的行会独得战利品，人人另有谢礼。`
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
@@ -27,11 +28,12 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId:
     mapId: [den.map],
     ...hours,
     npcId: ['enter', den.map],
+    needsGuild: 1,
     fbInfoPanelItems: gifts,
-    desc2: `${king.name}在${den.name}现身，限行会成员讨伐。伤害最高的行会独得战利品，人人另有谢礼。`,
+    desc2,
   },
   // members are called by this one
-  { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1 },
+  { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1, desc2 },
   {
     id: trial.id,
     name: trial.name,
@@ -45,6 +47,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId:
     mapId: [trial.map],
     fbInfoPanelItems: gifts,
     npcId: ['show', PANEL_ID.FamilyTrialPanel],
+    needsGuild: 1,
     desc2: '与会中兄弟同闯试炼。首领越战越强，试炼结束时按行会总伤害发放奖励，参加者皆得行会贡献。',
   },
 ])

@@ -42,6 +42,7 @@ const rowOf = (war: War) => ({
   npcId: ['show', PANEL_ID.BayedatingPanel, `tab=${war.tab}`],
   fbInfoPanelItems: prizesOf(war).map(([item]) => item),
   desc2: war.desc,
+  ...(war.needsGuild && { needsGuild: 1 as const }),
 })
 /** From the day after this one of the server on. */
 const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : war === siege ? 4 : 0)

@@ -3,14 +3,32 @@ import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import games from './ActiveCfg'
 import fires from './ActiveCfg.bonfire'
+import turtles from './ActiveCfg.dens'
+import wars from './ActiveCfg.wars'
 
 /** The tower is open all day: one goes there from one's gems. */
 const rare = [...games.entries, ...fires.entries].filter(([id]) => id !== gemTower.id)
 
+/** Players are called to these, too; the way there is the button of their hall. */
+const fought = [...wars.entries, ...turtles.entries]
+const callsOf = fought.map(([id, { name = '', enterlv, npcId }]) => ({
+  id,
+  name,
+  type: 2,
+  activityId: id,
+  openType: 0,
+  openPars: enterlv ?? [1],
+  cmd: npcId ?? [],
+  aid: 0,
+  rowId: 1,
+  mAid: 2,
+  mRowId: 1,
+}))
+
 // Each game that comes at its hour has a button while it runs, with the time that is left, and a word as it begins.
-export default rows(
-  'SysOpenCfg',
-  rare.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
+export default rows('SysOpenCfg', [
+  ...callsOf,
+  ...rare.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
     // the button is small
     id,
     name: name.slice(0, 2),
@@ -30,4 +48,4 @@ export default rows(
     mRowId: 1,
     sortIndex: 180 + i,
   })),
-)
+])

@@ -38,6 +38,7 @@ export default rows('SysOpenCfg', [
   {
     id: trial.id,
     name: '试炼',
+    type: 2,
     activityId: trial.id,
     openType: 0,
     openPars: [trial.opens],

@@ -109,6 +109,8 @@ declare module '../world/tables' {
     roundOf?: string
     /** It comes only while this activity runs. */
     within?: string
+    /** Only members of a guild may come. */
+    needsGuild?: 1
     /** Level, and lives. */
     enterlv?: Cell[]
     desc2?: string

@@ -15,6 +15,8 @@ export const mapManager = need('world', {
   doEnterMap: (_mapId: string, _x: number, _y: number, _dir?: number): void => {},
   /** The map is of the player's own, or for a fight. */
   isFuBen: (): boolean => false,
+  /** It is the player's own, or a contest: nobody is called away from there. */
+  isBound: (): boolean => false,
   /** Nobody may fight where the player stands. */
   isSafe: (): boolean => true,
   /** The player fights in an arena between servers. */

@@ -128,7 +128,9 @@ export default feature({
           lay(region, victim, hoard)
         }
     } else if (victim.row.id === tree.thief) {
-      if (owner) lay(region, victim, [purse(owner, POCKET)])
+      // those who came along with a player fight for him
+      const winner = owner?.company ?? owner
+      if (winner) lay(region, victim, [purse(winner, POCKET)])
       raid.left--
       if (!raid.left) callKing(region)
     }

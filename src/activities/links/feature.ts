@@ -6,6 +6,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { ActiveManager } from '../state/ActiveManager'
 
 /** Opens an activity; the bosses of the guild tell of themselves once an hour, to members only. */
 function open([, activity]: Command): void {
@@ -15,6 +16,8 @@ function open([, activity]: Command): void {
     const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
     if (!GameAPI.hasGuild || shown === hour) return
     UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
+    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () => ActiveManager.instance.activeIsOpen(id))
+    return
   }
   UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)
   if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, 2)

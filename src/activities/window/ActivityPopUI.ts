@@ -5,6 +5,7 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { isBound } from '../../world/map/mapTravel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
 
@@ -18,6 +19,8 @@ export default class ActivityPop extends UIPanel {
   readonly imgIcon = this.sprite('imgIcon')
   readonly txtName = this.label('txtName')
   readonly txtTime = this.label('txtTime')
+  /** What one does there. */
+  readonly txtDesc = this.label('txtDesc')
   readonly btnGo = this.button('btnGo', () => this.#go())
   #row: GameActivityRow | undefined
   #timer = 0
@@ -41,6 +44,7 @@ export default class ActivityPop extends UIPanel {
     void this.imgIcon.load(icon ?? 'huodong')
     this.txtName.text = row.name ?? ''
     this.txtTime.text = row.openTime ?? ''
+    this.txtDesc.text = row.desc2 ?? ''
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN)
     this.#closeWhenThere()
@@ -60,8 +64,7 @@ export default class ActivityPop extends UIPanel {
   }
 }
 
-const isInFight = (): boolean =>
-  GameAPI.self?.isDead() === true || DataManager.getData('MapCfg', GameAPI.curMapId)?.canFlyOut === 0
+const isInFight = (): boolean => GameAPI.self?.isDead() === true || isBound()
 
 function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
   const map = GameAPI.curMapId

@@ -213,7 +213,7 @@ test('the word about a game goes once the player is there, by whatever way', asy
     { id: 'hd_springs', name: '灵泉', npcId: ['enter', 'm9'] },
     { id: 'hd_tower', name: '玉塔', npcId: ['show', 'BagPanel'] },
   )
-  put('MapCfg', { id: 'm2', canFlyOut: 1 }, { id: 'm3', canFlyOut: 0 })
+  put('MapCfg', { id: 'm2', isSpecial: 1, isShared: 1 }, { id: 'm3', isSpecial: 1 })
   const ui = UIManager.instance
   const isTold = () => ui?.getPanelByName(PANEL_ID.ActivityPop) !== undefined
   const tell = async (id: string) => {

@@ -75,7 +75,7 @@ export abstract class TopRows extends UIBase {
         PANEL_ID.ActivityPop,
         id,
         // nobody is invited to where he has been meanwhile
-        () => SysOpenManager.instance.checkSysHasOpened(id) && !isAt(id),
+        () => SysOpenManager.instance.checkSysHasOpened(id) && mayCome(id) && !isAt(id),
       )
   }
 
@@ -101,6 +101,9 @@ export abstract class TopRows extends UIBase {
   }
   protected abstract showArrow(isUnfolded: boolean): void
 }
+
+const mayCome = (event: string): boolean =>
+  GameAPI.hasGuild || !DataManager.getData('ActiveCfg', event)?.needsGuild
 
 function isAt(event: string): boolean {
   const { mapId = [], npcId = [] } = DataManager.getData('ActiveCfg', event) ?? {}

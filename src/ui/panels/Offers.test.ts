@@ -31,6 +31,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     closePanel: (id: string) => void opened.push(`no ${id}`),
   }
   const offers = new Offers(screen)
+  const fight = vi.spyOn(mapManager, 'isBound').mockReturnValue(true)
   const instance = vi.spyOn(mapManager, 'isFuBen').mockReturnValue(true)
   const safety = vi.spyOn(mapManager, 'isSafe').mockReturnValue(false)
   const self = { isAutoFighting: false }
@@ -42,6 +43,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('first', 1)
   offers.add('second', undefined)
   const waits = [
+    () => fight.mockReturnValue(false),
     () => instance.mockReturnValue(false),
     () => safety.mockReturnValue(true) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
@@ -84,9 +86,10 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   pass(10)
   expect(opened).toEqual([['second', undefined]])
 
-  // news wait neither for the pause between offers nor for safe ground, but soon they are none
+  // news wait neither for the pause between offers nor for the end of an event, but soon they are none
   opened.splice(0)
   safety.mockReturnValue(false)
+  instance.mockReturnValue(true)
   offers.add('fourth', 4)
   offers.add('news', 5, () => true)
   offers.add('old news', 6, () => now < 0)

@@ -17,8 +17,8 @@ interface Offer {
   panelId: string
   openPars: unknown
   /**
-   * What is news has no time to lose: it comes between the others, in the wild, while one hunts by oneself, and beside what
-   * one has just found; but only while this is true.
+   * What is news has no time to lose: it comes between the others, in the wild and at events, while one hunts by oneself, and
+   * beside what one has just found; but only while this is true.
    */
   isNews: (() => boolean) | undefined
 }
@@ -102,14 +102,15 @@ export class Offers {
   #look(): void {
     this.#forget(({ isNews }) => isNews?.() === false)
     if (!this.#waiting.length) return
-    if (this.#screen.isBusy || !isAtHome() || GameAPI.isRockMove) this.press()
+    if (this.#screen.isBusy || !isFree() || GameAPI.isRockMove) this.press()
     // a hand is on its way to the card with something new: no window comes under it
     if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
     if (now - this.#pressed < QUIET * 1000 || (this.#last && this.#screen.isOpened(this.#last.panelId)))
       return
     const isQuiet = now - this.#stirred >= QUIET * 1000
-    const isTime = isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe()
+    const isTime =
+      isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe() && !mapManager.isFuBen()
     const next = this.#waiting.find(({ isNews }) => isNews || isTime)
     if (!next) return
     const { panelId, openPars, isNews } = next
@@ -122,5 +123,5 @@ export class Offers {
   }
 }
 
-/** Neither dead nor in an instance, where nobody thinks of anything else. */
-const isAtHome = (): boolean => GameAPI.self?.isDead() === false && !mapManager.isFuBen()
+/** Neither dead nor in a fight of his own, where nobody thinks of anything else. */
+const isFree = (): boolean => GameAPI.self?.isDead() === false && !mapManager.isBound()

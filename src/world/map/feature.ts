@@ -23,7 +23,7 @@ import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
 import { mapSources } from './mapSources'
-import { enterMap, fly2Npc, flyByTransfer, isFuBen, isKuaFuMap } from './mapTravel'
+import { enterMap, fly2Npc, flyByTransfer, isBound, isFuBen, isKuaFuMap } from './mapTravel'
 
 type Id = string | number
 
@@ -90,6 +90,7 @@ export default feature({
       mapCheckSelfPick: () => MapManager.mapCheckSelfPick,
       isMapChanging: () => MapManager.isMapChanging,
       isFuBen,
+      isBound,
       isSafe: () => manager().isSafe(),
       isKuaFuMap,
       fly2Npc: (npc, command) => void fly2Npc(npc, command as never),

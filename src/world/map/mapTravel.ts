@@ -20,6 +20,11 @@ const transfersOf = (map: string) =>
 // ---- what kind of map ----
 
 export const isFuBen = (): boolean => here()?.isSpecial === 1
+/** Events are open to everybody, who comes and goes as he likes. */
+export function isBound(): boolean {
+  const { isSpecial, isShared, isContest } = here() ?? {}
+  return isContest === 1 || (isSpecial === 1 && isShared !== 1)
+}
 export const checkMapKuafu = (): boolean => here()?.iscross === 1
 export const isKuaFuMap = (): boolean => ARENAS.includes(GameAPI.curMapId)
 export const canAutoFight = (): boolean => here()?.nohangup !== 1
