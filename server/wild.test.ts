@@ -8,9 +8,11 @@ import { seeded } from './dice'
 import { fight } from './fight.fixture'
 import items from './items/use'
 import { codeOf } from './Refusal'
+import { Bot } from './world/Bot'
 import { wound } from './world/hits'
 import { Monster } from './world/Monster'
 import type { Player } from './world/Player'
+import { Region } from './world/Region'
 import { Thing } from './world/Thing'
 
 test('a monster hunts who attacked it, hits, and goes home when that one is far away', async () => {
@@ -234,4 +236,36 @@ test('a boss fights from beside, where it hides nobody', async () => {
     expect(Math.abs(boss.x - player.x)).toBe(2)
     player.region?.leave(boss)
   }
+})
+
+test('bots that stroll find their way round a wall, and do not run to and fro before it', async () => {
+  const { server, clock } = await startServer({ random: seeded(7) })
+  const { game } = server
+  const grid = {
+    cols: 40,
+    rows: 40,
+    isBlocked: (x: number, y: number) => x < 0 || y < 0 || x > 39 || y > 39 || (x === 20 && y > 9 && y < 28),
+    isSafe: () => false,
+    isGate: () => false,
+  }
+  const region = new Region(game, 'm3011', grid as never, 'wall')
+  const role = { id: 'stroller', account: '', name: 'stroller', job: 0, sex: 1, lv: 60, exp: 0, created: 0 }
+  const bot = new Bot(game, { ...role, map: 'm3011', x: 18, y: 18 })
+  bot.region?.leave(bot)
+  region.put(bot, { x: 18, y: 18 })
+  const trail: string[] = []
+  let back = 0
+  let across = 0
+  for (let turn = 0; turn < 20_000; turn++) {
+    clock.time += 100
+    const { x } = bot
+    bot.turn(game.now())
+    const cell = `${bot.x},${bot.y}`
+    if (cell === trail.at(-1)) continue
+    if (cell === trail.at(-2)) back++
+    if (x < 20 !== bot.x < 20) across++
+    trail.push(cell)
+  }
+  expect(across).toBeGreaterThan(5)
+  expect(back / trail.length).toBeLessThan(0.1)
 })

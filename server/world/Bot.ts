@@ -32,7 +32,7 @@ import { areTogether, mayHarm } from './relations'
 import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
-import { ahead } from './ways'
+import { ahead, isOpen } from './ways'
 
 /** Ms of a step, and how long before its end the next one is told. */
 const STEP = 520
@@ -297,16 +297,20 @@ export class Bot extends Player {
     return power >= WEAK || !buff || !(power ? prey : this).buffs.has(buff[0])
   }
 
-  /** Bots that are sent somewhere find their way round walls. */
+  /** Straight on, or round the walls that stand between: two cells where it can run them, else one. */
   #way(to: Cell): Cell {
-    return this.errand !== undefined && this.region ? ahead(this.region.grid, this, to) : to
+    const { grid } = this.region ?? {}
+    if (!grid || isOpen(grid, this, to)) return to
+    const far = ahead(grid, this, to, 2)
+    const { x, y } = next(this, directionTo(this, far), 2)
+    return x === far.x && y === far.y ? far : ahead(grid, this, to, 1)
   }
 
   #stroll(now: number): void {
     const goal = this.errand?.()
     if (goal) {
       if (distance(this, goal) > 1) this.#stepTo(this.#way(goal), now)
-    } else if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
+    } else if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#way(this.#goal), now)
     else if (this.region && this.game.settings.random() < 0.01) this.#goal = spotOn(this.region, this.#ground)
   }
 

@@ -3,12 +3,13 @@ import type { SkillUse } from '../../protocol/codec'
 import type { SkillRow } from '../../src/combat/tables'
 import { Refusal } from '../Refusal'
 import { cast } from './cast'
-import { type Cell, directionTo, distance, next } from './cells'
+import { distance } from './cells'
 import { Fighter } from './Fighter'
 import { isPassive } from './gifts'
 import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
+import { isOpen } from './ways'
 
 /** Ms between any two skills; a faster fighter waits less, but never less than SHORTEST. */
 const PAUSE = 850
@@ -41,7 +42,7 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   const { x, y } = targetRule === 0 ? player : (other ?? { x: wish.targetX, y: wish.targetY })
   const aim = { x, y }
   if (distance(player, aim) > skill.distance + BLUR) return false
-  if (action?.[4] && !isOpen(player, aim)) return false
+  if (action?.[4] && !isOpen(region.grid, player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
 
   const pause = Math.max(SHORTEST, PAUSE / player.force.speed)
@@ -64,15 +65,3 @@ function nextFoe(player: Player, reach: number): Monster | undefined {
 }
 
 const isTooEarly = (ready = 0, now: number) => ready - now > BUNCH
-
-/** Whether one can rush there in a straight line. */
-function isOpen(player: Player, to: Cell): boolean {
-  const { grid } = player.region ?? {}
-  if (!grid || grid.isBlocked(to.x, to.y)) return false
-  let cell: Cell = player
-  while (cell.x !== to.x || cell.y !== to.y) {
-    cell = next(cell, directionTo(cell, to))
-    if (grid.isBlocked(cell.x, cell.y)) return false
-  }
-  return true
-}

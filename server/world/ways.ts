@@ -1,5 +1,5 @@
 // Ways round walls, for figures that the server moves.
-import { type Cell, next } from './cells'
+import { type Cell, directionTo, next } from './cells'
 import type { Grid } from './Grid'
 
 /** The most goals remembered for each ground. Most are gates, flags, and people who just stand there. */
@@ -8,6 +8,16 @@ const KEPT = 48
 /** How far each cell is from a goal, in steps; 0 where no way leads. */
 type Field = Uint16Array
 const fields = new WeakMap<Grid, Map<number, Field>>()
+
+/** Whether no wall stands between, as one runs straight there. */
+export function isOpen(grid: Grid, from: Cell, to: Cell): boolean {
+  let cell = from
+  while (cell.x !== to.x || cell.y !== to.y) {
+    cell = next(cell, directionTo(cell, to))
+    if (grid.isBlocked(cell.x, cell.y)) return false
+  }
+  return !grid.isBlocked(to.x, to.y)
+}
 
 /** The cell that is `steps` on along the shortest way; the goal when there is none, or it is nearer. */
 export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
