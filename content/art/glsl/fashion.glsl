@@ -47,7 +47,7 @@ void headgear(inout vec2 r, vec3 p, vec3 c) {
   put(r, egg(c - vec3(0., .345, .13), vec3(.055, .105, .035)), METAL); put(r, egg(m - vec3(.125, .315, .10), vec3(.045, .075, .035)), METAL);
   put(r, length(c - vec3(0., .325, .165)) - .030, GEM); put(r, length(m - vec3(.125, .295, .137)) - .019, GEM);
   vec3 t = m - vec3(.285, .12, .10); put(r, limb(t, vec3(0.), vec3(.01, -.26, .0) + w * .4, .010, .016), METAL); put(r, length(t - vec3(.01, -.28, 0.) - w * .4) - .024, BEAD);
-  float veil = abs(egg(c - vec3(0., -.02, -.06) - w * .2, vec3(.355, .375, .335))) - .010; veil = max(veil, c.z + .02 - .1 * c.y); veil = max(veil, abs(c.x) - .135 - .16 * smoothstep(.25, -.15, c.y)); veil = max(veil, -.13 - c.y + .03 * cos(c.x * 22.));
+  float veil = abs(egg(c - vec3(0., -.02, -.06) - w * .2, vec3(.355, .375, .335))) - .010; veil = max(veil, c.z + .02 - .1 * c.y); veil = max(veil, abs(c.x) - .135 - .16 * smoothstep(.25, -.15, c.y)); veil = max(veil, .03 - c.y + .03 * cos(c.x * 22.));
   put(r, veil * .8, VEIL);
 #elif GARB == 1                                                                                    // the hat of a bridegroom
   vec3 k = c - vec3(0., .20, -.02); put(r, max(egg(k, vec3(.300, .13, .295)), -.03 - k.y), CAP); put(r, max(egg(c - vec3(0., .32, -.07), vec3(.19, .14, .17)), -c.y + .2), CAP);
