@@ -15,6 +15,7 @@ import { bmobUtils } from '../needs/bmobUtils'
 import channel from '../platform/channel/feature'
 import { go } from '../platform/login/road'
 import { say } from '../platform/login/say'
+import { turns } from '../world/figures/turns'
 import { loadOtherRooms, loadRooms, roomIsHere } from './rooms'
 
 faults.report = error => {
@@ -40,7 +41,12 @@ fillNow(app, {
   roomIsHere,
 })
 // the player sees the world before what stands behind closed windows comes
-EventUtils.instance.on(EventType.CLIENT_INIT_OVER, loadOtherRooms)
+EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () =>
+  turns.after(() => {
+    void loadOtherRooms()
+    return () => {}
+  }),
+)
 
 // the layout for thumbs is everybody's, unless the page's address asks for the one with mouse and keys
 ConfigAPI.isMobile = new URLSearchParams(location.search).get('layout') !== 'pc'
