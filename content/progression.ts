@@ -70,7 +70,7 @@ export const character = (level: number): Strength => times(power(level), { hp: 
 export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 
 /** From level 160 on practised skills strike harder than their owner's strength tells, so monsters stand more. */
-const bulk = between([1, 1], [160, 1], [200, 1.35], [HIGHEST, 1.35])
+const bulk = between([1, 1], [160, 1], [200, 1.45], [HIGHEST, 1.55])
 
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
 export const monster = (level: number): Strength =>

@@ -88,7 +88,7 @@ test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in 
   for (const { level, learner } of hunts) {
     const perMinute = learner.kills / time
     expect
-      .soft([perMinute > 8, perMinute < 30], `${perMinute} kills a minute at ${level}`)
+      .soft([perMinute > 8, perMinute < 28], `${perMinute} kills a minute at ${level}`)
       .toEqual([true, true])
     expect.soft(learner.deaths, `deaths at ${level}`).toBeLessThan(2)
   }
