@@ -37,6 +37,8 @@ class LongestFirst extends BaseSequencer {
 /** Each file of tests loads its modules into a new page: in one run they stay the same, and the browser keeps them. */
 const keeping: Plugin = {
   name: 'keeping',
+  // the name of a missing file would lie over the page, and take the clicks
+  config: () => ({ server: { hmr: { overlay: false } } }),
   configureServer({ middlewares }) {
     middlewares.use((_, response, next) => {
       const set = response.setHeader.bind(response)

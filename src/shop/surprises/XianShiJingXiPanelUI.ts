@@ -35,7 +35,7 @@ const DISCREET = 101
 const RECHARGE_PAGE = 4
 
 const rowOf = ({ giftId }: TimeLimit) => DataManager.getData('TimeLimitGiftCfg', giftId)
-const load = (sprite: Sprite, name = '') =>
+const load = (sprite: Sprite, name: string) =>
   void sprite.load(RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
 const leftOf = ({ times }: TimeLimit): number => Math.max(0, times - ServerTimeUtils.clientTime)
 
@@ -46,7 +46,7 @@ class GiftTab extends Row<TimeLimit> {
 
   show(gift: TimeLimit): void {
     const row = rowOf(gift)
-    load(this.img, row?.img1)
+    if (row) load(this.img, row.img1)
     this.caption.text = row?.name ?? ''
     this.time.clear()
     this.time.init('{0}', '已结束', TimeDisplay.Display_2)
