@@ -17,6 +17,8 @@ const longest = [
   'server/ventures',
   'server/balance',
   'src/shop/recharge/purchase',
+  'src/app/presses',
+  'src/app/windows',
   'src/engine/canvas/MapCanvas',
   'test/story',
   'test/road',
