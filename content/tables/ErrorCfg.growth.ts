@@ -1,3 +1,4 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
@@ -10,5 +11,12 @@ export default rows('ErrorCfg', [
   { id: 'e_destiny_slots', code: 696, value: '没有空闲的命格部位' },
   { id: 'e_destiny_locked', code: 697, value: '该命格已锁定' },
   { id: 'e_destiny_none', code: 698, value: '没有可以吞噬的命格' },
+  {
+    id: 'e_frenzy_lost',
+    code: 690,
+    value: '狂暴之力被对方击散',
+    pos: [MsgType.CENTER_BOTTOM],
+    time: 6_000,
+  },
   { id: 'e_lives_need', code: 692, value: '需要达到p{0}转' },
 ])

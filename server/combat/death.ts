@@ -1,9 +1,10 @@
-// Death, and the ways back to life.
+// Death, what it costs, and the ways back to life.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE } from '../../src/config/enums'
 import { take } from '../bag'
 import { feature } from '../feature'
+import { notify } from '../people'
 import { Refusal } from '../Refusal'
 import type { Cell } from '../world/cells'
 import { reachable } from '../world/door'
@@ -16,9 +17,19 @@ import { nearestOnFoot } from '../world/ways'
 
 declare module '../Role' {
   interface Role {
-    diedAt?: number
+    /** How it fell last. */
+    death?: Death
     attackMode?: ATTACK_MODE
   }
+}
+
+interface Death {
+  /** By the clock of waits: the ways back open late. */
+  at: number
+  /** Who did it: a player by name, or a monster by its row. */
+  player?: string
+  monster?: string
+  costs?: { text: string; param: string[] }[]
 }
 
 /** The ways back, as `ReliveCfg` names them. */
@@ -42,8 +53,17 @@ export default feature({
   }),
   appearance: ({ isDead }) => ({ death: isDead ? 1 : 0 }),
 
-  killed(victim) {
-    if (victim instanceof Player) victim.role.diedAt = victim.game.now()
+  killed(victim, killer) {
+    if (!(victim instanceof Player)) return
+    const death: Death = { at: victim.game.now() }
+    if (killer instanceof Monster) death.monster = killer.row.id
+    else if (killer instanceof Player && killer !== victim) death.player = killer.fullName
+    victim.role.death = death
+    tellDeath(victim)
+  },
+  // the page that showed it may be gone, or the line broke before it was told
+  ready(player) {
+    if (player.isDead) tellDeath(player)
   },
 
   requests: {
@@ -59,7 +79,7 @@ export default feature({
       if (!region || !player.isDead) throw new Refusal('e_relive')
       // in a contest one's side brings one back, and who has no life left goes home by himself
       if (player.camp !== undefined) return null
-      if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
+      if (game.now() + HASTE < (role.death?.at ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
       const { x, y } = way === SAFE ? region.roomNear(safePlace(region), player) : player
       const to = way === TOWN ? entrance(home) : reachable(player, { map: region.map, x, y })
       const stays = way !== TOWN && to.map === region.map
@@ -72,6 +92,19 @@ export default feature({
     },
   },
 })
+
+function tellDeath({ role, game, link }: Player): void {
+  const { at = game.now(), player, monster, costs: list } = role.death ?? {}
+  link?.send(ProtoId.S_605, { time: game.dateOf(at), player, monster, list })
+}
+
+/** A player who has just fallen loses something by it. `text` is a row of `ErrorCfg`. */
+export function noteCost(player: Player, text: string, ...param: string[]): void {
+  const { death } = player.role
+  if (death) death.costs = [...(death.costs ?? []), { text, param }]
+  notify(player, text, ...param)
+  tellDeath(player)
+}
 
 /** The entrance, or the nearest place to it where no boss comes. A private map begins its fight anew. */
 function safePlace({ map, owner, grid, entities }: Region): Cell {

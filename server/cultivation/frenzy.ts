@@ -2,6 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { frenzyPrice } from '../../src/cultivation/vocation/price'
+import { noteCost } from '../combat/death'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
@@ -25,8 +26,10 @@ export default feature({
       player.buffs.add(BUFF, FOR_GOOD, player)
   },
   killed(victim, killer) {
-    if (victim instanceof Player && killer instanceof Player && killer !== victim)
-      delete victim.role.isFrenzied
+    if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
+    if (!victim.role.isFrenzied) return
+    delete victim.role.isFrenzied
+    noteCost(victim, 'e_frenzy_lost')
   },
   requests: {
     [ProtoId.C_325](player) {

@@ -4,10 +4,11 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { type Item, itemAt, takeOut, WORN, wears } from '../bag'
+import { noteCost } from '../combat/death'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import { charge } from '../price'
-import { codeOf, Refusal } from '../Refusal'
+import { Refusal } from '../Refusal'
 import { Drop } from '../world/Drop'
 import { lay } from '../world/lay'
 import { Player } from '../world/Player'
@@ -66,18 +67,16 @@ export default feature({
 function lose(player: Player, piece: Item, winner: Player): void {
   const { currentIndexY: slot, id } = piece
   const name = row('EquipCfg', id)?.name ?? ''
-  const say = (reason: string, ...param: string[]) =>
-    player.send(ProtoId.S_9, { errorNum: codeOf(reason), param })
   const left = times(player, slot) - 1
   if (left >= 0) {
     insure(player, slot, left)
     player.send(ProtoId.S_338, { intValue: WORN, intValue2: slot, intValue3: left })
-    say('e_gear_kept', name, String(left))
+    noteCost(player, 'e_gear_kept', name, String(left))
     return
   }
   const drop = new Drop(id, 1, winner)
   drop.piece = takeOut(player, piece)
   wears(player, WORN, slot)
   if (player.region) lay(player.region, player, [drop])
-  say('e_gear_lost', name)
+  noteCost(player, 'e_gear_lost', name)
 }

@@ -28,6 +28,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { SelfData } from '../../world/player/SelfData'
+import { fall } from './fall'
 import death from './feature'
 
 useFeatures(death)
@@ -134,6 +135,21 @@ test.each([
   )
   const panel = await die([2], [], killer)
   expect(el(panel, 'txtInfo').textContent).toBe(`[20:05:09]\n${text}`)
+})
+
+test('who loads the page anew reads how he fell and what it cost, until he rises', async () => {
+  DataManager.setTable('ErrorCfg', [['lost', { id: 'lost', value: '失落了【p{0}】' } as never]])
+  const panel = await die([2])
+  const report = () => el(panel, 'txtInfo').textContent
+  expect(report()).toContain('很遗憾您被击杀了')
+  const time = new Date(2030, 0, 1, 19, 59, 1).getTime()
+  const told = { time, player: '<b>甲</b>', monster: '', list: [{ text: 'lost', param: ['<i>剑'] }] }
+  fall.take(told)
+  expect(report()).toBe('[19:59:01]\n玩家<b>甲</b>\n杀死了您\n失落了【<i>剑】')
+  fall.take({ ...told, player: '', monster: 'm1', list: [] })
+  expect(report()).toBe('[19:59:01]\n灰狼[3级]\n击杀了您')
+  bus.emit(EventType.CRITTER_RELIVE, 'me')
+  expect(fall.told).toBeNull()
 })
 
 test('the map says which ways there are, from when on, and which comes by itself', async () => {

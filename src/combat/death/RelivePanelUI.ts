@@ -20,6 +20,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { countOf } from '../skills/bag'
+import { fall } from './fall'
 
 /** The ways back to life, as the server is asked for them. */
 enum Way {
@@ -31,6 +32,7 @@ enum Way {
 const WAIT = 3
 
 const NAME = '#ff0202'
+const BY_NOBODY = '很遗憾您被击杀了'
 
 /** One way back: what it means, and its button, which may open late. */
 class ReliveBox extends ComponentBase {
@@ -71,6 +73,7 @@ export default class RelivePanel extends UIPanel {
     this.boxFuhuodian.btn.onClick(() => this.reliveFuhuodian())
     this.boxHuicheng.btn.onClick(() => this.reliveHuicheng())
     const events = EventProxy.create(this.node)
+    events.addEvent('FALL_TOLD', () => this.#report())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || pearl() in changes) this.#showItem()
     })
@@ -87,10 +90,14 @@ export default class RelivePanel extends UIPanel {
   override refresh(killer?: string): void {
     // it comes by itself, maybe over a shop
     press.rest(this.node)
-    attempt(() => {
-      this.txtInfo.text = report(killer)
-    })
+    this.#report(killer)
     this.#offerWays()
+  }
+  /** What one sees comes first; the server knows more, also of what happened before the page was loaded. */
+  #report(killer?: string): void {
+    attempt(() => {
+      this.txtInfo.text = fall.told ? account(fall.told) : report(ServerTimeUtils.getSvrTime(), deed(killer))
+    })
   }
 
   /** One failure must not take the other ways from the player. */
@@ -187,20 +194,35 @@ function attempt(work: () => void): void {
 /** The item with which one rises on the spot. */
 const pearl = (): string => DataManager.getGlobalPars('BUY_FUHUOZHU')
 
-/** Tells who killed the player. Names are text, whatever they hold. */
-function report(killer = ''): string {
-  const time = DateUtils.formatTime2Date(ServerTimeUtils.getSvrTime(), DateDisplay.DISPLAY_2)
-  return HtmlUtils.setHtmlTextColor(`${HtmlUtils.setColor(`[${time}]`, '#a59070')}<br/>${deed(killer)}`)
+/** Names are text, whatever they hold. */
+const red = (name: string): string => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
+const byPlayer = (name: string): string => `玩家${red(GameUtils.getRealName(name))}<br/>杀死了您`
+function byMonster(id: string, name = ''): string {
+  const row = DataManager.getData('MonsterCfg', id)
+  const monster = name || (row && `${row.name}[${row.lv}级]`)
+  return monster ? `${red(monster)}<br/>击杀了您` : BY_NOBODY
 }
 
-function deed(killer: string): string {
+const report = (time: number, text: string): string =>
+  HtmlUtils.setHtmlTextColor(
+    `${HtmlUtils.setColor(`[${DateUtils.formatTime2Date(time, DateDisplay.DISPLAY_2)}]`, '#a59070')}<br/>${text}`,
+  )
+
+/** By whom one sees standing there. */
+function deed(killer = ''): string {
   const figure = CritterManager.instance.getCritter(killer)
   const bag = figure?.getData()
-  const red = (name: string) => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
   const name = bag?.getString(ATT.net_name) ?? ''
-  if (figure?.type === CritterType.PLAYER) return `玩家${red(GameUtils.getRealName(name))}<br/>杀死了您`
+  if (figure?.type === CritterType.PLAYER) return byPlayer(name)
   const isMonster = figure?.type === CritterType.MONSTER
-  const row = isMonster && DataManager.getData('MonsterCfg', bag?.getString(ATT.net_template_id) ?? '')
-  const monster = isMonster && (name || (row && `${row.name}[${row.lv}级]`))
-  return monster ? `${red(monster)}<br/>击杀了您` : '很遗憾您被击杀了'
+  return isMonster ? byMonster(bag?.getString(ATT.net_template_id) ?? '', name) : BY_NOBODY
+}
+
+/** As the server has it, with what the death has cost. */
+function account({ time, player, monster, list }: NonNullable<typeof fall.told>): string {
+  const costs = list.flatMap(({ text, param }) => {
+    const { value } = DataManager.getData('ErrorCfg', text) ?? {}
+    return value ? HtmlUtils.setColor(GameUtils.parseText(value, param), COLOR_CONST.RED) : []
+  })
+  return report(time, [player ? byPlayer(player) : byMonster(monster), ...costs].join('<br/>'))
 }

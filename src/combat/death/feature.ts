@@ -1,3 +1,4 @@
+import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
@@ -7,6 +8,7 @@ import { prefabs } from '../../engine/page/prefabs'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
+import { fall } from './fall'
 
 /** Shows the death window after a login or reconnection as a dead player. */
 function offerRevival(): void {
@@ -17,7 +19,11 @@ function offerRevival(): void {
 export default feature({
   // the way back to life must not hang on a download
   entered: () => void prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error)),
+  messages: { [ProtoId.S_605]: fall.take },
   events: {
+    [EventType.CRITTER_RELIVE](id) {
+      if (id === GameAPI.selfId) fall.told = null
+    },
     [EventType.MAP_ENTER]: offerRevival,
     [EventType.ATTR_CHANGE]: changes => ATT.net_dead in changes && offerRevival(),
   },
