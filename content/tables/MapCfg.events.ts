@@ -1,4 +1,4 @@
-import { events, giant, nian, patrons, placesOf, springs, tree, trial } from '../events'
+import { events, giant, hunt, nian, patrons, placesOf, springs, tree, trial } from '../events'
 import { patronA, patronB, titan } from '../giants'
 import { champions, judge } from '../guildHunts'
 import { beasts } from '../nian'
@@ -35,7 +35,8 @@ export default rows(
       ...(event === springs && { isArena: 1 }),
       hangupPoints:
         foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),
-      ...((foes.has(event) || event === tree) && { allMapGuaji: 1 }),
+      ...((foes.has(event) || event === tree || event === hunt) && { allMapGuaji: 1 }),
+      ...(event === hunt && { gathers: hunt.chest }),
       ...(event.track && { trackPanel: event.track }),
       index: 300 + i,
     } as const

@@ -52,6 +52,8 @@ export interface MapRow {
   /** The level of those who live at each of them, where these differ. */
   hangupLevels?: readonly number[]
   allMapGuaji?: 0 | 1
+  /** What an automatic fight gathers there while no enemy is near: a row of `CollectCfg`. */
+  gathers?: string
   allMapHangup?: 0 | 1
   canPetBattle?: 0 | 1
   /** Its bosses are reached through its transfer, not through a townsperson. */

@@ -6,12 +6,15 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
 import { give, hasRoomFor } from '../../bag'
 import { broadcast } from '../../broadcast'
+import { goHome } from '../../Contest'
 import { pay } from '../../character'
 import { anyOf, somewhere } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { sharedRegion } from '../../lairs'
+import { champions } from '../../recruits'
 import { runOf } from '../../schedule'
+import { type Bot, spotOn } from '../../world/Bot'
 import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
@@ -37,8 +40,14 @@ const finds = (level: number): string[] => [
   '250203',
   '290701',
 ]
+/**
+ * A bot holds the best spring while one plays there alone: all others are free. Ms until the next one comes when he has
+ * fallen, and ms after a blow in which he fights whom he sees, and not only who comes for the spring.
+ */
+const [REST, ANGER] = [180_000, 10_000]
 /** Within this many cells one holds it. */
 const REACH = 1
+const BEST = 4
 /** The effect by which one sees it. */
 const sign = (factor: number): string => `12940${factor}`
 
@@ -49,6 +58,7 @@ interface Spring extends Cell {
 interface Land {
   springs: Spring[]
   seconds: number
+  rival?: Bot | undefined
   won: WeakMap<Player, { money: number; stones: number }>
 }
 const lands = new WeakMap<Region, Land>()
@@ -67,7 +77,7 @@ function landOf(region: Region): Land {
   if (known) return known
   const great = placesOf(springs)
     .hunts.slice(0, 3)
-    .map(([x, y], i) => ({ x, y, factor: i === 1 ? 4 : 3 }))
+    .map(([x, y], i) => ({ x, y, factor: i === 1 ? BEST : 3 }))
   const land = { springs: spread(region, great), seconds: 0, won: new WeakMap() }
   lands.set(region, land)
   return land
@@ -99,9 +109,32 @@ function hold(region: Region, land: Land): void {
   for (const spring of land.springs) {
     const { holder } = spring
     if (holder && !isNew(holder)) continue
-    const others = [...region.players].filter(one => isThere(spring, one) && factorOf(land, one) === 1)
+    const all = land.rival ? [...region.players, land.rival] : [...region.players]
+    const others = all.filter(one => isThere(spring, one) && factorOf(land, one) === 1)
     spring.holder = others.find(one => !isNew(one)) ?? holder ?? others[0]
   }
+}
+
+function keepRival(region: Region, land: Land): void {
+  const { game, players } = region
+  const { rival } = land
+  if (rival) {
+    rival.hastens = game.now() - rival.hurtAt > ANGER
+    if (players.size && !(rival.isDead && game.now() - (rival.role.death?.at ?? 0) > REST)) return
+    land.rival = undefined
+    goHome(rival, region)
+  }
+  // nobody fights newcomers
+  const [player, other] = players
+  if (!player || other || isNew(player)) return
+  const [bot] = champions(game, player.lv, 1)
+  const best = land.springs.find(({ factor }) => factor === BEST)
+  if (!bot || !best) return
+  land.rival = bot
+  bot.camp = springs.id
+  bot.hastens = true
+  bot.errand = () => best
+  region.put(bot, spotOn(region, best))
 }
 
 function reward(game: Game, land: Land, player: Player): void {
@@ -123,8 +156,10 @@ function reward(game: Game, land: Land, player: Player): void {
 export default feature({
   second(game) {
     const region = sharedRegion(game, springs.map)
-    if (!region?.players.size || !runOf(game, springs.id)) return
+    if (!region || !runOf(game, springs.id)) return
     const land = landOf(region)
+    keepRival(region, land)
+    if (!region.players.size) return
     land.seconds++
     hold(region, land)
     if (land.seconds % PAUSE === 0)
@@ -135,6 +170,8 @@ export default feature({
   },
   ends(game, id) {
     const region = id === springs.id && sharedRegion(game, springs.map)
+    const { rival } = (region && lands.get(region)) || {}
+    if (region && rival) goHome(rival, region)
     if (region) lands.delete(region)
   },
 

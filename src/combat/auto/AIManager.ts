@@ -10,6 +10,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { isBoss } from '../../world/figures/mapRelations'
+import { seekTreasure } from '../picking/collecting'
 import { PickManager } from '../picking/PickManager'
 import { showDangerHp } from '../protection/danger'
 import { isBelow } from '../protection/health'
@@ -129,6 +130,7 @@ export class AIManager extends SingleClass {
     if (hunt.prey) return
     const isIdle = selfData?.isAutoFighting && !selfData.targetId
     if (map.forcePick === 1 && isIdle && (PickManager.doAutoPickup() || PickManager.moving2pick)) return
+    if (isIdle && seekTreasure()) return
     if (map.allMapGuaji !== 1) return
     const [next] = AIManager.getInstance().getNextHangupPos() ?? []
     if (next) roaming.roamTo({ x: next[0], y: next[1] })

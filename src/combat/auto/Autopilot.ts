@@ -3,7 +3,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import type { Character } from '../../world/figures/Character'
 import type { CritterBase } from '../../world/figures/CritterBase'
@@ -13,13 +12,13 @@ import { isBoss } from '../../world/figures/mapRelations'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { SelfData } from '../../world/player/SelfData'
-import { checkDoCollect, gather } from '../picking/collecting'
+import { checkDoCollect, gather, treasure } from '../picking/collecting'
 import { PickManager } from '../picking/PickManager'
 import { casts, retryPress, useDefaultSkill } from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
 import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
-import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
+import { checkCanAttack, getNearestTarget, leaveOut, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { hasStrayed, hunt, isIgnored, type Prey } from './hunt'
 import { isMarked, stepAside } from './marks'
@@ -29,8 +28,6 @@ import { SelfControl } from './SelfControl'
 const PAUSE = 300
 /** The command that is kept while the player picks up its drops. */
 const AFTER_PICKING = 'autodomaintask'
-/** Seconds for which an unreachable target is left out. */
-const LEFT_OUT = 5
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 const isReady = ({ actionType: action }: Character): boolean =>
@@ -74,7 +71,7 @@ export class Autopilot extends Component {
     if (!self || !selfData) return
     if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
     const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !PickManager.isNeedPickItem()
-    if (isStep(ended) && seeksEnemies && getNearestTarget()) control().stopAutoMove()
+    if (isStep(ended) && seeksEnemies && (getNearestTarget() || treasure())) control().stopAutoMove()
     this.#decide()
   }
 
@@ -220,11 +217,7 @@ export class Autopilot extends Component {
   /** No way leads there. An automatic fight turns to others for a while. */
   #giveUp(target: CritterBase): void {
     control().clearTarget()
-    if (!GameAPI.selfData?.isAutoFighting) return
-    const choices = target.getData().getNumber(ATT.net_selected_step)
-    if (choices === NEVER) return
-    target.getData().setValue(ATT.net_selected_step, NEVER)
-    TimeManager.doOnce(() => target.getData().setValue(ATT.net_selected_step, choices), LEFT_OUT)
+    if (GameAPI.selfData?.isAutoFighting) leaveOut(target.id)
   }
 
   /** Some things one collects by walking over them. */

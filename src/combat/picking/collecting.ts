@@ -15,6 +15,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import type { CollectRow } from '../../world/tables'
 import { hunt } from '../auto/hunt'
 import { SelfControl } from '../auto/SelfControl'
+import { isLeftOut, leaveOut } from '../skills/targets'
 
 /** What the panel of the progress is told. */
 export interface CollectProgress {
@@ -84,6 +85,7 @@ export function collectResp(id: string, reply: Partial<IntStrMsg> | undefined, r
   control().isReqCollect = false
   if (result !== 0) {
     control().clearTarget()
+    leaveOut(id)
     // once he may have been a step behind; the next time he would hear the same again and again
     if (refused === id) hunt.errand = null
     refused = id
@@ -111,6 +113,8 @@ export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.selfData?.targetId
   if (info && id) NetAPI.sendMsg(info.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469, { strValue: id })
   if (info) hunt.errand = null
+  // it is gone as soon as the server has heard that
+  if (id) leaveOut(id)
   control().endCollect(true)
   control().clearTarget()
 }
@@ -119,17 +123,37 @@ export function breakCollect(): void {
   if (control().endCollect()) control().clearTarget2()
 }
 
+const distance = ({ logicX, logicY }: Pick<CritterBase, 'logicX' | 'logicY'>): number =>
+  Math.hypot(logicX - (GameAPI.self?.logicX ?? 0), logicY - (GameAPI.self?.logicY ?? 0))
+
+/** Those of a kind that are in sight, the nearest first. */
+const thingsOf = (kind: unknown): CritterBase[] =>
+  CritterManager.instance
+    .getAroundCritters(CritterType.COLLECT)
+    .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
+    .sort((a, b) => distance(a) - distance(b))
+
+/** What an automatic fight goes for on maps where one wins by gathering. */
+export function treasure(): CritterBase | undefined {
+  const kind = DataManager.getData('MapCfg', GameAPI.curMapId)?.gathers
+  return kind ? thingsOf(kind).find(one => !isLeftOut(one)) : undefined
+}
+/** Sets out for it; false when there is none. The fight goes on after it. */
+export function seekTreasure(): boolean {
+  const { selfData } = GameAPI
+  const found = treasure()
+  if (!found || !selfData) return false
+  control().doCritterClick(found, false)
+  selfData.followTargetId = found.id
+  return true
+}
+
 /** Goes for the nearest of its kind in sight, else to where they grow, and looks again there. */
 export function gather(command: Command): void {
   UIManager.instance?.setOut()
   const [, kind, map, x, y] = command
-  const { self, curMapId } = GameAPI
-  const distance = ({ logicX, logicY }: Pick<CritterBase, 'logicX' | 'logicY'>) =>
-    Math.hypot(logicX - (self?.logicX ?? 0), logicY - (self?.logicY ?? 0))
-  const [nearest] = CritterManager.instance
-    .getAroundCritters(CritterType.COLLECT)
-    .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
-    .sort((a, b) => distance(a) - distance(b))
+  const { curMapId } = GameAPI
+  const [nearest] = thingsOf(kind)
   // where it grows one waits until it does
   const isThere = map === curMapId && distance({ logicX: Number(x), logicY: Number(y) }) < NEAR
   if (nearest) control().doCritterClick(nearest)

@@ -5,6 +5,7 @@ import { UserConst } from '../../config/UserConst'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
 import type { Critter } from '../../world/figures/Critter'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import { CritterType } from '../../world/figures/CritterConst'
@@ -44,6 +45,18 @@ export const selected = (): Critter | null => {
 
 /** Targets with this many choices by hand are never chosen automatically. */
 export const NEVER = 9999
+/** Seconds for which one is left out that can't be had. */
+const LEFT_OUT = 5
+export const isLeftOut = (one: CritterBase): boolean => one.getAttValue(ATT.net_selected_step) === NEVER
+
+/** An automatic fight turns to others for a while. */
+export function leaveOut(id: string): void {
+  const target = CritterManager.instance.getCritterBase(id)
+  if (!target || isLeftOut(target)) return
+  const choices = target.getData().getNumber(ATT.net_selected_step)
+  target.getData().setValue(ATT.net_selected_step, NEVER)
+  TimeManager.doOnce(() => target.getData().setValue(ATT.net_selected_step, choices), LEFT_OUT)
+}
 
 /** Targets chosen by hand before come last. The current prey comes first. */
 function nearest(kind: CritterType): Critter | null {
