@@ -20,7 +20,7 @@ import EffectConst from './EffectConst'
 import { Shine } from './Shadow'
 
 const STEALTH = 125
-const HALF_SEEN = 128
+export const HALF_SEEN = 128
 /** In front of the last row of the largest map. */
 const OVER_ALL = 100_000
 /** The middle of a figure, above its feet. */
@@ -213,20 +213,20 @@ export class Critter extends CritterActions {
     this.node.opacity = this._critterData.getNumber(ATT.attr_yinshen) === 0 ? opacity : STEALTH
   }
 
-  /** Whoever is covered is half seen through what covers him. */
-  showThrough(isCovered: boolean): void {
+  /** Whoever is hidden is drawn once more, over what hides him: as clearly as that says, from 0 to 255. */
+  showThrough(opacity: number): void {
     const { node, bodyNode } = this
-    const isShown = isCovered && node.active && node.opacity === 255 && this.isDressed
+    const isShown = opacity > 0 && node.active && node.opacity === 255 && this.isDressed
     if (!this.#image) {
       if (!isShown) return
       this.#image = new Node('image')
       this.#image.fadesWhole = true
       this.#image.zIndex = OVER_ALL
-      this.#image.opacity = HALF_SEEN
     }
     const image = this.#image
     image.active = isShown
     if (!isShown) return
+    image.opacity = opacity
     if (image.parent !== node.parent) node.parent?.addChild(image)
     image.setPosition(node.x + bodyNode.x, node.y + bodyNode.y)
     image.angle = bodyNode.angle

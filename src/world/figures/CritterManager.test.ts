@@ -112,6 +112,28 @@ test('the order is put right every fourth frame, and at once when an effect come
   expect([all().mMapEffects, effect.node.isValid]).toEqual([[], false])
 })
 
+test('the player is seen as clearly as ever where others hide him, and half in fire', () => {
+  const { node } = addSelf(5, 5)
+  const image = () => {
+    step(250)
+    const seen = root.find('critters/image')
+    return seen?.active ? seen.opacity : 0
+  }
+  add('behind', PLAYER, 5, 4)
+  add('beside', PLAYER, 6, 5)
+  add('fallen', PLAYER, 5, 6, { [ATT.net_dead]: 1 })
+  const hidden = add('hidden', PLAYER, 5, 6)
+  hidden.node.active = false
+  expect(image()).toBe(0)
+  const fire = EffectComp.create()
+  fire.node.setPosition(node.x, node.y)
+  fire.node.zIndex = node.zIndex
+  all().addEffect(fire)
+  expect(image()).toBe(128)
+  hidden.node.active = true
+  expect(image()).toBe(255)
+})
+
 test('questions about who is where', () => {
   addSelf(10, 10)
   add('near', PLAYER, 15, 15)

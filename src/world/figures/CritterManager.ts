@@ -10,7 +10,7 @@ import { Node } from '../../engine/Node'
 import { MapScene } from '../map/MapScene'
 import { makeRoom } from '../plates/crowd'
 import { Character } from './Character'
-import { Critter } from './Critter'
+import { Critter, HALF_SEEN } from './Critter'
 import type { CritterBase } from './CritterBase'
 import { CritterType } from './CritterConst'
 import type { CritterData } from './CritterData'
@@ -41,9 +41,12 @@ const BEAT = 3
 const NPC_SIGHT = 20
 /** By how much who hides the player is taller. */
 const LARGER = 1.3
+/** How wide people are, as a part of their height, and how much of the player they may hide together. */
+const SLIM = 0.6
+const HIDDEN = 0.5
 /** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
-/** Seconds between two searches for room for their plates. */
+/** Seconds between two searches for room for their plates, and for what hides the player. */
 const ROOM_EVERY = 0.2
 /** How many of a crowd that comes in sight begin to live in a frame: the picture doesn't stop for them. */
 const ARRIVALS_A_FRAME = 12
@@ -88,6 +91,7 @@ export class CritterManager {
 
   #frames = 0
   #untilRoom = 0
+  #shine = 0
   sortFrameIndex = 0
   sortDirty = false
   /** While all are having their frame, nobody is taken away. */
@@ -214,13 +218,13 @@ export class CritterManager {
     // backwards, because an effect may go with its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
-    this.playerCritter?.showThrough(this.#isCovered(this.playerCritter))
-
     this.#untilRoom -= dt
     if (this.playerCritter && this.#untilRoom <= 0) {
       this.#untilRoom = ROOM_EVERY
       makeRoom(this.critterArr, this.playerCritter)
+      this.#shine = this.#shineOf(this.playerCritter)
     }
+    this.playerCritter?.showThrough(this.#shine)
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
     this.sortDirty = false
@@ -228,6 +232,26 @@ export class CritterManager {
     if (this.mParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mParentNode)
     if (this.mHeadParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mHeadParentNode)
     this.critterArr.sort(CritterUtils.sortNodeByZIndex)
+  }
+
+  /** How clearly a figure is drawn over what hides it: before people whole, before anything larger half. */
+  #shineOf(figure: Critter): number {
+    if (this.#isInCrowd(figure)) return 255
+    return this.#isCovered(figure) ? HALF_SEEN : 0
+  }
+
+  /** Whether people hide a figure, each a part of it. */
+  #isInCrowd({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
+    let hidden = 0
+    for (const other of this.critterArr) {
+      if (other.type !== CritterType.PLAYER) continue
+      const below = (other.node.zIndex - zIndex) / height
+      const beside = Math.abs(other.node.x - x) / (height * SLIM)
+      if (below < 0 || below >= 1 || beside >= 1 || other.isDead()) continue
+      if (other.node.active && (other as Critter).bodyNode.active) hidden += (1 - below) * (1 - beside)
+      if (hidden > HIDDEN) return true
+    }
+    return false
   }
 
   /** Whether a figure stands behind one that is much larger, or in fire and ice. */
