@@ -127,9 +127,13 @@ export const botsBetween = (game: Game, from: number, to: number): Bot[] =>
     lv >= from && lv <= to ? (botOf(game, id) ?? []) : [],
   )
 
-/** Their levels, without making anybody. */
-export const levelsOfBots = (game: Game): number[] =>
-  [...populationOf(game).lives.values()].map(({ lv }) => lv)
+/** All of them by their levels, without making anybody: thirty would take as long as two turns. */
+export const listBots = (game: Game): Pick<Life, 'id' | 'lv'>[] => [...populationOf(game).lives.values()]
+/** What a bot is called, or will be. */
+export function nameOfBot(game: Game, id: string): string | undefined {
+  const life = populationOf(game).lives.get(id)
+  return life && selfOf(life).name
+}
 
 /** Nobody answers at once. */
 export function inAMoment(game: Game, act: () => void): void {

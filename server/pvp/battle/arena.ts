@@ -16,7 +16,7 @@ import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { type Contest, contestOf, contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { notify } from '../../people'
+import { notify, someone } from '../../people'
 import { complete, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { champions, mayBeCalled } from '../../recruits'
@@ -165,11 +165,11 @@ export default feature({
       const first = single.best(game)
       const { rank, level, star } = tierAt(single.of(player).step)
       return {
-        list: first.slice(0, 3).map(({ player }) => player.sight().entry),
-        dataMsg: first.map(({ player, step }, i) => {
+        list: first.slice(0, 3).flatMap(({ id }) => someone(game, id)?.sight().entry ?? []),
+        dataMsg: first.map(({ name, step }, i) => {
           const tier = tierAt(step)
           return {
-            strValue: player.fullName,
+            strValue: `${game.server.id}.${name}`,
             intValue2: tier.rank,
             intValue3: tier.level,
             intValue4: tier.star,

@@ -23,7 +23,7 @@ import type { Message } from '../../../protocol/codec'
 import { count } from '../../activities'
 import { lately } from '../../again'
 import { giveAll } from '../../bag'
-import { botsBetween, levelsOfBots } from '../../bots'
+import { listBots, nameOfBot } from '../../bots'
 import { contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -107,7 +107,7 @@ interface Place extends Pick<Result, 'step' | 'score'> {
 const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.score
 /** Bots stand where their levels do. */
 const botsAbove = (game: Game, { step }: Place): number =>
-  levelsOfBots(game).filter(lv => stepAt(lv) > step).length
+  listBots(game).filter(({ lv }) => stepAt(lv) > step).length
 
 class League {
   readonly #field: 'arena' | 'trio'
@@ -231,19 +231,16 @@ class League {
     return above.length + botsAbove(game, own) + 1
   }
 
-  /** The best of all, bots included. */
-  best(game: Game): { player: Player; step: number }[] {
-    const levels = levelsOfBots(game).sort((a, b) => b - a)
-    const least = levels[SHOWN - 1] ?? 0
-    const bots = botsBetween(game, least, Number.POSITIVE_INFINITY)
-      .map(({ id, lv }) => ({ id, step: stepAt(lv), score: 0 }))
-      .slice(0, SHOWN * 2)
-    return [...this.#ranking(game).slice(0, SHOWN), ...bots]
+  /** The best of all, bots included, as far as a list shows them. */
+  best(game: Game): { id: string; name: string; step: number }[] {
+    const { roles } = game.store.kept
+    const bots = listBots(game).map(({ id, lv }) => ({ id, step: stepAt(lv), score: 0 }))
+    return [...this.#ranking(game), ...bots]
       .sort(isAbove)
       .slice(0, SHOWN)
       .flatMap(({ id, step }) => {
-        const player = someone(game, id)
-        return player ? { player, step } : []
+        const name = roles[id]?.name ?? nameOfBot(game, id)
+        return name === undefined ? [] : { id, name, step }
       })
   }
 

@@ -20,6 +20,7 @@ import { isOpen, needSystem } from '../../world/rules'
 import { trios } from '../battle/league'
 import {
   addTrioFights,
+  entryOf,
   fightOf,
   realmName,
   showTier,
@@ -221,9 +222,12 @@ export default feature({
       const { game } = player
       const first = trios.best(game)
       return {
-        list: first.slice(0, 3).map(({ player }) => ({ ...player.sight().entry, name: realmName(player) })),
-        dataMsg: first.map(({ player, step }, i) => ({
-          strValue: realmName(player),
+        list: first.slice(0, 3).flatMap(({ id }) => {
+          const one = someone(game, id)
+          return one ? entryOf(one) : []
+        }),
+        dataMsg: first.map(({ name, step }, i) => ({
+          strValue: realmName({ game, role: { name } }),
           strValue2: tierAt(step).id,
           intValue: i + 1,
         })),

@@ -4,7 +4,7 @@ import { springs } from '../../../content/events'
 import { power } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { BAG, give } from '../../bag'
-import { botsBetween } from '../../bots'
+import { botsBetween, knownBots } from '../../bots'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
@@ -190,8 +190,11 @@ test('nobody waits for two fights at once', async () => {
 test('whom the server plays joins who asks, if both stand near each other', async () => {
   const { people, pass, game } = await start(['ann'], 30)
   const [ann] = people
+  const known = knownBots(game).length
   const ranks = (await ann.client.ask(ProtoId.C_949)).dataMsg
   expect(ranks[0]?.strValue2).toMatch(/^\d_\d_\d$/)
+  // making all who are listed would hold up the world
+  expect([ranks.length, knownBots(game).length - known]).toEqual([30, 3])
   const near = botsBetween(game, 140, 165)[0]
   const far = botsBetween(game, 1, 60)[0]
   if (!near || !far) throw new Error('nobody is there')
