@@ -1,7 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -22,8 +21,7 @@ export default class AutoLogPanel extends UIPanel {
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
   override draw(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_32, null, (report, result) => {
-      if (result !== 0 || !report || !this.node.isValid) return
+    this.request(ProtoId.C_32, null, report => {
       const minutes = Math.trunc(report.guajiTime / MINUTE)
       const time = `${two(Math.trunc(minutes / 60))}时${two(minutes % 60)}分`
       this.txtTime.text = HtmlUtils.setColor(time, COLOR_CONST.GREEN)

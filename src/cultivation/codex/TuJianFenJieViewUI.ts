@@ -2,7 +2,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { getAllItemCountById } from '../../items/things/queries'
 import type { Item } from '../../items/things/stock'
@@ -90,8 +89,7 @@ export default class TujianFenJieView extends UIBase {
       MsgManager.showErrorText('请先放入图鉴')
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_876, { items }, (_reply, result) => {
-      if (result !== 0 || !this.isValid) return
+    this.request(ProtoId.C_876, { items }, () => {
       this.choice.clear()
       this.draw()
     })

@@ -7,7 +7,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import type { Label } from '../../engine/page/Label'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -175,9 +174,7 @@ export default class TujianZhuanHuaView extends UIBase {
     else {
       const strValue2 = this.#target === 'chance' ? '' : this.#target.itemId
       const wish = { strValue: item.realId, strValue2, intValue: this.step_num_add.value }
-      NetAPI.sendMsgCallBack(ProtoId.C_873, wish, (_reply, result) => {
-        if (result === 0 && this.isValid) this.refresh()
-      })
+      this.request(ProtoId.C_873, wish, () => this.refresh())
     }
   }
 }

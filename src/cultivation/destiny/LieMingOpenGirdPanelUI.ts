@@ -3,7 +3,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, MsgType } from '../../config/enums'
 import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
-import { NetAPI } from '../../core/net/NetAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { askRecharge } from './askRecharge'
@@ -41,9 +40,6 @@ export default class LieMingOpenGirdPanel extends UIPanel {
     const { zslv = 0, cost = 0 } = this.#row ?? {}
     if (this.#lives < zslv) MsgManager.showMsg('转生等级未达到', MsgType.MOUSE_POS)
     else if (this.#gold < cost) askRecharge()
-    else
-      NetAPI.sendMsgCallBack(ProtoId.C_813, null, (_reply, result) => {
-        if (result === 0 && this.isValid) this.closeSelf()
-      })
+    else this.request(ProtoId.C_813, null, () => this.closeSelf())
   }
 }

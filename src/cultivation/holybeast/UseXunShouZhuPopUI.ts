@@ -43,7 +43,7 @@ export default class UseXunShouZhuPop extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
-      if (this.isValid) this.closeSelf()
+      this.closeSelf()
     })
   }
 }

@@ -24,7 +24,7 @@ export default class GiftCodeExchangePanel extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_312, { strValue: code }, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showDone('兑换成功')
-      if (this.isValid) this.closeSelf()
+      this.closeSelf()
     })
   }
 }

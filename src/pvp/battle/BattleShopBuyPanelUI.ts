@@ -42,7 +42,7 @@ export default class BattleShopBuyPanel extends UIPanel {
             answered()
             if (result !== 0) return
             NetAPI.sendMsg(ProtoId.C_141)
-            if (this.isValid) this.closeSelf()
+            this.closeSelf()
           },
         ),
       cancel: () => this.closeSelf(),

@@ -97,7 +97,7 @@ export abstract class SiegePage extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const hear = (result: number, city?: Message<'GongshaMsgPanelResp'>) => {
-      if (result !== 0 || !city || !this.isValid) return
+      if (result !== 0 || !city) return
       this.txt_family.text = city.familyName || NOBODY
       this.txt_count.text = `${city.count}次`
       this.drawCity(city)

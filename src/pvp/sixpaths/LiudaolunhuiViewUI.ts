@@ -41,7 +41,7 @@ export default class LiudaolunhuiView extends EventPage {
       effect.startPlay(-1)
     }
     EventProxy.create(this.node).addEvent(ProtoId.S_124, (result, holders) => {
-      if (result !== 0 || !holders || !this.isValid) return
+      if (result !== 0 || !holders) return
       for (const holder of holders.list) {
         const place = TITLES.indexOf(holder.titleId as (typeof TITLES)[number])
         // it has all that one sees of a player

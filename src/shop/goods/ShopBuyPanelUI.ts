@@ -60,7 +60,7 @@ export default class ShopBuyPanel extends UIPanel {
           many,
           many * price,
           (left, result) => {
-            if (!notclosepanel && this.isValid) this.closeSelf()
+            if (!notclosepanel) this.closeSelf()
             callBack?.(left, result)
           },
           answered,

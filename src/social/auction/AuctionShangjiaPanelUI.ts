@@ -79,7 +79,7 @@ export default class AuctionShangjiaPanel extends UIPanel {
   #act(): void {
     const done = () => {
       EventUtils.instance.emit(EventType.AUCTION_CHANGED)
-      if (this.isValid) this.closeSelf()
+      this.closeSelf()
     }
     const { item, lot } = this.#params ?? {}
     if (lot) AuctionManager.takeDown(lot.id, done)

@@ -73,7 +73,7 @@ export default class FamilyCreatePanel extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_651, request, (_reply, result) => {
       if (result !== 0) return
       NetAPI.sendMsg(ProtoId.C_653)
-      if (this.isValid) this.closeSelf()
+      this.closeSelf()
     })
   }
 }

@@ -40,7 +40,7 @@ export default class FamilyShopBuyPanel extends UIPanel {
         NetAPI.sendMsgCallBack(ProtoId.C_687, { strValue: data.itemId, intValue }, (reply, result) => {
           if (result === 0 && reply) EventUtils.instance.emit(EventType.GUILD_SHOPBUY_SUC, reply)
           answered()
-          if (result === 0 && !notclosepanel && this.isValid) this.closeSelf()
+          if (result === 0 && !notclosepanel) this.closeSelf()
         }),
       cancel: () => this.closeSelf(),
     })

@@ -57,7 +57,7 @@ export default class BaitanBuyPanel extends UIPanel {
           { intValue: stallId, intValue2, strValue: id },
           (_reply, result) => {
             answered()
-            if (result === 0 && this.isValid) this.closeSelf()
+            if (result === 0) this.closeSelf()
           },
         ),
       cancel: () => this.closeSelf(),

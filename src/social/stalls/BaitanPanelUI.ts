@@ -195,7 +195,7 @@ export default class BaitanPanel extends UIPanel {
     PopManager.openPop('收摊后再次摆摊需再次收取摊位费，是否继续收摊', () =>
       NetAPI.sendMsgCallBack(ProtoId.C_794, { intValue }, (_reply, result) => {
         if (result !== 0) return
-        if (this.isValid) this.closeSelf()
+        this.closeSelf()
         UIManager.instance?.closePanel(PANEL_ID.BaitanBuyPanel)
       }),
     )

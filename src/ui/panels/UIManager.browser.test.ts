@@ -93,6 +93,20 @@ test('a panel loads, refreshes, is announced, and leaves nothing behind', () => 
   for (const end of ends) end()
 })
 
+test('a window whose answer comes late leaves the one alone that was opened after it', () => {
+  const open = () => {
+    ui.showPanel(PANEL_ID.MailPanel)
+    return ui.getPanelByName<Panel>(PANEL_ID.MailPanel)
+  }
+  const first = open()
+  first?.closeSelf()
+  const second = open()
+  first?.closeSelf()
+  expect(ui.getPanelByName(PANEL_ID.MailPanel)).toBe(second)
+  second?.closeSelf()
+  expect(ui.isOpened(PANEL_ID.MailPanel)).toBe(false)
+})
+
 test('the window mask stays while any locking window is open', () => {
   for (const id of [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel]) ui.showPanel(id)
   expect(order(UILayer.UI)).toEqual(['MailPanelUI', 'ShopPanelUI', 'lockUINode', 'RankPanelUI'])

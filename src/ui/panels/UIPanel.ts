@@ -43,8 +43,9 @@ export class UIPanel extends UIBase implements PanelSettings {
   onClickClose(): void {
     this.closeSelf()
   }
+  /** Whoever is answered late doesn't close one that was opened anew. */
   closeSelf(): void {
-    UIManager.instance?.closePanel(this.panelId)
+    if (this.isValid) UIManager.instance?.closePanel(this.panelId)
   }
 
   preDispose(): void {}

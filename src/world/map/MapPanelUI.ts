@@ -8,7 +8,6 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import type { Picture } from '../../engine/assets'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
@@ -214,9 +213,8 @@ export default class MapPanel extends UIPanel {
       showMonster()
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_137, null, (reply, result) => {
-      if (result !== 0 || !this.isValid) return
-      this.monsters.dqzlistMap = reply?.list ?? []
+    this.request(ProtoId.C_137, null, ({ list }) => {
+      this.monsters.dqzlistMap = list
       showMonster()
     })
   }
