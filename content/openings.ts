@@ -68,6 +68,8 @@ export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
     mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`],
   },
 ]
+/** So many levels later it may still be new: a night away carries one past it before its turn comes. */
+const LATE = 40
 const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),
   // who had no eyes for it then sees it as soon as he stands still
@@ -77,7 +79,7 @@ const guideTo = (id: SystemId): GuideRow => ({
   ],
   checkGroup: [[[Condition.isNew, stepOf(id)]]],
   minLv: systems[id].opens,
-  maxLv: systems[id].opens + 10,
+  maxLv: systems[id].opens + LATE,
   doThing: [[Action.showArrow, stepOf(id)]],
   ...(id === 'so_zhuzao' && forging),
 })

@@ -20,7 +20,7 @@ export interface Settings {
   gmAccounts: readonly string[]
   /** How many bots there are, so that nobody is alone. */
   bots: number
-  /** Whether characters are given tasks; without any nothing leads them about. */
+  /** Whether characters are given tasks that lead them about; those of pages they always have. */
   story: boolean
   clock: Clock
   /** From 0 up to, but not including, 1. */

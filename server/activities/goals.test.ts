@@ -12,15 +12,16 @@ const first = table('SevenDayBeGodCfg').filter(({ taskType }) => taskType === 41
 
 test('goals end by themselves, are claimed once, and bring something for three of them', async () => {
   const { join } = await startServer({ story: true })
-  const { client, player } = await join('ann', 20)
+  const { client, player } = await join('ann')
   await client.result(ProtoId.C_5)
   const claim = async (intValue: number, intValue2: number) =>
     (await client.result(ProtoId.C_227, { intValue, intValue2 })).result === 0
 
   expect(await claim(1, GOAL)).toBe(false)
-  setLevel(player, 71)
+  // also before the level that shows the goals
   count(player, 'kills', 1500)
   count(player, 'bossKills', 8)
+  setLevel(player, 71)
   const before = countOf(player, '290701')
   expect([
     await claim(1, GOAL),

@@ -59,8 +59,9 @@ function stateOf(player: Player) {
   }
 }
 
+/** What one fells before the level that shows their page counts, too. */
 function begin(player: Player): void {
-  if (!player.isBot && mayJoin(player, id)) assign(player, tasks)
+  if (!player.isBot && runOf(player.game, id)) assign(player, tasks)
 }
 
 export default feature({

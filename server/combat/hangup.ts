@@ -13,6 +13,7 @@ import { teach } from '../character'
 import { choiceOf } from '../core/settings'
 import { feature } from '../feature'
 import { sellGoods } from '../goods'
+import { holdOpenings } from '../openings'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
 import { tell } from '../world/attributes'
@@ -135,6 +136,7 @@ function comeHome(player: Player): void {
   if (!away) return
   delete away.since
   if (!time || !map) return
+  holdOpenings(player)
   away.report = hunt(player, map, time)
   away.time -= away.report.guajiTime
   player.game.announce('hunted', player, away.report.killMonsterNum)

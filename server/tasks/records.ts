@@ -170,8 +170,7 @@ function tellOf(player: Player, task: TaskRow): void {
 
 /** Gives a page's tasks, but for those that it has or has done. What is done already ends at once. */
 export function assign(player: Player, ids: readonly string[]): void {
-  const { role, game } = player
-  if (!game.settings.story) return
+  const { role } = player
   const fresh = ids.flatMap(id => row('TaskCfg', id) ?? []).filter(({ id }) => role.tasks?.[id] === undefined)
   for (const task of fresh) {
     if (role.doneTasks?.includes(task.id)) continue

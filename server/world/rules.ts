@@ -64,6 +64,7 @@ export function needSystem(player: Player, id: string): void {
 /** A player as the rules of systems and activities see it. */
 export const standingOf = (player: Player): Standing => ({
   level: player.lv,
+  openedLevel: player.role.openedLevel ?? player.lv,
   day: openDay(player.game),
   gm: player.gm,
   value: att => attributeOf(player, att) || memberLevel(player, att),

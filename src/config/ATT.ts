@@ -242,6 +242,7 @@ export enum ATT {
   tongtianta_day_reward_status,
   wenDingRank,
   settledLevel,
+  openedLevel,
 
   // further growth and pet statistics
   attr_Tequan_Tiyan_1 = 501,

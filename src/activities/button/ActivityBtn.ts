@@ -11,7 +11,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { type Caption, captionOf, onChange, statusOf } from './captions'
+import { type Caption, captionOf, inShort, onChange, statusOf } from './captions'
 
 /** Ms. What lasts longer has no end that anybody waits for. */
 const FAR = 100 * 86_400_000
@@ -76,7 +76,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     write(this.txt_time, caption)
     write(this.txt_comp, statusOf(row))
     if (caption?.left === undefined) return
-    const { left, display, tick, end = () => this.showTime() } = caption
+    const { left, display, tick = display ? undefined : inShort, end = () => this.showTime() } = caption
     const onTick = tick && ((ms: number) => void (this.txt_time.text = tick(ms)))
     // another one of its kind may have begun just before, as at midnight
     const finish = () => ((captionOf(row)?.left ?? 0) > 0 ? this.showTime() : end())

@@ -15,7 +15,7 @@ import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { SelfData } from '../../world/player/SelfData'
-import { captionOf, onChange, statusOf } from './captions'
+import { captionOf, inShort, onChange, statusOf } from './captions'
 import { firstRecharge } from './firstRecharge'
 
 const HOUR = 3_600_000
@@ -63,13 +63,11 @@ test.each<[what: string, SysOpenRow, caption: object | null]>([
   else expect(captionOf(system)).toBeNull()
 })
 
-test('a group tells whole days as long as there are two, then counts, and closes at the end', () => {
+test('whole days are told as long as there are two, then hours; and a group closes at the end', () => {
+  expect([3.5, 2, 1.5].map(days => inShort(days * DAY))).toEqual(['3天', '2天', '36:00:00'])
+  fillNow(activeManager, { getCloseTime: () => 5 * DAY, getLeftTime: () => 3.5 * DAY })
+  expect(captionOf(row('so_guanming'))?.tick?.(0)).toBe('3天')
   const group = row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 })
-  left = 3.5 * DAY
-  expect(captionOf(group)).toEqual({ text: '3天' })
-  left = 2 * DAY
-  expect(captionOf(group)).toEqual({ text: '2天' })
-  left = 1.5 * DAY
   const close = vi.spyOn(SysOpenManager.instance, 'sysClose').mockReturnValue()
   captionOf(group)?.end?.()
   expect(close).toHaveBeenCalledWith('so_a')

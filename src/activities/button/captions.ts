@@ -24,7 +24,7 @@ export interface Caption {
   color?: string
   /** Milliseconds that are counted down, in place of a text. */
   left?: number
-  /** How they are written; hours, minutes and seconds without it. */
+  /** How they are written; without it `inShort`. */
   display?: string
   /** Counted, but not shown. */
   isHidden?: boolean
@@ -66,12 +66,16 @@ const lasting = ['huodong01', 'touzi01']
 
 function ofGroup({ id, activityId = '', timeFlash }: SysOpenRow): Caption | null {
   const left = activeManager.getHdLeftTime(activityId)
-  const isToTheSecond = id === 'so_shenmobaojian_act'
-  if (timeFlash !== 1 && !isToTheSecond)
-    return lasting.includes(activityId) ? null : { left, isHidden: true, end: closing(id) }
-  const days = Math.floor(left / DAY)
-  return days >= 2 && !isToTheSecond ? { text: `${days}天` } : { left, end: closing(id) }
+  if (id === 'so_shenmobaojian_act') return { left, display: TimeDisplay.Display_2, end: closing(id) }
+  if (timeFlash !== 1) return lasting.includes(activityId) ? null : { left, isHidden: true, end: closing(id) }
+  return { left, end: closing(id) }
 }
+
+/** Whole days as long as there are two, then hours, minutes and seconds. */
+export const inShort = (left: number): string =>
+  left >= 2 * DAY
+    ? `${Math.floor(left / DAY)}天`
+    : DateUtils.formatLeftTime(left, TimeDisplay.Display_2, true)
 
 /** The name of the server is won: some time to see who won it. */
 function ofNaming({ id }: SysOpenRow): Caption {
@@ -80,7 +84,7 @@ function ofNaming({ id }: SysOpenRow): Caption {
     left: activeManager.getCloseTime(name),
     tick: () => {
       const left = activeManager.getLeftTime(name)
-      return left > 0 ? DateUtils.formatLeftTime(left, TimeDisplay.Display_2, true) : '已结束'
+      return left > 0 ? inShort(left) : '已结束'
     },
     end: closing(id),
   }
@@ -183,7 +187,6 @@ export function onChange(
   run: () => void,
 ): void {
   const { events = [], attributes = [], item } = offers[id] ?? {}
-  // whole days are written without counting
   for (const event of [EventType.DAY_UPDATE, ...events] as EventType[]) on.addEvent(event, run)
   on.addEvent(EventType.ACTIVE_CHANGE, group => {
     if (activityType === 2 && group === activityId) run()

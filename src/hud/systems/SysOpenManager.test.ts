@@ -67,6 +67,7 @@ test.each<[openType: number, pars: number[], level: number, day: number, ATT_val
   [
     [0, [50], 50, 1, {}, true],
     [0, [50], 49, 1, {}, false],
+    [0, [50], 88, 1, { [ATT.openedLevel]: 49 }, false],
     [7, [3, 20], 20, 3, {}, true],
     [7, [3, 20], 20, 2, {}, false],
     [8, [3], 1, 3, {}, true],
@@ -214,7 +215,12 @@ test('panels belong to features, by their tab or as a whole', () => {
   expect(systems.checkIsOpen('BagPanel', { tab: 7 })).toBe(true)
   expect(systems.checkIsOpen('WingPanel', null, true)).toBe(false)
   expect(systems.checkIsOpen('NobodysPanel', 1)).toBe(true)
-  expect(show.mock.calls).toEqual([['e_store']])
+  expect(show.mock.calls.splice(0)).toEqual([['e_store']])
+  // it is only its turn that he waits for
+  const say = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  player(120, { [ATT.openedLevel]: 50 })
+  systems.checkIsOpen('BagPanel', 2)
+  expect([show.mock.calls, say.mock.calls]).toEqual([[], [[expect.stringContaining('so_store即将开启')]]])
 })
 
 test('some buttons stay when their row is folded', () => {

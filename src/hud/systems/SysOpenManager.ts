@@ -15,6 +15,7 @@ import {
   aboutLevel,
   aboutVip,
   type Concern,
+  isNext,
   meetsRule,
   ofTypes,
 } from './openRules'
@@ -82,7 +83,7 @@ export class SysOpenManager {
     if (this.#isBlocked(sysId) || !hasMore(sysId)) return false
     const isMet = this.isSubOpenById(sysId)
     if (!row) return false
-    if (!isMet && showMsg && row.desc) MsgManager.showError(row.desc)
+    if (!isMet && showMsg) tellWhy(row)
     return isMet && (ignoreActivity || !row.activityId || activeManager.activeIsOpen(row.activityId))
   }
 
@@ -127,7 +128,7 @@ export class SysOpenManager {
     const page = tabOf(tab)
     const row = this.#ownerOf(panelName, page)
     if (!row) return page === null || this.checkIsOpen(panelName, null, silent)
-    if (!row.isOpen && !silent && row.desc) MsgManager.showError(row.desc)
+    if (!row.isOpen && !silent) tellWhy(row)
     return row.isOpen ?? false
   }
 
@@ -270,6 +271,13 @@ export class SysOpenManager {
     if (row) this.sysClose(row.id)
     return row !== undefined
   }
+}
+
+/** What it takes to open it. */
+export function tellWhy(row: SysOpenRow): void {
+  if (isNext(row, standing)) MsgManager.showErrorText(`${row.name}即将开启，再历练片刻`)
+  else if (row.desc) MsgManager.showError(row.desc)
+  else MsgManager.showErrorText('系统暂未开启')
 }
 
 /** "so_x;edition,edition#so_y;edition" */

@@ -19,6 +19,8 @@ const numbersOf = (row: SysOpenRow): Numbers => [
 /** What the rules want to know of a player. The server asks them too, about anybody. */
 export interface Standing {
   readonly level: number
+  /** Up to this one systems have opened to it; after a night's hunt the others follow one by one. */
+  readonly openedLevel: number
   /** Of the server; the first is 1. */
   readonly day: number
   readonly gm: number
@@ -46,7 +48,7 @@ export const offers: Record<string, (who: Standing) => boolean> = {
 
 const rules: Record<number, (who: Standing, pars: Numbers, row: SysOpenRow) => boolean> = {
   0: (who, [lv], { id, settled = lv }) =>
-    (who.level >= lv || who.value(ATT.settledLevel) >= settled) && (offers[id]?.(who) ?? true),
+    (who.openedLevel >= lv || who.value(ATT.settledLevel) >= settled) && (offers[id]?.(who) ?? true),
   2: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])),
   3: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])) || who.holds(String(openPars?.[0])),
   7: ({ day, level }, [from, lv]) => day >= from && level >= lv,
@@ -73,6 +75,10 @@ export function meetsRule(row: SysOpenRow, who: Standing): boolean {
   if (openEquip && who.value(ATT[openEquip]) === 1) return true
   return rules[row.openType]?.(who, numbersOf(row), row) ?? false
 }
+
+/** It has reached the level, and only has to wait for its turn. */
+export const isNext = ({ openType, openPars }: SysOpenRow, { level, openedLevel }: Standing): boolean =>
+  openType === 0 && openedLevel < Number(openPars?.[0]) && Number(openPars?.[0]) <= level
 
 // ---- what a change may open ----
 

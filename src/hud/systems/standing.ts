@@ -1,3 +1,4 @@
+import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
@@ -7,6 +8,9 @@ import type { Standing } from './openRules'
 export const standing: Standing = {
   get level() {
     return GameAPI.selfData?.level ?? 0
+  },
+  get openedLevel() {
+    return GameAPI.numberOf(ATT.openedLevel) || this.level
   },
   get day() {
     return ServerTimeUtils.getOpenServerDay()

@@ -10,7 +10,7 @@ import { LoginManager } from '../../platform/login/LoginManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
-import { SysOpenManager } from './SysOpenManager'
+import { SysOpenManager, tellWhy } from './SysOpenManager'
 
 /** On maps of the cross-server server most windows stay closed; the player is told. */
 export function isRefusedAbroad(): boolean {
@@ -29,8 +29,7 @@ export function clickSystem(row: SysOpenRow | null): void {
   if (!row) return
   if (SysOpenManager.instance.isOpenById(row.id)) {
     if (!isRefusedAbroad()) openSystem(row)
-  } else if (row.desc) MsgManager.showError(row.desc)
-  else MsgManager.showErrorText('系统暂未开启')
+  } else tellWhy(row)
 }
 
 /** Some editions have no customer service, or not now. */

@@ -68,7 +68,7 @@ export default class SuperShenJiPanel extends UIPanel {
   }
   override draw(): void {
     this.timer.clear()
-    this.timer.init('{0}后活动消失', null, TimeDisplay.Display_2)
+    this.timer.init('{0}后活动消失', null, TimeDisplay.DISPLAY_D_OR_H)
     this.timer.countDown(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)))
     this.#ask()
   }

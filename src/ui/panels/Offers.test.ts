@@ -24,11 +24,14 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   let open = 'none'
   let isHere = false
   const screen = {
-    isBusy: false,
+    front: undefined as string | undefined,
     isAtHand: () => isHere,
     isOpened: (id: string) => id === open,
     showPanel: (...of: unknown[]) => void opened.push(of),
-    closePanel: (id: string) => void opened.push(`no ${id}`),
+    closePanel(id: string) {
+      opened.push(`no ${id}`)
+      offers.closed(id)
+    },
   }
   const offers = new Offers(screen)
   const fight = vi.spyOn(mapManager, 'isBound').mockReturnValue(true)
@@ -47,8 +50,8 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     () => instance.mockReturnValue(false),
     () => safety.mockReturnValue(true) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
-    () => (isDead = false) || (screen.isBusy = true),
-    () => (screen.isBusy = false) || (open = 'GetNewItemPanel'),
+    () => (isDead = false) || (screen.front = 'BagPanel'),
+    () => (screen.front = undefined) || (open = 'GetNewItemPanel'),
     () => (open = 'none') && keys.send('down', 'KeyW'),
   ]
   for (const next of waits) {
@@ -60,15 +63,17 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   expect(opened).toEqual([])
   // it is still on its way when the player opens another window
   pass(1)
-  screen.isBusy = isHere = true
+  isHere = true
+  screen.front = 'BagPanel'
   pass(1)
   expect(opened).toEqual([])
-  screen.isBusy = false
+  screen.front = undefined
   pass(5)
   expect(opened).toEqual([['first', 1]])
-  pass(170)
+  pass(180)
   expect([opened.length, offers.has('second')]).toEqual([1, true])
-  pass(10)
+  offers.closed('first')
+  pass(1)
   expect(opened).toEqual([
     ['first', 1],
     ['second', undefined],
@@ -93,13 +98,25 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('fourth', 4)
   offers.add('news', 5, () => true)
   offers.add('old news', 6, () => now < 0)
-  open = 'second'
-  pass(6)
-  expect(opened).toEqual([])
-  // he hunts by himself and has found something
+  pass(4)
+  screen.front = 'BagPanel'
+  pass(1)
+  // he hunts by himself and has found something, and what was only offered still lies open
   self.isAutoFighting = true
   open = 'GetNewItemPanel'
+  screen.front = 'second'
+  pass(4)
+  expect(opened).toEqual([])
   pass(1)
-  expect([opened, offers.has('fourth'), offers.has('old news')]).toEqual([[['news', 5]], true, false])
+  expect(opened.splice(0)).toEqual(['no second', ['news', 5]])
+  expect(['second', 'fourth', 'old news'].map(id => offers.has(id))).toEqual([true, true, false])
+
+  // what he has opened himself nobody takes from him
+  screen.front = 'news'
+  offers.closed('news')
+  offers.add('more news', 7, () => true)
+  pass(100)
+  offers.takeBack()
+  expect(opened).toEqual([])
   offers.clear()
 })

@@ -24,7 +24,8 @@ interface Offer {
 }
 
 interface Screen {
-  readonly isBusy: boolean
+  /** The window that the player looks at. */
+  readonly front: string | undefined
   isOpened(panelId: string): boolean
   isAtHand(panelId: string): boolean
   showPanel(panelId: string, openPars?: unknown): void
@@ -33,7 +34,8 @@ interface Screen {
 
 /**
  * Windows that nobody has asked for. They come one after the other, minutes apart, and wait until the player is on safe
- * ground, in no fight and no instance, looks at no other window and has touched nothing for a while. News wait for less.
+ * ground, in no fight and no instance, looks at no other window and has touched nothing for a while. News wait for less,
+ * and whatever else has come by itself makes room for them.
  */
 export class Offers {
   #waiting: Offer[] = []
@@ -43,8 +45,8 @@ export class Offers {
   #pressed = 0
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
-  /** The latest; the next one doesn't lie beside it. */
-  #last: Offer | undefined
+  /** What has come and is still open; the next one doesn't lie beside it. */
+  #open: Offer | undefined
 
   constructor(screen: Screen) {
     this.#screen = screen
@@ -55,26 +57,33 @@ export class Offers {
   }
   /** The newest of a window counts, but each piece of news is told. */
   add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
-    const isOld = (offer: Offer) => offer.panelId === panelId && (!isNews || offer.openPars === openPars)
-    this.#waiting = [...this.#waiting.filter(offer => !isOld(offer)), { panelId, openPars, isNews }]
-    if (!this.#timer) {
-      this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
-      // what was pressed before isn't known: it may have been this moment
-      this.press()
-      this.#ends = [pointer.onDown(() => this.press()), keys.on('down', () => this.press())]
-    }
+    this.#put({ panelId, openPars, isNews })
     this.#look()
+  }
+  #put(offer: Offer): void {
+    const { panelId, openPars, isNews } = offer
+    const isOld = (one: Offer) => one.panelId === panelId && (!isNews || one.openPars === openPars)
+    this.#waiting = [...this.#waiting.filter(one => !isOld(one)), offer]
+    if (this.#timer) return
+    this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
+    // what was pressed before isn't known: it may have been this moment
+    this.press()
+    this.#ends = [pointer.onDown(() => this.press()), keys.on('down', () => this.press())]
   }
   /** The panel that has come without having been asked for. */
   get shown(): string | undefined {
-    return this.#last?.panelId
+    return this.#open?.panelId
   }
   /** What has come lies over something else: it goes, and comes again in its turn. News stay. */
   takeBack(): void {
-    if (!this.#last || this.#last.isNews) return
-    const { panelId, openPars } = this.#last
-    this.#screen.closePanel(panelId)
-    this.add(panelId, openPars)
+    const offer = this.#open
+    if (!offer || offer.isNews) return
+    this.#screen.closePanel(offer.panelId)
+    this.#put(offer)
+  }
+  /** It isn't open any more: if it comes again, the player may have asked for it. */
+  closed(panelId: string): void {
+    if (this.shown === panelId) this.#open = undefined
   }
   drop(panelId: string): void {
     this.#forget(offer => offer.panelId === panelId)
@@ -102,23 +111,26 @@ export class Offers {
   #look(): void {
     this.#forget(({ isNews }) => isNews?.() === false)
     if (!this.#waiting.length) return
-    if (this.#screen.isBusy || !isFree() || GameAPI.isRockMove) this.press()
+    const news = this.#waiting.find(({ isNews }) => isNews)
+    const givesWay = news !== undefined && !this.#open?.isNews
+    const { front } = this.#screen
+    if ((front && !(givesWay && front === this.shown)) || !isFree() || GameAPI.isRockMove) this.press()
     // a hand is on its way to the card with something new: no window comes under it
     if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (now - this.#pressed < QUIET * 1000 || (this.#last && this.#screen.isOpened(this.#last.panelId)))
-      return
+    if (now - this.#pressed < QUIET * 1000 || (this.#open && !givesWay)) return
     const isQuiet = now - this.#stirred >= QUIET * 1000
     const isTime =
       isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe() && !mapManager.isFuBen()
-    const next = this.#waiting.find(({ isNews }) => isNews || isTime)
+    const next = news ?? (isTime ? this.#waiting[0] : undefined)
     if (!next) return
     const { panelId, openPars, isNews } = next
     // by the time that a slow line has brought it the player may look at something else
     if (!this.#screen.isAtHand(panelId)) return
-    if (!isNews) this.#shown = now
-    this.#last = next
     this.#forget(offer => offer === next)
+    this.takeBack()
+    if (!isNews) this.#shown = now
+    this.#open = next
     this.#screen.showPanel(panelId, openPars)
   }
 }

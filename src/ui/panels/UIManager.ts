@@ -198,6 +198,7 @@ export default class UIManager extends Component {
       if (isWanted()) {
         info.state = PANEL_STATE.INIT
         info.openPars = undefined
+        this.#offers.closed(info.panelId)
       }
     }
   }
@@ -291,6 +292,7 @@ export default class UIManager extends Component {
       guard(() => panel.closed())
     }
     this.panelList.delete(panelId)
+    this.#offers.closed(panelId)
     info.state = PANEL_STATE.INIT
     if (!this.#reopened.has(panelId)) return
     const again = this.#reopened.get(panelId)

@@ -193,6 +193,7 @@ export const ownRecord: Fields<LoginInitResponse> = {
   baoJianFreeTime: ATT.baoJianFreeTime,
   baoJianCount: ATT.baoJianCount,
   settledLevel: ATT.settledLevel,
+  openedLevel: ATT.openedLevel,
   newYearFireworks: ATT.newyear_yanhua_wheel_times,
   newYearTrialRate: ATT.newyear_lnsl_rate,
 }
