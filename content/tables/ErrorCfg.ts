@@ -26,6 +26,7 @@ export default rows('ErrorCfg', [
   { id: 'e_right', code: 19, value: '没有权限进行此操作' },
   { id: 'e_word', code: 20, value: '内容含有不当词语，请修改后再试' },
   { id: 'e_long', code: 21, value: '内容过长' },
+  { id: 'e_taken', code: 22, value: '手慢了，已被他人取走' },
   { id: 'e_sysopen', code: 26, value: '该功能尚未开启' },
 
   // ---- login and roles ----

@@ -73,7 +73,7 @@ function bareGround(region: Region, spawn: Spawn): Cell {
 function find(player: Player, id: string): Thing {
   const thing = player.region?.entities.get(id)
   if (player.isDead) throw new Refusal('e_dead')
-  if (!(thing instanceof Thing)) throw new Refusal('e_target')
+  if (!(thing instanceof Thing)) throw new Refusal('e_taken')
   if (distance(player, thing) > REACH) throw new Refusal('e_far')
   for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id, thing)
   return thing

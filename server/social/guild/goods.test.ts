@@ -117,7 +117,7 @@ test('gear that somebody gives can be taken once, for a score', async () => {
   bob.player.role.storeScore = 2 * cost
   ann.player.role.storeScore = cost
   // both press at once
-  expect((await Promise.all([take(bob, 0), take(ann, 0)])).sort()).toEqual([0, refused])
+  expect((await Promise.all([take(bob, 0), take(ann, 0)])).sort()).toEqual([0, codeOf('e_taken')])
   expect(of(ann).store).toEqual([])
   const taken = [ann, bob].flatMap(
     ({ player }) => player.role.items?.filter(one => one.realId === first) ?? [],

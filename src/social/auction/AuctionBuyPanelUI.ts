@@ -1,5 +1,7 @@
+import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../config/enums'
 import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameUtils } from '../../core/GameUtils'
@@ -33,6 +35,13 @@ export default class AuctionBuyPanel extends UIPanel {
   readonly btnSure = this.button('btnSure', () => this.#act())
   #params: Params | undefined
 
+  override onLoad(): void {
+    super.onLoad()
+    // another player may be faster while one thinks
+    EventProxy.create(this.node).addEvent(ProtoId.S_840, () =>
+      this.#look(() => MsgManager.showError('e_lot_gone')),
+    )
+  }
   override refresh(params?: Params): void {
     this.#params = params
     if (!params) return
@@ -60,7 +69,7 @@ export default class AuctionBuyPanel extends UIPanel {
 
   /** A tenth of it is a step that others notice; nobody has to go beyond the fixed price. */
   #least({ x, y, bids }: Lot): number {
-    return bids ? Math.min(y, Math.max(x + 1, Math.ceil(x * 1.1))) : x
+    return bids ? Math.min(y, Math.max(x + 1, Math.ceil((x * 11) / 10))) : x
   }
 
   #act(): void {
@@ -86,12 +95,20 @@ export default class AuctionBuyPanel extends UIPanel {
     if (isDone) this.closeSelf()
     else this.#look()
   }
-  #look(): void {
+  /** What one has typed stays as long as it is enough. */
+  #look(lost?: () => void): void {
     AuctionManager.browse(lots => {
       const lot = lots.find(({ id }) => id === this.#params?.data.id)
       if (!this.isValid || !this.#params) return
-      if (lot) this.refresh({ ...this.#params, data: lot })
-      else this.closeSelf()
+      if (lot) {
+        const least = this.#least(lot)
+        if (!(Number(this.edit_.text) >= least)) this.edit_.text = String(least)
+        this.#params.data = lot
+        this.draw()
+      } else {
+        lost?.()
+        this.closeSelf()
+      }
     })
   }
 }

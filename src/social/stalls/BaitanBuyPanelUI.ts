@@ -4,6 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import CountBox from '../../shop/goods/CountBoxUI'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 interface Params {
@@ -15,6 +16,8 @@ interface Params {
 export default class BaitanBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
   #params: Params | undefined
+  /** The player has pressed; what he then hears of first may be his own purchase. */
+  #isBuying = false
 
   override onLoad(): void {
     super.onLoad()
@@ -23,11 +26,14 @@ export default class BaitanBuyPanel extends UIPanel {
     })
   }
 
-  #follow({ stallId, stallItems }: StallInfoResponse): void {
+  #follow({ stallId, ownerId, stallItems }: StallInfoResponse): void {
     if (stallId !== this.#params?.stallId) return
     const item = stallItems.find(({ id }) => id === this.#params?.item.id)
-    if (!item) this.closeSelf()
-    else if (item.itemCount !== this.#params.item.itemCount)
+    if (!item) {
+      // of a stall that was closed its own window tells
+      if (ownerId && !this.#isBuying) MsgManager.showError('e_lot_gone')
+      this.closeSelf()
+    } else if (item.itemCount !== this.#params.item.itemCount)
       this.#offer({ item, stallId }, this.box.step.value)
   }
 
@@ -51,15 +57,18 @@ export default class BaitanBuyPanel extends UIPanel {
       most: () => Math.max(1, Math.min(itemCount, Math.floor(gold() / price))),
       highest: itemCount,
       limit: () => `剩余${itemCount}件`,
-      buy: (intValue2, answered) =>
+      buy: (intValue2, answered) => {
+        this.#isBuying = true
         NetAPI.sendMsgCallBack(
           ProtoId.C_798,
           { intValue: stallId, intValue2, strValue: id },
           (_reply, result) => {
+            this.#isBuying = false
             answered()
             if (result === 0) this.closeSelf()
           },
-        ),
+        )
+      },
       cancel: () => this.closeSelf(),
     })
   }

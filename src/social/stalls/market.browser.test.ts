@@ -168,6 +168,36 @@ test('who thinks about how many to buy keeps his number when somebody else buys 
   answers.set(ProtoId.C_792, left(2))
   UIManager.instance?.getPanelByName<BaitanPanel>(PANEL_ID.BaitanBuyPanel)?.renew()
   expect(count()).toBe('2')
+
+  // nothing goes from under his hand without a word, but for what he has just bought himself
+  const told = vi.spyOn(MsgManager, 'showError').mockReturnValue()
+  const none = { ...stall('other'), stallItems: [] } as never
+  vi.mocked(NetAPI.sendMsgCallBack).mockReturnValueOnce(undefined as never)
+  press('btnBuy')
+  hear(ProtoId.S_800, none)
+  expect([isOpen(PANEL_ID.BaitanBuyPanel), told.mock.calls]).toEqual([false, []])
+  await open(PANEL_ID.BaitanBuyPanel, { stallId: 4, item })
+  hear(ProtoId.S_800, none)
+  expect([isOpen(PANEL_ID.BaitanBuyPanel), told.mock.calls]).toEqual([false, [['e_lot_gone']]])
+})
+
+test('who thinks about a bid sees what others offer meanwhile, and reads when the thing is gone', async () => {
+  const lot = { id: 'l1', item: { id: ORE }, count: 5, status: 1, x: 100, y: 900, time: 9_000, bids: 1 }
+  const told = vi.spyOn(MsgManager, 'showError').mockReturnValue()
+  await open(PANEL_ID.AuctionBuyPanel, { type: 1, data: lot })
+  const box = find('.AuctionBuyPanelUI input')[0] as HTMLInputElement
+  const rises = (x: number) => {
+    answers.set(ProtoId.C_831, { list: [{ ...lot, x }] })
+    hear(ProtoId.S_840, { intValue: 2, intValue2: x, strValue: 'l1' } as never)
+    return [seen('.AuctionBuyPanelUI [data-node=txtNow]')[0], box.value]
+  }
+  expect(box.value).toBe('110')
+  box.value = '200'
+  expect(rises(150)).toEqual(['150', '200'])
+  expect(rises(300)).toEqual(['300', '330'])
+  answers.set(ProtoId.C_831, { list: [] })
+  hear(ProtoId.S_840, { intValue: 2, intValue2: 0, strValue: 'l1' } as never)
+  expect([isOpen(PANEL_ID.AuctionBuyPanel), told.mock.calls]).toEqual([false, [['e_lot_gone']]])
 })
 
 test('who is outbid sees it in the open list, and his offer counts when he buys at once', async () => {
