@@ -182,6 +182,19 @@ test('a map change closes the panels that say so', () => {
   expect([...ui.panelList.keys()]).toEqual(['MailPanel', 'RulePop'])
 })
 
+test('who is called to a fight sees it, whatever he was looking at', () => {
+  const enter = (map: string) => EventUtils.instance.emit(EventType.MAP_ENTER, map, map)
+  const isBound = vi.spyOn(mapManager, 'isBound').mockReturnValue(true)
+  enter('m1')
+  ui.showPanel(PANEL_ID.MailPanel)
+  // a revival is no call
+  enter('m1')
+  expect(ui.isOpened(PANEL_ID.MailPanel)).toBe(true)
+  enter('m2')
+  expect(ui.isOpened(PANEL_ID.MailPanel)).toBe(false)
+  isBound.mockRestore()
+})
+
 test('a flight within the map closes them too, a return after a broken line does not', () => {
   const enter = (map: string) => EventUtils.instance.emit(EventType.MAP_ENTER, map, map)
   const isOpen = () => ui.isOpened(PANEL_ID.NpcPanel)

@@ -323,11 +323,15 @@ export default class UIManager extends Component {
   /** The player has pressed for a way: what he pressed in doesn't lie over it. */
   setOut(): void {
     if (!press.isUnderWay) return
-    const isOver = ({ panelId, needEsc, nolock }: UIPanel) => needEsc && !nolock && this.isOpened(panelId)
-    const over = [UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer).filter(isOver))
+    const over = this.#overWorld()
     if (!over.length) return
     EventUtils.instance.emit('SET_OUT')
     for (const { panelId } of over) this.closePanel(panelId)
+  }
+  /** The windows behind which one sees nothing of the map. */
+  #overWorld(): UIPanel[] {
+    const isOver = ({ panelId, needEsc, nolock }: UIPanel) => needEsc && !nolock && this.isOpened(panelId)
+    return [UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer).filter(isOver))
   }
 
   /**
@@ -361,9 +365,16 @@ export default class UIManager extends Component {
   onMapChange(map: string): void {
     // after a broken line one goes on where one was
     const isBack = this.#isAway && map === this.#map
+    const isNew = map !== this.#map
     this.#isAway = false
     this.#map = map
     if (isBack) return
+    // others may have called the player to a fight while he looked at something else
+    if (isNew && mapManager.isBound()) {
+      const over = this.#overWorld()
+      if (over.some(({ panelId }) => panelId === this.#offers.shown)) this.#offers.takeBack()
+      for (const { panelId } of over) this.closePanel(panelId)
+    }
     const panels = [UILayer.TOP, UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer))
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
     // what still loads was asked for on the former map
