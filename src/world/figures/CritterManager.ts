@@ -41,8 +41,7 @@ const BEAT = 3
 const NPC_SIGHT = 20
 /** By how much who hides the player is taller. */
 const LARGER = 1.3
-/** How wide people are, as a part of their height, and how much of the player they may hide together. */
-const SLIM = 0.6
+/** The part of the player that others may hide. */
 const HIDDEN = 0.5
 /** Frames between two sortings of the order in which figures are drawn. */
 const SORT_EVERY = 4
@@ -240,13 +239,13 @@ export class CritterManager {
     return this.#isCovered(figure) ? HALF_SEEN : 0
   }
 
-  /** Whether people hide a figure, each a part of it. */
+  /** Whether people hide a figure, each a part of it. With their wings they are as wide as tall. */
   #isInCrowd({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
     let hidden = 0
     for (const other of this.critterArr) {
       if (other.type !== CritterType.PLAYER) continue
       const below = (other.node.zIndex - zIndex) / height
-      const beside = Math.abs(other.node.x - x) / (height * SLIM)
+      const beside = Math.abs(other.node.x - x) / height
       if (below < 0 || below >= 1 || beside >= 1 || other.isDead()) continue
       if (other.node.active && (other as Critter).bodyNode.active) hidden += (1 - below) * (1 - beside)
       if (hidden > HIDDEN) return true
