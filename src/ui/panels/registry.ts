@@ -170,6 +170,7 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.GuideRechargePopPanel,
   PANEL_ID.HongBaoHuiShouPanel,
   PANEL_ID.JitanSkillPanel,
+  PANEL_ID.StatusListTips,
   PANEL_ID.TimeDownPanel,
   PANEL_ID.TongTianTaFollow,
 ])

@@ -59,6 +59,11 @@ const ranges: Readonly<Record<string, Range>> = {
   soundSlider: { key: UserConst.soundVol, text: '特效音量', apply: AudioManager.setSoundVolume },
 }
 
+const codes: Readonly<Record<string, { system: string; panel: PANEL_ID }>> = {
+  lipin: { system: 'so_lipin', panel: PANEL_ID.GiftCodeExchangePanel },
+  yaoqing: { system: 'so_yaoqing', panel: PANEL_ID.ViewInvitationCodePanel },
+}
+
 /** While the thumb of the zoom is held, the scene can be seen behind the window. */
 const TRANSLUCENT = 100
 
@@ -132,9 +137,10 @@ export default class SettingsView extends SettingsPage {
   // ---- buttons ----
 
   onClick(name: string): void {
-    const panel = { lipin: PANEL_ID.GiftCodeExchangePanel, yaoqing: PANEL_ID.ViewInvitationCodePanel }[name]
-    if (panel) {
-      if (sysOpenManager.checkIsOpen(panel)) UIManager.instance?.showPanel(panel)
+    const code = codes[name]
+    if (code) {
+      // the windows lie behind these settings, but open at levels of their own
+      if (sysOpenManager.isOpenById(code.system, false, true)) UIManager.instance?.showPanel(code.panel)
     } else {
       // as at each closing the server learns what was chosen; a new start would bring its old copy back
       UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)

@@ -14,6 +14,7 @@ import { nativeManager } from '../../needs/nativeManager'
 import { pfManger } from '../../needs/pfManger'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
 import { vipManager } from '../../needs/vipManager'
 import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
@@ -56,6 +57,17 @@ const isOn = (label: string) => row(label).classList.contains('on')
 const value = (key: string) => UserConfigManager.userConfig.get(key)
 
 // ---- the window ----
+
+test('codes are shown at the level at which they open, not before', () => {
+  const shown = vi.spyOn(UIManager.prototype, 'showPanel')
+  const isOpenById = vi.spyOn(sysOpenManager, 'isOpenById').mockImplementation(system => system === 'so_lipin')
+  open()
+  shown.mockClear()
+  for (const name of ['lipin', 'yaoqing']) part(`[data-node="${name}"]`).click()
+  expect(shown.mock.calls).toEqual([[PANEL_ID.GiftCodeExchangePanel]])
+  // the player reads what it takes
+  expect(isOpenById).toHaveBeenCalledWith('so_yaoqing', false, true)
+})
 
 test.each([
   [undefined, '常规'],

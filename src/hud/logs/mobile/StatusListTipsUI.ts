@@ -9,6 +9,7 @@ import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { HtmlUtils } from '../../../core/HtmlUtils'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
+import { TimeManager } from '../../../core/TimeManager'
 import { Row } from '../../../engine/page/View'
 import { UIPanel } from '../../../ui/panels/UIPanel'
 import { TimerComp } from '../../../ui/widgets/TimerComp'
@@ -46,10 +47,17 @@ class StateRow extends Row<BuffRecord> {
   }
 }
 
-/** The states that the player is in: what they do, and for how long. It stays during the fight until one taps it. */
+/** Seconds for which it says that there are none. */
+const EMPTY = 3
+
+/**
+ * The states that the player is in: what they do, and for how long. It stays during the fight until one taps it, or there is
+ * nothing left to read.
+ */
 export default class StatusListTips extends UIPanel {
   readonly listBuff = this.list('listBuff', StateRow)
   readonly txt_tips = this.child('txt_tips')
+  #leave = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -63,6 +71,9 @@ export default class StatusListTips extends UIPanel {
   updateBuff(id: string): void {
     if (id !== GameAPI.selfId) return
     this.listBuff.data = shownBuffs()
-    this.txt_tips.active = this.listBuff.data.length === 0
+    const isEmpty = this.listBuff.data.length === 0
+    this.txt_tips.active = isEmpty
+    TimeManager.clearTimer(this.#leave)
+    if (isEmpty) this.#leave = TimeManager.doOnce(() => this.closeSelf(), EMPTY)
   }
 }
