@@ -83,8 +83,15 @@ export default rows(
         ],
       ],
     },
-    // nobody runs back to its killer by itself, but the way is shown
-    { id: 6, minLv: 1, maxLv: 150, ...show('again'), trigger: [[Trigger.revived]] },
+    // nobody runs back to its killer by itself, but the way is shown until one takes it
+    {
+      id: 6,
+      minLv: 1,
+      maxLv: 150,
+      ...show('again'),
+      trigger: [[Trigger.revived]],
+      checkGroup: [[[Condition.decides, '']]],
+    },
     ...openingGuides,
   ],
 )

@@ -47,16 +47,23 @@ const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
   },
   [Condition.jd]: step => UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === Number(step),
   [Condition.atRest]: isAtRest,
+  [Condition.decides]: isDeciding,
   [Condition.isNew]: isNew,
   [Condition.hunts]: () => prey() !== null,
   [Condition.owns]: item => ItemManager.checkItemEnough(item),
 }
 
+/** Nothing leads the player on, nor fights for it. */
+function isDeciding(): boolean {
+  const { selfData } = GameAPI
+  return selfData !== null && !selfData.isAutoMoving && !selfData.isAutoFighting
+}
+
 /** The player stands there, and looks at no window. */
 export function isAtRest(): boolean {
-  const { self, selfData } = GameAPI
-  if (!self || !selfData || self.isDead() || self.isMoving()) return false
-  return !selfData.isAutoMoving && !selfData.isAutoFighting && !(UIManager.instance?.isBusy ?? true)
+  const { self } = GameAPI
+  if (!self || self.isDead() || self.isMoving()) return false
+  return isDeciding() && !(UIManager.instance?.isBusy ?? true)
 }
 
 /** The row has something to say to the player now. */

@@ -84,6 +84,8 @@ export enum Condition {
   owns = 103,
   /** What the player has to do next is to fight here. */
   hunts = 104,
+  /** The player isn't on its way, and doesn't fight by itself. */
+  decides = 105,
 }
 
 export enum Action {
