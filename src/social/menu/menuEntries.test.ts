@@ -6,6 +6,7 @@ import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import UIManager from '../../ui/panels/UIManager'
 import { useWorld } from '../../world/map/world.fixture'
 import friends from '../friends/feature'
@@ -18,7 +19,10 @@ vi.mock('../../ui/panels/windows', () => ({ hasWindow: () => true }))
 
 useFeatures(friends)
 useWorld()
+let closed: string[] = []
 beforeEach(() => {
+  closed = []
+  vi.spyOn(SysOpenManager.instance, 'isOpenById').mockImplementation(system => !closed.includes(system))
   hear(ProtoId.S_439, {
     list: [
       { type: FriendType.MyFriend, list: [{ id: 'friend' }] },
@@ -49,6 +53,11 @@ test.each<[asked: (number | null)[], player: PlayerInfo, guild: string, entries:
 ])('asked for %j the menu of a player has what suits the two', (asked, player, guild, entries) => {
   GameAPI.setPlayerValue(ATT.net_guild_id, guild)
   expect(entriesFor(player, asked)).toEqual(entries)
+})
+
+test('a newcomer reads only what is open already', () => {
+  closed = ['so_zudui', 'so_hanghui']
+  expect(entriesFor(who('ann', { familyId: 'g' }), [1, 2, 4, 5, 9])).toEqual([1, 2, 4])
 })
 
 test('who is in the team already is not asked to join it', () => {

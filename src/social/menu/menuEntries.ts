@@ -4,6 +4,7 @@ import { ATT } from '../../config/ATT'
 import { Lang } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { hasWindow } from '../../ui/panels/windows'
 import SocialManager from '../people/SocialManager'
@@ -71,11 +72,21 @@ export function entriesFor(
   }
   if (SocialManager.teamList.has(player.id)) entries = entries.filter(entry => entry !== JoinTeam)
   if (GameAPI.selfData?.titleList[WARDEN]) entries.push(NoSpeak)
-  return entries.filter(isBuilt)
+  return entries.filter(isOffered)
 }
 
-/** Nothing is offered that leads nowhere. */
-function isBuilt(entry: PlayerMenu): boolean {
+/** What belongs to features that open later. */
+const systems: { readonly [E in PlayerMenu]?: string } = {
+  [Add]: 'so_haoyou',
+  [JoinTeam]: 'so_zudui',
+  [JoinGuild]: 'so_hanghui',
+  [InviteGuild]: 'so_hanghui',
+}
+
+/** Nothing is offered that leads nowhere, or not yet. */
+function isOffered(entry: PlayerMenu): boolean {
+  const system = systems[entry]
+  if (system) return SysOpenManager.instance.isOpenById(system)
   if (entry === Chat) return hasWindow(PANEL_ID.ChatPanel)
   if (entry === Player) return hasWindow(PANEL_ID.RolePanel)
   // things change hands at stalls
