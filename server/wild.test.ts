@@ -221,6 +221,23 @@ test('whom the server plays makes room for whoever comes to stand there', async 
   expect(Math.max(Math.abs(bot.x - player.x), Math.abs(bot.y - player.y))).toBeGreaterThan(1)
 })
 
+test('bots leave the elites that tasks ask for to players, unless one brings them along', async () => {
+  const { server, player, monster, pass } = await fight()
+  player.role.lv = 40
+  player.weigh()
+  const role = { id: 'hunter', account: '', name: 'hunter', job: 0, sex: 1, lv: 40, exp: 0, created: 0 }
+  const bot = new Bot(server.game, { ...role, map: player.place.map, x: 53, y: 50 })
+  // it looks out for who comes near
+  const boar = monster('103111', 54, 50)
+  bot.region?.leave(bot)
+  player.region?.put(bot, { x: 53, y: 50 })
+  pass(8_000)
+  expect([boar.hp, bot.hp]).toEqual([boar.force.maxHp, bot.force.maxHp])
+  bot.company = player
+  pass(3_000)
+  expect(boar.hp).toBeLessThan(boar.force.maxHp)
+})
+
 test('a boss fights from beside, where it hides nobody', async () => {
   const { player, monster, pass } = await fight()
   // above, below, and on the same cell

@@ -247,8 +247,8 @@ export class Bot extends Player {
     const isOurs = (owner?: Player) =>
       !owner || isCopy || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
     const isPrey = (one: Monster) =>
-      // bosses are for players, who may bring it along
-      (!one.isBoss || this.company !== undefined) &&
+      // what tasks send players to is for them; they may bring it along
+      (!(one.isBoss || (one.isElite && !one.harm.has(this))) || this.company !== undefined) &&
       (one.lv <= this.lv + DARING || (this.company !== undefined && one.harm.has(this.company))) &&
       mayHarm(this, one) &&
       (isOurs(one.owner) || one.harm.has(this))

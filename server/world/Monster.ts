@@ -241,6 +241,7 @@ export class Monster extends Fighter {
       if (
         other instanceof Fighter &&
         this.#isPrey(other) &&
+        !this.#spares(other) &&
         !(prey && distance(this, prey) <= distance(this, other))
       )
         prey = other
@@ -252,6 +253,10 @@ export class Monster extends Fighter {
   #isPrey(other: Fighter): boolean {
     if (other instanceof Player && other.isHelpless && !this.isBoss) return false
     return mayHarm(this, other) && !other.buffs.sum('hides') && this.reaches(other)
+  }
+  /** Bots on their own leave elites alone, and the other way round. */
+  #spares(other: Fighter): boolean {
+    return this.isElite && other instanceof Player && other.isBot && !other.company
   }
   /** Whether it hunts a figure as far as there. */
   reaches(at: Cell): boolean {
