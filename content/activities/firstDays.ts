@@ -102,7 +102,7 @@ export default [
     name: '每日猎魔',
     when: fromDay(1, 3),
     asks: 'eliteKills',
-    each: '今日击败%s名精英妖兽',
+    each: '今日击败%s只精英妖兽',
     isDaily: true,
     desc: '各地妖兽皆有精英，身形高大，名字泛蓝。悬赏猎魔，每日零时重新计数。',
     picture: 'monster',

@@ -25,7 +25,7 @@ export default [
     picture: 'monster',
     when,
     asks: 'eliteKills',
-    each: '今日击败%s名精英妖兽',
+    each: '今日击败%s只精英妖兽',
     isDaily: true,
     steps: [
       [4, [purses(2)]],

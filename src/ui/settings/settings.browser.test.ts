@@ -60,7 +60,9 @@ const value = (key: string) => UserConfigManager.userConfig.get(key)
 
 test('codes are shown at the level at which they open, not before', () => {
   const shown = vi.spyOn(UIManager.prototype, 'showPanel')
-  const isOpenById = vi.spyOn(sysOpenManager, 'isOpenById').mockImplementation(system => system === 'so_lipin')
+  const isOpenById = vi
+    .spyOn(sysOpenManager, 'isOpenById')
+    .mockImplementation(system => system === 'so_lipin')
   open()
   shown.mockClear()
   for (const name of ['lipin', 'yaoqing']) part(`[data-node="${name}"]`).click()
