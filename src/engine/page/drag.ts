@@ -1,5 +1,6 @@
 import { loop } from '../loop'
 import type { Touch } from '../touch'
+import { nodeAt } from './PageSkin'
 
 /** The share of its speed that a gliding list keeps after a second. */
 const GLIDE = 0.02
@@ -14,8 +15,13 @@ export class Drag {
   /** The last moves with their times, from which the speed at the end is taken. */
   #moves: { at: number; dx: number; dy: number }[] = []
   #end: (() => void) | null = null
+  /** How many of its own units are one of the design: windows may be drawn larger. */
+  readonly #unit: number
 
-  constructor(readonly el: Element) {}
+  constructor(readonly el: Element) {
+    const node = nodeAt(el)
+    this.#unit = node ? node.fromScreen(1, 0).x - node.fromScreen(0, 0).x : 1
+  }
 
   /** "still" says that something else is being dragged. */
   move(touch: Touch, now: number): void {
@@ -26,8 +32,8 @@ export class Drag {
   }
 
   #scroll(dx: number, dy: number): void {
-    this.el.scrollLeft -= dx
-    this.el.scrollTop -= dy
+    this.el.scrollLeft -= dx * this.#unit
+    this.el.scrollTop -= dy * this.#unit
   }
 
   /** Lets go: the list glides on and slows down. */

@@ -6,10 +6,6 @@ import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
 /** Rows that belong to the bars at the edge. */
 const ELSEWHERE = [0, 3]
-/** With this many in the second row they need a third line. */
-const TALL = 12
-/** With more than these, the second of two shared lines reaches over the middle, too. */
-const HALF_FULL = 15
 /** With more than these, two shared lines have only room for smaller buttons. */
 const ROOMY = 20
 
@@ -44,9 +40,7 @@ export default class MainCenterTop extends TopRows {
   protected override arrange(): void {
     const count = this.btnbox_0.children.length + this.btnbox_1.children.length
     this.mark('long', count >= LONG)
-    this.mark('full', count > HALF_FULL)
     this.mark('crowded', count > ROOMY)
-    this.mark('tall', this.btnbox_1.children.length >= TALL)
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded

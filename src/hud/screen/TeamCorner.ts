@@ -47,7 +47,6 @@ export default class TeamCorner extends ComponentBase {
   #show(isOpen: boolean): void {
     const isThere = hasTeams(PANEL_ID.TeamPanel)
     this.teamView.active = isThere && isOpen
-    this.mark('open', isThere && isOpen)
     this.tOpenBtn.node.active = isThere && !isOpen
   }
 

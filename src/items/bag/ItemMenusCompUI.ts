@@ -1,9 +1,9 @@
-import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MyLog } from '../../core/MyLog'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
+import UIManager from '../../ui/panels/UIManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import type { Item } from '../things/stock'
 import { ItemMenusComp2 } from './ItemMenusComp2'
@@ -49,15 +49,15 @@ export default class ItemMenusComp extends ItemMenusComp2 {
       ItemMenusComp._instance = node?.getComponent(ItemMenusComp) ?? null
     }
     const menu = ItemMenusComp._instance
-    if (!menu) return
+    const half = UIManager.instance?.half
+    if (!menu || !half) return
     menu.#thing = thing
     parentNode.addChild(menu.node)
     menu.show({ type, itemInfo })
     const at = parentNode.fromScreen(pos.x, pos.y)
     // all of it is on the screen
     const { width, height } = menu.node.measure()
-    const x = Math.min(at.x, ConfigAPI.halfScreenWidth - width)
-    menu.node.setPosition(x, Math.max(at.y, height - ConfigAPI.halfScreenHeight))
+    menu.node.setPosition(Math.min(at.x, half.width - width), Math.max(at.y, height - half.height))
     menu.node.toFront()
   }
 

@@ -97,7 +97,8 @@ export default class ChatView extends UIBase {
     )
     this.own(
       onTouch(grip, 'touch-move', ({ startY, y }) => {
-        this.box.height = Math.max(LOWEST, Math.min(from + startY - y, this.highRange))
+        const higher = this.box.fromScreen(0, y).y - this.box.fromScreen(0, startY).y
+        this.box.height = Math.max(LOWEST, Math.min(from + higher, this.highRange))
       }),
     )
   }

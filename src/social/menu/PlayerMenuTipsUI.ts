@@ -1,8 +1,8 @@
-import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
 import { pointer } from '../../engine/touch'
+import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { completed, entriesFor, labelOf } from './menuEntries'
 import { type PlayerInfo, type PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
@@ -64,7 +64,7 @@ export default class PlayerMenuTips extends UIPanel {
 
   /** All of it is on the screen. */
   #place({ x, y }: { x: number; y: number }): void {
-    const { halfScreenWidth: right, halfScreenHeight: top } = ConfigAPI
+    const { width: right, height: top } = UIManager.instance?.half ?? { width: 0, height: 0 }
     const { width, height } = this.node.measure()
     const within = (at: number, from: number, to: number) => Math.max(from, Math.min(at, to))
     this.node.setPosition(within(x, -right, right - width), within(y, height - top, top))

@@ -229,10 +229,12 @@ const HALF_TEXT = 270
 
 /** At the pointer, but where the whole text can be read. */
 function besidePointer(): { x: number; y: number } {
-  const at = UIManager.instance?.TopUILayer.fromScreen(pointer.x, pointer.y) ?? { x: 0, y: 0 }
-  const side = ConfigAPI.halfScreenWidth - HALF_TEXT
+  const ui = UIManager.instance
+  if (!ui) return { x: 0, y: 0 }
+  const at = ui.TopUILayer.fromScreen(pointer.x, pointer.y)
+  const side = ui.half.width - HALF_TEXT
   return {
     x: Math.max(-side, Math.min(at.x, side)),
-    y: Math.min(at.y, ConfigAPI.halfScreenHeight - 100),
+    y: Math.min(at.y, ui.half.height - 100),
   }
 }

@@ -15,6 +15,7 @@ import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { isOutdated } from '../../engine/page/outdated'
 import { prefabs } from '../../engine/page/prefabs'
+import { DESIGN, type Size, stage } from '../../engine/page/stage'
 import { press } from '../../engine/press'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
@@ -106,6 +107,11 @@ export default class UIManager extends Component {
   getUILayer(layer: UILayer): Node {
     return this.#layers.get(layer)
   }
+  /** Half the room on each layer, in the units of what is placed there, whose origin is the middle. */
+  get half(): Size {
+    const { scale } = this.node
+    return { width: stage.width / scale / 2, height: stage.height / scale / 2 }
+  }
 
   override onLoad(): void {
     UIManager.instance = this
@@ -124,6 +130,17 @@ export default class UIManager extends Component {
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
     events.addEvent(EventType.CHANGE_ROTATION, () => this.changRotation())
     this.changRotation()
+    this.own(stage.onResize(() => this.#fit()))
+    this.#fit()
+  }
+
+  /** A screen with more room than the design shows more of the world, and all that lies over it larger. */
+  #fit(): void {
+    const { width, height } = stage
+    const scale = Math.sqrt(Math.max(1, Math.min(width / DESIGN.width, height / DESIGN.height)))
+    this.node.scale = scale
+    if (scale > 1) this.node.setSize(width / scale, height / scale)
+    else this.node.setSize(0, 0)
   }
 
   override onDestroy(): void {
@@ -405,11 +422,11 @@ export default class UIManager extends Component {
 
   /** Plays an effect over everything, a quarter of the view above the middle unless told where. */
   static playEffect(effectId: number, times = 1, pos?: { x: number; y: number }): void {
-    const top = UIManager.instance?.TopUILayer
-    if (!top) return
-    const effect = EffectUIComp.create(top)
+    const ui = UIManager.instance
+    if (!ui) return
+    const effect = EffectUIComp.create(ui.TopUILayer)
     effect.endAction = EndAction.REMOVE
-    effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ConfigAPI.halfScreenHeight / 2)
+    effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ui.half.height / 2)
     effect.play(effectId, 0, times)
   }
 

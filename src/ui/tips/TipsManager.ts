@@ -230,11 +230,10 @@ export class TipsManager {
   }
 
   referTipsPos(host: TipsBase): void {
-    const layer = UIManager.instance?.TopUILayer
-    if (!layer) return
-    const at = layer.fromScreen(this._curPos.x, this._curPos.y)
-    const half = { width: ConfigAPI.halfScreenWidth, height: ConfigAPI.halfScreenHeight }
-    const { x, y } = tipsPlace(at, host, half)
+    const ui = UIManager.instance
+    if (!ui) return
+    const at = ui.TopUILayer.fromScreen(this._curPos.x, this._curPos.y)
+    const { x, y } = tipsPlace(at, host, ui.half)
     host.node.setPosition(x, y)
   }
 }
