@@ -1,5 +1,6 @@
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -27,6 +28,7 @@ export default class ActivityPop extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.mark('phone', ConfigAPI.isMobile)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.#closeWhenThere())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#closeWhenThere())

@@ -51,7 +51,16 @@ export class TipsBase extends UIBase {
       return
     }
     this.view.dataSource = data
-    Object.assign(this, this.view.node.measure())
+  }
+
+  /** Draws it smaller if it is higher than that: a pointer can't scroll it. */
+  fit(room: number): void {
+    if (!this.view) return
+    const { width, height } = this.view.node.measure()
+    const scale = Math.min(1, room / Math.max(1, height))
+    this.node.scale = scale
+    this.width = width * scale
+    this.height = height * scale
   }
 
   hide(): void {

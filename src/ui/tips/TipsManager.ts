@@ -233,7 +233,9 @@ export class TipsManager {
     const ui = UIManager.instance
     if (!ui) return
     const at = ui.TopUILayer.fromScreen(this._curPos.x, this._curPos.y)
-    const { x, y } = tipsPlace(at, host, ui.half)
+    const { half } = ui
+    host.fit(2 * half.height)
+    const { x, y } = tipsPlace(at, host, half)
     host.node.setPosition(x, y)
   }
 }
