@@ -10,6 +10,7 @@ import keys from '../../core/keys/feature'
 import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
+import { stage } from '../../engine/page/stage'
 import { bindGestures } from '../../engine/touch'
 import type { ThingRow } from '../../items/tables'
 import { itemManager } from '../../needs/itemManager'
@@ -203,6 +204,31 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   expect(shown()).toEqual(['回春丹'])
   TipsManager.unShowTips(null, PANEL_ID.ItemTips)
   expect(shown()).toEqual([])
+})
+
+test.each([
+  [1334, 750, 1],
+  [2668, 1500, 1.41],
+])('at %i x %i a long tip is seen whole, in letters that suit the screen', async (width, height, scale) => {
+  ConfigAPI.isMobile = false
+  stage.policy = () => ({ width, height })
+  stage.fit()
+  const [a, b] = await slots()
+  const tipOf = async (node: Node, lines: number) => {
+    TipsManager.registerTips(node, '甲<br/>'.repeat(lines))
+    await userEvent.hover(elementOf(node))
+    pass(0.2)
+    const [tip, screen] = ['[data-node=TopLayer] .tip', '#stage'].map(part =>
+      document.querySelector<HTMLElement>(part)?.getBoundingClientRect(),
+    )
+    return { tip, screen } as Record<'tip' | 'screen', DOMRect>
+  }
+  const short = await tipOf(a, 3)
+  const drawn = document.querySelector<HTMLElement>('[data-node=TopLayer] .tip')
+  expect(short.tip.height / (drawn?.offsetHeight ?? 0) / stage.scale).toBeCloseTo(scale, 1)
+  const { tip, screen } = await tipOf(b, 60)
+  expect([tip.top >= screen.top - 1, tip.bottom <= screen.bottom + 1]).toEqual([true, true])
+  expect(tip.height).toBeGreaterThan(screen.height * 0.9)
 })
 
 test('what comes under a resting mouse says nothing until somebody points at it', async () => {
