@@ -12,7 +12,7 @@ import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow } from '../../world/tables'
 import { SelfControl } from '../auto/SelfControl'
-import { pass, player, told, toldOf, useFights } from '../fights.fixture'
+import { pass, player, rival, told, toldOf, useFights } from '../fights.fixture'
 import { SkillControl } from '../skills/SkillControl'
 import { gather } from './collecting'
 
@@ -170,6 +170,9 @@ test('an automatic fight opens chests where one wins by them, one after the othe
   herb('far', 27)
   herb('near', 22)
   herb('other', 21).setAttValue(ATT.net_template_id, '902103')
+  herb('his', 21)
+  const luck = vi.spyOn(Math, 'random').mockReturnValue(0)
+  rival('bob', 20, 21)
   control().startAutoFight()
   const open = (id: string) => {
     pass(2000)
@@ -180,7 +183,12 @@ test('an automatic fight opens chests where one wins by them, one after the othe
   // the server may take a moment to hear that it is open
   open('near')
   open('far')
+  open('his')
   pass(1000)
-  expect(requests()).toHaveLength(4)
+  expect(requests()).toHaveLength(6)
+  // two who set out from one place go for different ones
+  for (const x of [20, 23, 29]) herb(`h${x}`, x)
+  luck.mockReturnValue(0.99)
+  open('h23')
   expect(GameAPI.selfData?.isAutoFighting).toBe(true)
 })

@@ -133,10 +133,22 @@ const thingsOf = (kind: unknown): CritterBase[] =>
     .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
     .sort((a, b) => distance(a) - distance(b))
 
-/** What an automatic fight goes for on maps where one wins by gathering. */
+/** Of two that lie this much farther apart, in cells, the nearer one is worth the way. */
+const ALIKE = 4
+
+/**
+ * What an automatic fight goes for on maps where one wins by gathering: rather what nobody else is opening, and of those
+ * nearby any one, or two friends would run after the same thing again and again.
+ */
 export function treasure(): CritterBase | undefined {
   const kind = DataManager.getData('MapCfg', GameAPI.curMapId)?.gathers
-  return kind ? thingsOf(kind).find(one => !isLeftOut(one)) : undefined
+  const there = kind ? thingsOf(kind).filter(one => !isLeftOut(one)) : []
+  const isAnothers = ({ logicX, logicY }: CritterBase) =>
+    CritterManager.instance.getAroundCritters(CritterType.PLAYER, logicX, logicY, 1).length > 0
+  const free = there.filter(one => !isAnothers(one))
+  const all = free.length ? free : there
+  const near = all.filter(one => distance(one) <= distance(all[0] ?? one) + ALIKE)
+  return near[Math.floor(Math.random() * near.length)]
 }
 /** Sets out for it; false when there is none. The fight goes on after it. */
 export function seekTreasure(): boolean {
