@@ -9,8 +9,8 @@ type Trace = readonly unknown[]
 /** Of an entry's parts by their names, and of its plain values without one. */
 type Traces = Map<string | undefined, Trace>
 
-/** How a list and an object begin, and how an object ends. */
-const [LIST, OBJECT, END] = [Symbol('list'), Symbol('object'), Symbol('end')]
+/** How a list, an object with names and a table by numbers begin, and how the latter two end. */
+const [LIST, RECORD, TABLE, END] = [Symbol('list'), Symbol('record'), Symbol('table'), Symbol('end')]
 
 /** What stands in the file. */
 export class Written {
@@ -44,7 +44,7 @@ export class Written {
         for (const [part, value] of partsOf(now[id])) {
           const trace = traces?.get(part)
           if (trace) gone--
-          if (!trace || !isAs(value, trace))
+          if (!trace || follow(value, trace, 0) === OTHER)
             rows.push({ table: nameOf(table, part), id, value, text: JSON.stringify(value) })
         }
       }
@@ -62,48 +62,68 @@ export class Written {
 
 function traceOf(value: unknown): Trace {
   const trace: unknown[] = []
-  const add = (value: unknown): void => {
-    if (!isObject(value)) trace.push(value)
-    else if (Array.isArray(value)) {
-      trace.push(LIST, value.length)
-      for (const part of value) add(part)
-    } else {
-      trace.push(OBJECT)
-      for (const key in value)
-        if (value[key] !== undefined) {
-          trace.push(key)
-          add(value[key])
-        }
-      trace.push(END)
-    }
-  }
-  add(value)
+  add(trace, value)
   return trace
 }
-
-/** How far `follow` has come. */
-let at = 0
-
-/** Whether a value is still what it was. All that is kept goes through here twice a second, so it is written for speed. */
-function isAs(value: unknown, trace: Trace): boolean {
-  at = 0
-  return isObject(value) ? follow(value, trace) : trace[0] === value
-}
-function follow(value: Record<string, unknown>, trace: Trace): boolean {
-  if (Array.isArray(value)) {
-    if (trace[at++] !== LIST || trace[at++] !== value.length) return false
-    for (let i = 0; i < value.length; i++) {
-      const part = value[i]
-      if (isObject(part) ? !follow(part, trace) : trace[at++] !== part) return false
+function add(trace: unknown[], value: unknown): void {
+  if (!isObject(value)) trace.push(value)
+  else if (Array.isArray(value)) {
+    trace.push(LIST, value.length)
+    for (const part of value) add(trace, part)
+  } else {
+    const keys = Object.keys(value)
+    trace.push(areIds(keys) ? TABLE : RECORD)
+    for (const key of keys) {
+      const part = value[key]
+      if (part === undefined) continue
+      trace.push(key)
+      add(trace, part)
     }
-    return true
+    trace.push(END)
   }
-  if (trace[at++] !== OBJECT) return false
+}
+/** Numbers come first among the keys of an object; one without any may get them. */
+const areIds = ([first = '0']: readonly string[]): boolean => /^\d/.test(first)
+
+/** Not what it was. */
+const OTHER = -1
+
+/**
+ * Compares a value with the trace from a place on, and says where it ends there. All that is kept goes through here
+ * twice a second, so it is written for speed.
+ */
+const follow = (value: unknown, trace: Trace, at: number): number =>
+  isObject(value) ? followParts(value, trace, at) : trace[at] === value ? at + 1 : OTHER
+
+function followParts(value: Record<string, unknown>, trace: Trace, from: number): number {
+  const kind = trace[from]
+  let at = from + 1
+  if (Array.isArray(value)) {
+    if (kind !== LIST || trace[at++] !== value.length) return OTHER
+    for (let i = 0; i < value.length && at !== OTHER; i++) at = follow(value[i], trace, at)
+    return at
+  }
+  if (kind === TABLE) return followTable(value, trace, at)
+  if (kind !== RECORD) return OTHER
   for (const key in value) {
     const part = value[key]
     if (part === undefined) continue
-    if (trace[at++] !== key) return false
-    if (isObject(part) ? !follow(part, trace) : trace[at++] !== part) return false
+    if (trace[at] !== key) return OTHER
+    at = follow(part, trace, at + 1)
+    if (at === OTHER) return OTHER
   }
-  return trace[at++] === END
+  return trace[at] === END ? at + 1 : OTHER
+}
+
+/** The same for a table. The engine goes through records twice as fast in a loop that never meets one. */
+function followTable(value: Record<string, unknown>, trace: Trace, from: number): number {
+  let at = from
+  for (const key in value) {
+    const part = value[key]
+    if (part === undefined) continue
+    if (trace[at] !== key) return OTHER
+    at = follow(part, trace, at + 1)
+    if (at === OTHER) return OTHER
+  }
+  return trace[at] === END ? at + 1 : OTHER
 }
