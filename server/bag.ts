@@ -89,18 +89,24 @@ const HOUR = 3_600_000
 /** Everyday coins, bound or not. */
 export const isMoney = (id: string): boolean => coins[id] === 'money' || coins[id] === 'bindMoney'
 
+const appearance = (player: Player) => ({
+  weaponItemId: itemAt(player, WORN, 0)?.id,
+  clothItemId: itemAt(player, WORN, 1)?.id,
+})
+
 export default feature({
   prepare(player) {
     if (!player.role.items) equipFirst(player)
     return {}
   },
 
-  record: ({ role }) => ({ backpackExpand: role.packExpand ?? 0, warehouseExpand: role.storeExpand ?? 0 }),
-
-  appearance: player => ({
-    weaponItemId: itemAt(player, WORN, 0)?.id,
-    clothItemId: itemAt(player, WORN, 1)?.id,
+  record: player => ({
+    backpackExpand: player.role.packExpand ?? 0,
+    warehouseExpand: player.role.storeExpand ?? 0,
+    ...appearance(player),
   }),
+
+  appearance,
 
   *magics(player) {
     for (const { id, currentIndexX, randomMagics = [] } of player.role.items ?? []) {

@@ -4,10 +4,12 @@ import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import type { Disposer } from '../../engine/Emitter'
 import { prefabs } from '../../engine/page/prefabs'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
+import { turns } from '../../world/figures/turns'
 import { fall } from './fall'
 
 /** Shows the death window after a login or reconnection as a dead player. */
@@ -16,9 +18,14 @@ function offerRevival(): void {
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
 }
 
+function expectRevival(): Disposer {
+  prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error))
+  return () => {}
+}
+
 export default feature({
   // the way back to life must not hang on a download
-  entered: () => void prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error)),
+  entered: () => void turns.after(expectRevival),
   messages: { [ProtoId.S_605]: fall.take },
   events: {
     [EventType.CRITTER_RELIVE](id) {

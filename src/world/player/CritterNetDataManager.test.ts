@@ -40,7 +40,7 @@ test("the player's record and looks", () => {
   self.wingHuanHuaType = 2
   self.wingHuanHuaid = 7
   const main = { money: '', gold: '12', death: 1, sex: 1, hongBaoHuiShouTime: 5000, zuJiHuanHuaRank: 3 }
-  CritterNetDataManager.initMainData(message('LoginInitResponse', main))
+  CritterNetDataManager.initMainData(message('LoginInitResponse', { ...main, clothItemId: '100' }))
   expect([ATT.attr_money, ATT.attr_gold, ATT.net_dead, ATT.attr_hongbao_double_time].map(own)).toEqual([
     0,
     12,
@@ -49,7 +49,7 @@ test("the player's record and looks", () => {
   ])
   expect(
     [ATT.net_name, ATT.net_cloth_res, ATT.net_wing_res, ATT.net_fabao_res, ATT.net_foot].map(own),
-  ).toEqual(['我', 2400, 271, 0, 88])
+  ).toEqual(['我', 2411, 271, 0, 88])
 })
 
 const title = (strValue: string, intValue: number, intValue2: number) => ({ strValue, intValue, intValue2 })

@@ -86,11 +86,20 @@ export class CritterNetDataManager {
   }
 }
 
-/** What the server tells later, the player's equipment with the items. */
-const beginnings = ({ sex }: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
+type Wearer = Pick<EyePlayer, 'sex' | 'vocation' | 'clothItemId' | 'weaponItemId'>
+
+const modelOf = (item: string, { sex, vocation }: Wearer, otherwise = 0): number =>
+  item ? equipModel(item, vocation, sex) : otherwise
+
+const equipmentOf = (wearer: Wearer): Partial<Record<ATT, unknown>> => ({
+  [ATT.net_cloth_res]: modelOf(wearer.clothItemId, wearer, nakedBody(wearer.sex)),
+  [ATT.net_weapon_res]: modelOf(wearer.weaponItemId, wearer),
+})
+
+/** What changes by messages of its own from then on. */
+const beginnings = (message: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
+  ...equipmentOf(message),
   [ATT.net_dir]: DIR.DIR_DOWN,
-  [ATT.net_cloth_res]: nakedBody(sex),
-  [ATT.net_weapon_res]: 0,
   [ATT.huoban_heti_skill_lv]: 0,
   [ATT.server_lv]: 0,
   [ATT.attr_sixtower_kill]: '',
@@ -114,14 +123,11 @@ function ownLooks(self: SelfData, { zuJiHuanHuaRank }: LoginInitResponse): Parti
 }
 
 function otherLooks(message: EyePlayer): Partial<Record<ATT, unknown>> {
-  const { sex, vocation, clothItemId, weaponItemId, douLiId, hunDunId } = message
-  const model = (item: string, otherwise: number) => (item ? equipModel(item, vocation, sex) : otherwise)
   const halo = DataAPI.getGuangHuanLevel(message.guangHuanHuanHuaRank)
   return {
-    [ATT.net_cloth_res]: model(clothItemId, nakedBody(sex)),
-    [ATT.net_weapon_res]: model(weaponItemId, 0),
-    [ATT.net_hat]: model(douLiId, hair(sex)),
-    [ATT.net_shield]: model(hunDunId, 0),
+    ...equipmentOf(message),
+    [ATT.net_hat]: modelOf(message.douLiId, message, hair(message.sex)),
+    [ATT.net_shield]: modelOf(message.hunDunId, message),
     [ATT.net_fashion_wing]: 0,
     [ATT.net_foot]: DataAPI.getZujiResId(message.zuJiHuanHuaRank),
     ...(halo && { [ATT.net_guanghuan_res]: halo.res }),
