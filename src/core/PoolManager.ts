@@ -122,6 +122,12 @@ export class PoolManager extends SingleClass {
   #filling: Promise<unknown> | null = null
   #valid = true
 
+  /** Loads what the pools are filled with, before anybody waits for it. */
+  static expect(): void {
+    for (const { prefab } of plans)
+      if (prefabs.has(prefab)) prefabs.load(prefab).catch(error => MyLog.error(error))
+  }
+
   /** Calls back when every pool is filled or has failed. */
   initPool(done: () => void): void {
     this.#filling ??= Promise.all(plans.map(each => this.#create(each)))

@@ -51,6 +51,18 @@ test('an expected file is there for the first who asks; one that did not come is
   expect(asked).toEqual(['/a.bin', '/b.bin', '/b.bin', '/a.bin'])
 })
 
+test('an expected picture stays until nobody expects anything any more', async () => {
+  const { assets } = shelf({ '/a.png': '3' })
+  assets.expectPicture('/a.png')
+  assets.expectPicture('/gone.png')
+  await expect.poll(() => assets.held).toEqual(['/a.png'])
+  assets.sweep()
+  expect(assets.size).toBe(1)
+  assets.forgetExpected()
+  assets.sweep()
+  expect(assets.size).toBe(0)
+})
+
 test('a picture is loaded once and stays while it is held', async () => {
   const { assets, asked, clock, closed } = shelf({ '/a.png': '3' })
   const [a, again] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])

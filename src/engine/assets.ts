@@ -226,6 +226,7 @@ export class Assets {
   /** Addresses for which the browser's store must not answer the next time. */
   readonly damaged = new Set<string>()
   readonly #expected = new Map<string, Promise<Uint8Array | null>>()
+  readonly #expectedPictures: Disposer[] = []
 
   constructor(outside: Partial<Outside> = {}) {
     this.#outside = { ...page, ...outside }
@@ -253,9 +254,16 @@ export class Assets {
     )
   }
 
+  /** The same for a picture, which is kept until `forgetExpected`. */
+  expectPicture(url: string): void {
+    const nothing = () => {}
+    this.#expectedPictures.push(this.use(url, nothing, nothing))
+  }
+
   /** Nobody asks any more. */
   forgetExpected(): void {
     this.#expected.clear()
+    for (const end of this.#expectedPictures.splice(0)) end()
   }
 
   async text(url: string): Promise<string> {
@@ -363,6 +371,11 @@ export class Assets {
     let sum = 0
     for (const { bytes } of this.#pictures.values()) sum += bytes
     return sum
+  }
+
+  /** The addresses of pictures that are shown or kept. */
+  get held(): string[] {
+    return [...this.#pictures].filter(([, { holds }]) => holds > 0).map(([url]) => url)
   }
 
   /** Loaded pictures, held or not. */

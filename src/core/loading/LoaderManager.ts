@@ -8,7 +8,7 @@ import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
-import { noteFile } from './ahead'
+import { noteFiles } from './ahead'
 import { askAgain } from './askAgain'
 import { dataVersion, modelVersion } from './bundleVersion'
 import { BeforLoadKey, MainBeforManager } from './MainBeforManager'
@@ -151,7 +151,7 @@ export class LoaderManager {
     try {
       const bundle = await LoaderManager.#bundle(BundleType.BundleData)
       const bytes = await bundle.bytes(path)
-      if (!MainBeforManager.getKey(BeforLoadKey.loaderBin)) noteFile(bundle.url(path))
+      noteFiles(bundle.url(path))
       try {
         read(bytes)
       } catch (error) {
@@ -262,7 +262,10 @@ export class LoaderManager {
       return draw()
     }
     const bundle = await LoaderManager.#bundle(type)
-    return kind === 'picture' ? bundle.picture(path) : bundle.bytes(path)
+    if (kind === 'picture') return bundle.picture(path)
+    const bytes = await bundle.bytes(path)
+    noteFiles(bundle.url(path))
+    return bytes
   }
 
   /** Gives back a hold; the asset stays for `keepTime` ms, in case it is wanted again. */

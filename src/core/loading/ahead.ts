@@ -4,17 +4,30 @@ import { assets } from '../../engine/assets'
 import { storage } from '../../engine/storage'
 
 const KEY = 'wayIn'
+const PICTURE = /\.(webp|jpg)$/
 const files = new Set<string>()
+let hasArrived = false
 
-/** A file that was needed before the world. */
-export function noteFile(url: string): void {
-  if (files.size !== files.add(url).size) storage.set(KEY, JSON.stringify([...files]))
+/** Files that were needed, of which those count that came before the world. */
+export function noteFiles(...urls: readonly string[]): void {
+  const before = files.size
+  if (!hasArrived) for (const url of urls) files.add(url)
+  if (files.size !== before) storage.set(KEY, JSON.stringify([...files]))
+}
+
+/** The player is there, and sees what is shown now. */
+export function endWayIn(): void {
+  noteFiles(...assets.held)
+  hasArrived = true
+  assets.forgetExpected()
 }
 
 export function loadAhead(): void {
   try {
     const known: unknown = JSON.parse(storage.get(KEY) ?? '[]')
-    if (Array.isArray(known)) for (const url of known) assets.expect(String(url))
+    for (const url of Array.isArray(known) ? known.map(String) : [])
+      if (PICTURE.test(url)) assets.expectPicture(url)
+      else assets.expect(url)
   } catch {
     // whoever wrote that: it only saves time
   }

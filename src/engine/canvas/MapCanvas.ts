@@ -1,4 +1,4 @@
-import { Container, WebGLRenderer } from 'pixi.js'
+import { Container, Sprite, Texture, WebGLRenderer } from 'pixi.js'
 import 'pixi.js/unsafe-eval'
 import { assets, type Picture } from '../assets'
 import type { Disposer } from '../Emitter'
@@ -8,7 +8,7 @@ import { elementOf } from '../page/PageSkin'
 import { stage } from '../page/stage'
 import { Camera } from './Camera'
 import { CanvasSkin, drawVeiled } from './CanvasSkin'
-import { ink } from './ink'
+import { family, ink } from './ink'
 import { send } from './textures'
 
 /** More pixels than this for one of the design are not seen, only paid for. */
@@ -29,6 +29,10 @@ async function startRenderer(): Promise<WebGLRenderer> {
     // touches are the page's business, so none of the kit's own helpers are loaded
     skipExtensionImports: true,
   })
+  // the card makes its programs when they are first used
+  const first = new Sprite(Texture.WHITE)
+  renderer.render(first)
+  first.destroy()
   return renderer
 }
 
@@ -54,6 +58,8 @@ export class MapCanvas {
   /** The graphics card takes a moment to start. Calling this early hides the wait. */
   static wake(): Promise<unknown> {
     MapCanvas.#awake ??= startRenderer()
+    // later the page has more styles and is larger, and would have to be reckoned anew for it
+    family()
     return MapCanvas.#awake
   }
 
@@ -132,7 +138,7 @@ export class MapCanvas {
   }
 
   draw(): void {
-    if (!this.root.running || document.hidden || this.#renderer.context.isLost) return
+    if (!this.root.running || document.hidden || stage.isMapCovered || this.#renderer.context.isLost) return
     const { zoom } = this
     const { x, y } = this.toScreen(0, 0)
     // whole pixels: between them the seams of the ground's tiles would show

@@ -275,7 +275,7 @@ export const ink = new Ink()
 const families = new Map<string, string>()
 
 /** A canvas knows no variables of the page's styles, and no inherited font. */
-function family(font = ''): string {
+export function family(font = ''): string {
   let name = families.get(font)
   if (!name) {
     const style = getComputedStyle(document.body)

@@ -31,6 +31,8 @@ class Stage {
   page: Size = { width: 0, height: 0 }
   /** Somebody writes on a phone, whose keyboard may take the lower part of the page for as long. */
   isWrittenOn = false
+  /** Nothing of the map can be seen, so that nobody need draw it. */
+  isMapCovered = false
   readonly #events = new Emitter()
   /** In the browser's pixels. */
   #raised = 0

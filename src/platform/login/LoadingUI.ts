@@ -4,13 +4,14 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { endWayIn } from '../../core/loading/ahead'
 import { LoaderManager } from '../../core/loading/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { assets } from '../../engine/assets'
 import { loop } from '../../engine/loop'
+import { stage } from '../../engine/page/stage'
 import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -32,13 +33,19 @@ const PATIENCE = 3000
 /** The world appears with the player in it, whose clothes may still be on their way. */
 function welcome(): void {
   const end = ServerTimeUtils.clientRealTime + PATIENCE
+  const look = () => {
+    const isReady = GameAPI.self?.isDressed ?? true
+    stage.isMapCovered = !isReady && ServerTimeUtils.clientRealTime < end
+  }
+  look()
   const stop = loop.onAfterDraw(() => {
-    if (GameAPI.self && !GameAPI.self.isDressed && ServerTimeUtils.clientRealTime < end) return
+    // the first picture takes the longest, and is drawn when the land before it begins to fade
+    if (stage.isMapCovered) return look()
     stop()
+    endWayIn()
     vista.end()
     turns.go()
     sound.isSparing = false
-    assets.forgetExpected()
   })
 }
 

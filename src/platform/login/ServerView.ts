@@ -1,3 +1,4 @@
+import { DataManager } from '../../config/DataManager'
 import { DisconnectCase, LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { ConfigAPI } from '../../core/ConfigAPI'
@@ -74,7 +75,11 @@ export class ServerView extends ComponentBase {
       MainBeforManager.setKey(BeforLoadKey.loginGetRole)
       this.#tryRoles()
     })
-    events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => this.#tryRoles())
+    events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => {
+      this.#tryRoles()
+      // the world needs them, and the characters may still be on their way
+      DataManager.loadConfig(() => LoaderManager.loadBinConfig(() => {}))
+    })
     events.addEvent(EventType.HOT_UPDATE_END, () => this.#connect())
     events.addEvent(EventType.HOT_REMOTE_VERSION, () => this.#showVersion())
     events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))

@@ -3,7 +3,6 @@ import { DisconnectCase } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { LoaderManager } from '../../core/loading/LoaderManager'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { farewell } from '../../core/net/farewell'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -74,8 +73,6 @@ export default class RoleSence extends RoadScene {
       if (!this.isValid) return
       this.createRole.node.active = true
       this.createRole.refresh()
-      // the world needs them, and the player still has a choice to make
-      DataManager.loadConfig(() => LoaderManager.loadBinConfig(() => {}))
     })
   }
 

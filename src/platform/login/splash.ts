@@ -17,7 +17,7 @@ export default class SplashSence extends RoadScene {
     const ready = insist(() => Promise.all([loadEditions(), scenes.preload('enter')]))
     // returning players have everything already: the game wakes up behind the picture
     if (PfUtils.accountId) {
-      app.loadRooms().catch(() => {})
+      app.expectWorld().catch(() => {})
       loadAhead()
     }
     const { imgBg } = this

@@ -35,6 +35,7 @@ export const vista = {
       el = make()
       stage.el?.prepend(el)
       stage.el?.classList.add('before-world')
+      stage.isMapCovered = true
     }
     el.dataset.from = from
   },
@@ -44,6 +45,7 @@ export const vista = {
     const ended = el
     el = null
     stage.el?.classList.remove('before-world')
+    stage.isMapCovered = false
     ended?.animate({ opacity: [1, 1] }, FADE).finished.finally(() => ended.remove())
   },
 }

@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { assets } from '../../engine/assets'
+import { endWayIn, loadAhead, noteFiles } from './ahead'
+
+test('what was needed or shown up to the arrival is loaded ahead the next time', () => {
+  const files = vi.spyOn(assets, 'expect').mockReturnValue()
+  const pictures = vi.spyOn(assets, 'expectPicture').mockReturnValue()
+  vi.spyOn(assets, 'held', 'get').mockReturnValue(['/hero.webp'])
+  loadAhead()
+  expect(files).not.toHaveBeenCalled()
+  noteFiles('/tables.txt')
+  endWayIn()
+  noteFiles('/later.txt')
+  loadAhead()
+  expect([files.mock.calls, pictures.mock.calls]).toEqual([[['/tables.txt']], [['/hero.webp']]])
+})
