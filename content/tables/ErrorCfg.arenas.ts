@@ -1,3 +1,4 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 import { outcome } from './ErrorCfg.wars'
 
@@ -15,5 +16,6 @@ export default rows('ErrorCfg', [
   { id: 'e_trio_waits', code: 5808, value: '匹配中无法邀请' },
   { id: 'e_trio_count', code: 5809, value: 'p{0}今日场次已用完' },
   { id: 'e_trio_busy', code: 5810, value: 'p{0}现在无法参赛' },
+  { id: 'e_trio_begins', code: 5815, value: 'p{0}已开始匹配，即将开战', pos: [MsgType.CENTER_BOTTOM] },
   { id: 'e_trio_young', code: 5811, value: '对方尚未开启问鼎天下' },
 ])

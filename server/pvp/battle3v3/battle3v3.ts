@@ -89,11 +89,19 @@ function match(player: Player): void {
     if (!mayBeCalled(one) || queue.hasOther(one)) throw new Refusal('e_trio_busy', one.role.name)
   }
   // it was asked for twice, or the answer was lost
-  if (queue.waited(player) === undefined) queue.join(team)
-  for (const one of team) tellTrio(one)
+  const isNew = queue.waited(player) === undefined
+  if (isNew) queue.join(team)
+  for (const one of team) {
+    tellTrio(one)
+    // his friends may be looking at something else, and will be called away from it
+    if (isNew && one !== player) notify(one, 'e_trio_begins', player.role.name)
+  }
 }
 function giveUp(player: Player): void {
-  for (const one of queueOf(player.game).leave(player)) tellTrio(one)
+  for (const one of queueOf(player.game).leave(player)) {
+    tellTrio(one)
+    if (one !== player) notify(one, 'e_contest_gone')
+  }
 }
 
 // ---- the team ----
