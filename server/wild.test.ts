@@ -9,6 +9,7 @@ import { fight } from './fight.fixture'
 import items from './items/use'
 import { codeOf } from './Refusal'
 import { Bot } from './world/Bot'
+import { Drop } from './world/Drop'
 import { wound } from './world/hits'
 import { Monster } from './world/Monster'
 import type { Player } from './world/Player'
@@ -154,7 +155,7 @@ test('collecting takes its time and its nearness', async () => {
   expect(await result(469)).toBe(0)
   expect(await gm.next(ProtoId.S_604)).toEqual({ strValue: herb.id })
   expect((await gm.next(ProtoId.S_501)).list).toMatchObject([{ chrId: '250101' }])
-  expect(await result(469)).toBe(codeOf('e_target'))
+  expect(await result(469)).toBe(codeOf('e_taken'))
 })
 
 test('partner and pet keep near their owner, on every map', async () => {
@@ -221,16 +222,32 @@ test('whom the server plays makes room for whoever comes to stand there', async 
   expect(Math.max(Math.abs(bot.x - player.x), Math.abs(bot.y - player.y))).toBeGreaterThan(1)
 })
 
+/** A bot that hunts where the player is. */
+function hunterBeside({ game, region }: Player): Bot {
+  const role = { id: 'hunter', account: '', name: 'hunter', job: 0, sex: 1, lv: 40, exp: 0, created: 0 }
+  const bot = new Bot(game, { ...role, map: region?.map ?? '', x: 53, y: 50 })
+  bot.region?.leave(bot)
+  region?.put(bot, { x: 53, y: 50 })
+  return bot
+}
+
+test('what a bot has nearly brought down belongs to the player who did the rest', async () => {
+  const { player, dummy } = await fight()
+  const wolf = dummy('102101', 51, 50)
+  Object.assign(wolf, { row: { ...wolf.row, drops: [['250202', 100]] } })
+  wolf.suffer(wolf.hp - 1, hunterBeside(player))
+  wound(player, wolf, 1)
+  const lying = [...(player.region?.entities.values() ?? [])].filter(one => one instanceof Drop)
+  expect(lying).toMatchObject([{ item: '250202', owner: player }])
+})
+
 test('bots leave the elites that tasks ask for to players, unless one brings them along', async () => {
-  const { server, player, monster, pass } = await fight()
+  const { player, monster, pass } = await fight()
   player.role.lv = 40
   player.weigh()
-  const role = { id: 'hunter', account: '', name: 'hunter', job: 0, sex: 1, lv: 40, exp: 0, created: 0 }
-  const bot = new Bot(server.game, { ...role, map: player.place.map, x: 53, y: 50 })
+  const bot = hunterBeside(player)
   // it looks out for who comes near
   const boar = monster('103111', 54, 50)
-  bot.region?.leave(bot)
-  player.region?.put(bot, { x: 53, y: 50 })
   pass(8_000)
   expect([boar.hp, bot.hp]).toEqual([boar.force.maxHp, bot.force.maxHp])
   bot.company = player

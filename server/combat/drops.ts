@@ -61,7 +61,8 @@ export default feature({
       return
     }
     const { drops = [], quality } = victim.row
-    const { owner } = victim
+    // what a bot has nearly brought down belongs to the player who did the rest
+    const owner = victim.owner ?? (killer instanceof Player ? killer : undefined)
     const part = (quality < RARE ? leftByHelpers(victim) : 1) * luckOf(owner)
     const lives = owner ? 1 + more(owner, 'moreLives') / 100 : 1
     scatter(
