@@ -44,6 +44,8 @@ export class DragManager {
     const image = DragManager.#imageNode()
     if (!image) return
     widget(image, Sprite).frame = source.dragSpriteFrame
+    // it lies before all windows, and is as large as in them
+    image.scale = UIManager.instance?.node.scale ?? 1
     image.active = true
     if (scenes.canvas) mark(scenes.canvas, DRAGGING)
     DragManager.onDrag(touch, source)
