@@ -34,8 +34,8 @@ function partsOf(name: string): string[] {
   return [...found].flatMap(one => all.get(one) ?? []).map(file => src + file.replace(/\.html$/, '.ts'))
 }
 
-/** Parts that the pools of `PoolManager` make before the world, and in which later rooms have a hand. */
-const pooled = ['ActivityBtn', 'MenuBtn']
+/** The scene of the world, and parts that the pools of `PoolManager` make before it, in which later rooms have a hand. */
+const early = ['main', 'LabelComp', 'ActivityBtn', 'MenuBtn']
 
 type Has = (id: string) => boolean
 
@@ -49,14 +49,15 @@ function findGroups(graph: Graph): Record<string, Has> {
     const stems = new Set([...closure(graph, names.flatMap(partsOf))].map(stem))
     return id => stems.has(stem(id))
   }
-  const [isOnPhone, isOnDesk, isPooled] = [screenOf('mobile/MainUI'), screenOf('MainUI'), screenOf(...pooled)]
+  const [isOnPhone, isOnDesk, isEarly] = [screenOf('mobile/MainUI'), screenOf('MainUI'), screenOf(...early)]
   // windows of both layouts have much of the phone's screen in them, too, but not what stands in its own folders
   const isOfPhone = (id: string) => isOnPhone(id) && id.includes('/mobile/') && !isOnDesk(id)
   const allRooms = files('/feature.ts').map(file => file.split('/')[0] ?? '')
+  const [isStart, isFirstPicture] = [needs([START]), screenOf('splash')]
   return {
-    start: needs([START]),
+    start: id => isStart(id) || isFirstPicture(id),
     world: needs(neededRooms().map(room)),
-    screen: id => isPooled(id) || (isOnPhone(id) && !isOfPhone(id)),
+    screen: id => isEarly(id) || (isOnPhone(id) && !isOfPhone(id)),
     phone: isOfPhone,
     desk: isOnDesk,
     rooms: needs(allRooms.map(room)),

@@ -19,7 +19,7 @@ async function spoil({ page }: Play, file: RegExp, times: number, half = false):
 
 test.each([
   { what: "the page's own script", file: /start-.*\.js/, times: 1 },
-  { what: 'a part that stays away for long', file: /splash-.*\.js/, times: 6 },
+  { what: 'a part that stays away for long', file: /enter-.*\.js/, times: 6 },
   { what: 'a damaged part', file: /enter-.*\.js/, times: 4, half: true },
   { what: 'the editions', file: /editions\.json/, times: 1 },
 ])('the player can try again after a failure of $what', async ({ file, times, half }) => {

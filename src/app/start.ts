@@ -56,7 +56,6 @@ fillNow(app, {
 EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () =>
   turns.after(() => {
     void loadOtherRooms()
-    return () => {}
   }),
 )
 

@@ -4,7 +4,6 @@ import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
-import type { Disposer } from '../../engine/Emitter'
 import { prefabs } from '../../engine/page/prefabs'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
@@ -18,9 +17,8 @@ function offerRevival(): void {
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
 }
 
-function expectRevival(): Disposer {
+function expectRevival(): undefined {
   prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error))
-  return () => {}
 }
 
 export default feature({

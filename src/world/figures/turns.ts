@@ -59,12 +59,13 @@ export const turns = {
   },
 
   /** Begins some loading that waits for nobody but the player's arrival. */
-  after(begin: () => Disposer): Disposer {
-    if (!isHeld) return begin()
+  after(begin: () => Disposer | undefined): Disposer {
+    const nothing = () => {}
+    if (!isHeld) return begin() ?? nothing
     let end: Disposer = () => void arrival.delete(start)
     const start = () => {
       arrival.delete(start)
-      end = begin()
+      end = begin() ?? nothing
     }
     arrival.add(start)
     return () => end()
