@@ -95,6 +95,8 @@ export default class GuideComp extends ComponentBase {
   /** Seconds for which the step was in sight, and for which it has been out of sight. */
   seen = 0
   unseen = 0
+  /** A step has stood its whole time, and nobody has followed it. */
+  isIgnored = false
   _dataSource: GuideArrowRow | null = null
   _targetNode: Node | null = null
   #watched: Node | null = null
@@ -148,6 +150,7 @@ export default class GuideComp extends ComponentBase {
     const { tirggerTime = 0, maxtime = 0 } = this._dataSource ?? {}
     const limit = this.#isBubble ? maxtime : tirggerTime
     if (limit > 0 && this.seen >= limit) {
+      this.isIgnored = true
       this.#act()
       return
     }

@@ -192,6 +192,21 @@ test('what has stood its whole time has been read, and does not come again on th
   expect(said()).toEqual([])
 })
 
+test('who lets the first of two steps stand is asked again only when there is a new reason', () => {
+  DataManager.setTable('GuideArrowCfg', [arrow('a', { tirggerTime: 4, nextId: 'b' }), arrow('b')])
+  start(guide(1, { trigger: [[Trigger.money]] }))
+  const earn = () => GuideManager.triggerGuildByType(Trigger.money, 1)
+  earn()
+  const target = page.find('b')
+  if (target) target.active = false
+  pass(5)
+  expect(said()).toEqual([])
+  pass(10)
+  expect(said()).toEqual([])
+  earn()
+  expect(said()).toEqual(['a'])
+})
+
 test('one at a time; one that waits in vain for its target makes room', () => {
   DataManager.setTable('GuideArrowCfg', [arrow('a'), arrow('b')])
   const doThing = (step: string): Pick<GuideRow, 'doThing'> => ({ doThing: [[Action.showArrow, step]] })

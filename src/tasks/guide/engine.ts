@@ -91,7 +91,7 @@ function tidy(): void {
     if (steps.has(stepId) && guide.seen >= READ) learn(stepId)
     if (!guide.isValid) continue
     GuideComp.removeGuide(stepId)
-    if (holds(row)) act(row)
+    if (!guide.isIgnored && holds(row)) act(row)
   }
 }
 
