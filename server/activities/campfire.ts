@@ -3,10 +3,13 @@ import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { knownBots } from '../bots'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { runOf } from '../schedule'
+import { spotOn } from '../world/Bot'
+import { type Cell, distance } from '../world/cells'
 import { home } from '../world/maps'
 import { Player } from '../world/Player'
 
@@ -18,23 +21,50 @@ const SEATS = { x: 12, y: 10 }
 const PAUSE = 15
 const WORTH = 0.12
 
+/** So many of the town spend the evening there, too. */
+const NEIGHBOURS = 4
+/** Cells from the fire to the street from which they come, out of sight of those who sit there. */
+const STREET = 15
+
 const since = new WeakMap<Game, number>()
 
 export default feature({
   second(game) {
     if (!runOf(game, EVENING)) return
+    gather(game)
     const passed = (since.get(game) ?? 0) + 1
     since.set(game, passed % PAUSE)
     if (passed >= PAUSE) feast(game)
   },
 })
 
+function placeOfFire(): Cell {
+  const { initX: x = 0, initY: y = 0 } = row('NpcCfg', FIRE) ?? {}
+  return { x, y }
+}
+
+/** Nobody has to sit there alone. */
+function gather(game: Game): void {
+  const fire = placeOfFire()
+  const neighbours = knownBots(game).filter(({ role }) => role.map === home)
+  for (const bot of neighbours.slice(0, NEIGHBOURS)) {
+    const { region } = bot
+    if (region?.map !== home || bot.company) continue
+    if (!bot.errand) {
+      const seat = spotOn(region, fire, { x: 5, y: 4 })
+      bot.errand = () => (bot.company || !runOf(game, EVENING) ? undefined : seat)
+    }
+    // whom nobody sees stands still
+    if (!bot.watchers.size && distance(bot, fire) > STREET * 2)
+      region.put(bot, spotOn(region, { x: fire.x + STREET, y: fire.y }, { x: 1, y: 2 }))
+  }
+}
+
 function feast(game: Game): void {
-  const fire = row('NpcCfg', FIRE)
-  if (!fire) return
+  const fire = placeOfFire()
   for (const region of game.world.regions) {
     if (region.map !== home) continue
-    for (const guest of region.near({ x: fire.initX, y: fire.initY }, SEATS)) {
+    for (const guest of region.near(fire, SEATS)) {
       if (!(guest instanceof Player) || guest.isDead) continue
       const found = coins(WORTH, guest.lv)
       // others see what it is about
