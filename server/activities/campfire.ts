@@ -23,8 +23,9 @@ const WORTH = 0.12
 
 /** So many of the town spend the evening there, too. */
 const NEIGHBOURS = 4
-/** Cells from the fire to the street from which they come, out of sight of those who sit there. */
-const STREET = 15
+/** From the fire to the street by which they come, out of sight of those who sit there. */
+const STREET = { x: 9, y: -14 }
+const FAR = 20
 
 const since = new WeakMap<Game, number>()
 
@@ -55,8 +56,8 @@ function gather(game: Game): void {
       bot.errand = () => (bot.company || !runOf(game, EVENING) ? undefined : seat)
     }
     // whom nobody sees stands still
-    if (!bot.watchers.size && distance(bot, fire) > STREET * 2)
-      region.put(bot, spotOn(region, { x: fire.x + STREET, y: fire.y }, { x: 1, y: 2 }))
+    if (!bot.watchers.size && distance(bot, fire) > FAR)
+      region.put(bot, spotOn(region, { x: fire.x + STREET.x, y: fire.y + STREET.y }, { x: 2, y: 2 }))
   }
 }
 
