@@ -7,6 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
+import { Node } from '../../engine/Node'
 import { pfManger } from '../../needs/pfManger'
 import { ActionData } from './ActionData'
 import type { Critter } from './Critter'
@@ -36,6 +37,20 @@ const someone = (more = {}, type = PLAYER, id = 'him'): Critter => {
   return critter
 }
 const worn = (critter: Critter) => critter.dressComps.flatMap(dress => dress?.node.name ?? [])
+
+test('who runs on while the map is still loading stands where he has come', () => {
+  CritterManager.destoryInstance()
+  const him = add('him', PLAYER, 5, 5)
+  for (const x of [7, 9]) {
+    him.removeAllActions()
+    him.notifyRun(DIR.DIR_RIGHT, x, 5)
+  }
+  const scene = Node.root('scene')
+  CritterManager.instance.attach(scene.addChild(new Node('critters')), scene.addChild(new Node('plates')))
+  step(2_000)
+  expect(cellOf(him)).toEqual([9, 5])
+  scene.destroy()
+})
 
 // ---- looks ----
 

@@ -76,6 +76,8 @@ export abstract class CritterActions extends CritterEffects {
   doAction(action: ActionData): void {
     const { actionComp } = this
     if (!actionComp || !this.isAttached()) {
+      // others go about while the map is still loading
+      if (isStep(action.type)) this.setLogicPos(action.ptx, action.pty)
       action.free()
       return
     }

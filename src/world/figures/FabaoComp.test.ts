@@ -25,7 +25,8 @@ test('a fabao floats on both sides, and never before the face', () => {
 
 test('a larger one floats farther out', () => {
   const reach = (size: number) => Math.max(...round(size).map(({ x }) => x))
-  expect(reach(2)).toBeCloseTo(2 * reach(1))
+  // each begins its round anywhere
+  expect(reach(2)).toBeCloseTo(2 * reach(1), 0)
 })
 
 test('who dresses it anew does not throw it back to where it began', () => {
