@@ -21,8 +21,13 @@ const SEATS = { x: 12, y: 10 }
 const PAUSE = 15
 const WORTH = 0.12
 
-/** So many of the town spend the evening there, too. */
-const NEIGHBOURS = 4
+/** Around the fire, for those of the town who spend the evening there, too. */
+const NEIGHBOURS = [
+  [-5, -3],
+  [4, -4],
+  [-4, 3],
+  [5, 4],
+] as const
 /** From the fire to the street by which they come, out of sight of those who sit there. */
 const STREET = { x: 9, y: -14 }
 const FAR = 20
@@ -48,11 +53,12 @@ function placeOfFire(): Cell {
 function gather(game: Game): void {
   const fire = placeOfFire()
   const neighbours = knownBots(game).filter(({ role }) => role.map === home)
-  for (const bot of neighbours.slice(0, NEIGHBOURS)) {
-    const { region } = bot
-    if (region?.map !== home || bot.company) continue
+  for (const [i, [x, y]] of NEIGHBOURS.entries()) {
+    const bot = neighbours[i]
+    const region = bot?.region
+    if (!bot || region?.map !== home || bot.company) continue
     if (!bot.errand) {
-      const seat = spotOn(region, fire, { x: 5, y: 4 })
+      const seat = spotOn(region, { x: fire.x + x, y: fire.y + y }, { x: 1, y: 1 })
       bot.errand = () => (bot.company || !runOf(game, EVENING) ? undefined : seat)
     }
     // whom nobody sees stands still

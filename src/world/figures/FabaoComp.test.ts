@@ -25,7 +25,7 @@ test('a fabao floats on both sides, and never before the face', () => {
 
 test('a larger one floats farther out', () => {
   const reach = (size: number) => Math.max(...round(size).map(({ x }) => x))
-  // each begins its round anywhere
+  // where a round begins follows from the clock
   expect(reach(2)).toBeCloseTo(2 * reach(1), 0)
 })
 
