@@ -59,7 +59,8 @@ function gather(game: Game): void {
     if (!bot || region?.map !== home || bot.company) continue
     if (!bot.errand) {
       const seat = spotOn(region, { x: fire.x + x, y: fire.y + y }, { x: 1, y: 1 })
-      bot.errand = () => (bot.company || !runOf(game, EVENING) ? undefined : seat)
+      const isFree = () => !bot.company && bot.region?.map === home
+      bot.errand = () => (isFree() && runOf(game, EVENING) ? seat : undefined)
     }
     // whom nobody sees stands still
     if (!bot.watchers.size && distance(bot, fire) > FAR)
