@@ -1,5 +1,4 @@
 import type { Message } from '../../../protocol/codec'
-import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 
 declare module '../../core/events' {
