@@ -27,6 +27,8 @@ const MALE = 1
 const FEMALE = 0
 /** Seconds without a touch after which the form submits itself. */
 const PATIENCE = 30
+/** So many names are tried where the player has left the choice to the game: others may have them already. */
+const TRIES = 10
 
 const abouts = [
   '横刀立马，一夫当关。力大甲厚，越战越勇。',
@@ -34,10 +36,11 @@ const abouts = [
   '符剑双修，召灵济世。攻守自如，独行无忧。',
 ]
 
+const TAKEN = -2
 /** What the server says of a new character, by its result. */
 const refusals: Record<number, string> = {
   [-1]: '创角失败，请联系客服',
-  [-2]: '角色名称重复，请重新输入名称',
+  [TAKEN]: '角色名称重复，请重新输入名称',
   [-3]: '角色名称含有敏感字符',
   [-4]: '邀请码不正确，请检查',
 }
@@ -64,6 +67,8 @@ export class CreateRole extends ComponentBase {
   private _sexId = MALE
   /** The server has been asked to create the character, or has done so and the world is on its way. */
   #isSubmitting = false
+  /** What the game has filled in, and how many names it may still try. */
+  #proposed = { name: '', tries: 0 }
 
   get #roles(): Int3Str3Msg[] {
     return (ConfigAPI.roleList ?? []) as Int3Str3Msg[]
@@ -220,7 +225,11 @@ export class CreateRole extends ComponentBase {
   }
 
   randomName(): void {
-    this.name.text = randomName(this._sexId === MALE)
+    this.#propose(TRIES)
+  }
+  #propose(tries: number): void {
+    this.#proposed = { name: randomName(this._sexId === MALE), tries }
+    this.name.text = this.#proposed.name
   }
   #roll(): void {
     this.randomName()
@@ -277,7 +286,11 @@ export class CreateRole extends ComponentBase {
       return
     }
     this.#isSubmitting = false
-    if (refusals[result]) say(refusals[result])
+    const { name, tries } = this.#proposed
+    if (result === TAKEN && tries > 1 && this.name.text === name) {
+      this.#propose(tries - 1)
+      this.clickSubmit()
+    } else if (refusals[result]) say(refusals[result])
     else refusal(result, row => say(row?.value ?? 'Error'))
   }
 

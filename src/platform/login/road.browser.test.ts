@@ -176,6 +176,20 @@ test('whoever has no character makes one; the server hears it once, and refusals
   expect(sent).toEqual([])
 })
 
+test('a name that the game has proposed gives way to another one when somebody has it', async () => {
+  const roles = await openRoles([])
+  roles.clickSubmit()
+  for (let i = 1; i < 10; i++) {
+    sent.pop()?.answer(undefined, -2)
+    expect([said, sent.map(({ body }) => body)]).toEqual([
+      [],
+      [expect.objectContaining({ strValue: roles.name.text })],
+    ])
+  }
+  sent.pop()?.answer(undefined, -2)
+  expect([said.pop(), sent]).toEqual(['角色名称重复，请重新输入名称', []])
+})
+
 test('the character chosen last stands first, and the second one made is remembered as the second', async () => {
   useStorage(memoryStorage({ roleIndex: '1' }))
   const roles = await openRoles([role('云.中客', 'r1'), role('水', 'r2', 0)])
