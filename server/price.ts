@@ -2,7 +2,7 @@
 import { COST_MONEY_TYPE } from '../src/config/enums'
 import { countOf, giveAll, needRoomFor, type Share, take, thingOf } from './bag'
 import { type Currency, pay } from './character'
-import { needFor } from './owned'
+import { needFor } from './lasting'
 import { Refusal } from './Refusal'
 import type { Player } from './world/Player'
 

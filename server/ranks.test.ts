@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
-import { say } from './words'
+import { say } from './gmConsole'
 
 test('a ranking has its order, and everybody his place in it, for ten minutes', async () => {
   const { server, clock, play } = await startServer()

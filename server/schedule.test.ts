@@ -6,9 +6,9 @@ import { ProtoId } from '../protocol/ids'
 import { openingsOn } from '../src/activities/state/hours'
 import { Active_Type, ActivityConst } from '../src/config/enums'
 import { type Client, HandClock, startServer } from './client.fixture'
+import { say } from './gmConsole'
 import { codeOf } from './Refusal'
 import { activityOf, isGame, running, runOf } from './schedule'
-import { say } from './words'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE

@@ -16,7 +16,7 @@ import { OWN } from '../../src/activities/state/own'
 import { countOf, give } from '../bag'
 import { startServer } from '../client.fixture'
 import { booksOf } from '../draws'
-import { say } from '../words'
+import { say } from '../gmConsole'
 
 const DAY = 86_400_000
 

@@ -7,8 +7,8 @@ import { countOf, give, make } from '../bag'
 import { pay, setLevel } from '../character'
 import { startServer } from '../client.fixture'
 import { seeded } from '../dice'
+import { say } from '../gmConsole'
 import { codeOf } from '../Refusal'
-import { say } from '../words'
 
 const STONE = materialOf('so_qianghua')
 

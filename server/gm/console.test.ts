@@ -7,7 +7,7 @@ import { ATT } from '../../src/config/ATT'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { gmData } from '../../src/ui/tools/gmCommands'
 import { startServer } from '../client.fixture'
-import { say, words } from '../words'
+import { say, words } from '../gmConsole'
 
 /** These never leave the client, or are another word on the way. */
 const own = ['gm', 'gmclienttv', 'openPanel', 'showMyId']

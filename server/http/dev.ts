@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import type { Game } from '../Game'
+import { say, words } from '../gmConsole'
 import type { Origin } from '../Link'
-import { say, words } from '../words'
 import { refuse } from './gate'
 
 /** A page from which one says GM words to any connection. */

@@ -5,8 +5,8 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../bag'
 import { type Client, startServer } from '../client.fixture'
 import { luckOf } from '../combat/drops'
+import { say } from '../gmConsole'
 import { codeOf } from '../Refusal'
-import { say } from '../words'
 import type { Player } from '../world/Player'
 
 const rewards = table('LiveHelpCfg').filter(({ pid }) => pid === 'default')

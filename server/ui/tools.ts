@@ -1,8 +1,8 @@
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { say } from '../gmConsole'
 import { lent } from '../lent'
 import { Refusal } from '../Refusal'
-import { say } from '../words'
 
 export default feature({
   // whole messages, as JSON

@@ -1,6 +1,6 @@
 // A player with skills on a map without a screen, where tests let time pass.
 import { afterEach, beforeEach, vi } from 'vitest'
-import { useGameTables } from '../../content/testing'
+import { useGameTables } from '../../content/tables.fixture'
 import { ATT } from '../config/ATT'
 import { type JOB, PK_RELATION } from '../config/enums'
 import { userDefaults } from '../config/UserConst'

@@ -11,12 +11,12 @@ import { CART, RETURN, SHOP, SIGN, TRIAL, WEALTH } from '../../../src/events/new
 import { count } from '../../activities'
 import { countOf, give } from '../../bag'
 import { startServer } from '../../client.fixture'
+import { say } from '../../gmConsole'
 import { monstersOn, sharedRegion } from '../../lairs'
 import { purchaseOf, saleOf } from '../../payment/sales'
 import { credit } from '../../payment/totals'
 import { codeOf } from '../../Refusal'
 import { runOf } from '../../schedule'
-import { say } from '../../words'
 import { wound } from '../../world/hits'
 import { Monster } from '../../world/Monster'
 

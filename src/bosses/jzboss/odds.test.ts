@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'
 import { oddsAgainst } from './odds'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pieceId, roughId, stones, things } from '../../../content/godly'
 import { materialOf } from '../../../content/materials'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { change, item, load, useItems } from '../../items/things/items.fixture'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'
 import { FamilyManager } from './FamilyManager'
 import { livesFor } from './storeLives'

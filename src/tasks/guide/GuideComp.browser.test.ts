@@ -10,7 +10,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { Touch } from '../../engine/touch'
-import { show, startScene } from '../../ui/panels/testing'
+import { show, startScene } from '../../ui/panels/scene.fixture'
 import GuideComp from './GuideComp'
 import { type GuideArrowRow, Side } from './tables'
 

@@ -14,7 +14,7 @@ import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { Tween } from '../../engine/tween'
 import { AutoResize } from '../panels/AutoResize'
-import { startScene } from '../panels/testing'
+import { startScene } from '../panels/scene.fixture'
 import { UIBase } from '../panels/UIBase'
 import { FlyNumComp } from './FlyNumComp'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, vi } from 'vitest'
-import { useGameTables } from '../../../content/testing'
+import { useGameTables } from '../../../content/tables.fixture'
 import { ATT } from '../../config/ATT'
 import { type UserConst, userDefaults } from '../../config/UserConst'
 import { EventUtils } from '../../core/EventUtils'

@@ -1,7 +1,7 @@
 // What a player has for good, and can't use a second time.
 import { row, table } from '../content/tables'
 import { ATT } from '../src/config/ATT'
-import { isOwnedBy, lessonsFrom, needOf, type Owner } from '../src/items/things/owned'
+import { isOwnedBy, lessonsFrom, needOf, type Owner } from '../src/items/things/lasting'
 import type { Player } from './world/Player'
 
 /** The slots that one has by now beyond the first ones. */
