@@ -27,11 +27,11 @@ export type Handlers<Who> = {
 }
 
 /**
- * One feature: a file in the room of its client's half whose default export says which requests it answers and what it adds
- * where something happens to a player. The files are found at start; no list names them.
+ * One feature: a file in the room of its client's half whose default export says which requests it
+ * answers and what it adds where something happens to a player. The files are found at start; no list names them.
  */
 export interface Feature {
-  /** What of it has a common shape, such as a `ladder`: each is a feature by itself. */
+  /** Parts of it that have a common shape, such as a `ladder`: each is a feature by itself. */
   parts?: readonly Feature[]
   /**
    * Numbers that clients know by these attributes. They are told at a login, to all who see the player where others may
@@ -46,78 +46,78 @@ export interface Feature {
   /** How long those may be that carry more than a few words. What is longer is refused before it gets here. */
   bounds?: { [I in MessageId]?: Bounds }
 
-  // ---- what a player is told: at the login, when its line was broken and is back, and when a day begins or something
-  // opens or ends for it (`tidings.ts`) ----
+  // ---- what a player is told: at the login, when the line was broken and is back, and when a day begins or something
+  // opens or ends for him (`tidings.ts`) ----
 
-  /** Its part of what it reads on the way into the world. */
+  /** The feature's part of what the player reads on the way into the world. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>
   looks?(player: Player): Body<Message<'LoginCheckResponse'>>
   record?(player: Player): Body<Message<'LoginInitResponse'>>
-  /** It stands on a map: after the login, a journey or a new connection. */
+  /** The player stands on a map: after the login, a journey or a new connection. */
   arrived?(player: Player): void
-  /** Its main screen can take what waits for it, and whatever else it has to know. Time for what is due to it by now. */
+  /** The main screen is there: time to tell the player what waits, and to hand out what is due by now. */
   ready?(player: Player): void
 
-  /** Its part of what lists of people show of a player who may be away, and of what others see of a player. */
+  /** The feature's part of what lists of people show of a player who may be away, and of what others see of one. */
   known?(player: Player): Body<Message<'EyePlayer'>>
-  /** Its part of what only players nearby see of a player. */
+  /** The feature's part of what only players nearby see of a player. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
 
   /**
-   * It is about to stand on a map, whichever way it comes. Whoever holds that map throws a `Refusal`, or says where on it
-   * he has it begin (`world/door.ts`).
+   * The player is about to stand on a map, whichever way he comes. The feature that holds the map throws a `Refusal`, or
+   * says where on it he begins (`world/door.ts`).
    */
   admits?(player: Player, to: Place): Place | undefined
 
-  // ---- what happens to it ----
+  // ---- what happens to a player ----
 
-  /** It has come into the world, just before it is `ready`. Whoever only lost the line was there all the time. */
+  /** The player has come into the world, just before `ready`. Whoever only lost the line was there all the time. */
   came?(player: Player): void
   left?(player: Player): void
-  /** It has gathered, put on or picked up something, by its id in the tables. */
+  /** The player has gathered, put on or picked up something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
-  /** It wears something else in that container, or nothing there any more. */
+  /** The player wears something else in that container, or nothing there any more. */
   dressed?(player: Player, container: number): void
-  /** A request of it was carried out, and answered. */
+  /** A request of the player was carried out, and answered. */
   asked?(player: Player, id: MessageId): void
-  /** It has done something that is counted, as `count` of `server/activities.ts` tells. */
+  /** The player has done something that is counted, as `count` of `server/activities.ts` tells. */
   counted?(player: Player, what: string, by: number): void
-  /** It has done a task that ends by itself. */
+  /** The player has done a task that ends by itself. */
   finished?(player: Player, task: string): void
-  /** It has a new friend. Each of the two is told of. */
+  /** The player has a new friend. Each of the two is told of. */
   befriended?(player: Player, friend: Player): void
-  /** It has come into a guild, or has another position there. */
+  /** The player has come into a guild, or has another position there. */
   ranked?(player: Player): void
-  /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to a player alone. */
+  /** The player has said something in a channel, a `CHANNEL_TAG`, or with `to` to a player alone. */
   said?(player: Player, channel: number, text: string, to: Player | undefined, time: number): void
-  /** It has recharged, or paid with vouchers. */
+  /** The player has recharged, or paid with vouchers. */
   paid?(player: Player): void
-  /** It has a new look in its wardrobe. */
+  /** There is a new look in the player's wardrobe. */
   adorned?(player: Player): void
-  /** It has reached another level. */
+  /** The player has reached another level. */
   grew?(player: Player): void
-  /** It begins at a higher level: time to have what others have by then who keep it up. */
+  /** The player begins at a higher level: time to give what others have by then who keep the feature up. */
   matures?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
   /** Once a second, whether or not anybody plays. */
   second?(game: Game): void
-  /** Midnight, or the first login after it: changes what is kept. The player is told when all have done so. */
+  /** Midnight, or the first login after it: changes what is kept. The player is told when all features have done so. */
   newDay?(player: Player): void
 
-  /** A map, or a copy of it, begins: time to put there what lives on it. */
+  /** A map, or a copy of one, begins: time to put there what lives on it. */
   opened?(region: Region): void
-  /** Another player has hurt it, by its own hand or by its creatures. */
+  /** Another player has hurt this one, by his own hand or by his creatures. */
   harmed?(player: Player, by: Player): void
   /** A player fell. A summoned creature's deeds are its master's. */
   killed?(victim: Fighter, killer: Fighter): void
-  /** It stood on marked ground as that broke. */
+  /** The player stood on marked ground as that broke. */
   caught?(player: Player): void
-  /** It has used a skill, at a player or not. */
+  /** The player has used a skill, at another one or not. */
   used?(player: Player, skill: SkillRow, target: Fighter | undefined): void
-  /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
+  /** The feature's part of a player's strength, in the attributes that gear names: [id, value]. */
   magics?(player: Player): Iterable<Magic>
-  /** What is special about its blows because of it. */
+  /** What is special about the player's blows because of the feature. */
   gifts?(player: Player): Gifts
 }
 
