@@ -9,7 +9,7 @@ import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
 import type { Link } from './Link'
-import { PATIENCE } from './patience'
+import { NAP, PATIENCE, SILENCE } from './patience'
 import { codeOf, Refusal } from './Refusal'
 import { type Account, Store } from './Store'
 import type { Settings } from './settings'
@@ -20,6 +20,8 @@ import { World } from './world/World'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
+/** A server that was held up for this many ms hasn't heard what was said meanwhile. */
+const HELD_UP = 1_000
 /** Ms between two tries to save when the server ends. */
 const RETRY = 1_000
 /** The result by which the client knows that a character is frozen. */
@@ -56,6 +58,7 @@ export class Game {
   readonly server = { id: 's1', index: 1, name: '青石城' }
   #nextSecond = 0
   #began: number
+  #listenedAt: number
 
   constructor(settings: Settings, features: Features) {
     this.settings = settings
@@ -76,6 +79,7 @@ export class Game {
     if (kept.openTime > this.date()) kept.openTime = startOfDay(this.date())
     this.#began = Math.max(clock.now() + (kept.lead ?? 0), kept.lived ?? 0) - clock.steady()
     this.#followClock()
+    this.#listenedAt = this.now()
     if (kept.day !== this.today) this.#beginDay()
     kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, kept.tickets)
@@ -216,11 +220,6 @@ export class Game {
     if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
     // what a player begins now might be lost; who is in the world already may come back to it
     if (this.store.trouble && !this.players.has(roleId)) throw new Refusal('e_unsaved')
-    // who comes as another of his characters has left with the first
-    for (const id of link.account.roles) {
-      const other = this.players.get(id)
-      if (id !== roleId && other && !other.link?.isOpen) this.leave(other)
-    }
     const player = this.players.get(roleId) ?? Player.of(this, role)
     this.players.set(roleId, player)
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)
@@ -228,6 +227,7 @@ export class Game {
     player.cross = undefined
     // a line may be closing for a while before it is known to be lost
     player.lostAt = Number.POSITIVE_INFINITY
+    player.silence = 0
     player.gm = link.isMaster && this.settings.gmAccounts.includes(role.account) ? 1 : 0
     link.player = player
     if (role.day !== this.today) this.#newDay(player)
@@ -264,6 +264,29 @@ export class Game {
     const behind = this.settings.clock.now() + (kept.lead ?? 0) - this.now()
     if (behind > MINUTE) this.#began += behind
     if (behind < -MINUTE) kept.lead = (kept.lead ?? 0) - behind
+  }
+
+  /**
+   * Lets go of whoever is there by the look of his line alone. The server calls it before each turn, as long as it is awake
+   * itself: what it has slept through is nobody's silence, but after hours of it everybody had left when it fell asleep.
+   */
+  listen(): void {
+    this.#followClock()
+    const now = this.now()
+    const before = this.#listenedAt
+    const passed = now - before
+    this.#listenedAt = now
+    for (const player of this.players.values()) {
+      if (passed >= NAP) this.#miss(player, before)
+      else if (passed >= HELD_UP) player.lostAt += passed
+      else if (player.link?.isOpen && (player.silence += passed) > SILENCE) this.#miss(player, now)
+    }
+  }
+
+  /** Its player has said nothing for a while before that moment, and was gone from the last word on. */
+  #miss(player: Player, moment: number): void {
+    player.lostAt = Math.min(player.lostAt, moment - player.silence)
+    this.leave(player)
   }
 
   /** One turn of everything that moves by itself. */

@@ -68,7 +68,10 @@ export class GameServer {
     const { port, lan, clock } = this.game.settings
     await listen(this.#server, port, lan ? undefined : '127.0.0.1')
     this.#stops = [
-      clock.every(TURN, () => this.game.turn()),
+      clock.every(TURN, () => {
+        this.game.listen()
+        this.game.turn()
+      }),
       clock.every(SAVE, () => this.game.save()),
       clock.every(TEND, () => this.game.tend()),
       clock.every(MEASURE, () => {

@@ -45,6 +45,8 @@ export class Link implements Origin {
   account: Account | undefined
   /** Which edition of the game it is, by its own word. */
   edition = ''
+  /** The page from which it came, as long as that isn't loaded anew. */
+  page = ''
   isDrovan = false
   player: Player | undefined
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
@@ -102,6 +104,8 @@ export class Link implements Origin {
   mayTake(frame?: Uint8Array): boolean {
     if (!this.isOpen) return false
     this.#latest[this.#heard++ % LATEST] = frame && parseRequest(frame)?.id
+    // browsers answer for pages that are frozen, too, but never with a message
+    if (frame && this.player) this.player.silence = 0
     if (this.#pace.take()) return true
     this.log('cut, for it sends too much:', this.#habits())
     this.cut()

@@ -59,6 +59,80 @@ test('whoever has the game open as the server ends has left: the figure hunts, t
   expect((await back.ask(ProtoId.C_32)).guajiTime).toBe(8 * HOUR)
 })
 
+/** Somebody who hunts by himself in the open, on a server that listens ten times a second. */
+async function evening() {
+  const { clock, start } = house()
+  const { game, connect, join } = await start()
+  const { client, player } = await join('ann', 31)
+  await client.ask(ProtoId.C_33)
+  await client.ask(ProtoId.C_31, { map: 'm1041' })
+  const pass = (ms: number) => {
+    for (let left = ms; left > 0; left -= 100) {
+      clock.time += 100
+      game.listen()
+      game.turn()
+    }
+  }
+  /** As a page whose line broke: by itself, and with what the last login knew. */
+  const back = async () => {
+    const line = await connect()
+    line.send(ProtoId.C_11, { accountId: 'ann', serverId: 's1', via: player.id })
+    await line.frame(ProtoId.S_12)
+    return line.ask(ProtoId.C_32)
+  }
+  return { clock, game, client, player, pass, back }
+}
+
+test('a page that the phone has frozen has left, and its figure hunts from its last word on', async () => {
+  const { clock, game, client, player, pass, back } = await evening()
+  // a hidden page says something once a minute
+  for (let i = 0; i < 5; i++) {
+    pass(60_000)
+    await client.ask(ProtoId.C_7)
+  }
+  expect([game.players.has(player.id), player.isHelpless]).toEqual([true, false])
+  pass(11_000)
+  expect([game.players.has(player.id), player.isHelpless]).toEqual([true, true])
+  pass(69_000)
+  expect(game.players.has(player.id)).toBe(false)
+  clock.time += HOUR - 80_000
+  expect((await back()).guajiTime).toBe(HOUR)
+  expect(game.players.get(player.id)?.isDead).toBe(false)
+})
+
+test.each([
+  ['by the calendar alone', 'shift'],
+  ['by both clocks', 'time'],
+] as const)('who closes the lid on game and server has left then: the night has passed %s', async (_, by) => {
+  const { clock, game, client, player, pass, back } = await evening()
+  pass(2_000)
+  clock[by] += 7 * HOUR
+  // the page wakes up first
+  await client.ask(ProtoId.C_7)
+  pass(100)
+  expect(game.players.has(player.id)).toBe(false)
+  const { guajiTime } = await back()
+  expect(Math.abs(guajiTime - 7 * HOUR)).toBeLessThan(3_000)
+  pass(60_000)
+  expect(game.players.has(player.id)).toBe(true)
+})
+
+test('a server that was held up for two minutes throws nobody out before it has heard him', async () => {
+  const { clock, game, client, player, pass } = await evening()
+  pass(60_000)
+  clock.time += 120_000
+  pass(10_000)
+  await client.ask(ProtoId.C_7)
+  client.socket.terminate()
+  await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
+  pass(30_000)
+  clock.time += 120_000
+  pass(20_000)
+  expect(game.players.has(player.id)).toBe(true)
+  pass(20_000)
+  expect(game.players.has(player.id)).toBe(false)
+})
+
 test("days without the server are nobody's absence, and bots never take a guild from a player", async () => {
   const { clock, start } = house()
   const first = await start(12)

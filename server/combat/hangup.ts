@@ -79,7 +79,7 @@ export default feature({
 
   left(player) {
     const { role, game } = player
-    if (role.away) role.away.since = game.now()
+    if (role.away) role.away.since = Math.min(game.now(), player.lostAt)
     if (role.hangUp?.isUsual) role.hangUp.map = hardest(player) ?? role.hangUp.map
   },
   ready: comeHome,

@@ -1,6 +1,7 @@
 // From the first word of a client to its character in the world, and back into it after a broken line.
 import type { LoginCheckReq } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { DisconnectCase } from '../../src/config/enums'
 import { isDebugEdition } from '../../src/platform/channel/editions'
 import { botsNamed } from '../bots'
 import { feature } from '../feature'
@@ -112,9 +113,15 @@ export default feature({
     },
 
     // A client that lost its line signs in again (C_1) and then asks for its place in the world. It may have missed
-    // anything, and so it is told all that a login tells.
+    // anything, and so it is told all that a login tells. The last login by hand wins: a page that has slept, and finds the
+    // figure played from another one, reads that itself.
     [ProtoId.C_11](link, body) {
-      signIn(link, body)
+      const account = signIn(link, body)
+      const last = account.roles.includes(body.via) ? link.game.players.get(body.via)?.main : undefined
+      if (last && last.page !== link.page) {
+        link.end(DisconnectCase.resetLogin)
+        return
+      }
       const player = link.game.join(link, body.via)
       const place = settle(player, isAbroad(player.place.map) ? entrance(home) : player.place)
       const { map: mapId, x, y } = place
@@ -162,7 +169,7 @@ export default feature({
 })
 
 /** The account for which a client has the ticket, or which a player named where that is allowed. */
-function signIn(link: Link, { accountId, token, serverId, pid, isDrovan }: LoginCheckReq): Account {
+function signIn(link: Link, { accountId, token, serverId, pid, isDrovan, page }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
   if (link.isCross) throw new Refusal('e_login_token')
@@ -185,6 +192,7 @@ function signIn(link: Link, { accountId, token, serverId, pid, isDrovan }: Login
   link.account = account
   link.edition = pid
   link.isDrovan = isDrovan
+  link.page = page
   if (account.roles.length) tickets.hold(token)
   return account
 }

@@ -7,6 +7,7 @@ import { ATT } from '../../src/config/ATT'
 import type { JOB } from '../../src/config/enums'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
+import { NUMB } from '../patience'
 import type { Place, Role } from '../Role'
 import { tell, tellAll } from './attributes'
 import type { Cell } from './cells'
@@ -37,6 +38,8 @@ export class Player extends Fighter {
   cross: Link | undefined
   /** When it was left without a connection; in the future as long as it has one. */
   lostAt = 0
+  /** Ms since its client has said anything, as far as the server could hear. */
+  silence = 0
   /** All know that it is there. */
   isWelcomed = false
   /** Where it arrives once its client has reached the cross-server server. */
@@ -190,9 +193,9 @@ export class Player extends Fighter {
     this.buffs.clear()
   }
 
-  /** Its line broke, or its page loads anew: it can't defend itself. */
+  /** Its line broke, or its page loads anew or is frozen: it can't defend itself. */
   get isHelpless(): boolean {
-    return !this.isBot && this.lostAt > 0 && !this.link?.isOpen
+    return !this.isBot && this.lostAt > 0 && (!this.link?.isOpen || this.silence > NUMB)
   }
 
   get link(): Link | undefined {

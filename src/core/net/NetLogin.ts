@@ -6,6 +6,9 @@ import { StringUtils } from '../StringUtils'
 /** Marks the account of a developer, who logs in without a channel. */
 const TEST_ACCOUNT = 'brenmartest:'
 
+/** By this the server knows whether a page that comes back is the one that played last. */
+const page = Math.random().toString(36).slice(2)
+
 /** The body of the login check. */
 export function loginCheck(): Body<LoginCheckReq> {
   const { accountId, channel } = pfconst.login()
@@ -19,7 +22,7 @@ function check(via: string): Body<LoginCheckReq> {
   const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
   // the page's address may say so, too, whatever the edition
   const isDrovan = pfManger.isDrovan()
-  return { accountId, token: code, serverId, pid, via, os, svrIndex, ver: '100.0.0', isDrovan }
+  return { accountId, token: code, serverId, pid, via, os, svrIndex, ver: '100.0.0', isDrovan, page }
 }
 
 /** The page's address names the server; the token comes from the environment of the developer's build. */
@@ -35,5 +38,6 @@ function testCheck(account: string): Body<LoginCheckReq> {
     os: 'ANDROID',
     svrIndex: Number(pid),
     ver: '100.0.0',
+    page,
   }
 }
