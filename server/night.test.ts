@@ -93,6 +93,8 @@ test('a page that the phone has frozen has left, and its figure hunts from its l
   expect([game.players.has(player.id), player.isHelpless]).toEqual([true, false])
   pass(11_000)
   expect([game.players.has(player.id), player.isHelpless]).toEqual([true, true])
+  // a lord of the land takes nobody's sleep into account
+  player.hp = 0
   pass(69_000)
   expect(game.players.has(player.id)).toBe(false)
   clock.time += HOUR - 80_000

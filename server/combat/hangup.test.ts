@@ -3,7 +3,7 @@ import { grounds } from '../../content/grounds/index'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { countOf, free, give, hasRoomFor } from '../bag'
+import { countOf, give, hasRoomFor } from '../bag'
 import { startServer } from '../client.fixture'
 
 const HOUR = 3_600_000
@@ -114,7 +114,7 @@ test('what lies in the bag takes more of its kind, and a ground that nobody chos
   const prey = table('MonsterCfg').filter(({ mapId, quality = 0 }) => mapId === hard && quality < 2)
   const things = new Set(prey.flatMap(({ drops = [] }) => drops.map(([id]) => id)))
   role.items = []
-  for (const id of things) if (row('ItemCfg', id)) give(back, free(id))
+  for (const id of things) if (row('ItemCfg', id)) give(back, id)
   while (hasRoomFor(back, [['E100', 2]])) give(back, 'E100')
   server.game.leave(back)
   expect(role.hangUp?.map).toBe(hard)
@@ -122,4 +122,7 @@ test('what lies in the bag takes more of its kind, and a ground that nobody chos
   const { client: home } = await join('ann')
   home.send(ProtoId.C_5)
   expect((await home.ask(ProtoId.C_32)).guajiTime).toBe(2 * HOUR)
+  // all of it is his own, and lies where such things lay
+  const found = role.items.filter(({ id }) => things.has(id))
+  expect([found.every(one => one.isBinded === 1), found.some(one => one.count > 100)]).toEqual([true, true])
 })

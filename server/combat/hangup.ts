@@ -8,7 +8,7 @@ import { ATT } from '../../src/config/ATT'
 import type { EquipRow, ItemRow } from '../../src/items/tables'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { MonsterRow } from '../../src/world/tables'
-import { countOf, free, give, hasRoomFor, needRoom, take } from '../bag'
+import { countOf, give, hasRoomFor, needRoom, take } from '../bag'
 import { teach } from '../character'
 import { choiceOf } from '../core/settings'
 import { feature } from '../feature'
@@ -17,6 +17,7 @@ import { holdOpenings } from '../openings'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
 import { tell } from '../world/attributes'
+import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { isOpen, mayEnter, needSystem } from '../world/rules'
 import { learnt, worthFor } from './experience'
@@ -81,6 +82,11 @@ export default feature({
     const { role, game } = player
     if (role.away) role.away.since = Math.min(game.now(), player.lostAt)
     if (role.hangUp?.isUsual) role.hangUp.map = hardest(player) ?? role.hangUp.map
+    // who lies there gets up for it, and is back where it is safe
+    if (!player.isDead || !role.away?.time || !groundFor(player)) return
+    Object.assign(role, entrance(home))
+    delete role.hp
+    delete role.mp
   },
   ready: comeHome,
 
@@ -173,7 +179,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
 /** With this setting the hunt ends when the bag is full. */
 function isLaden(player: Player, found: ReadonlyMap<string, number>): boolean {
   if (!choiceOf(player.role, 'autoOfflineBagFull', 1)) return false
-  const things = [...found].flatMap(([id, count]) => (row('ItemCfg', id) ? [[free(id), count] as const] : []))
+  const things = [...found].filter(([id]) => row('ItemCfg', id))
   return !hasRoomFor(player, things)
 }
 
@@ -237,7 +243,7 @@ function recycled({ role }: Player, id: string): number {
   return choiceOf(role, 'autoRecycle', 0) === 1 && isChosen(recyleType) && isChosen(id) ? getMoney : 0
 }
 
-/** Into the bag, as much as there is room for. */
+/** Into the bag, as much as there is room for. It is bound: nobody's other characters sleep for him. */
 function bring(player: Player, id: string, count: number): { strValue: string; intValue: number }[] {
   // of gear one piece is enough
   const most = row('ItemCfg', id) ? count : Math.min(1, count)
@@ -245,7 +251,7 @@ function bring(player: Player, id: string, count: number): { strValue: string; i
     most > 0 &&
     unlessRefused(() => {
       if (row('EquipCfg', id)) needRoom(player, 1)
-      give(player, free(id), most)
+      give(player, id, most)
     })
   return isBrought ? [{ strValue: id, intValue: most }] : []
 }
