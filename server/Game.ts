@@ -75,8 +75,6 @@ export class Game {
     this.store = new Store(settings.data, fresh, settings.log)
     const { clock } = settings
     const { kept } = this.store
-    // a clock that once stood ahead would keep the doors shut until then
-    if (kept.openTime > this.date()) kept.openTime = startOfDay(this.date())
     this.#began = Math.max(clock.now() + (kept.lead ?? 0), kept.lived ?? 0) - clock.steady()
     this.#followClock()
     this.#listenedAt = this.now()
@@ -263,7 +261,10 @@ export class Game {
     const { kept } = this.store
     const behind = this.settings.clock.now() + (kept.lead ?? 0) - this.now()
     if (behind > MINUTE) this.#began += behind
-    if (behind < -MINUTE) kept.lead = (kept.lead ?? 0) - behind
+    if (behind >= -MINUTE) return
+    kept.lead = (kept.lead ?? 0) - behind
+    // the day on which it stood ahead would keep the doors shut until then
+    if (kept.openTime > this.date()) kept.openTime = startOfDay(this.date())
   }
 
   /**

@@ -154,16 +154,26 @@ test('of the settings only those are kept that the game has', async () => {
   expect(pickUp?.map(({ type, itemList }) => [type, itemList.length])).toEqual([[101, 1]])
 })
 
-test('one machine makes a few characters at once, whatever accounts it names', async () => {
+test('one machine makes a few characters at once, whatever accounts or machines it names', async () => {
   const { server } = await startServer()
-  const results: (number | undefined)[] = []
-  for (let i = 0; i < 30; i++) {
-    const client = await Client.open(server.port, '/')
-    await client.ask(ProtoId.C_1, account(`eve${i}`))
-    results.push((await client.result(ProtoId.C_10, { strValue: `夜${i}`, intValue: 1 })).result)
+  let last = 0
+  /** How many of ten characters it gets, over one line. */
+  const make = async (machine: string) => {
+    const client = await Client.open(server.port, '/', { 'x-forwarded-for': machine })
+    let count = 0
+    for (let i = 0; i < 10; i++) {
+      await client.ask(ProtoId.C_1, account(`eve${++last}`))
+      if (!(await client.result(ProtoId.C_10, { strValue: `夜${last}`, intValue: 1 })).result) count++
+    }
     client.socket.close()
+    return count
   }
-  expect(results.filter(result => result === 0)).toHaveLength(20)
+  expect([await make('eve'), await make('ann, eve'), await make('eve')]).toEqual([10, 10, 0])
+  // a neighbour behind the same proxy
+  expect(await make('bob')).toBe(10)
+  let all = 30
+  for (let i = 0; i < 20; i++) all += await make(`nobody${i}`)
+  expect(all).toBe(200)
 })
 
 test('a name that one cannot see, or a counter that was lost, gives no character the place of another', async () => {

@@ -264,6 +264,16 @@ test('a clock that once stood a year ahead leaves nothing behind', async () => {
   expect(next.game.store.kept.roles[ann.id]?.mutedUntil).toBeLessThan(next.game.now())
 })
 
+test('a clock that is set right under a server that has just opened keeps nobody out', async () => {
+  const { clock, start } = house()
+  clock.shift = 365 * DAY
+  const { game, join } = await start()
+  await join('ann')
+  clock.shift = 0
+  game.turn()
+  expect((await join('bob')).player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
+})
+
 test('an evening by next year’s clock takes nothing from the weeks after it', async () => {
   const nextWeek = async (evening: number) => {
     const { clock, start } = house()

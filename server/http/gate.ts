@@ -46,13 +46,17 @@ export class Gate {
     if (!this.isOurs(request)) return undefined
     const { host, origin = `http://${host}` } = request.headers
     const { hostname, port, protocol } = new URL(origin)
-    const { remoteAddress: address = '' } = request.socket
-    const isNear = !this.guestKey && here.has(hostname) && /^(::ffff:)?127\.|^::1$/.test(address)
+    const isNear = !this.guestKey && here.has(hostname) && isHere(request.socket.remoteAddress)
     const keys = [keyIn(request.url), this.#kept(request)]
     const isMaster = keys.some(key => isSame(key, this.masterKey))
     const isGuest = keys.some(key => isSame(key, this.guestKey))
     if (!isNear && !isGuest && !isMaster) return undefined
-    return { address, host: hostname, port: Number(port) || (protocol === 'https:' ? 443 : 80), isMaster }
+    return {
+      address: sourceOf(request),
+      host: hostname,
+      port: Number(port) || (protocol === 'https:' ? 443 : 80),
+      isMaster,
+    }
   }
 
   /** The page is asked for with a key; what the browser asks for then has it too. */
@@ -75,6 +79,18 @@ export class Gate {
     const cookies = (headers.cookie ?? '').split(/; */)
     return cookies.find(cookie => cookie.startsWith(`${this.#cookie}=`))?.slice(this.#cookie.length + 1)
   }
+}
+
+const isHere = (address = ''): boolean => /^(::ffff:)?127\.|^::1$/.test(address)
+
+/**
+ * The machine of whoever asks. A proxy or tunnel on this one adds its name at the end of the list; what stands before that, or
+ * comes from elsewhere, anybody can write. It gives no rights.
+ */
+function sourceOf({ headers, socket }: IncomingMessage): string {
+  const { remoteAddress = '' } = socket
+  const [named] = String(headers['x-forwarded-for'] ?? '').match(/[^\s,]+$/) ?? []
+  return (isHere(remoteAddress) && named) || remoteAddress
 }
 
 /** Pictures and frames of other pages name no origin. They may lead to the game, and to nothing else in it. */

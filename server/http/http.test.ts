@@ -86,7 +86,7 @@ test('files are handed out whole, in part, packed or not at all, and none from o
   expect((await song('bytes=10-')).status).toBe(416)
 })
 
-type Headers = { host?: string; origin?: string; cookie?: string }
+type Headers = { host?: string; origin?: string; cookie?: string; 'x-forwarded-for'?: string }
 
 test('this machine may play, others need the key, and pages from elsewhere have no business here', () => {
   const settings = { port: 8080, masterKey: 'the-master-key' }
@@ -126,6 +126,11 @@ test('this machine may play, others need the key, and pages from elsewhere have 
     port: 443,
     isMaster: false,
   })
+  // who has written the rest himself is still the one whom the proxy names
+  const forwarded = { 'x-forwarded-for': '10.0.0.1, 203.0.113.7' }
+  expect(open.admit(request('127.0.0.1', forwarded, guest))?.address).toBe('203.0.113.7')
+  expect(far(open, forwarded, guest)?.address).toBe('192.168.0.9')
+  expect(open.admit(request('127.0.0.1', forwarded))).toBeUndefined()
   const cookie = open.cookie(request('192.168.0.9', {}, guest))
   expect(cookie).toContain('HttpOnly; SameSite=Strict')
   expect(far(open, { cookie: `a=b; ${cookie?.split(';')[0]}` })?.isMaster).toBe(false)

@@ -23,10 +23,15 @@ const MOST_ROLES = 2
 const SHELTER = 15_000
 /** How many characters one machine can create at once, of whatever accounts, and how many more per second. */
 const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
+/** How many times that many all machines can: behind some tunnels a machine says itself which one it is. */
+const MACHINES = 10
 /** The most characters created over one connection. */
 const MOST_ON_ONE = 10
 const made = new WeakMap<Link, number>()
-const makers = perGame(() => new Map<string, Pace>())
+const makers = perGame(() => ({
+  each: new Map<string, Pace>(),
+  all: new Pace(MACHINES * MADE_A_SECOND, MACHINES * MOST_MADE),
+}))
 
 export default feature({
   /** Tells the owner of a damaged character why it is gone. */
@@ -202,9 +207,12 @@ const isName = (name: string): boolean =>
   /^[\p{L}\p{N}]{1,12}$/u.test(name) && !/\p{Default_Ignorable_Code_Point}/u.test(name)
 
 function mayMake({ game, address, isMaster }: Link): boolean {
-  const pace = makers(game).get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
-  makers(game).set(address, pace)
-  return isMaster || pace.take()
+  if (isMaster) return true
+  const { each, all } = makers(game)
+  const pace = each.get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
+  if (!pace.take() || !all.take()) return false
+  each.set(address, pace)
+  return true
 }
 
 /** All are of one length, so that none is a part of another. One that a player had is never given again. */
