@@ -118,6 +118,26 @@ test('what could not be saved is saved as soon as there is room', async () => {
 })
 
 test.each([
+  ['SQLITE_FULL', 'BEGIN EXCLUSIVE', 'Make room there'],
+  ['SQLITE_FULL', 'CREATE TABLE', 'Make room there'],
+  ['SQLITE_READONLY', 'PRAGMA journal_mode', 'Let the game write there'],
+])('a start that ends with %s at %s sends nobody away from sound characters', async (code, at, remedy) => {
+  const data = folder()
+  const store = new Store(data, fresh)
+  store.kept.roles.a = role('a')
+  store.save()
+  await store.close()
+  const { exec } = Database.prototype
+  vi.spyOn(Database.prototype, 'exec').mockImplementation(function (this: Database.Database, sql) {
+    if (sql.startsWith(at)) throw Object.assign(new Error('no'), { code })
+    return exec.call(this, sql)
+  })
+  const start = () => new Store(data, fresh)
+  expect(start).toThrow(remedy)
+  expect(start).not.toThrow(/restore|DATA=/)
+})
+
+test.each([
   ['roles', `'{"id":"a","ex'`],
   ['roles.items', `'[{'`],
   ['roles', 'null'],

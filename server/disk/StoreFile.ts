@@ -1,11 +1,11 @@
-import { existsSync, mkdirSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import Database from 'libsql'
 import BackgroundDatabase from 'libsql/promise'
 import { Trouble } from '../settings'
 import { Copies } from './Copies'
-import { FORMAT, lock, problemOf, STORE, unlock } from './database'
+import { FORMAT, lock, problemOf, remedyOf, STORE, unlock } from './database'
 import { split } from './rows'
 
 /** A row to write; one without a text goes. */
@@ -36,7 +36,6 @@ export class StoreFile {
     this.#folder = folder
     this.#file = join(folder, STORE)
     this.#log = log
-    mkdirSync(folder, { recursive: true })
     this.#lock = lock(folder)
     try {
       this.#copies = new Copies(folder)
@@ -65,6 +64,8 @@ export class StoreFile {
     } catch (error) {
       db?.close()
       if (error instanceof Trouble) throw error
+      const remedy = remedyOf(this.#folder, error)
+      if (remedy) throw remedy
       throw new Trouble(`${this.#file} can't be used (${(error as Error).message}). ${this.#copies.wayBack}`)
     }
   }

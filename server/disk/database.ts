@@ -1,3 +1,4 @@
+import { accessSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { Trouble, typed } from '../settings'
@@ -16,16 +17,44 @@ export function problemOf(db: Database.Database): string | undefined {
 }
 
 /**
+ * What to do about a disk that takes nothing; nothing for any other fault. The characters there are sound: another folder
+ * would be an empty world, and a copy an older one.
+ */
+export function remedyOf(folder: string, error: unknown): Trouble | undefined {
+  const { code = '' } = error as { code?: string }
+  const isFull = /FULL|ENOSPC|EDQUOT/.test(code)
+  if (!isFull && !code.includes('READONLY') && mayWrite(folder)) return undefined
+  const [why, remedy] = isFull
+    ? ['The disk is full', 'Make room there']
+    : ['It can only be read', 'Let the game write there']
+  return new Trouble(
+    `The folder ${folder} can't be used. ${why}. ${remedy} and start again: the characters are sound.`,
+  )
+}
+function mayWrite(folder: string): boolean {
+  try {
+    accessSync(folder, constants.W_OK)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
  * Two servers on one folder would write over each other's characters. The system itself gives the lock back, whatever
  * ends its server.
  */
 export function lock(folder: string): Database.Database {
-  const db = new Database(join(folder, 'lock'))
+  let db: Database.Database | undefined
   try {
+    mkdirSync(folder, { recursive: true })
+    db = new Database(join(folder, 'lock'))
     db.exec('BEGIN EXCLUSIVE')
     return db
   } catch (error) {
-    db.close()
+    db?.close()
+    const remedy = existsSync(join(folder, STORE)) && remedyOf(folder, error)
+    if (remedy) throw remedy
     const { code, message } = error as { code?: string; message: string }
     const why = code?.startsWith('SQLITE_BUSY')
       ? `Another server has the characters in ${folder}.`
