@@ -319,7 +319,7 @@ export class Game {
     for (const player of this.players.values()) player.remember()
     const { store } = this
     const before = store.trouble
-    store.save()
+    store.save(this.isEnding ? undefined : this.players.keys())
     if (Boolean(before) === Boolean(store.trouble)) return
     if (store.trouble) this.settings.log(`not saved: ${store.trouble}`)
     // what they do now may be lost, so they have to know

@@ -1,3 +1,4 @@
+import { Awake } from './disk/Awake'
 import { entriesOf } from './disk/rows'
 import { StoreFile } from './disk/StoreFile'
 import { Written } from './disk/Written'
@@ -48,6 +49,7 @@ export class Store {
   trouble: unknown
   readonly #file: StoreFile
   readonly #written = new Written()
+  readonly #roles: Awake<Role>
   #tending: Promise<void> | undefined
 
   constructor(folder: string, fresh: () => Kept, log: (line: string) => void = () => {}) {
@@ -59,6 +61,8 @@ export class Store {
     this.kept = { ...fresh(), ...former, ...entriesOf(rows) }
     // they are looked up by names that clients send: "constructor" must find nothing
     for (const table of [this.kept.accounts, this.kept.roles]) Object.setPrototypeOf(table, null)
+    this.#roles = new Awake(this.kept.roles)
+    this.kept.roles = this.#roles.table
   }
 
   /** Whether there was an entry of this id, which could not be read any more. */
@@ -66,9 +70,19 @@ export class Store {
     return this.#file.damaged.has(`${table} ${id}`)
   }
 
-  /** Writes what has changed; `trouble` says whether that went well. */
-  save(): void {
-    const rows = this.#written.changed(this.kept)
+  /**
+   * Writes what has changed; `trouble` says whether that went well. Most characters sleep: whoever says which are in the world
+   * need not wait until all the others were looked at.
+   */
+  save(present?: Iterable<string>): void {
+    const roles = this.#roles
+    if (present) roles.look(present)
+    // what could not be written has waited for others than those who are there now
+    const isWhole = !present || this.trouble !== undefined
+    const rows = this.#written.changed(
+      { ...this.kept, roles: roles.entries },
+      (table, id) => !isWhole && table === 'roles' && !roles.has(id),
+    )
     try {
       if (rows.length) this.#file.write(rows)
       this.trouble = undefined
@@ -77,6 +91,7 @@ export class Store {
       return
     }
     this.#written.note(rows)
+    roles.rest()
   }
 
   /** Brings what was saved to the disk itself, and makes a copy when one is due, while the world goes on. */

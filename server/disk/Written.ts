@@ -30,8 +30,11 @@ export class Written {
     }
   }
 
-  /** The rows that are not written yet as they are now; those without a value are to go. */
-  changed(kept: object): FullRow[] {
+  /**
+   * The rows that are not written yet as they are now; those without a value are to go. Entries that are `asleep` are as they
+   * were.
+   */
+  changed(kept: object, asleep = (_table: string, _id: string): boolean => false): FullRow[] {
     const rows: FullRow[] = []
     for (const table of new Set([...Object.keys(kept), ...this.#tables.keys()])) {
       const value = (kept as Record<string, unknown>)[table]
@@ -41,6 +44,10 @@ export class Written {
       for (const traces of entries?.values() ?? []) gone += traces.size
       for (const id in now) {
         const traces = entries?.get(id)
+        if (traces && asleep(table, id)) {
+          gone -= traces.size
+          continue
+        }
         for (const [part, value] of partsOf(now[id])) {
           const trace = traces?.get(part)
           if (trace) gone--
