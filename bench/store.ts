@@ -6,6 +6,8 @@ import type { Role } from '../server/Role'
 import { Store } from '../server/Store'
 
 const PLAYERS = 300
+/** Characters of whom nobody is there. */
+const SLEEPERS = 1_000
 const SAVES = 40
 
 const item = (slot: number) => ({
@@ -34,15 +36,31 @@ const veteran = (id: string) => ({
   pickUp: Array.from({ length: 100 }, (_, type) => ({ type, isPick: 1 })),
 })
 
-/** How long the world stands still each time that what everybody has done is saved. */
-export default async function store() {
+const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1] ?? 0
+function timed(work: () => void): number {
+  const from = performance.now()
+  work()
+  return performance.now() - from
+}
+
+function open(count: number) {
   const folder = mkdtempSync(join(tmpdir(), 'bench-'))
   const fresh = { openTime: 1, ahead: 0, maintenance: false, clientVersion: '1.0.0', lastRole: 0 }
   const store = new Store(folder, () => ({ ...fresh, accounts: {}, roles: {} }))
-  const roles = Array.from({ length: PLAYERS }, (_, i) => veteran(`r${i}`)) as unknown as Role[]
+  const roles = Array.from({ length: count }, (_, i) => veteran(`r${i}`)) as unknown as Role[]
   for (const role of roles) store.kept.roles[role.id] = role
   store.save()
+  const end = async () => {
+    if (store.trouble) throw store.trouble
+    await store.close()
+    rmSync(folder, { recursive: true })
+  }
+  return { store, roles, end }
+}
 
+async function busy() {
+  const { store, roles, end } = open(PLAYERS)
+  const ids = roles.map(({ id }) => id)
   const times: number[] = []
   for (let i = 0; i < SAVES; i++) {
     // all walk and fight, each tenth uses something
@@ -52,26 +70,36 @@ export default async function store() {
       const used = role.items?.[i % 100]
       if (used && n % 10 === i % 10) used.count++
     }
-    const from = performance.now()
-    store.save()
-    times.push(performance.now() - from)
+    times.push(timed(() => store.save(ids)))
     if (i % 10 === 9) void store.tend()
     await setTimeout(20)
   }
-  if (store.trouble) throw store.trouble
-  const from = performance.now()
-  JSON.stringify(store.kept)
-  const text = performance.now() - from
-  await store.close()
-  rmSync(folder, { recursive: true })
-  const [usual = 0, worst = 0] = [times.sort((a, b) => a - b)[SAVES / 2], times.at(-1)]
-  return [
-    {
-      name: `saving what ${PLAYERS} players in the world have done`,
-      measured: `${usual.toFixed(1)} ms, at worst ${worst.toFixed(1)} ms`,
-      compared: `one text of everybody ${text.toFixed(1)} ms, without writing it`,
-      limit: 'at most 20 ms, a fifth of a turn',
-      within: usual <= 20,
-    },
-  ]
+  const text = timed(() => JSON.stringify(store.kept))
+  await end()
+  const [usual, worst = 0] = [middle(times), times.at(-1)]
+  return {
+    name: `saving what ${PLAYERS} players in the world have done`,
+    measured: `${usual.toFixed(1)} ms, at worst ${worst.toFixed(1)} ms`,
+    compared: `one text of everybody ${text.toFixed(1)} ms, without writing it`,
+    limit: 'at most 20 ms, a fifth of a turn',
+    within: usual <= 20,
+  }
 }
+
+async function idle() {
+  const { store, end } = open(SLEEPERS)
+  const save = (present?: string[]) =>
+    middle(Array.from({ length: SAVES }, () => timed(() => store.save(present))))
+  const [whole, asleep] = [save(), save([])]
+  await end()
+  return {
+    name: `saving while ${SLEEPERS} characters sleep`,
+    measured: `${asleep.toFixed(1)} ms`,
+    compared: `looking at all of them ${whole.toFixed(1)} ms`,
+    limit: 'at most a third of that',
+    within: asleep <= whole / 3,
+  }
+}
+
+/** How long the world stands still each time that what everybody has done is saved. */
+export default async () => [await busy(), await idle()]

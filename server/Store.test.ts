@@ -64,6 +64,45 @@ test('whatever was changed is found, wherever it is and whoever holds it', async
   await store.close()
 })
 
+test('characters who are away sleep, and what changes about them is saved all the same', async () => {
+  const data = folder()
+  const store = new Store(data, fresh)
+  const { roles } = store.kept
+  for (let i = 0; i < 100; i++) roles[`r${i}`] = role(`r${i}`)
+  const [ann, bob] = [roles.r1 as Role, roles.r90 as Role]
+  store.save([])
+  const exps = async () => {
+    const { r1, r2, r90 } = (await found(data)).roles
+    return [r1?.exp, r2?.exp, r90?.exp]
+  }
+  // whoever plays, or has played just now, is held by others; who is looked up is found with him
+  store.save(['r1'])
+  ann.exp++
+  Object.assign(roles.r2 ?? {}, { exp: 1 })
+  store.save([])
+  expect(await exps()).toEqual([1, 1, 0])
+  // nobody knows of this one, until it has its turn
+  bob.exp = 5
+  for (let i = 0; i < 20; i++) store.save([])
+  expect(await exps()).toEqual([1, 1, 5])
+
+  // what a full disk didn't take waits for nobody's turn
+  Object.assign(roles.r2 ?? {}, { exp: 2 })
+  const full = vi.spyOn(Database.prototype, 'exec').mockImplementation(() => {
+    throw new Error('disk full')
+  })
+  store.save([])
+  full.mockRestore()
+  store.save([])
+  expect(await exps()).toEqual([1, 2, 5])
+  bob.exp = 6
+  roles.r2 = role('r2', 7)
+  delete roles.r1
+  store.save()
+  expect(await exps()).toEqual([undefined, 7, 6])
+  await store.close()
+})
+
 test('a trade is kept whole or not at all, whenever the server is killed', async () => {
   const data = folder()
   // each turn one coin changes hands; everything else is there to make the writing longer

@@ -2,7 +2,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { row } from '../content/tables'
 import { siege } from '../content/wars'
 import { ProtoId } from '../protocol/ids'
@@ -10,6 +10,7 @@ import { free, give } from './bag'
 import { contestOf } from './Contest'
 import { HandClock, type Running, startServer } from './client.fixture'
 import { seeded } from './dice'
+import { Written } from './disk/Written'
 import { found } from './guildlife'
 import { guildOf, leaderOf, warUntil } from './guilds'
 import { lotsAt, putUp } from './lots'
@@ -133,6 +134,30 @@ test('a server that was held up for two minutes throws nobody out before it has 
   expect(game.players.has(player.id)).toBe(true)
   pass(20_000)
   expect(game.players.has(player.id)).toBe(false)
+})
+
+test('a save that lets the others sleep misses nothing of what becomes of them', async () => {
+  const { clock, start } = house()
+  const { game, join } = await start(12)
+  const people = await Promise.all(['ann', 'bob', 'carl', 'dora'].map(name => join(name, 60)))
+  const { changed } = Written.prototype
+  let letters = 0
+  vi.spyOn(Written.prototype, 'changed').mockImplementation(function (this: Written, kept, asleep) {
+    const rows = changed.call(this, kept, asleep)
+    expect(rows).toEqual(changed.call(this, kept))
+    if (rows.some(({ table }) => table === 'roles.mails')) letters++
+    return rows
+  })
+  onTestFinished(() => void vi.restoreAllMocks())
+  // one after the other goes, while days end and leave something for who was there
+  for (let hour = 0; hour < 8 * 24; hour++) {
+    const gone = hour % 40 === 39 && people.pop()
+    if (gone) game.leave(gone.player)
+    clock.time += HOUR
+    game.turn()
+    game.save()
+  }
+  expect(letters).toBeGreaterThan(2)
 })
 
 test("days without the server are nobody's absence, and bots never take a guild from a player", async () => {
