@@ -202,7 +202,7 @@ export class Game {
     const { player } = link
     if (!player || (player.main !== link && player.cross !== link)) return
     if (player.cross === link) player.cross = undefined
-    player.lostAt = this.now()
+    if (!player.link?.isOpen) player.lostAt = this.now()
     // a client never takes up its line to the other server: it comes back by a new login, as long as its figure waits
     if (link.isCross && player.isAbroad) player.main?.cut()
   }

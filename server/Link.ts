@@ -45,7 +45,7 @@ export class Link implements Origin {
   account: Account | undefined
   /** Which edition of the game it is, by its own word. */
   edition = ''
-  /** The page from which it came, as long as that isn't loaded anew. */
+  /** By its own word, too: another one each time that the page is loaded. */
   page = ''
   isDrovan = false
   player: Player | undefined

@@ -81,11 +81,17 @@ async function evening() {
     await line.frame(ProtoId.S_12)
     return line.ask(ProtoId.C_32)
   }
-  return { clock, game, client, player, pass, back }
+  return { clock, game, client, player, pass, back, connect }
 }
 
 test('a page that the phone has frozen has left, and its figure hunts from its last word on', async () => {
-  const { clock, game, client, player, pass, back } = await evening()
+  const { clock, game, client, player, pass, back, connect } = await evening()
+  // the end of a line to another server is no absence
+  const cross = await connect()
+  player.goal = player.place
+  await cross.ask(ProtoId.C_632, { token: game.passes.give(player.id), chrId: player.id })
+  cross.socket.terminate()
+  await expect.poll(() => player.cross).toBeUndefined()
   // a hidden page says something once a minute
   for (let i = 0; i < 5; i++) {
     pass(60_000)
