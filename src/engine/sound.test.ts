@@ -180,6 +180,36 @@ test('nothing is heard in the background, and a missing file is one line', async
   expect([context.state, heard, lines]).toEqual(['running', [], ['no sound b.mp3: not found']])
 })
 
+test('a page in the background gathers no music, and plays the latest piece when it is back', async () => {
+  const { sound, heard, page, happens } = room(['a.mp3', 'b.mp3', 'c.mp3'])
+  await happens('pointerdown')
+  sound.playMusic('a')
+  await happens()
+  page.hidden = true
+  await happens('visibilitychange')
+  for (const name of ['b', 'c', 'b', 'c']) {
+    sound.playMusic(name)
+    await happens()
+  }
+  expect(heard.splice(0)).toEqual(['a.mp3 on and on'])
+  page.hidden = false
+  await happens('visibilitychange')
+  expect(heard).toEqual(['a.mp3 ends', 'c.mp3 on and on'])
+})
+
+test('music that is switched off while the next piece is on its way ends at once', async () => {
+  const { sound, heard, happens } = room(['a.mp3', 'b.mp3'])
+  await happens('pointerdown')
+  sound.playMusic('a')
+  await happens()
+  sound.isSparing = true
+  sound.playMusic('b')
+  await Promise.resolve()
+  sound.musicOn = false
+  await happens()
+  expect(heard).toEqual(['a.mp3 on and on', 'a.mp3 ends'])
+})
+
 test('what the network kept away is asked for again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -139,7 +139,7 @@ export class Sound {
       const context = this.#outside.context()
       this.#context = context
       // a phone call silences the page, and some phones give the sound back only at a touch
-      context.onstatechange = () => context.state !== 'running' && this.#awaitTouch()
+      context.onstatechange = () => (context.state === 'running' ? this.#tune() : this.#awaitTouch())
       this.#musicGain = context.createGain()
       this.#effectGain = context.createGain()
       const limiter = context.createDynamicsCompressor()
@@ -147,7 +147,6 @@ export class Sound {
       limiter.connect(context.destination)
       this.#musicGain.connect(limiter)
       this.#effectGain.connect(limiter)
-      this.#tune()
     }
     const context = this.#context
     void context.resume().then(() => {
@@ -259,11 +258,15 @@ export class Sound {
     // ears hear a tenth of the power as half as loud
     this.#musicGain.gain.value = (this.musicVolume / 100) ** 2
     this.#effectGain.gain.value = this.effectsOn ? EFFECTS * (this.effectVolume / 100) ** 2 : 0
+    // what begins or ends in silence would be kept until there is sound again, and all of it heard then
+    if (this.#context.state !== 'running') return
     const wanted = this.musicOn ? this.#musicName : ''
-    if (wanted === (this.#playing?.name ?? '')) return
-    if (this.#playing?.source) this.#last = this.#playing
-    this.#playing = null
+    if (wanted !== (this.#playing?.name ?? '')) {
+      if (this.#playing?.source) this.#last = this.#playing
+      this.#playing = null
+    }
     if (!wanted) this.#endLast()
+    else if (this.#playing) return
     else if (this.#last?.name === wanted && !this.#last.isStandIn) {
       this.#playing = this.#last
       this.#last = null
