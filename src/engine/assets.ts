@@ -153,6 +153,10 @@ export class Picture implements Sheet {
   get holds(): number {
     return this.#holds
   }
+  /** Swept away: nobody shows it any more. */
+  get isFree(): boolean {
+    return this.#isFree
+  }
 
   hold(): this {
     this.#holds++

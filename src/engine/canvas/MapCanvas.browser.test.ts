@@ -307,22 +307,30 @@ test('the camera moves and nears the picture, and points find their way back', (
   expect([back.x, back.y].map(v => v.toFixed(6))).toEqual(['3.000000', '4.000000'])
 })
 
-test('the picture comes back after the graphics card was lost', async () => {
-  add(layer, 0, 0, stripes('#f00'))
-  add(layer, 50, 0).skin?.showText('███', { size: 20, color: '#0f0' })
-  expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
+/** Takes the graphics card away; what is returned brings it back. */
+async function loseCard(): Promise<() => Promise<unknown>> {
   const canvas = document.querySelector('canvas')
   const card = canvas?.getContext('webgl2')?.getExtension('WEBGL_lose_context')
   const heard = (event: string) => new Promise(done => canvas?.addEventListener(event, done, { once: true }))
   const lost = heard('webglcontextlost')
   card?.loseContext()
   await lost
-  // the card can only come back when the event is over
+  // it can only come back when the event is over
   await new Promise(requestAnimationFrame)
+  return () => {
+    const restored = heard('webglcontextrestored')
+    card?.restoreContext()
+    return restored
+  }
+}
+
+test('the picture comes back after the graphics card was lost', async () => {
+  add(layer, 0, 0, stripes('#f00'))
+  add(layer, 50, 0).skin?.showText('███', { size: 20, color: '#0f0' })
+  expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
+  const restore = await loseCard()
   expect(seen([0, 0])).toEqual([BLACK])
-  const restored = heard('webglcontextrestored')
-  card?.restoreContext()
-  await restored
+  await restore()
   expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
 })
 
@@ -371,16 +379,8 @@ test('pictures come back from their files when the graphics card was lost, and f
   const picture = await pictureOf('#f00')
   add(layer, 0, 0, picture)
   expect(seen([0, 0])).toEqual([RED])
-  const canvas = document.querySelector('canvas')
-  const card = canvas?.getContext('webgl2')?.getExtension('WEBGL_lose_context')
-  const heard = (event: string) => new Promise(done => canvas?.addEventListener(event, done, { once: true }))
-  const lost = heard('webglcontextlost')
-  card?.loseContext()
-  await lost
-  await new Promise(requestAnimationFrame)
-  const restored = heard('webglcontextrestored')
-  card?.restoreContext()
-  await restored
+  const restore = await loseCard()
+  await restore()
   await expect.poll(() => seen([0, 0])).toEqual([RED])
 
   map.root.destroy()
@@ -389,6 +389,28 @@ test('pictures come back from their files when the graphics card was lost, and f
   add(map.root.addChild(new Node('layer')), 0, 0, picture)
   await expect.poll(() => seen([0, 0])).toEqual([RED])
   picture.release()
+})
+
+test('pictures of a map that was left while the graphics card was lost are not given to it any more', async () => {
+  const picture = await pictureOf('#f00')
+  const restore = await loseCard()
+  await restore()
+  await expect.poll(() => picture.isWhole).toBe(true)
+  picture.release()
+  assets.sweep()
+  const made = vi.spyOn(WebGL2RenderingContext.prototype, 'createTexture')
+  loop.step(0)
+  expect(made).not.toHaveBeenCalled()
+})
+
+test('a window that moves to a finer screen is sharp there', () => {
+  const width = () => document.querySelector('canvas')?.width ?? 0
+  loop.step(0)
+  const before = width()
+  vi.spyOn(window, 'devicePixelRatio', 'get').mockReturnValue(devicePixelRatio * 1.5)
+  loop.step(0)
+  expect(width() / before).toBeCloseTo(1.5, 1)
+  vi.restoreAllMocks()
 })
 
 test('it ends with its place on the page', () => {

@@ -15,8 +15,9 @@ export interface Copy {
 
 const copies = new WeakMap<Sheet, Partial<Record<Shade, Copy>>>()
 
-/** In place of an image that only the graphics card has. */
+/** In place of an image that only the graphics card has. The card takes none that is larger than its texture. */
 const NOTHING = document.createElement('canvas')
+NOTHING.width = NOTHING.height = 1
 
 export function copyOf(sheet: Sheet, shade: Shade): Copy {
   let shades = copies.get(sheet)
