@@ -12,7 +12,7 @@ interface Wait {
 
 const PATIENCE = 10_000
 /** Ms in which a finger that is on its way comes down. */
-const ON_ITS_WAY = 500
+export const ON_ITS_WAY = 500
 
 const waits = new Set<Wait>()
 /** Whose press is carried out at this moment. */

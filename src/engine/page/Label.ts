@@ -18,8 +18,10 @@ export class Label extends Widget {
 
   /** A red dot or an effect may stand on it, and stays. */
   #write(text: string): void {
-    const own = [...this.el.childNodes].find(child => child instanceof Text)
-    if (own) own.data = text
+    // a browser that translates the page puts an element in the text's place
+    const own = [...this.el.childNodes].find(child => child instanceof Text || child.nodeName === 'FONT')
+    if (own instanceof Text) own.data = text
+    else if (own) own.replaceWith(text)
     else this.el.prepend(text)
   }
 

@@ -475,6 +475,58 @@ test('what a pressed button uncovers is not clicked by the same touch', async ()
   expect(mails.claimed).toBe(1)
 })
 
+test('the second tap of a double one doesn’t press what the first one has uncovered by closing a window', async () => {
+  const behind = await open(MAILS, Mails)
+  const front = await open('<section><button data-node="close">关闭</button></section>', View)
+  const close = front.node.find('close') as Node
+  onTouch(close, 'click', () => front.node.destroy())
+  const tapAt = (el: HTMLElement, clientX: number, timeStamp: number) => {
+    for (const event of [
+      new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, clientX }),
+      new PointerEvent('pointerup', { bubbles: true, isPrimary: true, clientX }),
+      new MouseEvent('click', { bubbles: true, detail: 1, clientX }),
+    ]) {
+      Object.defineProperty(event, 'timeStamp', { value: timeStamp })
+      el.dispatchEvent(event)
+    }
+  }
+  const button = elementOf(behind.btnGet.node)
+  tapAt(elementOf(close), 100, 1000)
+  tapAt(button, 110, 1200)
+  expect(behind.claimed).toBe(0)
+  tapAt(button, 400, 1250)
+  expect(behind.claimed).toBe(1)
+  tapAt(button, 110, 1300)
+  tapAt(button, 110, 1400)
+  expect(behind.claimed).toBe(3)
+})
+
+test('a key presses also what only listens for fingers', async () => {
+  const { btnGet } = await open(MAILS, Mails)
+  const heard: string[] = []
+  for (const kind of ['touch-start', 'touch-end', 'click'] as const)
+    onTouch(btnGet.node, kind, () => heard.push(kind))
+  elementOf(btnGet.node).focus()
+  await userEvent.keyboard('{Enter}')
+  expect(heard).toEqual(['touch-start', 'touch-end', 'click'])
+})
+
+test('the space bar, which is the game’s, scrolls no list; other keys stay the browser’s, too', () => {
+  const isTaken = (code: string) =>
+    !document.body.dispatchEvent(new KeyboardEvent('keydown', { code, bubbles: true, cancelable: true }))
+  expect(['Space', 'F5', 'PageDown'].map(isTaken)).toEqual([true, false, false])
+})
+
+test('a caption beside a red dot stays one while the browser translates the page', async () => {
+  const { btnGet } = await open(MAILS.replace('领取', '领取<i data-node="dot"></i>'), Mails)
+  const el = elementOf(btnGet.node)
+  const translated = document.createElement('font')
+  translated.textContent = 'Claim'
+  el.firstChild?.replaceWith(translated)
+  btnGet.text = '已领取'
+  expect(el.textContent).toBe('已领取')
+})
+
 test('a mouse drags a list along, which glides on and makes no click', async () => {
   const mails = await open(MAILS, Mails)
   mails.rows.data = Array.from({ length: 100 }, (_, i) => `${i}`)

@@ -13,8 +13,6 @@ import { CritterManager } from '../../world/figures/CritterManager'
 
 type Kind = CritterType.MONSTER | CritterType.PLAYER
 
-/** The least length of a swipe. */
-const SWIPE = 5
 /** Seconds that the ring round a button takes. */
 const RING = 0.6
 
@@ -62,7 +60,7 @@ export class TargetButtons extends ComponentBase {
       this.isMove = false
     })
     hear('touch-move', touch => {
-      if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > SWIPE) this.isMove = true
+      if (touch.moved) this.isMove = true
     })
     hear('touch-end', touch => this.#end(touch), true)
     hear('touch-cancel', touch => this.#end(touch))

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import constants from '../../../content/tables/ConstCfg'
 import equipment from '../../../content/tables/EquipCfg'
 import things from '../../../content/tables/ItemCfg'
@@ -149,8 +150,9 @@ test('single and double taps are told apart, and a drag is neither', async () =>
     () => taps.push('one'),
     () => taps.push('two'),
   )
-  tap(slot.node, 2)
-  tap(slot.node)
+  // fingers roll
+  tap(slot.node, 15)
+  tap(slot.node, 40)
   pass(150)
   expect(taps).toEqual([])
   tap(slot.node)
@@ -161,6 +163,20 @@ test('single and double taps are told apart, and a drag is neither', async () =>
   slot.setOption({ doubleAble: false })
   tap(slot.node)
   expect(taps).toEqual(['two', 'one', 'one'])
+})
+
+test('what comes into a slot as it is tapped shows no tip by the same tap', async () => {
+  const slot = await cell()
+  slot.init({ id: '290001' }, { doubleAble: false })
+  slot.registerHandler(() => slot.init({ id: '290101' }))
+  const tipped = vi.spyOn(TipsManager.instance, 'onShowTips').mockReturnValue()
+  await userEvent.click(elementOf(slot.node))
+  pass(400)
+  expect([slot.dataSource?.id, tipped.mock.calls]).toEqual(['290101', []])
+  slot.registerHandler()
+  await userEvent.click(elementOf(slot.node))
+  pass(400)
+  expect(tipped).toHaveBeenCalledOnce()
 })
 
 test('the bag shows what one has, and a double tap wears or uses it', async () => {

@@ -8,7 +8,6 @@ import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { onTouch, type Touch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
-import { REACH } from '../../ui/dragging/dragging'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -280,12 +279,15 @@ export default class ItemCell extends ListItemComp {
   }
 
   #tap(touch: Touch): void {
-    // the right button opens a menu
-    if (touch.button || Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > REACH) return
+    // the right button opens a menu; what was dragged or held is no tap
+    if (touch.button || touch.moved || touch.noClick) return
     const { id } = this.dataSource ?? {}
     if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
+      const shown = this.#shown
       this.#onClick?.(touch)
+      // what has come in its place wasn't tapped, and shows no tip
+      if (this.#shown !== shown) touch.noClick = true
       return
     }
     if (++this.#taps > 1) return

@@ -70,6 +70,7 @@ export class DragBase extends ComponentBase implements Draggable {
     if (this.#dragging) DragManager.onDrag(touch, this)
     else if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > REACH) {
       this.#dragging = true
+      touch.noClick = true
       DragManager.startDrag(touch, this)
     }
   }
