@@ -6,6 +6,7 @@ import { keys } from '../../engine/keys'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
 import { itemManager } from '../../needs/itemManager'
+import { msgManager } from '../../needs/msgManager'
 import { pickManager } from '../../needs/pickManager'
 import { quickBarManager } from '../../needs/quickBarManager'
 import { skillControl } from '../../needs/skillControl'
@@ -95,9 +96,10 @@ test('the attack mode goes round, past the guild mode without a guild, and only 
   guild = 'g1'
   keys.send('down', 'KeyH')
   expect(send.mock.calls).toEqual([[ProtoId.C_610, { intValue: 2 }]])
+  const told = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   Object.assign(GameAPI.selfData ?? {}, { level: 40 })
   keys.send('down', 'KeyH')
-  expect(send).toHaveBeenCalledTimes(1)
+  expect([send.mock.calls.length, told.mock.calls[0]?.[0]]).toEqual([1, expect.stringContaining('41级')])
 })
 
 test('only a living, visible enemy that can be selected is targeted', () => {

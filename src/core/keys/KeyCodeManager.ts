@@ -1,12 +1,13 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { ATTACK_MODE, PK_RELATION } from '../../config/enums'
+import { ATTACK_MODE, MsgType, PK_RELATION } from '../../config/enums'
 import type { Disposer } from '../../engine/Emitter'
 import { type KeyKind, keys } from '../../engine/keys'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
 import { itemManager } from '../../needs/itemManager'
+import { msgManager } from '../../needs/msgManager'
 import { pickManager } from '../../needs/pickManager'
 import { quickBarManager } from '../../needs/quickBarManager'
 import { skillControl } from '../../needs/skillControl'
@@ -42,11 +43,16 @@ function targetSomeEnemy(): void {
   enemies[MyUtils.randomNum(0, enemies.length - 1)]?.doMouseClick()
 }
 
-/** The next attack mode of the map; that of the guild only for members. */
+/** The next attack mode of the map; that of the guild only for members. Newcomers don't change it by a slip. */
 function nextAttackMode(): void {
   const { selfData } = GameAPI
   const modes = DataManager.getData('MapCfg', GameAPI.curMapId)?.pkmodes
-  if (!selfData || !modes?.length || !(selfData.level > DataManager.getGlobalInt('pkLv'))) return
+  if (!selfData || !modes?.length) return
+  const last = DataManager.getGlobalInt('pkLv')
+  if (!(selfData.level > last)) {
+    msgManager.showMsg(`${last + 1}级后可按H切换攻击模式`, MsgType.MOUSE_POS)
+    return
+  }
   let next = (modes.indexOf(selfData.attackMode) + 1) % modes.length
   if (modes[next] === ATTACK_MODE.FAMLIY && !GameAPI.hasGuild) next = (next + 1) % modes.length
   const mode = modes[next]
