@@ -511,6 +511,19 @@ test('a key presses also what only listens for fingers', async () => {
   expect(heard).toEqual(['touch-start', 'touch-end', 'click'])
 })
 
+test('the browser’s way back is the Escape key, however often, and leads nowhere', async () => {
+  const mails = await open(MAILS, Mails)
+  const heard: string[] = []
+  onTestFinished(keys.on('down', key => heard.push(key)))
+  await userEvent.click(elementOf(mails.title.node))
+  for (const times of [1, 2]) {
+    history.back()
+    await expect.poll(() => heard.length).toBe(times)
+    await expect.poll(() => history.state).toBe('held')
+  }
+  expect([heard, mails.isValid]).toEqual([['Escape', 'Escape'], true])
+})
+
 test('the space bar, which is the game’s, scrolls no list; other keys stay the browser’s, too', () => {
   const isTaken = (code: string) =>
     !document.body.dispatchEvent(new KeyboardEvent('keydown', { code, bubbles: true, cancelable: true }))
