@@ -25,7 +25,7 @@ let hovered: Node[] = []
 let mouse = ''
 /** Something has come under the resting mouse, which nobody pointed at. */
 let isUnseen = false
-/** The last press, the window or card that it was on, and all that were there. */
+/** The last press, or when it was carried out, with the window or card that it was on and all that were there. */
 let former: { touch: Touch; at: number; window: Element | null; all: Element[] } | null = null
 const drags = new Map<number, Drag>()
 let gliding: Drag | null = null
@@ -137,6 +137,8 @@ function click(e: MouseEvent): void {
     node.emit('click', heard)
     node.emit('spare-click', heard)
   })
+  // a slow device takes its time to do it
+  if (former) former.at = performance.now()
 }
 
 const placeOf = ({ clientX, clientY }: PointerEvent): string => `${clientX},${clientY}`

@@ -480,7 +480,8 @@ test('the second tap of a double one doesn’t press what the first one has unco
   const front = await open('<section><button data-node="close">关闭</button></section>', View)
   const close = front.node.find('close') as Node
   onTouch(close, 'click', () => front.node.destroy())
-  const tapAt = (el: HTMLElement, clientX: number, timeStamp: number) => {
+  const tapAt = (el: HTMLElement, clientX: number, inMs: number) => {
+    const timeStamp = performance.now() + inMs
     for (const event of [
       new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, clientX }),
       new PointerEvent('pointerup', { bubbles: true, isPrimary: true, clientX }),
@@ -491,14 +492,13 @@ test('the second tap of a double one doesn’t press what the first one has unco
     }
   }
   const button = elementOf(behind.btnGet.node)
-  tapAt(elementOf(close), 100, 1000)
-  tapAt(button, 110, 1200)
+  tapAt(elementOf(close), 100, 0)
+  tapAt(button, 110, 200)
   expect(behind.claimed).toBe(0)
-  tapAt(button, 400, 1250)
+  tapAt(button, 400, 200)
   expect(behind.claimed).toBe(1)
-  tapAt(button, 110, 1300)
-  tapAt(button, 110, 1400)
-  expect(behind.claimed).toBe(3)
+  tapAt(button, 110, 200)
+  expect(behind.claimed).toBe(2)
 })
 
 test('a key presses also what only listens for fingers', async () => {

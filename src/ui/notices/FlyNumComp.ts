@@ -32,9 +32,11 @@ type FlyFrom =
   | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
 
 /** The most numbers of a kind beside one figure: in a crowd the newest take the place of the oldest. */
-const MOST = 4
+const MOST = 3
+/** How far above or below the middle of a figure a number begins at most. */
+const SPREAD = 80
 /** How many heights are tried for a number, to find the one farthest from the others. */
-const TRIES = 3
+const TRIES = 12
 
 /** From `from` up to, not including, `to`. */
 const random = (from: number, to: number): number => from + Math.floor(Math.random() * (to - from))
@@ -55,7 +57,6 @@ export class FlyNumComp extends Component implements Pooled {
   #font: Hurt_Font = Hurt_Font.None
   /** What it flies beside. */
   #hurt: Node | null = null
-  #height = 0
   static readonly #flying = new Set<FlyNumComp>()
 
   static playBlood(
@@ -123,8 +124,11 @@ export class FlyNumComp extends Component implements Pooled {
     // it grows away from the figure, which stays free
     this.txtNum.align = side > 0 ? 0 : 1
     this.txtNum.redraw()
-    const y = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2 + this.#heightBeside(hurt.node)
-    const end = { x: x + side * random(50, 100), y: y + random(50, 100) }
+    const middle = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2
+    const y = this.#freeHeight(hurt.node, middle)
+    // the higher ones rise farther, so that none flies into another
+    const rise = 75 + ((y - middle) / SPREAD) * 25
+    const end = { x: x + side * random(50, 100), y: y + rise }
     this.node.setPosition(x, y)
     this.node.scale = 1.5
     this.#after(delay)
@@ -136,17 +140,19 @@ export class FlyNumComp extends Component implements Pooled {
       .start()
   }
 
-  #heightBeside(hurt: Node): number {
-    const beside = [...FlyNumComp.#flying].filter(one => one.#hurt === hurt)
-    const alike = beside.filter(one => one.#font === this.#font && one.txtNum.align === this.txtNum.align)
+  /** Above or below the middle, away from where the others of that side have flown by now. */
+  #freeHeight(hurt: Node, middle: number): number {
+    const beside = () =>
+      [...FlyNumComp.#flying].filter(one => one.#hurt === hurt && one.txtNum.align === this.txtNum.align)
+    const alike = beside().filter(one => one.#font === this.#font)
     const [oldest] = alike
     if (oldest && alike.length >= MOST) oldest.#leave()
-    const room = (height: number) => Math.min(...beside.map(one => Math.abs(one.#height - height)))
-    const heights = Array.from({ length: TRIES }, () => random(-80, 80))
+    const taken = beside().map(({ node }) => node.y)
+    const room = (height: number) => Math.min(...taken.map(y => Math.abs(y - height)))
+    const heights = Array.from({ length: TRIES }, () => middle + random(-SPREAD, SPREAD))
     this.#hurt = hurt
-    this.#height = heights.reduce((best, height) => (room(height) > room(best) ? height : best))
     FlyNumComp.#flying.add(this)
-    return this.#height
+    return heights.reduce((best, height) => (room(height) > room(best) ? height : best))
   }
 
   #fromNode(from: FlyFrom, delay: number): void {

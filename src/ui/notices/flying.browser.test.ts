@@ -80,7 +80,7 @@ test('in a crowd the newest numbers beside a figure take the place of the oldest
   FlyNumComp.playBlood(hurt, Hurt_Font.xixue, '+1', 0)
   pass(0.1)
   await settled()
-  expect(shown(top)).toEqual(['-5', '-6', '-7', '-8', '+1'])
+  expect(shown(top)).toEqual(['-6', '-7', '-8', '+1'])
   const { x = 0 } = flying(top)[0] ?? {}
   expect(flying(top)[0]?.getComponent(FlyNumComp)?.txtNum.align).toBe(x > 0 ? 0 : 1)
   pass(1)
