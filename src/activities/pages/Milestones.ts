@@ -1,6 +1,7 @@
 import { ACTIVE_STATUS, COLOR_CONST, MsgType } from '../../config/enums'
 import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
+import type { Touch } from '../../engine/touch'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -25,7 +26,7 @@ class Slot extends Row<Milestone> {
   readonly item_status = this.child('item_status')
 
   override onLoad(): void {
-    this.item.registerHandler(() => this.#click())
+    this.item.registerHandler(touch => this.#click(touch))
   }
   show({ text, reward, status }: Milestone): void {
     const [id = '', count = 0] = reward ?? []
@@ -40,10 +41,12 @@ class Slot extends Row<Milestone> {
     this.mark('due', isDue)
     this.mark('claimed', isClaimed)
   }
-  #click(): void {
+  #click(touch: Touch): void {
     const { status, claim } = this.data
-    if (status === Active_CanGet) claim()
-    else MsgManager.showMsg(status === Active_HasGet ? '该奖励已领取' : '条件暂不满足', MsgType.MOUSE_POS)
+    if (status === Active_CanGet) {
+      touch.noClick = true
+      claim()
+    } else MsgManager.showMsg(status === Active_HasGet ? '该奖励已领取' : '条件暂不满足', MsgType.MOUSE_POS)
   }
 }
 

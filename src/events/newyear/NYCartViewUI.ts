@@ -50,7 +50,7 @@ class PlaceCell extends Row<Place> {
     const cell = widget(this.node, ItemCell)
     if (row) cell.init({ id: row.itemId, count: row.count }, { showBinded: false, doubleAble: false })
     else cell.clear()
-    cell.registerHandler(row ? remove : null)
+    cell.registerDeed(row ? remove : null)
   }
 }
 

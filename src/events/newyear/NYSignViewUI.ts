@@ -54,7 +54,7 @@ interface Gift {
 class GiftCell extends Row<Gift> {
   show({ thing: [id, count], isDue, claim }: Gift): void {
     const cell = widget(this.node, ItemCell)
-    cell.registerHandler(isDue ? claim : null)
+    cell.registerDeed(isDue ? claim : null)
     cell.init({ id, count }, { showBinded: false, doubleAble: false })
     mark(this.node, 'news', isDue)
   }

@@ -53,7 +53,7 @@ class TrialRow extends Row<Trial> {
     for (const [track, cell] of this.cells.entries()) {
       const [id = '', amount = 0] = row.finishResultPars[track] ?? []
       const isDue = states[track] === Active_CanGet
-      cell.registerHandler(isDue ? () => this.#claim(track) : null)
+      cell.registerDeed(isDue ? () => this.#claim(track) : null)
       cell.init({ id: String(id), count: Number(amount) }, { showBinded: false, doubleAble: false })
       mark(cell.node, 'news', isDue)
       const claimed = this.marks[track]

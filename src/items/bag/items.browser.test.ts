@@ -165,14 +165,15 @@ test('single and double taps are told apart, and a drag is neither', async () =>
   expect(taps).toEqual(['two', 'one', 'one'])
 })
 
-test('what comes into a slot as it is tapped shows no tip by the same tap', async () => {
+test('a tap that takes a thing shows no tip of it, nor of what comes in its place', async () => {
   const slot = await cell()
   slot.init({ id: '290001' }, { doubleAble: false })
-  slot.registerHandler(() => slot.init({ id: '290101' }))
+  let taken = 0
+  slot.registerDeed(() => taken++)
   const tipped = vi.spyOn(TipsManager.instance, 'onShowTips').mockReturnValue()
   await userEvent.click(elementOf(slot.node))
   pass(400)
-  expect([slot.dataSource?.id, tipped.mock.calls]).toEqual(['290101', []])
+  expect([taken, tipped.mock.calls]).toEqual([1, []])
   slot.registerHandler()
   await userEvent.click(elementOf(slot.node))
   pass(400)

@@ -278,16 +278,24 @@ export default class ItemCell extends ListItemComp {
     this.#onDoubleClick = onDoubleClick ?? null
   }
 
+  /** What takes or claims the thing at once: no tip follows, of it or of what comes in its place. */
+  registerDeed(deed: (() => void) | null): void {
+    this.registerHandler(
+      deed &&
+        (touch => {
+          touch.noClick = true
+          deed()
+        }),
+    )
+  }
+
   #tap(touch: Touch): void {
     // the right button opens a menu; what was dragged or held is no tap
     if (touch.button || touch.moved || touch.noClick) return
     const { id } = this.dataSource ?? {}
     if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
-      const shown = this.#shown
       this.#onClick?.(touch)
-      // what has come in its place wasn't tapped, and shows no tip
-      if (this.#shown !== shown) touch.noClick = true
       return
     }
     if (++this.#taps > 1) return
