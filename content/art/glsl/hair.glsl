@@ -6,8 +6,8 @@ uniform vec3 uHair, uShine, uMetal, uSash, uGem;
 const float HAIR = 20., GOLD = 21., RIBBON = 22., STRAW = 23., BUD = 24., LOOSE = 25., BONNET = 26.;
 #define LONG (STYLE == 2 || STYLE == 4)
 #define HAT (STYLE > 2)
-/** A bamboo hat is steep and narrow: from behind one sees hair, neck and shoulders under it. */
-const float PEAK = .285, SLOPE = .70, BRIM = .375;
+/** A bamboo hat is steep and narrow: seen from above and behind it is a cone, with hair, neck and shoulders under it. */
+const float PEAK = .40, SLOPE = 1.08, BRIM = .355;
 
 /** Where the fringe ends above the face: tips hang down between soft arches. */
 float fringe(float x) {
