@@ -10,15 +10,18 @@ import type { Param, Row } from '../src/config/tables'
 type Column<T extends TableName> = Extract<keyof Row<T>, string>
 type Id = string | number
 
-/** Where the ids of a column lead. Several tables: each id stands in one of them. */
-type Target = TableName | readonly TableName[]
+/** What a column points to when it names windows and pages. */
+export const WINDOWS = 'the client'
+export type Place = TableName | typeof WINDOWS
+/** Where the ids of a column lead. Several places: each id stands in one of them. */
+type Target = Place | readonly Place[]
 
 interface Options<T extends TableName> {
   /** Columns whose values, joined by "_", are a row's key, or a function that makes it. Else it is `id`. */
   key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**
-   * The columns that name rows of other tables: the build fails when such a row is missing. A cell holds an id, a
-   * list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written as text need `ids`.
+   * The columns that name rows of other tables, or windows: the build fails when such a one is missing. A cell holds an
+   * id, a list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written otherwise need `ids`.
    */
   points?: { [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> } }
   /**
@@ -36,11 +39,11 @@ export interface Source<T extends TableName = TableName> {
   readonly levels: false | number
 }
 
-/** An id in a row, and the tables of which one must know it. */
+/** An id in a row, and the places of which one must know it. */
 export interface Link {
   readonly from: string
   readonly id: string
-  readonly to: readonly TableName[]
+  readonly to: readonly Place[]
 }
 
 export function rows<T extends TableName>(name: T, list: readonly Row<T>[]): Source<T>
@@ -75,7 +78,7 @@ const cell = (row: object, column: string): unknown => (row as Record<string, un
 function linksOf(from: string, value: unknown, point: Point): Link[] {
   if (value === undefined || value === null) return []
   const named = typeof point === 'object' && 'ids' in point
-  const to = [named ? point.to : point].flat() as TableName[]
+  const to = [named ? point.to : point].flat() as Place[]
   const ids = named ? point.ids(value) : idsIn(value)
   return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: String(id), to }))
 }

@@ -6,7 +6,7 @@ import { prefabName } from '../src/engine/page/prefabName'
 import type { PANEL_ID } from '../src/ui/panels/PANEL_ID'
 import { prefabUrls } from '../src/ui/panels/registry'
 import { idleLevels } from './gains'
-import { rows, type Source } from './rows'
+import { rows, type Source, WINDOWS } from './rows'
 import packTables, { brokenLinks } from './steps/tables'
 import { entries, names, row, table } from './tables'
 
@@ -17,10 +17,10 @@ test('keys are made of columns; ids that lead nowhere are told', () => {
     'MapAreaCfg',
     {
       key: ['mapId', 'areaId'],
-      points: { mapId: 'MapCfg', boss: ['MonsterCfg', 'CollectCfg'], reward: 'ItemCfg' },
+      points: { mapId: 'MapCfg', boss: ['MonsterCfg', 'CollectCfg'], reward: 'ItemCfg', panel: WINDOWS },
     },
     [
-      { mapId: 'm1011', areaId: 2, boss: 7, reward: [[20001, 5]] },
+      { mapId: 'm1011', areaId: 2, boss: 7, reward: [[20001, 5]], panel: 'MailPanle' },
       {
         mapId: 'm9',
         areaId: 1,
@@ -37,6 +37,7 @@ test('keys are made of columns; ids that lead nowhere are told', () => {
   expect(brokenLinks(source.links, (name, key) => known.has(`${name} ${key}`))).toEqual([
     'MapAreaCfg m9_1: mapId names "m9", which MapCfg lacks',
     'MapAreaCfg m9_1: reward names "3", which ItemCfg lacks',
+    'MapAreaCfg m1011_2: panel names "MailPanle", which the client lacks',
   ])
 })
 

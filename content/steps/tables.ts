@@ -3,12 +3,15 @@
 // has rows.
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
+import { windows } from '../../scripts/finder'
 import type { TableName } from '../../src/config/DataConst'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
 import { rooms } from '../../src/config/rooms'
 import { packTables as packed } from '../../src/config/tableFile'
+import { prefabName } from '../../src/engine/page/prefabName'
+import { urlOf } from '../../src/ui/panels/registry'
 import type { Output } from '../output'
-import type { Link } from '../rows'
+import { type Link, type Place, WINDOWS } from '../rows'
 
 /** What the tables are made from: whatever stands beside them, without its tests. */
 const beside = readdirSync(new URL('../', import.meta.url)).filter(file => /^\w+\.ts$/.test(file))
@@ -35,7 +38,10 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 
 export default async function packTables(out: Output): Promise<void> {
   const { entries, idle, links, names } = await import('../tables')
-  const broken = brokenLinks(links, (name, key) => entries(name).has(key))
+  const built = windows()
+  const broken = brokenLinks(links, (place, key) =>
+    place === WINDOWS ? built.has(prefabName(urlOf(key))) : entries(place).has(key),
+  )
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
   const paidForNothing = idle()
   if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
@@ -54,13 +60,10 @@ export default async function packTables(out: Output): Promise<void> {
   pack('config/names', nameTables)
 }
 
-/** The links whose row is in none of the tables where it may stand, each as a line. */
-export function brokenLinks(
-  links: readonly Link[],
-  has: (table: TableName, key: string) => boolean,
-): string[] {
+/** The links whose end is in none of the places where it may stand, each as a line. */
+export function brokenLinks(links: readonly Link[], has: (place: Place, key: string) => boolean): string[] {
   return links
-    .filter(({ id, to }) => !to.some(table => has(table, id)))
+    .filter(({ id, to }) => !to.some(place => has(place, id)))
     .map(
       ({ from, id, to }) =>
         `${from} names "${id}", which ${to.join(' and ')} lack${to.length > 1 ? '' : 's'}`,

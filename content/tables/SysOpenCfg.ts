@@ -1,13 +1,14 @@
+import type { Command } from '../../src/core/CmdUtils'
 import type { SysOpenRow } from '../../src/hud/tables'
 import type { ItemRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { rows } from '../rows'
+import { rows, WINDOWS } from '../rows'
 import { fromLevel, type SystemId, systems } from '../systems'
 import { REALM_DAY } from '../wars'
 
-// All features of the game, each with its place on both main screens. A button appears with its feature, and only when
-// somebody has built the window that it leads to: whoever builds that window changes nothing here.
+// All features of the game, each with its place on both main screens. A button appears with its feature, and leads to a
+// window that is there: the build refuses another one.
 type More = Partial<SysOpenRow>
 
 /** A feature with a window and a button of its own, under the names of its picture. */
@@ -315,7 +316,18 @@ export function usedIn(id: SystemId, tab?: number): Pick<ItemRow, 'canUse' | 'ne
 /** The condition, as it is told to players who ask too early. */
 const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })
 
-export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg' } }, [
-  ...buttons.map(withText),
-  ...pages.map(withText),
-])
+/** Others lead to a map. */
+const shownBy = ([verb, panel]: Command): string[] => (verb === 'show' ? [String(panel)] : [])
+
+export default rows(
+  'SysOpenCfg',
+  {
+    points: {
+      desc: 'ErrorCfg',
+      parentId: 'SysOpenCfg',
+      cmd: { to: WINDOWS, ids: shownBy },
+      page: WINDOWS,
+    },
+  },
+  [...buttons.map(withText), ...pages.map(withText)],
+)

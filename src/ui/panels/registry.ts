@@ -420,6 +420,10 @@ export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
 /** Windows for developers, which no table or command names. */
 export const toolUrls: Readonly<Record<string, string>> = { WidgetBook: 'test/WidgetBookUI' }
 
+/** Where the prefab of a panel or page would be, whether somebody has built it or not. */
+export const urlOf = (panel: string): string =>
+  prefabUrls[panel as PANEL_ID] ?? toolUrls[panel] ?? `${panel}UI`
+
 /** Where a panel differs from the usual settings. */
 export const panelSettings: ReadonlyMap<string, Readonly<Partial<PanelSettings>>> = (() => {
   const found = new Map<string, Partial<PanelSettings>>()

@@ -2,14 +2,14 @@ import { prefabName } from '../../engine/page/prefabName'
 import { prefabs } from '../../engine/page/prefabs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from './PANEL_ID'
-import { prefabUrls, toolUrls } from './registry'
+import { prefabUrls, toolUrls, urlOf } from './registry'
 
 /** Files of windows and pages. Those that the registry lacks have their id from there: `MailPanelUI` is "MailPanel". */
 const named = /^\w+(Panel|View|Pop)UI$/
 
 /** The prefab of a panel, if somebody has built it. */
 export function prefabOf(panel: string): string | undefined {
-  const url = prefabUrls[panel as PANEL_ID] ?? toolUrls[panel] ?? `${panel}UI`
+  const url = urlOf(panel)
   return prefabs.has(url) ? url : undefined
 }
 
