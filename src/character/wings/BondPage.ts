@@ -128,14 +128,13 @@ export abstract class BondPage extends UIBase {
     this.#drawMember(levels[this.member] ?? -1)
   }
 
-  /** What it takes to awaken a member: a tier, or a skin with what brings that. */
-  #missing({ lvlimit, skinlimit }: BondRow): Pick<Growth, 'needs'> & { cost: Growth['costs'] } {
+  /** What is still missing to awaken a member: a tier, or a skin, which one puts on the page before this one. */
+  #missing({ lvlimit, skinlimit }: BondRow): NonNullable<Growth['needs']> {
     const { at, skins } = this.track
     const tier = GameAPI.selfData?.[at.tier] ?? 0
-    if (lvlimit) return { cost: [], needs: tier < lvlimit ? [['需要阶数', tier, lvlimit]] : [] }
+    if (lvlimit) return tier < lvlimit ? [['需要阶数', tier, lvlimit]] : []
     const skin = DataManager.getData(skins, String(skinlimit))
-    if (!skin || owns(this.track, skin.id)) return { cost: [] }
-    return { cost: skin.needItem?.slice(0, 1) ?? [], needs: [[`需要外观${skin.name}`, 0, 1]] }
+    return skin && !owns(this.track, skin.id) ? [[`先在“幻化”中激活${skin.name}`, 0, 1]] : []
   }
 
   #drawMember(level: number): void {
@@ -143,7 +142,7 @@ export abstract class BondPage extends UIBase {
     if (!row) return
     const gives = [row.magic, row.magicPars] as const
     if (level < 0) {
-      this.box.showOnce({ gives, ...this.#missing(row), isOwned: false })
+      this.box.showOnce({ gives, cost: [], needs: this.#missing(row), isOwned: false })
       return
     }
     const next = this.#row(this.member, level + 1)

@@ -3,6 +3,8 @@ import { Widget } from './Widget'
 
 /** A text box: `<input class="input">` or `<textarea class="input">`. */
 export class EditBox extends Widget {
+  #proposed: string | undefined
+
   get #box(): HTMLInputElement | HTMLTextAreaElement {
     const { el } = this
     if (el instanceof HTMLInputElement || el instanceof HTMLTextAreaElement) return el
@@ -15,6 +17,29 @@ export class EditBox extends Widget {
   set text(value: string | number) {
     const text = String(value)
     if (this.#box.value !== text) this.#box.value = text
+  }
+
+  /** A text for whoever has none in mind: who enters the box types over it. */
+  propose(text: string): void {
+    this.text = text
+    if (this.#proposed === undefined) this.#selectProposed()
+    this.#proposed = text
+  }
+  #selectProposed(): void {
+    const box = this.#box
+    let isEntering = false
+    const select = () => {
+      if (box.value === this.#proposed) box.select()
+    }
+    box.addEventListener('focus', () => {
+      isEntering = true
+      select()
+    })
+    // who comes by finger or mouse also sets the cursor, which ends what was selected
+    box.addEventListener('click', () => {
+      if (isEntering && box.selectionStart === box.selectionEnd) select()
+      isEntering = false
+    })
   }
 
   set hint(text: string) {

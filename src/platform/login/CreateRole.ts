@@ -229,7 +229,7 @@ export class CreateRole extends ComponentBase {
   }
   #propose(tries: number): void {
     this.#proposed = { name: randomName(this._sexId === MALE), tries }
-    this.name.text = this.#proposed.name
+    this.name.propose(this.#proposed.name)
   }
   #roll(): void {
     this.randomName()

@@ -5,7 +5,7 @@ import type { ListedSkill } from '../SkillManager'
 import SkillCell from './SkillCell'
 import { learnedAt, priceOf } from './skillDetails'
 
-const ACTIVE = 0
+const PASSIVE = 1
 const FIRST_RECHARGE = 'ShouChongPanel'
 
 /** A skill in the list: which one it is, how high, and how far it is to the next level. */
@@ -25,7 +25,7 @@ export default class SkillListItem extends UIBase {
   init(skill: ListedSkill): void {
     const { lv, exp, model } = skill
     const isLearned = lv >= 0
-    this.cell.init(skill, isLearned && model.type === ACTIVE)
+    this.cell.init(skill, isLearned && model.type !== PASSIVE)
     this.mark('strange', !isLearned)
     this.txtName.text = model.name
     this.txtName.color = isLearned ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.GRAY
