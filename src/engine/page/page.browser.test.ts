@@ -320,6 +320,22 @@ test('what the browser does by a key together with Ctrl is not the game’s, and
   expect(told).toEqual(['ControlLeft', 'KeyA', 'KeyQ', 'KeyQ'])
 })
 
+test('who enters a box types over what the game has proposed, but not over words of his own', async () => {
+  class Form extends View {
+    readonly name = this.edit('name')
+  }
+  const { name } = await open('<div><input class="input" data-node="name"></div>', Form)
+  const box = elementOf(name.node)
+  name.propose('云中客')
+  await userEvent.click(box)
+  await userEvent.keyboard('a')
+  expect(name.text).toBe('a')
+  document.querySelector<HTMLElement>(':focus')?.blur()
+  await userEvent.click(box)
+  await userEvent.keyboard('{End}b')
+  expect(name.text).toBe('ab')
+})
+
 test('the return key that ends a word of the input method sends nothing', async () => {
   class Chat extends View {
     readonly words = this.edit('words')
