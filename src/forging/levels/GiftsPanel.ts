@@ -24,6 +24,7 @@ export default class GiftsPanel extends ComponentBase {
   show(now: Step | undefined, next: Step | undefined, maxIcon: string): void {
     this.boxCurAttr.active = now !== undefined
     this.boxNextAttr.active = next !== undefined
+    this.mark('same', now !== undefined && now.ids.join() === next?.ids.join())
     this.attrTow.initMaxImg(maxIcon)
     this.attrTow.init(now?.ids, now?.values ?? null, next?.ids, next?.values ?? null)
     this.attrTow.initDesc(line(now), line(next), COLOR_CONST.PINK)
