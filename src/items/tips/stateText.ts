@@ -68,7 +68,7 @@ export function showStateInfo(piece: Piece): string {
   return [
     marks(item, EQUIP, insured(piece) > 0),
     gains && HtmlUtils.setColor(`装备回收：${gains}`, GREEN),
-    taken?.length && HtmlUtils.setColor(`装备分解：${told(taken).join(END)}`, GREEN),
+    taken?.length && HtmlUtils.setColor(`装备分解：${told(taken).join(' ')}`, GREEN),
   ]
     .filter(Boolean)
     .join(END)
