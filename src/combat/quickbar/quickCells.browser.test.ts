@@ -27,6 +27,8 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { type QuickBarEntry, SelfData, type SkillRecord } from '../../world/player/SelfData'
 import { CDManager } from '../skills/CDManager'
 import { SkillControl } from '../skills/SkillControl'
+import type { ListedSkill } from '../skills/SkillManager'
+import SkillListItem from '../skills/window/SkillListItemUI'
 import type { SkillRow } from '../tables'
 import QuickBarCell2 from './QuickBarCell2'
 import { CellType, QuickBarManager } from './QuickBarManager'
@@ -310,4 +312,17 @@ test('on the desktop skills and items are dragged from cell to cell', async () =
     ['use', '7'],
   ])
   expect(QuickBarManager.getQuickIndexById('10030')).toBe(0)
+})
+
+test.each([
+  ['active', 0, true],
+  ['passive', 1, false],
+  ['ultimate', 3, true],
+])('from the list of skills one drags an %s one to a key, if it can be cast', async (_kind, type, can) => {
+  ConfigAPI.isMobile = false
+  await prefabs.load('skill/SkillListItemUI')
+  const row = prefabs.get('skill/SkillListItemUI')?.make().getComponent(SkillListItem)
+  const model = { id: 10010, name: '招', type, maxLv: 6 } as SkillRow
+  row?.init({ id: '10010001', lv: 1, exp: 0, model } as ListedSkill)
+  expect(row?.cell.isDragAble).toBe(can)
 })
