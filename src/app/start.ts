@@ -59,6 +59,7 @@ fillNow(app, {
     await openMap()
   },
   roomIsHere,
+  leadBack: wayBack.prepare,
 })
 // the player sees the world before what stands behind closed windows comes
 EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () =>

@@ -29,7 +29,7 @@ export const wayBack = {
 
   /** The next page goes it. */
   prepare(): void {
-    if (isThere) sessionStorage.setItem(KEY, '1')
+    sessionStorage.setItem(KEY, '1')
   },
 
   go(): void {

@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { DisconnectCase, MsgType } from '../../config/enums'
 import { guard } from '../../engine/faults'
 import { press } from '../../engine/press'
+import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
@@ -314,7 +315,10 @@ export class NetAPI extends SingleClass {
     const stays = !this.#isAbroad && mapManager.curMapId() !== ''
     if (!this.#isAbroad) this.closeKuafu()
     if (stays) msgManager.showMsg('跨服服务器没有响应，请稍后再试', MsgType.MOUSE_POS)
-    else if (uiManager.exists()) popManager.offerReload('与跨服服务器失去连接,请重新登录')
+    else if (uiManager.exists()) {
+      app.leadBack()
+      popManager.offerReload('与跨服服务器失去连接,请重新登录')
+    }
   }
 
   closeKuafu(): void {
