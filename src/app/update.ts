@@ -12,8 +12,15 @@ import { wayBack } from './wayBack'
 /** Ms for which a page is new. Whatever goes wrong, it doesn't load over and over. */
 const NEW = 60_000
 
+/** A page that nobody sees has no frames in which it could begin: until then the old one plays on. */
+async function isSeen(): Promise<void> {
+  while (document.hidden)
+    await new Promise(done => document.addEventListener('visibilitychange', done, { once: true }))
+}
+
 async function renew(): Promise<void> {
   if (!(await isOutdated())) return
+  await isSeen()
   if (!wayBack.isThere) return say('游戏已更新，重新进入后继续', GameUtils.reloadGame, '重新进入')
   wayBack.prepare()
   await parts.restart()

@@ -17,7 +17,7 @@ interface Outside {
 }
 
 const page: Outside = {
-  fetch: (url, init) => fetch(url, init),
+  fetch: files.once,
   decode: file => createImageBitmap(file),
   shrink(image, times) {
     const [resizeWidth, resizeHeight] = [Math.ceil(image.width / times), Math.ceil(image.height / times)]
