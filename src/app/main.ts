@@ -40,7 +40,6 @@ export default class Main extends ComponentBase {
   readonly progressBar = this.progress('nodePro/progressBar')
   readonly txtPro = this.label('nodePro/txtPro')
   readonly txtMsg = this.label('txtMsg')
-  readonly line = this.child('line')
   /** When the second began in which frames are counted. */
   time = 0
   /** Slow seconds since the display was last relieved. */
@@ -60,9 +59,6 @@ export default class Main extends ComponentBase {
     events.addEvent(EventType.HOT_UPDATE_PROGRESS, (loaded, total) => this.#showProgress(loaded, total))
     events.addEvent(EventType.HOT_FILE_UPDATE, text => {
       if (text) this.txtMsg.text = text
-    })
-    events.addEvent(EventType.LINE_MENDING, isMending => {
-      this.line.active = isMending
     })
     events.addEvent(EventType.MAIN_BEFOR_ERR, (...question) => this.#ask(...question))
     // each entry, also into the same map, shows everything again

@@ -114,7 +114,7 @@ export enum PanelGroup {
   Role = 2,
 }
 
-/** Where a notice is shown. */
+/** Where a notice is shown. What waits at `CENTER_BOTTOM` until no window is open is news, and no warning. */
 export enum MsgType {
   RIGHT_BOTTOM = 0,
   TOP_SAID = 2,

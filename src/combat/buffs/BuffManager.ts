@@ -1,7 +1,7 @@
 import type { BufferBuilder, UpdateBuffResp } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { BUFFTAG, MsgType } from '../../config/enums'
+import { BUFFTAG } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -140,7 +140,7 @@ function update(figure: Critter, entry: BufferBuilder): boolean {
   const record = Object.assign(known ?? {}, { uuid, model, count, counter, ...times })
   if (known) return false
   if (figure.id === GameAPI.selfId && OUTSIDE.includes(model.id))
-    MsgManager.showErrorText('您已进入毒圈区域，受到高额伤害，请尽快前往安全区域', MsgType.CENTER_BOTTOM)
+    MsgManager.showErrorText('您已进入毒圈区域，受到高额伤害，请尽快前往安全区域')
   buffs.set(uuid, record)
   tally(figure, model, 1)
   showEffects(figure, model)

@@ -280,11 +280,17 @@ describe('the cross-server link', () => {
     expect(NetAPI.getInstance().kuafu_connected).toBe(1)
   })
 
-  test('that is lost leaves only a new login', () => {
+  test.each([
+    ['on the way there leaves the player where he stands', false, 0],
+    ['on its maps leaves only a new login', true, 1],
+  ])('that is lost %s', (_when, isThere, offers) => {
+    vi.spyOn(mapManager, 'curMapId').mockReturnValue('m1011')
     const offered = vi.spyOn(popManager, 'offerReload')
     const { cross } = link()
     cross.accept()
+    if (isThere) NetAPI.getInstance().onKuafuEntered()
     cross.drop()
-    expect(offered).toHaveBeenCalledWith('与跨服服务器失去连接,请重新登录')
+    expect(offered).toHaveBeenCalledTimes(offers)
+    expect(NetAPI.getInstance().kuafu_connected !== 0).toBe(isThere)
   })
 })

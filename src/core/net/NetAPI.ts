@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { DisconnectCase, MsgType } from '../../config/enums'
 import { guard } from '../../engine/faults'
 import { press } from '../../engine/press'
+import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
@@ -81,6 +82,8 @@ export class NetAPI extends SingleClass {
   #syncTimeTimerId = 0
   #watchId = 0
   #kuafuTimerId = 0
+  /** The cross-server has the player on one of its maps. */
+  #isAbroad = false
   /** The link to the cross-server: 0 none, 1 connecting, 2 open. */
   kuafu_connected: 0 | 1 | 2 = 0
 
@@ -286,7 +289,7 @@ export class NetAPI extends SingleClass {
     this.kuafu_connected = 1
     this.#expectKuafu()
     NetManager.instance.connectKuaFu(`${host}:${port}`, open => {
-      if (!open) return this.#onKuafuLost()
+      if (!open) return this.#loseKuafu()
       this.kuafu_connected = 2
       this.#expectKuafu()
       const { serverId, id: chrId } = GameAPI.selfData ?? { serverId: '', id: '' }
@@ -297,21 +300,25 @@ export class NetAPI extends SingleClass {
   /** A link that doesn't open, or opens and brings no map, is given up. */
   #expectKuafu(): void {
     TimeManager.clearTimer(this.#kuafuTimerId)
-    this.#kuafuTimerId = TimeManager.doUnanswered(() => {
-      this.closeKuafu()
-      if (mapManager.curMapId()) msgManager.showMsg('跨服服务器没有响应，请稍后再试', MsgType.CENTER_BOTTOM)
-      else popManager.offerReload('与跨服服务器失去连接,请重新登录')
-    }, TIME_OUT)
+    this.#kuafuTimerId = TimeManager.doUnanswered(() => this.#loseKuafu(), TIME_OUT)
   }
 
   /** The cross-server has put the player on a map. */
   onKuafuEntered(): void {
     TimeManager.clearTimer(this.#kuafuTimerId)
+    this.#isAbroad = true
   }
 
-  #onKuafuLost(): void {
+  /** Who was still on the way stays where he is. */
+  #loseKuafu(): void {
     TimeManager.clearTimer(this.#kuafuTimerId)
-    if (uiManager.exists()) popManager.offerReload('与跨服服务器失去连接,请重新登录')
+    const stays = !this.#isAbroad && mapManager.curMapId() !== ''
+    if (!this.#isAbroad) this.closeKuafu()
+    if (stays) msgManager.showMsg('跨服服务器没有响应，请稍后再试', MsgType.MOUSE_POS)
+    else if (uiManager.exists()) {
+      app.leadBack()
+      popManager.offerReload('与跨服服务器失去连接,请重新登录')
+    }
   }
 
   closeKuafu(): void {
@@ -319,6 +326,7 @@ export class NetAPI extends SingleClass {
     if (!this.kuafu_connected) return
     NetManager.instance.close(true)
     this.kuafu_connected = 0
+    this.#isAbroad = false
     for (const [uuid, waiting] of [...this.#msgCallBackMap]) {
       if (!waiting.line) continue
       this.#msgCallBackMap.delete(uuid)

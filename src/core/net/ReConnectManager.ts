@@ -1,6 +1,7 @@
 import type { SwitchMapResp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { MsgType } from '../../config/enums'
+import { app } from '../../needs/app'
 import { critterManager } from '../../needs/critterManager'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
@@ -93,6 +94,7 @@ export class ReConnectManager extends SingleClass {
     this.#rest()
     NetAPI.getInstance().disconnect()
     ConfigAPI.isReConnect = false
+    app.leadBack()
     popManager.offerReload('与服务器失去连接,请重新登录')
   }
 

@@ -1,6 +1,7 @@
 import './base.css'
 import './theme.css'
 import { startInput } from './input'
+import { watchStyles } from './lostStyles'
 import { choosePlainFont } from './plainFont'
 import { stage } from './stage'
 
@@ -8,6 +9,7 @@ import { stage } from './stage'
 export function startPage(el: HTMLElement): void {
   stage.attach(el)
   startInput()
+  watchStyles()
   // without it the device's own will do
   choosePlainFont().catch(() => {})
 }

@@ -61,7 +61,9 @@ export default class NYCartView extends ActivityPage {
   readonly disCount = this.label('disCount')
   readonly oldPrice = this.label('oldPrice')
   readonly nowPrice = this.label('nowPrice')
-  readonly btnBuy = this.button('btnBuy', () => this.data && NewYearManager.instance.payCart(this.data.id))
+  readonly btnBuy = this.button('btnBuy', () => {
+    if (this.data) NewYearManager.instance.payCart(this.data.id, this.counts)
+  })
   /** How often each was bought. */
   counts: Record<string, number> = {}
 

@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
+import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -37,16 +38,25 @@ export class NewYearManager {
   getCartPrice(): ReturnType<typeof cartPrice> {
     return cartPrice(this.curCartList.map(id => DataManager.getData('NYCartCfg', id)?.gold ?? 0))
   }
-  /** What is being paid has left the cart: if the answer gets lost, nobody pays for it again. */
-  #paying: readonly string[] = []
-  payCart(activity: string): void {
-    this.#paying = this.curCartList
+  /**
+   * What is being paid leaves the cart, and comes back if it wasn't sold, which is done with all of it or with none.
+   * `bought` is how often the player had bought each before.
+   */
+  payCart(activity: string, bought: Readonly<Record<string, number>>): void {
+    const goods = this.curCartList
     this.curCartList = []
-    NetAPI.sendMsg(ProtoId.C_272, { id: activity, goods: this.#paying })
-  }
-  onPaid(result: number): void {
-    if (result !== 0) this.curCartList = [...this.#paying, ...this.curCartList]
-    this.#paying = []
+    const end = (isSold: boolean) => {
+      if (!isSold) this.curCartList = [...goods, ...this.curCartList]
+      EventUtils.instance.emit('NEWYEAR_CART_PAID')
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_272, { id: activity, goods }, (_reply, result) => {
+      if (result !== NetAPI.LOST) return end(result === 0)
+      const [one = ''] = goods
+      ActiveManager.instance.sendMsg(activity, (_, state) => {
+        const count = state?.list.find(({ id }) => id === one)?.count ?? 0
+        end(count > (bought[one] ?? 0))
+      })
+    })
   }
 
   // ---- the calendar ----

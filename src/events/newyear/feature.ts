@@ -1,6 +1,5 @@
 // The hall of the new year.
 import { ProtoId } from '../../../protocol/ids'
-import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -18,11 +17,5 @@ declare module '../../core/events' {
 export default feature({
   /** The beasts have come. */
   messages: { [ProtoId.S_280]: () => UIManager.instance?.showOrHidePanel(PANEL_ID.NianShouPop) },
-  results: {
-    [ProtoId.S_272](result) {
-      NewYearManager.instance.onPaid(result)
-      EventUtils.instance.emit('NEWYEAR_CART_PAID')
-    },
-  },
   ended: () => NewYearManager.destroyInstance(),
 })

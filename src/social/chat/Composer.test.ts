@@ -74,6 +74,18 @@ test.each([
   expect(sent).toHaveLength(3)
 })
 
+test('a text that the line has lost is in the box again, unless there is a newer one', () => {
+  const composer = write()
+  send(composer, '一')
+  answer?.(undefined, NetAPI.LOST)
+  expect(input.text).toBe('一')
+  step(10_200)
+  composer.send()
+  input.text = '二'
+  answer?.(undefined, NetAPI.LOST)
+  expect(input.text).toBe('二')
+})
+
 test('a sixth emote is too much for one text', () => {
   const composer = write()
   for (let i = 1; i <= 6; i++) composer.addEmote(i)

@@ -126,8 +126,14 @@ export class Composer {
     this.#isLocked = true
     this.#unlockAfter(PATIENCE)
     const msg = place ? writePlace(place, place.name, this.#writer) : text
+    const emotes = this.#emotes
     ChatManager.sendChat(this.#bodyOf(msg), (_reply, result) => {
-      if (result !== 0) MyLog.log('发送聊天 失败 msg:', msg)
+      // what nobody has read needn't be written again
+      if (result !== 0 && !this.#input.text) {
+        this.#input.text = text
+        this.#place = place
+        this.#emotes = emotes
+      }
       this.#unlockAfter(this.channel === CHANNEL_TAG.WORLD ? PAUSE_WORLD : PAUSE)
     })
     this.clear()

@@ -3,6 +3,7 @@ import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
+import { tellWhy } from './tellWhy'
 import type { UIBase } from './UIBase'
 import { prefabOf } from './windows'
 
@@ -45,6 +46,7 @@ export class SubViews {
       MyLog.log(`there is no view ${viewId} yet`)
     } catch (error) {
       faults.report(error)
+      if (isWanted()) void tellWhy()
     }
     if (isWanted()) this.#turnTo(place, null)
   }

@@ -369,6 +369,16 @@ test('of the pages under one node the one asked for last is seen', async () => {
   expect(log.slice(-2)).toEqual(['RankPanel preClose', 'MailPanelUI closes'])
 })
 
+test('of windows that are still on their way the last one opens for which the player has pressed', async () => {
+  const asked = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel]
+  for (const id of asked) prefabs.define(prefabUrls[id] ?? '', HTML, Panel)
+  ui.showPanel(PANEL_ID.MailPanel)
+  for (const id of asked.slice(1)) press.run(new Node(id), () => ui.showPanel(id))
+  await vi.waitFor(() => expect(ui.isOpened(PANEL_ID.RankPanel)).toBe(true))
+  await vi.waitFor(() => expect(stateOf(PANEL_ID.MailPanel)).toBe(PANEL_STATE.OPENED))
+  expect(asked.map(stateOf)).toEqual([PANEL_STATE.OPENED, PANEL_STATE.INIT, PANEL_STATE.OPENED])
+})
+
 test('a page that loads, or fails to, does not leave the former one in its place', async () => {
   const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
   prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', '<div>页</div>', class extends UIBase {})

@@ -12,14 +12,12 @@ import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
-import { isOutdated } from '../../engine/page/outdated'
 import { prefabs } from '../../engine/page/prefabs'
 import { DESIGN, type Size, stage } from '../../engine/page/stage'
 import { press } from '../../engine/press'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
-import { popManager } from '../../needs/popManager'
 import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
@@ -28,6 +26,7 @@ import { isOver } from './overlap'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { besides, isNotice, isWindow, panelScales, panelSettings } from './registry'
 import { setNotchInsets } from './rotation'
+import { tellWhy } from './tellWhy'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
 
@@ -50,6 +49,8 @@ export interface PanelInfo {
   openPars: unknown
   /** Tells openings apart: a panel may close and reopen while it opens. */
   opening: number
+  /** What the player has pressed for it. */
+  pressed: Node | null
 }
 
 /** Seconds after a return by which all has been asked. */
@@ -58,11 +59,6 @@ const ASKED = 0.5
 async function fetchPrefab(url: string): Promise<void> {
   await app.roomIsHere(prefabs.roomOf(url))
   await prefabs.load(url)
-}
-
-async function tellWhy(): Promise<void> {
-  if (await isOutdated()) popManager.offerReload('游戏已更新，重新进入后继续')
-  else msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
 }
 
 /** Owner of the main scene's windows: opens and closes them by id, on their layers, over their masks. */
@@ -116,7 +112,7 @@ export default class UIManager extends Component {
     UIManager.instance = this
     for (const [panelId, prefabUrl] of Object.entries(panelUrls())) {
       const scale = panelScales[panelId as PANEL_ID]
-      const info = { panelId, prefabUrl, scale, node: null, openPars: undefined, opening: 0 }
+      const info = { panelId, prefabUrl, scale, node: null, openPars: undefined, opening: 0, pressed: null }
       this.panelInfoMap.set(panelId, { ...info, state: PANEL_STATE.INIT })
     }
     const events = EventProxy.create(this.node)
@@ -185,10 +181,19 @@ export default class UIManager extends Component {
       msgManager.showMsg('跨服地图无法进行此操作', MsgType.MOUSE_POS)
     else if (info.state === PANEL_STATE.TO_CLOSE) this.#reopened.set(panelId, openPars)
     else {
+      this.#notePress(info)
       info.openPars = openPars
       // callers that wait for the prefab take the newest parameters
       if (info.state !== PANEL_STATE.LOADING) press.aside(() => void this.#start(info))
     }
+  }
+
+  /** Of windows that are still on their way the one opens for which the player has pressed last. */
+  #notePress(info: PanelInfo): void {
+    info.pressed = press.node
+    if (!info.pressed) return
+    for (const { panelId, state, pressed } of this.panelInfoMap.values())
+      if (state === PANEL_STATE.LOADING && pressed && pressed !== info.pressed) this.closePanel(panelId)
   }
 
   async #start(info: PanelInfo): Promise<void> {
