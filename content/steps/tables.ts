@@ -7,6 +7,7 @@ import type { TableName } from '../../src/config/DataConst'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
 import { rooms } from '../../src/config/rooms'
 import { packTables as packed } from '../../src/config/tableFile'
+import { clashesOf } from '../clashes'
 import type { Output } from '../output'
 import type { Link } from '../rows'
 
@@ -34,11 +35,13 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 }
 
 export default async function packTables(out: Output): Promise<void> {
-  const { entries, idle, links, names } = await import('../tables')
+  const { entries, idle, links, names, table } = await import('../tables')
   const broken = brokenLinks(links, (name, key) => entries(name).has(key))
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
   const paidForNothing = idle()
   if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
+  const clashes = clashesOf(table('ActiveCfg'))
+  if (clashes.length) throw new Error(`games between which one has to choose:\n${clashes.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
     const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)
