@@ -199,7 +199,11 @@ export default feature({
     for (const [id, key] of keys) {
       if (!mayJoin(player, id) || player.game.settings.random() >= KEYS) continue
       const title = activityOf(id)?.activeName ?? ''
-      deliver(player, { title, text: '首领身上寻得此物，行囊已满，随信送上。', things: [[key, 1]] })
+      deliver(player, {
+        title,
+        text: '少侠，您在首领身上寻得此物时行囊已满，现随信送上，请查收。',
+        things: [[key, 1]],
+      })
     }
   },
 })
