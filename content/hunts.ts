@@ -25,6 +25,8 @@ export function food(level: number, count: number): string[] {
   return newest.flatMap(id => materials[id]?.id ?? [])
 }
 
+/** Levels by which some are behind: the materials are of use to them, too. */
+const BEHIND = 30
 /** As players rise, both are filled anew: from these days of the server on, for the level of their middle. */
 const ages = [1, 8, 15, 22, 31, 46, 61, 91].map((from, i, all) => {
   const to = (all[i + 1] ?? Infinity) - 1
@@ -41,7 +43,7 @@ const jewels = ['32', '34', '36']
 const filled = (level: number): [item: string, count: number][] => [
   [boxOf(gearTier(level)), 3],
   ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
-  ...food(level, 4).map((item): [string, number] => [item, 8]),
+  ...food(level - BEHIND, 4).map((item): [string, number] => [item, 8]),
   ['290801', 5],
   ['290802', 6],
   ['20021', 10],
@@ -71,7 +73,7 @@ const chancesAt = (level: number): Chance[] => [
   ...[boxOf(gearTier(level)), boxOf(gearTier(level) - 1), '290801'].map(
     (item): Chance => ({ item, count: 1, odds: 2, isGrand: true }),
   ),
-  ...food(level, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
+  ...food(level - BEHIND, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
   { item: '20021', count: 1, odds: 12 },
   { item: '290701', count: 2, odds: 15 },
   { item: '290601', count: 2, odds: 15 },

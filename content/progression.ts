@@ -27,7 +27,7 @@ export const minutes = between(
  * then is made for this level.
  */
 export const levelOn = (day: number): number => Math.round(risen(day))
-const risen = between([1, 60], [3, 85], [8, 125], [15, 150], [30, 180], [60, 210], [120, 240], [150, HIGHEST])
+const risen = between([1, 60], [3, 90], [8, 135], [15, 165], [30, 195], [60, 225], [100, HIGHEST])
 
 /**
  * The part of these minutes that the tasks of the main line fill. They teach as much as a hunt of the same time, so
