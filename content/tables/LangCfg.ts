@@ -1,5 +1,6 @@
 import { FIGHTS } from '../arenas'
 import { params } from '../rows'
+import { contest } from '../turtles'
 
 // Texts that designers change without a new client, by number. "%s" is filled in order.
 export default params('LangCfg', {
@@ -56,7 +57,7 @@ export default params('LangCfg', {
   34: '1.开服第一周内，真实充值最多并达到最低要求的玩家可为服务器冠名<br/>2.冠名玩家获得专属称号<br/>3.活动结束时根据充值排名发放奖励',
   36: '1.击败场景中的首领可获得积分与道具<br/>2.首领的归属为对其造成伤害最高的玩家',
   37: '1.活动结束时根据积分排名发放奖励<br/>2.奖励通过邮件发送',
-  38: '1.每周二、周日晚间，达到开启等级的玩家均可参加<br/>2.谷中可以切磋，不计善恶，小心身后',
+  38: `1.${contest.when}，达到开启等级的玩家均可参加<br/>2.谷中可以切磋，不计善恶，小心身后`,
   39: '1.金龟清尽，龟王现身；龟王倒下，片刻后金龟又来<br/>2.击败金龟与首领按出力获得积分',
   40: '1.凡出过力者，当场各得元宝<br/>2.活动结束时按积分论赏，荣誉随信奉上',
   46: '1.抽中的格子不会重复，全部抽完后进入下一轮<br/>2.每轮的大奖只有一份<br/>3.活动结束时未用的次数自动抽取，奖励由邮件送达',
