@@ -16,7 +16,9 @@ const beside = readdirSync(new URL('../', import.meta.url)).filter(file => /^\w+
 
 export const inputs = [
   ...beside.map(file => `content/${file}`),
-  ...['tables', 'grounds', 'story', 'wings', 'figures/cloth'].map(folder => `content/${folder}`),
+  ...['tables', 'activities', 'tracks', 'grounds', 'maps', 'story', 'wings', 'figures/cloth'].map(
+    folder => `content/${folder}`,
+  ),
   'src',
 ]
 
