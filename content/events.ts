@@ -27,7 +27,7 @@ export const springs: EventMap = {
   name: '洞天福地',
   picture: 'snow',
   opens,
-  hours: ['12:00-12:30', '21:30-22:00'],
+  hours: ['12:00-12:30', '22:30-23:00'],
   track: 'DongTianFuDiTrackUI',
 }
 
@@ -38,7 +38,7 @@ export const tree: EventMap & { thief: string; king: string; thieves: number } =
   name: '黄金神树',
   picture: 'meadow',
   opens,
-  hours: ['18:00-18:30', '20:00-20:20'],
+  hours: ['18:00-18:30', '21:45-22:05'],
   track: 'HuangjinshuTrack',
   thief: '195101',
   king: '195201',
@@ -75,8 +75,7 @@ export const giant: EventMap = {
   name: '世界首领',
   picture: 'desert',
   opens: 35,
-  // between the wars of the guilds and their trial
-  hours: ['15:00-15:20', '20:45-21:00'],
+  hours: ['15:00-15:20', '21:30-21:45'],
   track: 'WorldBossTrack',
   enter: [72, 83],
 }

@@ -1,7 +1,7 @@
 // Treasure hunts: two of them take turns through the week. Their finds go into a warehouse of their own.
 import { boxOf, gearTier } from './drops'
 import { materials } from './materials'
-import { charms } from './progression'
+import { charms, levelOn } from './progression'
 import { type SystemId, systems } from './systems'
 
 /** What a hunt takes, and what comes with each key that one buys. */
@@ -25,32 +25,33 @@ export function food(level: number, count: number): string[] {
   return newest.flatMap(id => materials[id]?.id ?? [])
 }
 
+/** Levels by which some are behind: the materials are of use to them, too. */
+const BEHIND = 30
+/** As players rise, both are filled anew: from these days of the server on, for the level of their middle. */
+const ages = [1, 8, 15, 22, 31, 46, 61, 91].map((from, i, all) => {
+  const to = (all[i + 1] ?? Infinity) - 1
+  return { from, to: Math.min(to, 100_000), level: levelOn((from + Math.min(to, 150)) / 2) }
+})
+
 // ---- the box: its contents are shown, and emptying it gives everything ----
 
 export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
 
-/** From which day of the server on it is filled for players of which level. */
-const ages = [
-  { from: 1, level: 70 },
-  { from: 8, level: 100 },
-  { from: 31, level: 140 },
-  { from: 91, level: 180 },
-]
 /** Everybody can wear these three. */
 const jewels = ['32', '34', '36']
 
 const filled = (level: number): [item: string, count: number][] => [
   [boxOf(gearTier(level)), 3],
   ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
-  ...food(level, 4).map((item): [string, number] => [item, 8]),
+  ...food(level - BEHIND, 4).map((item): [string, number] => [item, 8]),
   ['290801', 5],
   ['290802', 6],
   ['20021', 10],
   ['290701', 18],
   ['290601', 14],
 ]
-export const boxes = ages.map(({ from, level }, i) => ({
-  days: `${from}-${(ages[i + 1]?.from ?? 100_000) - 1}`,
+export const boxes = ages.map(({ from, to, level }) => ({
+  days: `${from}-${to}`,
   from,
   prizes: filled(level),
 }))
@@ -66,16 +67,21 @@ interface Chance {
   odds: number
   isGrand?: true
 }
-const GRAND = [boxOf(gearTier(100)), boxOf(gearTier(80)), '290801']
-export const treasure: { id: string; sureAfter: number; chances: Chance[] } = {
-  id: 'yy_tdbz1',
-  /** Nobody hunts longer without one of the best. */
-  sureAfter: 30,
-  chances: [
-    ...GRAND.map((item): Chance => ({ item, count: 1, odds: 2, isGrand: true })),
-    ...food(100, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
-    { item: '20021', count: 1, odds: 12 },
-    { item: '290701', count: 2, odds: 15 },
-    { item: '290601', count: 2, odds: 15 },
-  ],
-}
+/** Nobody hunts longer without one of the best. */
+export const SURE_AFTER = 30
+const chancesAt = (level: number): Chance[] => [
+  ...[boxOf(gearTier(level)), boxOf(gearTier(level) - 1), '290801'].map(
+    (item): Chance => ({ item, count: 1, odds: 2, isGrand: true }),
+  ),
+  ...food(level - BEHIND, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
+  { item: '20021', count: 1, odds: 12 },
+  { item: '290701', count: 2, odds: 15 },
+  { item: '290601', count: 2, odds: 15 },
+]
+/** One for each age: it is an activity of its own, whose page shows what it has. */
+export const treasures = ages.map(({ from, to, level }, i) => ({
+  id: `yy_tdbz${i + 1}`,
+  days: [from, to] as [first: number, last: number],
+  chances: chancesAt(level),
+}))
+export const treasureIds = treasures.map(({ id }) => id)

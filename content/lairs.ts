@@ -61,6 +61,8 @@ export const posts: readonly Post[] = [
 
 interface Wanderer {
   id: string
+  /** Its number among the groups of bosses. Players follow a boss by it, so nobody else ever gets it. */
+  group: number
   name: string
   figure: number
   ground: Placed
@@ -70,6 +72,7 @@ interface Wanderer {
   count: number
 }
 const wanderer = (
+  group: number,
   map: string,
   [name, figure]: [string, number],
   [prey, count]: [number, number],
@@ -77,16 +80,16 @@ const wanderer = (
 ): Wanderer => {
   const ground = grounds.find(one => one.map === map)
   if (!ground) throw new Error(`there is no ground ${map}`)
-  return { id: `${map.slice(1, -1)}301`, name, figure, ground, way, prey, count }
+  return { id: `${map.slice(1, -1)}301`, group, name, figure, ground, way, prey, count }
 }
 /** Nobody knows where they live. */
 export const wanderers: readonly Wanderer[] = [
-  wanderer('m1031', ['月下妖狐', 602138], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
-  wanderer('m1061', ['流沙阎罗', 602147], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
-  wanderer('m1081', ['沉船鬼王', 602148], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
-  wanderer('m1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
-  wanderer('m1151', ['雪原狼神', 602211], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
-  wanderer('m1201', ['血池魔蛟', 602210], [0, 90], boss('poison', 'wave', 'field', 'drag')),
+  wanderer(26, 'm1031', ['月下妖狐', 602138], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
+  wanderer(27, 'm1061', ['流沙阎罗', 602147], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
+  wanderer(28, 'm1081', ['沉船鬼王', 602148], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
+  wanderer(29, 'm1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
+  wanderer(30, 'm1151', ['雪原狼神', 602211], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
+  wanderer(31, 'm1201', ['血池魔蛟', 602210], [0, 90], boss('poison', 'wave', 'field', 'drag')),
 ]
 /** Where it appears: on the farthest hunt. */
 export function comesTo({ places: { hunts, boss } }: Placed): CellPair {
@@ -94,8 +97,7 @@ export function comesTo({ places: { hunts, boss } }: Placed): CellPair {
   return [x, y]
 }
 export const preyOf = ({ ground, prey }: Wanderer): string => monsterId(ground, prey)
-/** Their groups follow those of the grounds' bosses. */
-export const wandererGroup = (index: number): number => grounds.length + 1 + index
+/** The group of a ground's boss: 1 to 25. */
 export const groupOf = tierOf
 /** The same bosses in the demons' realm. */
 export const realmGroup = (ground: Placed): number => 100 + tierOf(ground)

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { gemId, gemKinds, gemLevels } from './gems'
 import { fairPrice } from './market'
 
-test('no gem costs more than a better one of its kind', () => {
+test('a gem costs as much as the two that it is made of', () => {
   for (const { type, name } of gemKinds) {
     const prices = gemLevels.map((_, i) => fairPrice(gemId(type, i + 1)) ?? 0)
-    expect(prices, name).toEqual(prices.toSorted((a, b) => a - b))
+    for (const [i, price] of prices.slice(1).entries())
+      expect(price / (prices[i] ?? 0), `${name} ${i + 2}`).toBeCloseTo(2, 1)
   }
 })

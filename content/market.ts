@@ -43,22 +43,20 @@ export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
 
 // ---- what things are worth, in minutes of hunting ----
 
-/** How long one hunts for a gem of that level. Those kinds that lie nowhere at first are worth no more than the others. */
+/** How long one hunts for a gem of the first level. Two of a kind make the next one, so each costs twice the one before. */
 function minutesOfGem(gemLv: number): number {
-  const kinds = gemKinds.map(({ type }) => gemId(type, gemLv))
-  const [, percent = 1] = gemsAt(gemLevels[gemLv - 1] ?? 0).find(([id]) => kinds.includes(id)) ?? []
-  return (60 * 100) / ((HUNT.elites + HUNT.bosses * HUNT.chances) * percent)
+  const first = gemKinds.map(({ type }) => gemId(type, 1))
+  const [, percent = 1] = gemsAt(gemLevels[0] ?? 0).find(([id]) => first.includes(id)) ?? []
+  return ((60 * 100) / ((HUNT.elites + HUNT.bosses * HUNT.chances) * percent)) * 2 ** (gemLv - 1)
 }
-
-const bigGems = gemKinds.flatMap(({ type }) =>
-  gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
-)
 const minutesOf = new Map<string, number>([
   ...(Object.keys(materials) as SystemId[]).flatMap((id): [string, number][] => {
     const material = systems[id].built ? materials[id]?.id : undefined
     return material ? [[material, 60 / FOUND]] : []
   }),
-  ...bigGems,
+  ...gemKinds.flatMap(({ type }) =>
+    gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
+  ),
   ...books.map((id): [string, number] => [id, 10]),
   ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
   ['20021', 3.5],

@@ -23,6 +23,13 @@ export const minutes = between(
   [HIGHEST, 450],
 )
 /**
+ * Where players are on that day of a server: some only play for an hour, others hunt through the nights, too. What one wins
+ * then is made for this level.
+ */
+export const levelOn = (day: number): number => Math.round(risen(day))
+const risen = between([1, 60], [3, 90], [8, 135], [15, 165], [30, 195], [60, 225], [100, HIGHEST])
+
+/**
  * The part of these minutes that the tasks of the main line fill. They teach as much as a hunt of the same time, so
  * the tasks of a level have `exp(minutes(level) * story(level), level)` to give, with whom one fells for them; the rest one
  * hunts by oneself.

@@ -139,7 +139,7 @@ export const realm = {
   map: 'm83101',
   name: 'BOSS秘境',
   opens,
-  hours: ['15:00-15:40', '18:30-19:00'],
+  hours: ['15:20-16:00', '18:30-19:00'],
   places: places.tomb,
   track: 'MijingBossTrack',
   /** A lord that falls leaves `chests` of them, free for all. */

@@ -16,8 +16,8 @@ export const contest = {
   name: '金龟秘谷',
   title: '跨服争霸',
   opens: systems.so_kuafucheng.opens,
-  hours: ['2,20:15-20:45', '0,21:00-21:30'],
-  when: '每周二 20:15-20:45、周日 21:00-21:30',
+  hours: ['2,20:15-20:45', '0,16:00-16:30'],
+  when: '每周二 20:15-20:45、周日 16:00-16:30',
   track: 'KuaFuBossTrack',
   places: volcano,
   /** From the fall of a king to the next herd, in ms. */

@@ -2,7 +2,7 @@
 // Half of what the plan has for the wardrobe grows with the crown, which everybody can raise; the rest is found.
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
-import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from './progression'
+import { charms, FOUND, given, gives, HIGHEST, minutesFrom, rising, share, step, times } from './progression'
 import { columnsOf, scaled } from './sets'
 import { type SystemId, systems } from './systems'
 import { idOf, type Title, titles } from './titles'
@@ -272,10 +272,12 @@ function worth(from: number, way: Way, shares: readonly number[]) {
   return rising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
 }
 
-export const petWorth = ({ from }: Pet) => worth(from, 'life', [0.03])[0]
+/** What each gives at first, as a part of what the plan has for the wardrobe by then. */
+export const FIRST = { find: 0.03, title: 0.04 }
+export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
 /** The shapes of the realms, which one can take when all of a realm is held. */
-export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [0.03])[0]
-export const titleWorth = ({ from }: Title) => worth(from, 'edge', [0.04])[0]
+export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
+export const titleWorth = ({ from }: Title) => worth(from, 'edge', [FIRST.title])[0]
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
 const STARS = 10
@@ -294,6 +296,35 @@ export function stars(nameid: string, from: number, way: Way, first: number, top
       ] as [string, number][],
     }),
   }))
+}
+
+/** Life, attack and armour count for a third each, and so does whatever else is told as a part. */
+const partIn = (attribute = '', value = ''): number => (attribute.endsWith('Rate') ? Number(value) / 3 : 0)
+/**
+ * What it costs where it is sold, in charms: as much as the crown takes for the same strength. What it adds to its suit counts,
+ * too.
+ */
+export function priceOf(item: string): number {
+  const kinds = [
+    ...fashions.map(({ skill = [], ...one }) => ({ ...one, skill, first: FIRST.find })),
+    ...pets.map(({ skill, ...one }) => ({ ...one, skill: skill.magic ?? [], first: FIRST.find })),
+    ...titles.map(one => ({
+      ...one,
+      id: String(one.id),
+      item: titleItem(one),
+      skill: [],
+      first: FIRST.title,
+    })),
+  ]
+  const find = kinds.find(one => one.item === item)
+  if (!find) throw new Error(`nobody wears ${item}`)
+  const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(find.id))
+  const extra =
+    partIn(...find.skill) +
+    (suit?.gives ?? []).reduce((sum, [name, value]) => sum + partIn(name, value) / 3, 0)
+  const level = Math.max(LEAST, find.from + AHEAD)
+  const minutes = minutesFrom(systems[WARDROBE].opens, level) * (find.first + extra / share(WARDROBE, level))
+  return Math.ceil(charms(minutes) / 10) * 10
 }
 
 /** The crown over all titles: everybody can raise it, and it takes most of the material. */

@@ -120,7 +120,7 @@ export function ladder<T extends TableName>({
     if (before !== undefined && stage(place.get(role, String(before)), String(before)).next)
       throw new Refusal('e_turn')
     needs?.(player, level, one, wish)
-    pay(player, way, points)
+    pay(player, way, points, track)
     player.game.announce('counted', player, 'growth', 1)
     const hasGrown = way.rate >= 1 || player.game.settings.random() < way.rate
     if (hasGrown) {
@@ -215,13 +215,13 @@ export function starsIn<K extends keyof Role>(
 }
 
 /** Takes all that the way costs, or refuses before anything is taken. */
-function pay(player: Player, way: Rung, points: Holding<number> | undefined): void {
+function pay(player: Player, way: Rung, points: Holding<number> | undefined, { points: kind }: Track): void {
   const { role, game, lv } = player
   if (openDay(game) < way.day) throw new Refusal('e_time')
   if (lv < way.level) throw new Refusal('e_level_need', way.level)
   if (attributeOf(player, ATT.net_zslevel) < way.lives) throw new Refusal('e_lives_need', way.lives)
   const own = (points && role[points]) ?? 0
-  if (own < way.points) throw new Refusal('e_points')
+  if (own < way.points) throw new Refusal('e_points', kind?.name ?? '')
   charge(player, { coins: way.coins, kind: way.kind, things: way.things })
   if (points && way.points) Object.assign(role, { [points]: own - way.points })
 }

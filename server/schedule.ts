@@ -6,7 +6,7 @@ import { concerns, type Span, windowOf } from '../src/activities/state/windows'
 import type { GameActivityRow, OpenSvrActiveRow } from '../src/activities/tables'
 import { Active_Type } from '../src/config/enums'
 import type { Game } from './Game'
-import { mergedDay, openDay } from './world/calendar'
+import { dayAt, mergedDay, openDay } from './world/calendar'
 
 const DAY = 86_400_000
 /** Nobody reads more tabs in a day. The last one is for what begins while others run. */
@@ -75,8 +75,9 @@ function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
   const { called = {}, over = {} } = game.store.kept
   const due = new Map<string, Span>()
-  const plan = ({ id, within }: { id: string; within?: string }, usual: Span | undefined) => {
-    const run = [called[id], within && !due.has(within) ? undefined : usual].find(span => isIn(span, now))
+  const plan = ({ id, within }: { id: string; within?: string[] }, usual: Span | undefined) => {
+    const isAlone = within?.every(other => !due.has(other))
+    const run = [called[id], isAlone ? undefined : usual].find(span => isIn(span, now))
     if (run && run.start !== over[id] && !isResting(game, id)) due.set(id, run)
   }
   const rows = table('OpenSvrActiveCfg')
@@ -99,7 +100,12 @@ const isIn = (span: Span | undefined, moment: number): boolean =>
   span !== undefined && span.start <= moment && moment < span.end
 
 function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
-  if (activity.weekdays) return onWeekdays(game, activity.weekdays)
+  if (activity.weekdays) {
+    const run = onWeekdays(game, activity.weekdays)
+    const [first, last] = activity.days ?? [0, Infinity]
+    const day = run ? dayAt(game, run.start) : 0
+    return first <= day && day <= last ? run : undefined
+  }
   const { openTime: opened, merged } = game.store.kept
   for (const festival of activity.festivals ?? []) {
     const run = festivalAt(festival as FestivalId, game.date(), opened)

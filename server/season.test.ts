@@ -91,7 +91,7 @@ test('everything opens, sells, pays out and closes, and no day has too much', as
   }
 
   const ofHall = table('OpenSvrActiveCfg').filter(
-    ({ hdId, festivals }) => hdId === ActivityConst.ACTIVITY_ID && !festivals,
+    ({ hdId, festivals, days }) => hdId === ActivityConst.ACTIVITY_ID && !festivals && !days,
   )
   expect(ofHall.flatMap(({ id }) => (seen.has(id) ? [] : id))).toEqual([])
   expect(got.charms / DAYS).toBeLessThan(CHARMS)

@@ -13,6 +13,7 @@ import {
   FROM,
   fromDay,
   gear,
+  gearOn,
   lateFrom,
   lessons,
   material,
@@ -63,24 +64,25 @@ const prints: Raised = {
 
 const starsAt = ({ system, stars }: Raised, level: number): number => Math.max(1, dueBy(system, level, stars))
 
-const prizes = (place: number): Thing[] => {
-  if (place === 1) return [boundCharms(300), purses(30), gear(LEVEL)]
+/** The first one has a piece of gear besides. */
+const prizes = (place: number, piece: Thing): Thing[] => {
+  if (place === 1) return [boundCharms(300), purses(30), piece]
   if (place <= 3) return [boundCharms(200), purses(20), lessons(5)]
   return [boundCharms(80), purses(10), revivals(2)]
 }
 /** The first place takes a little more than usual, the last one less. */
-const ranking = (id: VIEW_TYPE, when: Plan['when'], raised: Raised): Plan => ({
+const ranking = (id: VIEW_TYPE, day: number, raised: Raised): Plan => ({
   id,
   name: `${raised.name}排行`,
   desc: `谁的${raised.name}冠绝全服？活动结束时按名次发奖，奖励由邮件送达。`,
   picture: 'paihang',
-  when,
+  when: fromDay(day, 2),
   view: PANEL_ID.DengJiJingJiView,
   each: '%s阶%s星',
   more: { txts: `我的${raised.name}：` },
   ranks: Array.from({ length: PLACES }, (_, i) => {
     const stars = starsAt(raised, LEVEL + 10 - 5 * i)
-    return [[Math.ceil(stars / STARS), stars], prizes(i + 1)]
+    return [[Math.ceil(stars / STARS), stars], prizes(i + 1, gearOn(day))]
   }),
 })
 
@@ -104,12 +106,12 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
 })
 
 /** What it takes to hold each of the first three places, and any of the others. */
-const takes = (first: [number, number, number], others: number): NonNullable<Plan['ranks']> =>
-  Array.from({ length: PLACES }, (_, i) => [[first[i] ?? others], prizes(i + 1)])
+const takes = (first: [number, number, number], others: number, piece: Thing): NonNullable<Plan['ranks']> =>
+  Array.from({ length: PLACES }, (_, i) => [[first[i] ?? others], prizes(i + 1, piece)])
 
 /** Prizes by place for the most purchases from activities, in any currency. */
 const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
-  [25, [boundCharms(400), gear(LEVEL), purses(20)]],
+  [25, [boundCharms(400), gearOn(10), purses(20)]],
   [18, [boundCharms(250), purses(15), lessons(5)]],
   [12, [boundCharms(150), purses(12), lessons(4)]],
   ...Array.from({ length: PLACES - 3 }, (): [number, Thing[]] => [5, [boundCharms(60), purses(8)]]),
@@ -131,11 +133,11 @@ export default [
     more: { hdId: 'huodong02', txts: '我的战绩：' },
     ranks: BUYERS.map(([purchases, things]) => [[purchases], things]),
   },
-  ranking(VIEW_TYPE.TYPE_CB, fromDay(9, 2), wings),
+  ranking(VIEW_TYPE.TYPE_CB, 9, wings),
   race(JINGJI_ACT_NAME.JINGJI_CHIBANG, fromDay(11, 2), wings),
-  ranking(VIEW_TYPE.TYPE_FB, fromDay(13, 2), fabao),
+  ranking(VIEW_TYPE.TYPE_FB, 13, fabao),
   race(JINGJI_ACT_NAME.JINGJI_FABAO, fromDay(15, 2), fabao),
-  ranking(VIEW_TYPE.TYPE_ZUJI, fromDay(17, 2), prints),
+  ranking(VIEW_TYPE.TYPE_ZUJI, 17, prints),
   race(JINGJI_ACT_NAME.JINGJI_ZUJI, lateFrom(19, 2), prints),
   {
     id: JINGJI_ACT_NAME.JINGJI_ZHUANSHENG,
@@ -168,7 +170,7 @@ export default [
     view: PANEL_ID.DengJiJingJiView,
     each: '寻宝%s次',
     more: { txts: '我的战绩：' },
-    ranks: takes([150, 100, 60], 20),
+    ranks: takes([150, 100, 60], 20, gearOn(40)),
   },
 
   // ---- beyond ----
@@ -182,7 +184,7 @@ export default [
     view: PANEL_ID.DengJiJingJiView,
     each: '%s级',
     more: { ...beyond, txts: '我的龙魂：' },
-    ranks: takes([6, 4, 3], 1),
+    ranks: takes([6, 4, 3], 1, gear(systems.so_longhun.opens)),
   },
   {
     id: JINGJI_ACT_NAME.JINGJI_LONGHUN,

@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { coins } from '../progression'
 import {
   boundCharms,
-  gear,
+  gearOn,
   lateFrom,
   lessons,
   material,
@@ -41,7 +41,7 @@ const list: [days: string, seals: number, minutes: number, thing: Thing, times: 
   ['1-2', 15, 10, boundCharms(60), 3],
   ['3-5', 15, 10, boundCharms(60), 3],
   ...material(LEVEL).map((thing): [string, number, number, Thing, number] => ['1-5', 10, 8, thing, 5]),
-  ['3-5', 40, 20, gear(LEVEL), 1],
+  ['3-5', 40, 20, gearOn(24), 1],
   ['4-5', 30, 20, room, 1],
 ]
 export const exchanges: ExchangeRow[] = list.map(([openDay, count, minutes, thing, maxCount], i) => ({

@@ -5,7 +5,7 @@ import { materialOf } from '../materials'
 import { coins } from '../progression'
 import { books } from '../skills'
 import { systems } from '../systems'
-import { titleItem } from '../wardrobe'
+import { priceOf, titleItem } from '../wardrobe'
 import {
   afterMerge,
   alwaysFrom,
@@ -73,9 +73,9 @@ const plans: Plan[] = [
     view: PANEL_ID.XuanKuShiZhuangView,
     more: { activenameimg: `${RAIN},102,201` },
     sells: [
-      { name: '时装·墨竹', price: charms(600), things: [[MANTLE, 1]], limit: 1 },
-      { name: '幻武·油纸伞', price: charms(400), things: [[UMBRELLA, 1]], limit: 1 },
-      { name: '称号·烟雨江南', price: charms(200), things: [titleOf(RAIN)], limit: 1 },
+      { name: '时装·墨竹', price: charms(priceOf(MANTLE)), things: [[MANTLE, 1]], limit: 1 },
+      { name: '幻武·油纸伞', price: charms(priceOf(UMBRELLA)), things: [[UMBRELLA, 1]], limit: 1 },
+      { name: '称号·烟雨江南', price: charms(priceOf(titleOf(RAIN)[0])), things: [titleOf(RAIN)], limit: 1 },
     ],
   },
   {

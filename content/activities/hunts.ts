@@ -1,22 +1,22 @@
 // Treasure hunts, and what there is for frequent hunters.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { box, treasure } from '../hunts'
-import { each, FROM, lessons, type Plan, purses, revivals, room } from './plan'
+import { box, treasureIds, treasures } from '../hunts'
+import { each, FROM, lessons, type Plan, purses, revivals, room, type Thing } from './plan'
 
 const midweek = each(2, 3, 4)
 const weekend = each(5, 6, 0)
 
 export default [
-  {
-    id: treasure.id,
+  ...treasures.map(({ id, days, chances }) => ({
+    id,
     name: '天帝宝藏',
     desc: '天帝遗藏重现人间，持令牌者皆可一探。三十次之内，必得珍品。',
     picture: 'xunbao',
-    when: midweek,
+    when: { ...midweek, days },
     from: FROM,
     view: PANEL_ID.TianDiBaoZangView,
-    more: { showreward: treasure.chances.map(({ item, count }) => [item, count]) },
-  },
+    more: { showreward: chances.map(({ item, count }): Thing => [item, count]) },
+  })),
   {
     id: 'yy_tdcs',
     name: '宝藏狂欢',
@@ -25,7 +25,7 @@ export default [
     when: midweek,
     from: FROM,
     view: PANEL_ID.BaoZangKuangHuanView,
-    more: { within: treasure.id },
+    more: { within: treasureIds },
     asks: 'treasureHunts',
     each: '探寻天帝宝藏%s次',
     steps: [
@@ -52,7 +52,7 @@ export default [
     when: weekend,
     from: FROM,
     view: PANEL_ID.XunBaoTimesView,
-    more: { within: box.id },
+    more: { within: [box.id] },
     asks: 'boxHunts',
     each: '开启天命宝匣%s次',
     steps: [

@@ -7,7 +7,7 @@ import type { EditionSwitch } from '../../src/platform/channel/editions'
 import { boxOf, gearTier } from '../drops'
 import { type FestivalId, festivals } from '../festivals'
 import { materials } from '../materials'
-import { coins } from '../progression'
+import { coins, levelOn } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 export type Thing = [item: string, count: number]
@@ -19,7 +19,7 @@ export interface Plan {
   desc: string
   /** On its tab and its banner, by a word that names one. */
   picture: string
-  when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays' | 'festivals'>
+  when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays' | 'days' | 'festivals'>
   /** Its place among the tabs; as they are written, without one. */
   place?: number
   /** From this level on; else with the button of the hall. */
@@ -123,6 +123,8 @@ export const boundCharms = (count: number): Thing => [FAKE_ITEM.GOLD_BIND, count
 export const snowFox: Thing = ['300306', 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */
 export const gear = (level: number): Thing => [boxOf(gearTier(level)), 1]
+/** The same for those who are there on that day of the server. */
+export const gearOn = (day: number): Thing => gear(levelOn(day))
 /** An hour's find of what the newest system feeds on that is open at that level. */
 export function material(level: number): Thing[] {
   const open = (Object.keys(materials) as SystemId[]).filter(

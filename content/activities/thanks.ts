@@ -7,7 +7,7 @@ import {
   boundCharms,
   FROM,
   fromDay,
-  gear,
+  gearOn,
   lateFrom,
   lessons,
   type Plan,
@@ -48,7 +48,7 @@ export default [
       [1, [boundCharms(50), purses(5)]],
       [2, [boundCharms(50), lessons(3)]],
       [3, [boundCharms(80), revivals(3)]],
-      [4, [boundCharms(120), gear(100)]],
+      [4, [boundCharms(120), gearOn(29)]],
     ],
   },
 
@@ -69,7 +69,7 @@ export default [
       [30, [boundCharms(150), purses(15)]],
       [98, [boundCharms(400), revivals(5)]],
       [328, [boundCharms(1200), room]],
-      [648, [boundCharms(2400), gear(100)]],
+      [648, [boundCharms(2400), gearOn(24)]],
     ],
   },
   {

@@ -1,7 +1,7 @@
 // Wheels of luck, and where one gets what turns them.
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { treasure as hunt } from '../hunts'
+import { treasureIds } from '../hunts'
 import { coins } from '../progression'
 import {
   FIRECRACKER,
@@ -87,7 +87,7 @@ export default [
     when: each(2, 3, 4),
     from: FROM,
     view: PANEL_ID.TianDiZhuanPanView,
-    more: { ...bags, within: hunt.id },
+    more: { ...bags, within: treasureIds },
   },
   {
     id: holiday.id,

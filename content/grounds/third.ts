@@ -41,7 +41,7 @@ export const third: Ground[] = [
       { name: '蟹将', figure: 601125, way: ways.stands },
       { name: '鲛人', figure: 601148, way: ways.drinks },
       { name: '巡渊夜叉', figure: 601126, way: ways.reaches },
-      { name: '电母水母', figure: 601127, way: ways.thunders },
+      { name: '紫电水母', figure: 601127, way: ways.thunders },
     ],
     elite: { name: '捧珠鲛姬', kind: 1 },
     boss: {

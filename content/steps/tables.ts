@@ -10,6 +10,7 @@ import { rooms } from '../../src/config/rooms'
 import { packTables as packed } from '../../src/config/tableFile'
 import { prefabName } from '../../src/engine/page/prefabName'
 import { urlOf } from '../../src/ui/panels/registry'
+import { clashesOf } from '../clashes'
 import type { Output } from '../output'
 import { type Link, type Place, WINDOWS } from '../rows'
 
@@ -18,7 +19,9 @@ const beside = readdirSync(new URL('../', import.meta.url)).filter(file => /^\w+
 
 export const inputs = [
   ...beside.map(file => `content/${file}`),
-  ...['tables', 'grounds', 'story', 'wings', 'figures/cloth'].map(folder => `content/${folder}`),
+  ...['tables', 'activities', 'tracks', 'grounds', 'maps', 'story', 'wings', 'figures/cloth'].map(
+    folder => `content/${folder}`,
+  ),
   'src',
 ]
 
@@ -37,7 +40,7 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 }
 
 export default async function packTables(out: Output): Promise<void> {
-  const { entries, idle, links, names } = await import('../tables')
+  const { entries, idle, links, names, table } = await import('../tables')
   const built = windows()
   const broken = brokenLinks(links, (place, key) =>
     place === WINDOWS ? built.has(prefabName(urlOf(key))) : entries(place).has(key),
@@ -45,6 +48,8 @@ export default async function packTables(out: Output): Promise<void> {
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
   const paidForNothing = idle()
   if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
+  const clashes = clashesOf(table('ActiveCfg'))
+  if (clashes.length) throw new Error(`games between which one has to choose:\n${clashes.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
     const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)

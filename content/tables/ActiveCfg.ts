@@ -141,7 +141,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openTime: hoursOf(nian),
     openType: 0,
     timeRange: [...nian.hours],
-    within: BEASTS,
+    within: [BEASTS],
     // the page of the feast tells of it
     isHide: 1,
     npcId: ['enter', nian.map],

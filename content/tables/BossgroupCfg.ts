@@ -1,7 +1,7 @@
 import { boxOf, treasureOf } from '../drops'
 import type { Placed } from '../grounds'
 import { grounds, tierOf } from '../grounds'
-import { groupOf, realmGroup, regionOf, regions, WANDERERS, wandererGroup, wanderers } from '../lairs'
+import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../lairs'
 import { rows } from '../rows'
 
 /** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job. */
@@ -30,8 +30,8 @@ export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCf
     subType: 1,
     rewardItem: hopes(ground),
   })),
-  ...wanderers.map(({ name, ground }, i) => ({
-    id: String(wandererGroup(i)),
+  ...wanderers.map(({ group, name, ground }) => ({
+    id: String(group),
     bossName: name,
     bosslv: ground.from + 9,
     tabType: 1,

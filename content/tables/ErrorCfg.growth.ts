@@ -2,8 +2,8 @@ import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
-  { id: 'e_points', code: 691, value: '积累尚浅' },
-  { id: 'e_turn', code: 689, value: '前一个尚未圆满' },
+  { id: 'e_points', code: 691, value: 'p{0}不足' },
+  { id: 'e_turn', code: 689, value: '请先把前一个升满' },
   { id: 'e_star_low', code: 694, value: '对应星宿的星级不足' },
   { id: 'e_beast_low', code: 699, value: '圣兽的星级不足' },
   { id: 'e_regalia', code: 700, value: '需集齐此道的十件权器' },

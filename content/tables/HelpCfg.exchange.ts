@@ -9,6 +9,6 @@ export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
     minLv: 1,
     maxLv: 999,
     desc: '“古印兑宝”期间，各处妖兽与首领身上可得。',
-    getWay1: [['击败荒野的妖兽', '前往'], [...way('gotofight', 'm1021', 72, 26)]],
+    getWay1: [['击败落霞原的妖兽', '前往'], [...way('gotofight', 'm1021', 72, 26)]],
   },
 ])

@@ -9,7 +9,7 @@ export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
     showId: DUST,
     minLv: systems.so_qiling.opens,
     maxLv: 999,
-    desc: '强者与首领身上藏有器灵，通天塔中亦可得；多余的器灵可化为灵尘。',
+    desc: '精英与首领身上藏有器灵，通天塔中亦可得；多余的器灵可化为灵尘。',
     getWay1: [
       ['回收器灵', '前往'],
       ['open', PANEL_ID.QiLingRecyclePanel],

@@ -3,7 +3,7 @@ import { potions } from '../drops'
 import { rows } from '../rows'
 import { way } from '../story/tell'
 
-const hunt: GetWay = [['击败荒野的妖兽', '前往'], [...way('gotofight', 'm1021', 72, 26)]]
+const hunt: GetWay = [['击败落霞原的妖兽', '前往'], [...way('gotofight', 'm1021', 72, 26)]]
 
 /** Where to get it, for everybody. */
 const help = (showId: string, shopId: string, getWay1?: GetWay): Help => ({

@@ -69,7 +69,7 @@ export function boss(
   more: More,
 ): MonsterRow {
   const { hp, attack, armour } = plan.boss(lv)
-  const drops = [...bossy(lv), ...cardsOf(id)]
+  const drops = more.drops ?? [...bossy(lv), ...cardsOf(id)]
   return {
     ...monster(id, name, resId, lv, more),
     maxHp: hp,

@@ -1,4 +1,5 @@
-import { nian } from '../events'
+import { bonfire } from '../bonfire'
+import { giant, hunt, nian, springs, tree } from '../events'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import games from './ActiveCfg'
@@ -25,13 +26,21 @@ const callsOf = fought.map(([id, { name = '', enterlv, npcId }]) => ({
   mRowId: 1,
 }))
 
+/** Two signs have room under the picture: where the first two say nothing, others do. */
+const short: Record<string, string> = {
+  [giant.id]: '巨魔',
+  [tree.id]: '神树',
+  [hunt.id]: '寻宝',
+  [springs.id]: '福地',
+  [bonfire.id]: '篝火',
+}
+
 // Each game that comes at its hour has a button while it runs, with the time that is left, and a word as it begins.
 export default rows('SysOpenCfg', [
   ...callsOf,
   ...rare.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
-    // the button is small
     id,
-    name: name.slice(0, 2),
+    name: short[id] ?? name.slice(0, 2),
     // the beasts of the new year have a question of their own
     ...(id !== nian.id && { type: 2 }),
     activityId: id,

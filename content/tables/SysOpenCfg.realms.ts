@@ -6,7 +6,7 @@ import { realm } from '../secretRealms'
 export default rows('SysOpenCfg', [
   {
     id: realm.id,
-    name: '太古',
+    name: '秘境',
     activityId: realm.id,
     openType: 0,
     openPars: [realm.opens],

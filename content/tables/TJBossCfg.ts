@@ -1,4 +1,4 @@
-import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wandererGroup, wanderers } from '../lairs'
+import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wanderers } from '../lairs'
 import { rows } from '../rows'
 
 // Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.
@@ -28,9 +28,9 @@ export default rows(
         transfer: `b${id}`,
         at,
       })),
-    ...wanderers.map(({ id, ground }, i) => ({
+    ...wanderers.map(({ id, group, ground }) => ({
       id,
-      groupId: wandererGroup(i),
+      groupId: group,
       mapId: ground.map,
       bossId: id,
       monConfig: id,

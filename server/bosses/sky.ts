@@ -81,7 +81,7 @@ function win(player: Player, { index, reward }: Layer): void {
   climbTo(player, index)
   deliver(player, {
     title: '通天塔奖励',
-    text: `您通过通天塔第${index}层时行囊已满，奖励随信送上，请查收。`,
+    text: `少侠，您通过通天塔第${index}层时行囊已满，奖励随信送上，请查收。`,
     things: reward,
   })
 }
@@ -144,7 +144,7 @@ export default feature({
     const [best] = kept.skyDay === undefined ? [] : rank(game, BOARD)
     kept.skyDay = today
     if (!best) return
-    const text = `您以第${best.lv}层位居通天塔榜首，特赠宝匣一只，请查收。`
+    const text = `少侠，您以第${best.lv}层位居通天塔榜首，特赠宝匣一只，请查收。`
     sendMail(game, best.id, { title: '通天塔每日第一名', text, things: [[CHEST, 1]] })
   },
 

@@ -9,6 +9,9 @@ import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 
+/** The result of a refusal that says more. */
+const SAID = -1
+
 const { stars } = gearSets
 
 async function start(level = 140) {
@@ -25,7 +28,7 @@ const rise = async (ann: Ann, intValue: number) => (await ann.result(ProtoId.C_8
 test('stars are lit with energy, which things become so often a day, one constellation after the other', async () => {
   const { ann, player } = await start()
   const { id } = constellations.material
-  expect(await rise(ann, 1)).toBe(codeOf('e_points'))
+  expect(await rise(ann, 1)).toBe(SAID)
   expect((await ann.result(ProtoId.C_892)).result).toBe(codeOf('e_item'))
   give(player, id, 999)
   for (let i = 0; i < EXCHANGE.times; i++) expect((await ann.result(ProtoId.C_892)).result).toBe(0)

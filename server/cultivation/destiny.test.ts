@@ -9,6 +9,9 @@ import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 
+/** The result of a refusal that says more. */
+const SAID = -1
+
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
 
 async function start() {
@@ -79,7 +82,7 @@ test('one of each kind is worn, in slots that are open, and grows by those that 
   const need = row('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
   Object.assign(player.role.destiny ?? {}, { exp: need })
   expect([await result(ProtoId.C_812, { intValue: 1 }), itemAt(player, equipLieMing, 1)?.lv]).toEqual([0, 2])
-  expect(await result(ProtoId.C_812, { intValue: 1 })).toBe(codeOf('e_points'))
+  expect(await result(ProtoId.C_812, { intValue: 1 })).toBe(SAID)
 })
 
 test('destinies and other things stay in their own bags', async () => {
@@ -100,5 +103,5 @@ test('a slot costs its price, what grows needs points, and a locked piece stays 
   const { realId: strValue } = put(3, 1)
   expect(await result(ProtoId.C_817, { intValue: 1, strValue })).toBe(0)
   expect(await result(ProtoId.C_815, { intValue: mingGePackge, strValue })).toBe(codeOf('e_destiny_locked'))
-  expect(await result(ProtoId.C_816, { strValue: 'MG15' })).toBe(codeOf('e_points'))
+  expect(await result(ProtoId.C_816, { strValue: 'MG15' })).toBe(SAID)
 })

@@ -135,7 +135,7 @@ export default feature({
       const { exp: need } = levelRow(piece) ?? {}
       const { exp } = destinyOf(player.role)
       if (!need) throw new Refusal('e_max')
-      if (exp < need) throw new Refusal('e_points')
+      if (exp < need) throw new Refusal('e_points', '命格经验')
       piece.lv = (piece.lv || 1) + 1
       change(player, { exp: exp - need })
       retellItems(player, [piece])
@@ -178,7 +178,7 @@ export default feature({
       const goods = row('LieMingExchangeCostCfg', id)
       if (!goods) throw new Refusal('e_param')
       const { crystals } = destinyOf(player.role)
-      if (crystals < goods.price) throw new Refusal('e_points')
+      if (crystals < goods.price) throw new Refusal('e_points', '元晶')
       putIn(player, [{ ...newPiece(player, id, 1, 1), lv: 1 }], mingGePackge)
       change(player, { crystals: crystals - goods.price })
       return null

@@ -7,6 +7,9 @@ import { BAG, countOf, give, type Item } from '../bag'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 
+/** The result of a refusal that says more. */
+const SAID = -1
+
 const TICKET = String(row('BaoJianConstCfg', 'costItem')?.value)
 
 async function begin(lv = 210) {
@@ -76,9 +79,7 @@ test('a mirror rises by its pieces while the others keep up, and all of them rea
   const [first = { id: '' }] = mirrors
   for (const { id } of mirrors) give(player, id, 999)
   const bare = player.force.maxHp
-  expect([await raise(first.id), await raise(first.id), await raise(first.id)]).toEqual([
-    ...[0, 0, codeOf('e_points')],
-  ])
+  expect([await raise(first.id), await raise(first.id), await raise(first.id)]).toEqual([...[0, 0, SAID]])
   expect(player.force.maxHp).toBeGreaterThan(bare)
   for (let level = 0; level < LEVELS; level++)
     for (const { id } of mirrors)

@@ -37,7 +37,8 @@ export default feature({
       one: ({ strValue }) => strValue,
       ones: mirrors.map(({ id }) => id),
       needs({ role }, level, id) {
-        if (together(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0)) throw new Refusal('e_points')
+        if (together(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0))
+          throw new Refusal('e_points', '宝鉴总等级')
       },
       reply: (_, intValue, strValue) => ({ strValue, intValue }),
     }),

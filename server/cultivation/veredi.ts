@@ -94,7 +94,7 @@ export default feature({
       retell(player, () => (role.hasArmed = true))
       deliver(player, {
         title: '暗器每日奖励',
-        text: '您领取暗器奖励时行囊已满，奖励随信送上，请查收。',
+        text: '少侠，您领取暗器奖励时行囊已满，奖励随信送上，请查收。',
         things: row('AnQiCfg', id)?.reward ?? [],
       })
       return { intValue: rewardStatus(role) }

@@ -1,9 +1,20 @@
 // Treasure hunts. What they bring lies in a warehouse of its own, until its owner takes it out or recycles it.
-import { box, boxes, KEY, LOTUS, prices, ROOM, ROUND, TOKEN, treasure } from '../../content/hunts'
+import {
+  box,
+  boxes,
+  KEY,
+  LOTUS,
+  prices,
+  ROOM,
+  ROUND,
+  SURE_AFTER,
+  TOKEN,
+  treasureIds,
+  treasures,
+} from '../../content/hunts'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { wallTime } from '../../src/core/wallTime'
 import { count, mayJoin, needActivity } from '../activities'
 import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share } from '../bag'
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
@@ -14,20 +25,18 @@ import { totalsOf } from '../payment/totals'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { activityOf, runOf } from '../schedule'
+import { dayAt } from '../world/calendar'
 import type { Player } from '../world/Player'
 
 const BATCHES = { box: [1, 10, 50], treasure: [1, 10] }
 /** The chance that a boss felled while a hunt goes on has its key. */
 const KEYS = 0.3
-const keys = { [box.id]: KEY, [treasure.id]: TOKEN }
+const keys = new Map([[box.id, KEY], ...treasureIds.map(id => [id, TOKEN] as const)])
 
 // ---- the box ----
 
 /** A box is filled as it opens: midnight changes nothing in it. */
-function dayOf(game: Game): number {
-  const { start = game.date() } = runOf(game, box.id) ?? {}
-  return Math.max(1, Math.floor(wallTime(game.store.kept.openTime, start) / 86_400_000) + 1)
-}
+const dayOf = (game: Game): number => dayAt(game, runOf(game, box.id)?.start ?? game.date())
 /** Of what there is so little, everybody hopes for it. */
 const RARE = 4
 interface Single extends Prize {
@@ -84,13 +93,18 @@ function openBox(player: Player, wanted: number): void {
 
 // ---- the treasure ----
 
-const chances = treasure.chances.map(
-  ({ item, count, odds, isGrand = false }, id): Prize => ({ id, things: [[item, count]], odds, isGrand }),
-)
+type Treasure = (typeof treasures)[number]
+const prizesOf = ({ chances }: Treasure): Prize[] =>
+  chances.map(({ item, count, odds, isGrand = false }, id) => ({
+    id,
+    things: [[item, count]],
+    odds,
+    isGrand,
+  }))
 
-function seek(player: Player, times: number): Share[] {
+function seek(player: Player, treasure: Treasure, times: number): Share[] {
   payFor(player, TOKEN, prices.token, times)
-  const found = draw(player, { id: treasure.id, prizes: chances, sureAfter: treasure.sureAfter }, times)
+  const found = draw(player, { id: treasure.id, prizes: prizesOf(treasure), sureAfter: SURE_AFTER }, times)
   const things = summed(found.flatMap(({ things }) => things))
   store(player, things)
   count(player, 'treasureHunts', times)
@@ -131,9 +145,12 @@ function recordsOf(player: Player, id: string): Body<Message<'TianMingBaoXiaReco
   return { playerList: told(booksOf(player, id).log), allList: told(findsOf(player.game, id)) }
 }
 
-function needHunt(player: Player, id: string, hunt: typeof box | typeof treasure): void {
-  if (id !== hunt.id) throw new Refusal('e_closed')
+/** The one that a request names, which is open to the player. */
+function huntOf<H extends { id: string }>(player: Player, id: string, hunts: readonly H[]): H {
+  const hunt = hunts.find(one => one.id === id)
+  if (!hunt) throw new Refusal('e_closed')
   needActivity(player, id)
+  return hunt
 }
 
 export default feature({
@@ -151,14 +168,14 @@ export default feature({
       return id === box.id ? boxFor(player) : null
     },
     [ProtoId.C_214](player, { intValue: times, strValue: id }) {
-      needHunt(player, id, box)
+      huntOf(player, id, [box])
       if (!BATCHES.box.includes(times)) throw new Refusal('e_closed')
       openBox(player, times)
     },
     [ProtoId.C_286](player, { intValue: times, strValue: id }) {
-      needHunt(player, id, treasure)
+      const treasure = huntOf(player, id, treasures)
       if (!BATCHES.treasure.includes(times)) throw new Refusal('e_closed')
-      return { items: seek(player, times).map(([strValue, intValue]) => ({ strValue, intValue })) }
+      return { items: seek(player, treasure, times).map(([strValue, intValue]) => ({ strValue, intValue })) }
     },
     [ProtoId.C_253]: (player, { strValue: id }) => recordsOf(player, id),
     [ProtoId.C_288]: (player, { strValue: id }) => recordsOf(player, id),
@@ -179,10 +196,14 @@ export default feature({
   /** Bosses guard the keys of the hunt that goes on. */
   counted(player, what) {
     if (what !== 'bossKills') return
-    for (const [id, key] of Object.entries(keys)) {
+    for (const [id, key] of keys) {
       if (!mayJoin(player, id) || player.game.settings.random() >= KEYS) continue
       const title = activityOf(id)?.activeName ?? ''
-      deliver(player, { title, text: '首领身上寻得此物，行囊已满，随信送上。', things: [[key, 1]] })
+      deliver(player, {
+        title,
+        text: '少侠，您在首领身上寻得此物时行囊已满，现随信送上，请查收。',
+        things: [[key, 1]],
+      })
     }
   },
 })

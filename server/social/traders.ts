@@ -2,6 +2,7 @@
 // is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for each day on which
 // a player plays who may trade.
 import { gearTier, pieces } from '../../content/drops'
+import { gemLevels } from '../../content/gems'
 import { fairGear, fairPrice, goods, wages } from '../../content/market'
 import { row, table } from '../../content/tables'
 import { each } from '../again'
@@ -82,16 +83,17 @@ const ownStalls = () => table('BaitanCfg').filter(({ type }) => type === 1)
 function suits({ lv, role }: Player, id: string): boolean {
   const gear = row('EquipCfg', id)
   if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && [3, role.job].includes(gear.needJob ?? 3)
-  const from = row('ItemCfg', id)?.needLv ?? 0
+  const from = dueFrom(id)
   return from <= lv + 10 && from >= lv - 50
 }
+/** From which level on players come to have it: all gems can be set early, but each is found in its time. */
+const dueFrom = (id: string): number =>
+  gemLevels[(row('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? row('ItemCfg', id)?.needLv ?? 0
 
 /** Things for a player, or that some player there is can use by now. */
 function wares(game: Game, buyer?: Player): typeof goods {
   const level = levelNow(game, 1)
-  return goods.filter(({ id }) =>
-    buyer ? suits(buyer, id) : (row('ItemCfg', id)?.needLv ?? 0) <= level + 10,
-  )
+  return goods.filter(({ id }) => (buyer ? suits(buyer, id) : dueFrom(id) <= level + 10))
 }
 
 /** What nobody who is there can use goes, as far as a player lacks things of use to him. Says how many went. */
@@ -114,12 +116,13 @@ function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void
 /** Keeps a stall full, with something else now and then. */
 function mind(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
   if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
-  const lots = lotsAt(game, wordOf(id))
-  const old = lots[0]
-  const isStale = old !== undefined && game.settings.random() < CHANGE
-  if (isStale) returnLots(game, [old])
-  const there = new Set(lots.map(({ piece }) => piece.id))
-  let left = KINDS - lots.length + (isStale ? 1 : 0)
+  const all = lotsAt(game, wordOf(id))
+  // what was put up when it was worth less goes, too
+  const [old] = game.settings.random() < CHANGE ? all : []
+  const stale = all.filter(lot => lot === old || lot.price < (fairPrice(lot.piece.id) ?? 0))
+  returnLots(game, stale)
+  const there = new Set(all.map(({ piece }) => piece.id))
+  let left = KINDS - (all.length - stale.length)
   if (left <= 0) return
   for (; left > 0; left--) {
     const choice = anyOf(

@@ -6,6 +6,9 @@ const DAY = 86_400_000
 
 export const openDay = (game: Game): number =>
   Math.ceil(wallTime(game.store.kept.openTime, game.date()) / DAY)
+/** That of another moment, to which midnight belongs. */
+export const dayAt = ({ store }: Game, moment: number): number =>
+  Math.max(1, Math.floor(wallTime(store.kept.openTime, moment) / DAY) + 1)
 export function mergedDay(game: Game): number {
   const { merged } = game.store.kept
   return merged ? Math.ceil(wallTime(merged.time, game.date()) / DAY) : 0

@@ -13,10 +13,12 @@ interface ActivityCells {
   type?: Active_Type
   /** When it comes: weekdays, Sunday being 0, each for a whole day. Those side by side are one run. */
   weekdays?: number[]
+  /** The days of the server, from 1, on which such a run may begin: for what is another one in each age. */
+  days?: [first: number, last: number]
   /** Or the festivals during which it runs, as the server's calendar has them. */
   festivals?: string[]
-  /** It comes only while this activity runs, too. */
-  within?: string
+  /** It comes only while one of these activities runs, too. */
+  within?: string[]
   /** Hours after its end for which one can still read how it ended. */
   readFor?: number
   /** The open rule, as systems have it, and its parameters. */
@@ -107,8 +109,8 @@ declare module '../world/tables' {
     closeOpenDay?: number
     /** A round of this game. The list has the whole, but players are called to each. */
     roundOf?: string
-    /** It comes only while this activity runs. */
-    within?: string
+    /** It comes only while one of these activities runs. */
+    within?: string[]
     /** Only members of a guild may come. */
     needsGuild?: 1
     /** Level, and lives. */

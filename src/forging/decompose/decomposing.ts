@@ -20,7 +20,7 @@ type Done = (pieces: number) => void
 const RARE = 7
 const ONE_RARE = '当前神装星级较高，极其稀有，是否继续分解？'
 const SOME_RARE = '背包内拥有高星级稀有神装，是否继续分解？'
-const BETTER_STAY = '比身上更好的装备已为你留下'
+const BETTER_STAY = '比身上更好的装备已为您留下'
 
 function hasRoom(things: number): boolean {
   if (getLeftBagNum() >= things) return true
