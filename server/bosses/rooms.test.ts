@@ -258,7 +258,10 @@ test('friends find each other in a full room, stay together round after round, a
   expect(members).toHaveLength(ROOM)
 
   // a stranger makes room for him, and nobody sends him away
-  expect((await ben.client.ask(ProtoId.C_569, there)).list[0]).toMatchObject({ roomId, memberCount: ROOM - 1 })
+  expect((await ben.client.ask(ProtoId.C_569, there)).list[0]).toMatchObject({
+    roomId,
+    memberCount: ROOM - 1,
+  })
   expect(await ask(ben.client, ProtoId.C_159, there)).toBe(0)
   for (let round = 0; round < 2; round++) {
     pass(60)
