@@ -284,6 +284,7 @@ const unready = (game: Game, { members: [, ...others], ready }: Room): Player | 
   others.flatMap(id => (ready.has(id) ? [] : (someone(game, id) ?? [])))[0]
 
 function begin(game: Game, room: Room): void {
+  for (const bot of botsOf(game, room)) if (!isIdle(bot)) quit(game, room, bot)
   const { map } = room.dungeon
   const lv = levelOf(game, room)
   const people = peopleOf(game, room)
@@ -363,7 +364,8 @@ function tendFight(game: Game, room: Room, raid: Raid): void {
     return
   }
   for (const bot of botsOf(game, room))
-    if (there[0] && !there.some(one => one === bot.company)) bot.accompany(there[0])
+    if (bot.region !== raid.region) quit(game, room, bot)
+    else if (there[0] && !there.some(one => one === bot.company)) bot.accompany(there[0])
 }
 
 function tendRoom(game: Game, room: Room): void {

@@ -165,7 +165,7 @@ export class Bot extends Player {
   accompany(company: Player | undefined, lv = this.lv): void {
     this.company = company
     this.#calledAt = this.game.now()
-    if (company) this.errand = undefined
+    if (company) this.#forgetErrand()
     if (lv > this.lv) {
       const { role } = this
       role.lv = lv
@@ -188,9 +188,12 @@ export class Bot extends Player {
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
   }
 
-  /** Ends what is over: its errand, and in the end the strength that it had for others. */
+  /** Ends what is over: its errand, its company, and in the end the strength that it had for others. */
   tend(): void {
-    if (this.errand) this.#endErrand()
+    const { company, errand, role, game } = this
+    if (errand && !errand.lasts()) this.#endErrand()
+    // a team waits for who has left it by a broken line
+    else if (company && !role.team && !game.players.has(company.id)) this.accompany(undefined)
     else if (this.lv > this.#self.lv && this.#isForgotten) this.#beginAnew()
   }
   get #isForgotten(): boolean {
@@ -207,16 +210,19 @@ export class Bot extends Player {
     this.#mature()
   }
   #endErrand(): void {
-    if (this.errand?.lasts()) return
-    this.errand = undefined
-    this.hastens = false
-    this.mettle = 1
-    this.disband()
+    this.#forgetErrand()
     delete this.role.hp
     if (this.isDead) this.revive()
     const { region, game, role } = this
     if (region !== game.world.region(role.map, this)) region?.leave(this)
     this.accompany(undefined)
+  }
+
+  #forgetErrand(): void {
+    this.errand = undefined
+    this.hastens = false
+    this.mettle = 1
+    this.disband()
   }
 
   override turn(now: number): void {
