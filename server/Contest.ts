@@ -185,16 +185,18 @@ export abstract class Contest {
     }
     const people = players.filter(({ isBot }) => !isBot)
     openCopy(this.map, people, region => this.#open(region), startOf)
-    for (const bot of players) if (bot.isBot) this.send(bot as Bot, startOf(bot))
+    for (const bot of players)
+      if (bot.isBot) this.#send(bot as Bot, startOf(bot), this.entrants.get(bot.id)?.camp ?? '')
   }
 
   /** A bot joins while it goes on. */
   protected enlist(bot: Bot, camp = this.campOf(bot)): void {
-    if (camp !== undefined) this.send(bot, this.startOf(this.#enrol(bot, camp)))
+    if (camp !== undefined) this.#send(bot, this.startOf(this.#enrol(bot, camp)), camp)
   }
   /** A bot takes its place. */
-  protected send(bot: Bot, to: Cell): void {
-    bot.errand = () => this.goalOf(bot)
+  #send(bot: Bot, to: Cell, camp: string): void {
+    bot.errand = { lasts: () => this.#stage !== 'gone' && this.has(bot), goal: () => this.goalOf(bot) }
+    this.#bind(bot, camp)
     this.region.put(bot, this.region.roomNear(to, bot))
   }
 
@@ -220,9 +222,8 @@ export abstract class Contest {
   #enrol(player: Player, camp: string): Entrant {
     const entrant = this.#newcomer(player, camp)
     this.entrants.set(player.id, entrant)
-    // players belong to their side once they are there
-    if (player.isBot) this.#bind(player, camp)
-    else entrant.isAwaited = true
+    // they belong to their side once they are there
+    if (!player.isBot) entrant.isAwaited = true
     return entrant
   }
   /** It fights for that side, and hears of it if the server ends before the fight does. */
@@ -288,7 +289,7 @@ export abstract class Contest {
   }
   /** A player fights here no more. */
   protected release(player: Player): void {
-    disband(player)
+    player.disband()
     delete player.role.contest
     // nobody lies elsewhere for what happened here
     if (player.isDead) player.revive()
@@ -378,8 +379,7 @@ export abstract class Contest {
     for (const player of [...region.players]) sendOut(player)
     for (const entrant of this.entrants.values()) {
       const player = this.playerOf(entrant)
-      if (player?.isBot) goHome(player as Bot, region)
-      else if (player && player.region === undefined) disband(player)
+      if (player && !player.isBot && !player.region) player.disband()
     }
   }
 }
@@ -389,22 +389,3 @@ export const contestsOf = perGame(() => new Set<Contest>())
 /** The one in which a player is, also while his line is broken. */
 export const contestOf = (player: Player): Contest | undefined =>
   [...contestsOf(player.game)].find(one => one.has(player))
-
-/** It fights for nobody any more. */
-export function disband(player: Player): void {
-  if (player.camp === undefined) return
-  player.camp = undefined
-  tellAll(player, { [ATT.net_group]: '', [ATT.battle_relive_times]: '' })
-}
-
-/** A bot that was called to a map is free again. */
-export function goHome(bot: Bot, from: Region): void {
-  disband(bot)
-  bot.errand = undefined
-  bot.hastens = false
-  bot.mettle = 1
-  delete bot.role.hp
-  if (bot.isDead) bot.revive()
-  if (bot.region === from) bot.region.leave(bot)
-  bot.accompany(undefined)
-}

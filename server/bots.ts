@@ -156,6 +156,7 @@ export default feature({
     const due = population.soon.filter(({ at }) => at <= game.now())
     population.soon = population.soon.filter(one => !due.includes(one))
     for (const { act } of due) game.guard('an answer', act)
+    for (const bot of population.bots.values()) bot.tend()
   },
 })
 

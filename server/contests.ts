@@ -1,6 +1,6 @@
 // What happens to those who are in a contest, whichever it is.
 import { row } from '../content/tables'
-import { contestOf, contestsOf, disband } from './Contest'
+import { contestOf, contestsOf } from './Contest'
 import { feature } from './feature'
 import { notify } from './people'
 import { Refusal } from './Refusal'
@@ -27,7 +27,7 @@ export default feature({
     if (own && own.region !== player.region) own.dismiss(player)
     const here = [...contestsOf(player.game)].find(({ region }) => region === player.region)
     if (here) here.welcome(player)
-    else disband(player)
+    else player.disband()
   },
   left(player) {
     // what ends with the server costs nothing, and who was in it should know

@@ -37,7 +37,7 @@ export function busyFor(reader: Player, player: Player): [who: string, why: stri
 }
 
 export const isIdle = ({ company, role, isDead, camp, errand }: Bot): boolean =>
-  !company && !role.team && !isDead && camp === undefined && !errand
+  !company && !role.team && !isDead && camp === undefined && (!errand || errand.isLeisure === true)
 
 /** Up to `count` bots that have nothing else to do, those nearest to that level first. */
 function idle(

@@ -56,11 +56,10 @@ function gather(game: Game): void {
   for (const [i, [x, y]] of NEIGHBOURS.entries()) {
     const bot = neighbours[i]
     const region = bot?.region
-    if (!bot || region?.map !== home || bot.company) continue
+    if (!bot || region?.map !== home || bot.company || bot.camp !== undefined) continue
     if (!bot.errand) {
       const seat = spotOn(region, { x: fire.x + x, y: fire.y + y }, { x: 1, y: 1 })
-      const isFree = () => !bot.company && bot.region?.map === home
-      bot.errand = () => (isFree() && runOf(game, EVENING) ? seat : undefined)
+      bot.errand = { lasts: () => runOf(game, EVENING) !== undefined, goal: () => seat, isLeisure: true }
     }
     // whom nobody sees stands still
     if (!bot.watchers.size && distance(bot, fire) > FAR)

@@ -1,5 +1,5 @@
 // Rooms in which players gather for a dungeon, until their leader takes them in. Friends and comrades are called first;
-// bots take the places that stay empty and have rooms of their own, so that nobody needs to wait.
+// bots take the places that stay empty, until a friend wants one, and have rooms of their own, so that nobody needs to wait.
 import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
@@ -24,7 +24,7 @@ import type { Player } from '../world/Player'
 import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
 
-/** Ms that the others wait until a player is ready, or until their leader begins. */
+/** Ms that strangers wait in a full room until a player is ready, or until their leader begins. */
 const SLOW = 30_000
 /**
  * Ms until the next bot comes: usually, and as long as the places are for friends of a player who has
@@ -50,8 +50,9 @@ interface Room {
   /** Since when members are out of the world, and since when the others wait for them, by their ids. */
   away: Map<string, number>
   slow: Map<string, number>
-  /** Who has been in it: he isn't led back by chance. */
+  /** Who has been in it: he isn't led back by chance, unless a friend is there who hasn't sent him away. */
   former: Set<string>
+  unwanted: Set<string>
   /** When the next bot comes. */
   guestAt: number
   /** Nobody else is free. */
@@ -74,7 +75,8 @@ function messageOf(player: Player) {
   const { game } = player
   const room = roomOf(player)
   const count = prizesLeft(player)
-  if (!room) return { count }
+  // without a room he reads where his friends are
+  if (!room) return { count, mapId: friendlyRooms(player)[0]?.dungeon.map ?? '' }
   const { id: roomId, name: roomName, attack, dungeon, members, ready, raid } = room
   return {
     roomId,
@@ -133,6 +135,7 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
     away: new Map(),
     slow: new Map(),
     former: new Set(),
+    unwanted: new Set(),
     guestAt: now + (leader.isBot ? SOON : LATER),
     seenAt: now,
   }
@@ -140,15 +143,26 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
   return room
 }
 
+/** The bot in a full room that makes room for a player whose friends are there. */
+function makesRoom(player: Player, room: Room): Bot | undefined {
+  const { members, raid } = room
+  if (members.length < ROOM || raid || !hasFriends(player, room)) return undefined
+  return botsOf(player.game, room).findLast(({ id }) => id !== members[0])
+}
+
 /** Why a player can't join, as far as it is the room's matter. */
-function hindrance(player: Player, { members, raid, attack }: Room): string | undefined {
-  if (members.length >= ROOM) return 'e_room_full'
-  if (raid) return 'e_room_fights'
-  return attackOf(player) < attack ? 'e_room_attack' : undefined
+function hindrance(player: Player, room: Room): string | undefined {
+  if (room.members.length >= ROOM && !makesRoom(player, room)) return 'e_room_full'
+  if (room.raid) return 'e_room_fights'
+  return attackOf(player) < room.attack ? 'e_room_attack' : undefined
 }
 
 /** Whether a player who looks for any room can take a place there. */
-const isFor = (player: Player, room: Room): boolean => !hindrance(player, room) && !room.former.has(player.id)
+function isFor(player: Player, room: Room): boolean {
+  const { former, unwanted } = room
+  const isExpected = !former.has(player.id) || (hasFriends(player, room) && !unwanted.has(player.id))
+  return isExpected && !hindrance(player, room)
+}
 
 function quit(game: Game, room: Room, player: Player): void {
   const isLeader = room.members[0] === player.id
@@ -188,6 +202,16 @@ const friendsOf = ({ role }: Player): readonly string[] => contactsOf(role, Frie
 const comradesOf = (player: Player): Set<string> =>
   new Set([...(teamOf(player)?.members ?? []), ...friendsOf(player)])
 
+const areFriends = (one: Player, another: Player): boolean =>
+  comradesOf(one).has(another.id) || comradesOf(another).has(one.id)
+const hasFriends = (player: Player, room: Room): boolean =>
+  peopleOf(player.game, room).some(one => one !== player && areFriends(player, one))
+/** The rooms in which a friend waits for him. */
+const friendlyRooms = (player: Player): Room[] =>
+  [...houseOf(player.game).rooms]
+    .filter(room => player.lv >= room.dungeon.from && hasFriends(player, room) && isFor(player, room))
+    .sort(byCompany(player))
+
 /** Those of a player come first, then the ones with more players. */
 function byCompany(player: Player): (a: Room, b: Room) => number {
   const comrades = comradesOf(player)
@@ -204,6 +228,7 @@ function callComrades(leader: Player, { dungeon }: Room): void {
     const one = game.players.get(id)
     if (!one || one === leader || one.isBot || one.lv < dungeon.from || roomOf(one)) continue
     notify(one, 'e_room_call', role.name, dungeon.name)
+    greet(one)
   }
 }
 
@@ -259,6 +284,7 @@ const unready = (game: Game, { members: [, ...others], ready }: Room): Player | 
   others.flatMap(id => (ready.has(id) ? [] : (someone(game, id) ?? [])))[0]
 
 function begin(game: Game, room: Room): void {
+  for (const bot of botsOf(game, room)) if (!isIdle(bot)) quit(game, room, bot)
   const { map } = room.dungeon
   const lv = levelOf(game, room)
   const people = peopleOf(game, room)
@@ -277,6 +303,7 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
   const bots = botsOf(game, room)
   for (const bot of bots) goHome(bot, room)
   delete room.raid
+  room.slow.clear()
   room.ready = new Set(bots.map(({ id }) => id))
   endCopy(region)
   for (const player of [...region.players]) {
@@ -288,12 +315,16 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
 
 // ---- the course of time ----
 
-/** Who holds up the others: members who aren't ready or can't come along, and in the end a leader who doesn't begin. */
+/**
+ * Who holds up strangers in a full room: members who aren't ready or can't come along, and in the end a leader who doesn't
+ * begin. Friends wait for each other.
+ */
 function awaited(game: Game, room: Room): Player[] {
   const people = peopleOf(game, room)
+  if (people.length < 2 || room.members.length < ROOM) return []
   const leads = ({ id }: Player) => id === room.members[0]
   const late = people.filter(one => !leads(one) && (!room.ready.has(one.id) || !mayBeCalled(one)))
-  return late.length || people.length < 2 || room.members.length < ROOM ? late : people.filter(leads)
+  return (late.length ? late : people.filter(leads)).filter(one => !hasFriends(one, room))
 }
 /** Nobody keeps the others waiting for long. */
 function hurry(game: Game, room: Room): void {
@@ -333,7 +364,8 @@ function tendFight(game: Game, room: Room, raid: Raid): void {
     return
   }
   for (const bot of botsOf(game, room))
-    if (there[0] && !there.some(one => one === bot.company)) bot.accompany(there[0])
+    if (bot.region !== raid.region) quit(game, room, bot)
+    else if (there[0] && !there.some(one => one === bot.company)) bot.accompany(there[0])
 }
 
 function tendRoom(game: Game, room: Room): void {
@@ -348,12 +380,12 @@ function tendRoom(game: Game, room: Room): void {
   if (!isLed && (isFull || room.isAlone) && !unready(game, room) && !hinderer(game, room)) begin(game, room)
 }
 
-const greet = (player: Player): void => {
-  if (roomOf(player)) player.send(ProtoId.S_570, messageOf(player))
-}
+const greet = (player: Player): void => player.send(ProtoId.S_570, messageOf(player))
 
 export default feature({
-  ready: greet,
+  ready(player) {
+    if (roomOf(player)) greet(player)
+  },
   newDay({ role }) {
     delete role.dungeonPrizes
   },
@@ -388,13 +420,13 @@ export default feature({
         .filter(room => room.dungeon === dungeon && room.id.includes(text.trim()))
         .sort(byCompany(player))
       return {
-        list: rooms.slice(0, 50).map(({ id: roomId, name: roomName, attack, members, raid }) => ({
-          roomId,
-          roomName,
-          attack,
+        list: rooms.slice(0, 50).map(room => ({
+          roomId: room.id,
+          roomName: room.name,
+          attack: room.attack,
           mapId: map,
-          memberCount: members.length,
-          roomStatus: raid ? FIGHTS : 0,
+          memberCount: room.members.length - (makesRoom(player, room) ? 1 : 0),
+          roomStatus: room.raid ? FIGHTS : 0,
         })),
       }
     },
@@ -428,6 +460,7 @@ export default feature({
       if (member === player) throw new Refusal('e_self')
       // the place may be for a friend
       room.guestAt = game.now() + LATER
+      room.unwanted.add(id)
       quit(game, room, member)
       if (!member.isBot) notify(member, 'e_room_out')
     },
@@ -443,17 +476,20 @@ export default feature({
       if (!room) throw new Refusal(id ? 'e_room_gone' : 'e_room_any')
       const why = hindrance(player, room)
       if (why) throw new Refusal(why)
+      const guest = makesRoom(player, room)
+      if (guest) quit(game, room, guest)
       room.members.push(player.id)
       room.guestAt = Math.max(room.guestAt, game.now() + SOON)
       tell(game, room)
     },
 
-    /** Is ready, or not any more; the leader waits for no more friends. */
+    /** Is ready, or not any more. The leader calls somebody who is free; the other places stay for friends. */
     [ProtoId.C_160](player, { intValue: isReady }) {
       const room = mine(player)
       if (room.raid) throw new Refusal('e_room_fights')
       if (room.members[0] === player.id) {
-        room.guestAt = player.game.now()
+        if (room.members.length < ROOM) inviteBot(player.game, room)
+        room.guestAt = player.game.now() + LATER
         return
       }
       if (isReady === 1) room.ready.add(player.id)

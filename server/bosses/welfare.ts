@@ -129,9 +129,10 @@ function share(boss: Monster, row: FuLiBossRow): void {
   // those who came to help may have done all of it
   if (owner) award(owner, row, true)
   for (const [player, harm] of deeds) {
-    if (player === owner || player.isBot || harm / all < PART) continue
+    if (player === owner || player.isBot) continue
+    // who was called has come for him, however weak he is
     if (owner && player.company === owner) thank(player, owner)
-    else award(player, row, false)
+    else if (harm / all >= PART) award(player, row, false)
   }
 }
 

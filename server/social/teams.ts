@@ -217,6 +217,7 @@ export default feature({
   known: player => ({ teamId: player.role.team ?? '', teamLead: leads(player) ? LEADS : FOLLOWS }),
 
   ready: greet,
+  left: ({ game, id }) => forget(game, id),
 
   second(game) {
     const isTime = isTimeForPlaces(game)

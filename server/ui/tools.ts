@@ -8,6 +8,7 @@ export default feature({
   // whole messages, as JSON
   bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0, isSpeech: true } },
   magics: player => lent.get(player) ?? [],
+  left: player => void lent.delete(player),
   requests: {
     [ProtoId.C_13](player, { strValue }) {
       const { game, link } = player

@@ -13,7 +13,8 @@ import {
   SKILL_XINGCHENGBIAN,
   ZHAOHUANSHU,
 } from '../../src/config/constants'
-import { CHANNEL_TAG, JOB } from '../../src/config/enums'
+import { CHANNEL_TAG, FriendType, JOB } from '../../src/config/enums'
+import { contactsOf } from '../contacts'
 import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { areComrades } from '../guilds'
@@ -53,6 +54,8 @@ const LEASH = 7
 const LOST = 16
 /** Ms after which it does the same if it hasn't caught up: it knows no way round walls. */
 const HELD_UP = 3_000
+/** Ms after which nobody expects it any more to be as strong as its last company was. */
+const FORGOTTEN = 600_000
 /** People keep some columns and rows between them, so that each is seen with its name. */
 const ROOM = { x: 2, y: 3 }
 
@@ -86,11 +89,24 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
   return ground
 }
 
+/** What a bot is needed for. Once that is over it goes home by itself, and is as it was before. */
+export interface Errand {
+  lasts(): boolean
+  /** Where it goes as long as it sees nobody to fight. */
+  goal(): Cell | undefined
+  /** Whoever asks may have it come along instead. */
+  isLeisure?: true
+}
+
 /** A bot: it hunts on its ground, strolls, and has a word for people nearby. */
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
   readonly #words: string[]
+  /** What it was born as. */
+  readonly #self: Role
+  /** When it was with somebody last, or was called. */
+  #calledAt = 0
   /** Where it strolls to. */
   #goal: Cell | null = null
   #stepOver = 0
@@ -99,17 +115,16 @@ export class Bot extends Player {
   #rises = 0
   /** When it was near its company last. */
   #nearAt = 0
-  /** Where its side needs it, while it sees nobody to fight. */
-  errand: (() => Cell | undefined) | undefined
+  errand: Errand | undefined
   /** It goes on to where it is needed, and fights only who stands in its way. */
   hastens = false
 
-  /** The part of its strength with which it fights. */
+  /** The part of its strength with which it fights on its errand. */
   mettle = 1
   #tamed: { from: Force; by: number; force: Force } | undefined
 
   override get force(): Force {
-    const { mettle: by } = this
+    const by = this.errand ? this.mettle : 1
     const from = super.force
     if (by === 1) return from
     if (this.#tamed?.from !== from || this.#tamed.by !== by) {
@@ -130,6 +145,7 @@ export class Bot extends Player {
   constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
+    this.#self = { ...role }
     this.#words = words
     this.#mature()
   }
@@ -148,6 +164,8 @@ export class Bot extends Player {
   /** Goes about with a player from now on, or back home. Meanwhile it has learned, too. */
   accompany(company: Player | undefined, lv = this.lv): void {
     this.company = company
+    this.#calledAt = this.game.now()
+    if (company) this.#forgetErrand()
     if (lv > this.lv) {
       const { role } = this
       role.lv = lv
@@ -168,6 +186,43 @@ export class Bot extends Player {
     if (there === this.region && (!company || this.watchers.size)) return
     if (company && !mayStand(this, company.place)) return
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
+  }
+
+  /** Ends what is over: its errand, its company, and in the end the strength that it had for others. */
+  tend(): void {
+    const { company, errand, role, game } = this
+    if (errand && !errand.lasts()) this.#endErrand()
+    // a team waits for who has left it by a broken line
+    else if (company && !role.team && !game.players.has(company.id)) this.accompany(undefined)
+    else if (this.lv > this.#self.lv && this.#isForgotten) this.#beginAnew()
+  }
+  get #isForgotten(): boolean {
+    const { company, camp, role, watchers, game } = this
+    const isCalled = company !== undefined || camp !== undefined || role.team !== undefined
+    const isKnown = watchers.size > 0 || contactsOf(role, FriendType.MyFriend).length > 0
+    return !isCalled && !isKnown && game.now() - this.#calledAt > FORGOTTEN
+  }
+  /** Newcomers find people of their kind where it lives, who have time for them. */
+  #beginAnew(): void {
+    const { role } = this
+    for (const key of Object.keys(role)) delete role[key as keyof Role]
+    Object.assign(role, this.#self)
+    this.#mature()
+  }
+  #endErrand(): void {
+    this.#forgetErrand()
+    delete this.role.hp
+    if (this.isDead) this.revive()
+    const { region, game, role } = this
+    if (region !== game.world.region(role.map, this)) region?.leave(this)
+    this.accompany(undefined)
+  }
+
+  #forgetErrand(): void {
+    this.errand = undefined
+    this.hastens = false
+    this.mettle = 1
+    this.disband()
   }
 
   override turn(now: number): void {
@@ -307,7 +362,7 @@ export class Bot extends Player {
   }
 
   #stroll(now: number): void {
-    const goal = this.errand?.()
+    const goal = this.errand?.goal()
     if (goal) {
       if (distance(this, goal) > 1) this.#stepTo(this.#way(goal), now)
     } else if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#way(this.#goal), now)

@@ -143,6 +143,13 @@ export class Player extends Fighter {
     if (this.mp !== magic) tell(this, { [ATT.net_mp]: this.mp })
   }
 
+  /** It fights for nobody any more. */
+  disband(): void {
+    if (this.camp === undefined) return
+    this.camp = undefined
+    tellAll(this, { [ATT.net_group]: '', [ATT.battle_relive_times]: '' })
+  }
+
   /** Comes back to life on a cell of the same map. */
   revive(at: Cell = this): void {
     const { x, y } = at

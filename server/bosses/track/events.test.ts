@@ -157,6 +157,6 @@ test('who plays alone at the springs has somebody to win the best one from, and 
   expect(bots().filter(({ isDead }) => !isDead)).toHaveLength(1)
 
   travel(player, entrance(home))
-  pass(1)
+  pass(2)
   expect([bots(), rival.camp, rival.region?.map]).toEqual([[], undefined, rival.role.map])
 })

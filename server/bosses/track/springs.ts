@@ -6,7 +6,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
 import { give, hasRoomFor } from '../../bag'
 import { broadcast } from '../../broadcast'
-import { goHome } from '../../Contest'
 import { pay } from '../../character'
 import { anyOf, somewhere } from '../../dice'
 import { feature } from '../../feature'
@@ -122,7 +121,6 @@ function keepRival(region: Region, land: Land): void {
     rival.hastens = game.now() - rival.hurtAt > ANGER
     if (players.size && !(rival.isDead && game.now() - (rival.role.death?.at ?? 0) > REST)) return
     land.rival = undefined
-    goHome(rival, region)
   }
   // nobody fights newcomers
   const [player, other] = players
@@ -133,7 +131,7 @@ function keepRival(region: Region, land: Land): void {
   land.rival = bot
   bot.camp = springs.id
   bot.hastens = true
-  bot.errand = () => best
+  bot.errand = { lasts: () => lands.get(region) === land && land.rival === bot, goal: () => best }
   region.put(bot, spotOn(region, best))
 }
 
@@ -170,8 +168,6 @@ export default feature({
   },
   ends(game, id) {
     const region = id === springs.id && sharedRegion(game, springs.map)
-    const { rival } = (region && lands.get(region)) || {}
-    if (region && rival) goHome(rival, region)
     if (region) lands.delete(region)
   },
 

@@ -71,6 +71,6 @@ test('alone on a server one has rivals there, who bring down turtles and go home
   const scores = Object.entries(game.store.kept.turtleHunt?.points ?? {})
   expect(scores.some(([id, score]) => id !== player.id && score > 0)).toBe(true)
   settle(player, { map: 'm1011', x: 60, y: 60 })
-  pass(1)
+  pass(2)
   expect([...(region?.entities.values() ?? [])].filter(one => one instanceof Bot)).toEqual([])
 })

@@ -4,7 +4,6 @@ import { thanks } from '../../../content/secretRealms'
 import { BACK, contest, gold, guards, king, turtle, turtles, worth } from '../../../content/turtles'
 import { ProtoId } from '../../../protocol/ids'
 import { news } from '../../again'
-import { goHome } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes } from '../../guildFoes'
@@ -85,7 +84,6 @@ function callRivals(region: Region): void {
   rivals.set(region, there)
   const [first] = runOf(game, contest.id) ? players : []
   if (!first) {
-    for (const bot of there) goHome(bot, region)
     there.clear()
     return
   }
@@ -95,7 +93,7 @@ function callRivals(region: Region): void {
   const missing = Math.min(WAVE, RIVALS - there.size)
   for (const bot of missing > 0 ? champions(game, first.lv - MODEST, missing, isThere) : []) {
     there.add(bot)
-    bot.errand = () => nearestTurtle(bot)
+    bot.errand = { lasts: () => there.has(bot), goal: () => nearestTurtle(bot) }
     region.put(bot, region.roomNear({ x, y }, bot))
   }
 }

@@ -97,7 +97,7 @@ export default class BaoShiMiShiView extends UIBase {
       UIManager.instance?.closePanel(PANEL_ID.BaoShiTaPanel)
       return
     }
-    const [hours] = DataManager.getData('ActiveCfg', GEM_ROOMS)?.timeRange ?? []
+    const hours = DataManager.getData('ActiveCfg', GEM_ROOMS)?.timeRange?.join('、')
     if (hours) MsgManager.showErrorText(format(Lang.bagua_1, hours))
   }
 }

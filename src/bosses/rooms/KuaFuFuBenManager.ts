@@ -9,7 +9,7 @@ import type { KuaFuFuBenRow } from './tables'
 type RoomInfo = Message<'KuaFuCopyRoom'>
 export type Member = Message<'KuaFuCopyRoomMember'>
 export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
-/** What the server has told; before that there is nothing. */
+/** What the server has told; before that there is nothing. Without a room `mapId` is where friends wait. */
 type OwnRoom = Partial<RoomInfo>
 
 /** How a player stands with a room. */

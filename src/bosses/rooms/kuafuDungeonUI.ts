@@ -174,6 +174,8 @@ export default class KuafuDungeonPanel extends UIPanel {
   _cur_select_map = ''
   _times_loop = 0
   #isFighting = false
+  /** Since it was opened the server has said where one's own room is, or one's friends. */
+  #isLed = false
 
   override onLoad(): void {
     super.onLoad()
@@ -187,8 +189,11 @@ export default class KuafuDungeonPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => {
       // the way is free for the fight that begins; the window may be opened meanwhile
-      if (isFighting() && !this.#isFighting) this.closeSelf()
-      else this.#drawOwn()
+      if (isFighting() && !this.#isFighting) return this.closeSelf()
+      this.#drawOwn()
+      const place = this.#placeNow()
+      if (!this.#isLed && place >= 0 && place !== this._cur_select_map_index) this.maps.select(place)
+      this.#isLed = true
     })
     events.addEvent(EventType.REFRESH_KUAFU_ROOM_LIST, () => {
       this.rooms.data = manager.roomList
@@ -197,8 +202,9 @@ export default class KuafuDungeonPanel extends UIPanel {
 
   override refresh(): void {
     this.maps.data = manager.mapData
-    const own = manager.mapData.findIndex(({ id }) => id === manager.roomInfo.mapId)
-    this.maps.select(Math.max(0, own))
+    this.maps.select(Math.max(0, this.#placeNow()))
+    // what is known may be old
+    this.#isLed = false
     super.refresh()
     TimeManager.clearTimer(this._times_loop)
     const seconds = Number(manager.getKuaFuConst('refreshCd')?.value) || 5
@@ -216,6 +222,9 @@ export default class KuafuDungeonPanel extends UIPanel {
     this._times_loop = 0
   }
 
+  #placeNow(): number {
+    return manager.mapData.findIndex(({ id }) => id === manager.roomInfo.mapId)
+  }
   #choose(index: number, { id, is_open, room_name, att_limit, rewards }: KuaFuFuBenRow): void {
     if (is_open !== 1) {
       this.maps.select(this._cur_select_map_index)

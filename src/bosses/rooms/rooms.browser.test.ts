@@ -141,6 +141,18 @@ test.each([
   expect(send.mock.calls).toEqual(notice ? [] : [[ProtoId.C_159, { strValue: 'a', strValue2: '7' }]])
 })
 
+test('the window opens where friends wait, and stays where the player goes from there', async () => {
+  put('KuaFuFuBenCfg', dungeon('a', 1), dungeon('b', 0), dungeon('c', 1))
+  const panel = await open()
+  const hear = () => manager.setRoomInfo({ mapId: 'c', count: 3 } as never)
+  hear()
+  expect([panel.maps.selectedId, panel.btn_left.text]).toEqual([2, '自动加入'])
+  panel.maps.select(0)
+  hear()
+  click(panel.btn_left)
+  expect(send).toHaveBeenLastCalledWith(ProtoId.C_159, { strValue: 'a' })
+})
+
 test('the window makes way for the fight that begins', async () => {
   await open()
   const room = {

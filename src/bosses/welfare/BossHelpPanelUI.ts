@@ -9,12 +9,14 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { endCall, type Invitation } from '../../tasks/guide/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { limitOf } from './welfare'
+import { onAnswer, setOutFor } from '../../world/map/mapTravel'
+import { FIGHT, goToBoss, limitOf } from './welfare'
 
 const left = (): number => limitOf('fuLiAssistCount') - GameAPI.numberOf(ATT.net_fuliBossAssistCount)
 
@@ -74,6 +76,14 @@ export default class BossHelpPanel extends UIPanel {
   #answer(invitation: Invitation): void {
     endCall(invitation.id)
     const body = { strValue: invitation.id, strValue2: invitation.map_id }
-    this.request(ProtoId.C_175, body, () => this.closeSelf())
+    const isThere = GameAPI.curMapId === invitation.map_id
+    // he comes to fight, wherever the other one has found the boss
+    if (!isThere) setOutFor(FIGHT)
+    NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
+      if (!isThere) onAnswer(result)
+      if (result !== 0) return
+      if (isThere) goToBoss()
+      if (this.isValid) this.closeSelf()
+    })
   }
 }

@@ -14,11 +14,10 @@ import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { TrackPanel } from '../track/TrackPanel'
 import type { FuLiBossRow } from './tables'
-import { lifeOf, ownerOf } from './welfare'
+import { goToBoss, lifeOf, ownerOf } from './welfare'
 
 class Fighter extends Row<Message<'FuLiBossDamageInfo'>> {
   readonly txt_rank = this.label('txt_rank')
@@ -61,7 +60,7 @@ export default class FuLiBossTrack extends TrackPanel {
   readonly timer = this.part('state/txt_live_time', TimerComp)
   readonly txt_own = this.label('state/txt_own')
   readonly ranking = this.list('ranking', Fighter)
-  readonly btn_att = this.button('btn_att', () => this.#goToBoss())
+  readonly btn_att = this.button('btn_att', goToBoss)
   readonly btn_help = this.button('btn_help', () => this.#callGuild())
   #boss: FuLiBossRow | undefined
 
@@ -118,12 +117,6 @@ export default class FuLiBossTrack extends TrackPanel {
     this.ranking.data = [...list].sort((a, b) => b.damage - a.damage)
     this.ranking.node.active = list.length > 0
     this.state.active = !list.length
-  }
-
-  #goToBoss(): void {
-    const map = GameAPI.curMapId
-    const [at] = DataManager.getData('MapCfg', map)?.hangupPoints ?? []
-    if (at) SelfControl.startAutoMoveToMap(map, at[0], at[1], MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
   }
 
   #callGuild(): void {

@@ -20,11 +20,10 @@ import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
 import { adviseOn } from '../jzboss/odds'
 import type { FuLiBossRow } from './tables'
-import { lifeOf, limitOf, openBosses, ownerOf } from './welfare'
+import { FIGHT, lifeOf, limitOf, openBosses, ownerOf } from './welfare'
 
 const [CHOSEN, USUAL, CLOSED] = ['#FEFF9B', '#A5906F', '#7B7B7B']
 const [GOOD, BAD] = ['#64ea1a', '#ff0202']
-const FIGHT = { cmd: 'autofight' }
 
 interface Entry {
   boss: FuLiBossRow

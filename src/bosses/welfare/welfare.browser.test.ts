@@ -161,6 +161,8 @@ test('a call for help is answered once, whatever the server says to it', async (
     1,
     0,
   ])
+  // he fights as soon as he is there
+  expect(GameAPI.selfData?.targetCmd).toEqual({ cmd: 'autofight' })
   asked[0]?.answer(undefined, 9)
-  expect(open()).toBeTruthy()
+  expect([!!open(), GameAPI.selfData?.targetCmd]).toEqual([true, null])
 })

@@ -1,8 +1,11 @@
 // What the page of the welfare bosses and the panel on their maps have in common.
 import type { Message } from '../../../protocol/codec'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import type { FuLiBossRow } from './tables'
 
 /** What a boss has left of its life, as labels show it. */
@@ -24,6 +27,14 @@ export function openBosses(pins: readonly string[]): FuLiBossRow[] {
     return pin < 0 ? pins.length : pin
   }
   return open.sort((a, b) => place(a) - place(b) || a.id - b.id)
+}
+
+export const FIGHT = { cmd: 'autofight' }
+/** To the boss of the map on which the player is, and at it. */
+export function goToBoss(): void {
+  const map = GameAPI.curMapId
+  const [at] = DataManager.getData('MapCfg', map)?.hangupPoints ?? []
+  if (at) SelfControl.startAutoMoveToMap(map, at[0], at[1], MOVE_TYPE.move_to_pos, FIGHT)
 }
 
 /** What the player has just had from a boss, for the window that shows it. */

@@ -18,6 +18,8 @@ export default class ChoiceBox extends DropDown {
 
   readonly rows = this.list('list', ChoiceRow)
   options: readonly string[] = []
+  /** Read on the button as long as the first one is chosen: what there is to choose. */
+  caption: string | undefined
   /** By the player, not by `choose`. */
   onChoose: ((index: number) => void) | null = null
   #index = 0
@@ -43,6 +45,6 @@ export default class ChoiceBox extends DropDown {
   }
   choose(index: number): void {
     this.#index = index
-    this.btn.text = this.options[index] ?? ''
+    this.btn.text = (index === 0 ? this.caption : undefined) ?? this.options[index] ?? ''
   }
 }

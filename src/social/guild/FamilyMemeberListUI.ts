@@ -46,6 +46,9 @@ class MemberRow extends Row<Member> {
   }
 }
 
+/** Nobody else is in the guild: it ends when the player leaves. */
+const isLast = (): boolean => FamilyManager.getFamilyInfoByKey('count') === 1
+
 /** Who belongs to the guild. */
 export default class FamilyMemeberList extends UIBase {
   readonly rows = this.list('list', MemberRow)
@@ -63,6 +66,8 @@ export default class FamilyMemeberList extends UIBase {
   override onLoad(): void {
     this.toggleJob.options = ['全部', ...Lang.hangHuiVocation.slice(1)]
     this.togglePos.options = ['全部', ...Lang.hangHuiTitle.slice(1)]
+    this.toggleJob.caption = '职业'
+    this.togglePos.caption = '职位'
     this.toggleJob.onChoose = index => this.#look({ job: index ? index - 1 : undefined })
     this.togglePos.onChoose = index => {
       const { by } = this.#sight
@@ -112,7 +117,7 @@ export default class FamilyMemeberList extends UIBase {
     this.rows.data = seen(this.#members, this.#sight)
     for (const [column, arrow] of Object.entries(this.arrows))
       arrow.angle = by === column && !isFalling ? 180 : 0
-    this.btnExit.text = this.#members.length === 1 ? '解散行会' : '退出行会'
+    this.btnExit.text = isLast() ? '解散行会' : '退出行会'
     const here = this.#members.filter(({ status }) => status === 0).length
     const most = DataManager.getData('FamilyCfg', FamilyManager.getFamilyInfoByKey('lv') ?? 1)?.maxCount ?? 0
     this.txtOnline.text = `在线人数：${here}/${most}`
@@ -143,10 +148,14 @@ export default class FamilyMemeberList extends UIBase {
       FamilyManager.getFamilyConst('exitApplyHours'),
       ServerTimeUtils.getOpenServerDay(),
     )
-    const question =
-      this.#members.length === 1
-        ? Lang.hanghui_quit_oneRole
-        : HtmlUtils.dealText(format(Lang.hanghui_quit, hours))
-    PopManager.openPop(question, () => NetAPI.sendMsg(ProtoId.C_665))
+    const wasLast = isLast()
+    const question = wasLast
+      ? Lang.hanghui_quit_oneRole
+      : HtmlUtils.dealText(format(Lang.hanghui_quit, hours))
+    PopManager.openPop(question, () => {
+      // while he read it the others may have gone
+      if (isLast() === wasLast) NetAPI.sendMsg(ProtoId.C_665)
+      else this.#leave()
+    })
   }
 }

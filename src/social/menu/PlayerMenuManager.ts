@@ -1,11 +1,13 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { FriendType, MsgType } from '../../config/enums'
+import { COLOR_CONST, FriendType, MsgType } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -135,8 +137,11 @@ export class PlayerMenuManager {
   static changeGuildPos(id: string, position: number): void {
     NetAPI.sendMsg(ProtoId.C_658, { strValue2: guildId(), strValue: id, intValue: position })
   }
-  static changeGuildOwnerPos(id: string): void {
-    NetAPI.sendMsg(ProtoId.C_662, { strValue2: guildId(), strValue: id })
+  static changeGuildOwnerPos(id: string, name: string): void {
+    const heir = HtmlUtils.setColor(HtmlUtils.escape(GameUtils.getRealName(name)), COLOR_CONST.YELLOW)
+    PopManager.openPop(`确定将会长之位转移给${heir}吗？`, () =>
+      NetAPI.sendMsg(ProtoId.C_662, { strValue2: guildId(), strValue: id }),
+    )
   }
   static outGuild(id: string): void {
     PopManager.openPop('确定踢出该成员吗？', () =>
@@ -181,6 +186,6 @@ const actions: Record<PlayerMenu, (player: PlayerInfo) => void> = {
   [PlayerMenu.Chengyuan]: appoint(4),
   [PlayerMenu.InviteGuild]: ({ id }) => PlayerMenuManager.inviteJoinGuild(id),
   [PlayerMenu.NoSpeak]: ({ id }) => PlayerMenuManager.noSpeak(id),
-  [PlayerMenu.Zhuanyihuizhang]: ({ id }) => PlayerMenuManager.changeGuildOwnerPos(id),
+  [PlayerMenu.Zhuanyihuizhang]: ({ id, name }) => PlayerMenuManager.changeGuildOwnerPos(id, name),
   [PlayerMenu.Tanhe]: PlayerMenuManager.tanhe,
 }

@@ -135,11 +135,15 @@ export function flyByMapId(mapId: string, command: Command = null, tell = true):
   return npcId ? fly2Npc(npcId, mapId, tell) : false
 }
 
+/** Before any other request that leads to another map: `onAnswer` hears what came of it. */
+export function setOutFor(command: Command): void {
+  pause()
+  keep(command)
+}
 const ask =
   (id: ProtoId.C_457 | ProtoId.C_458) =>
   (mapId: Id, command: Command = null): void => {
-    pause()
-    keep(command)
+    setOutFor(command)
     NetAPI.sendMsg(id, { strValue: String(mapId) })
   }
 export const enterMap = ask(ProtoId.C_457)
