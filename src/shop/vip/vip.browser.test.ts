@@ -100,6 +100,31 @@ test('the first gift is claimed wherever one clicks, once, and never behind the 
   expect([view.imgGiftHasBuy.active, view.getPrizesBtn.node.active]).toEqual([true, false])
 })
 
+test('after a present one sees the next level, and no link leads to sponsors before they are there', async () => {
+  setTable(
+    'VipCfg',
+    [1, 2, 3, 4].map(lv => ({
+      ...{ id: `${lv}`, type: 1, lv, name: `VIP${lv}`, taskIds: [], showitems: [] },
+      ...{ buyItems: [['290601', 1]], needGold: 1 },
+    })),
+  )
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [2, 2, 0, 0] }
+  const view = await page<PrivilegeView>(
+    await open(PANEL_ID.VipPanel, { tab: 0, subtab: '0' }),
+    'PrivilegeViewUI',
+  )
+  view.leftList.choose(0)
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [3, 2, 0, 0] }
+  answers[ProtoId.C_782] = { intValue: 1 }
+  tap(view.btnBuy.node)
+  expect(view.leftList.selectedId).toBe(1)
+  const isLinked = () => view.lblGotoHunHuan.node.active
+  expect(isLinked()).toBe(true)
+  vi.spyOn(sysOpenManager, 'isOpenById').mockImplementation(system => system !== 'so_zanzhu')
+  view.draw()
+  expect(isLinked()).toBe(false)
+})
+
 test('the list of levels stands still while one gift after the other is claimed', async () => {
   const claimed = (count: number) => ({
     type: 1,
