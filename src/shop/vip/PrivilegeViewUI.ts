@@ -115,7 +115,8 @@ export default class PrivilegeView extends LevelsPage {
   }
 
   protected override drawLevels(): void {
-    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS && sysOpenManager.isOpenById(SPONSORING)
+    this.lblGotoHunHuan.node.active =
+      isPayingOpen() && level() < KINGS && sysOpenManager.isOpenById(SPONSORING)
     this.leftList.data = levels()
     RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
   }
