@@ -13,7 +13,7 @@ import { press } from '../../engine/press'
 import type { Touch } from '../../engine/touch'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
-import { sysOpenManager } from '../../needs/sysOpenManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -116,7 +116,7 @@ export default class PrivilegeView extends LevelsPage {
 
   protected override drawLevels(): void {
     this.lblGotoHunHuan.node.active =
-      isPayingOpen() && level() < KINGS && sysOpenManager.isOpenById(SPONSORING)
+      isPayingOpen() && level() < KINGS && SysOpenManager.instance.isOpenById(SPONSORING)
     this.leftList.data = levels()
     RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
   }

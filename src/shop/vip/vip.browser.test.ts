@@ -5,6 +5,7 @@ import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import systems from '../../hud/systems/feature'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import records from '../../tasks/records/feature'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -104,8 +105,14 @@ test('after a present one sees the next level, and no link leads to sponsors bef
   setTable(
     'VipCfg',
     [1, 2, 3, 4].map(lv => ({
-      ...{ id: `${lv}`, type: 1, lv, name: `VIP${lv}`, taskIds: [], showitems: [] },
-      ...{ buyItems: [['290601', 1]], needGold: 1 },
+      id: `${lv}`,
+      type: 1,
+      lv,
+      name: `VIP${lv}`,
+      taskIds: [],
+      showitems: [],
+      buyItems: [['290601', 1]],
+      needGold: 1,
     })),
   )
   answers[ProtoId.C_781] = { type: 1, vipStatus: [2, 2, 0, 0] }
@@ -119,8 +126,10 @@ test('after a present one sees the next level, and no link leads to sponsors bef
   tap(view.btnBuy.node)
   expect(view.leftList.selectedId).toBe(1)
   const isLinked = () => view.lblGotoHunHuan.node.active
+  const isOpen = vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
+  view.draw()
   expect(isLinked()).toBe(true)
-  vi.spyOn(sysOpenManager, 'isOpenById').mockImplementation(system => system !== 'so_zanzhu')
+  isOpen.mockReturnValue(false)
   view.draw()
   expect(isLinked()).toBe(false)
 })
