@@ -1,7 +1,7 @@
 import { BEASTS } from '../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { giant, hunt, nian, patrons, springs, tree } from '../events'
-import { gemRooms } from '../gemRooms'
+import { gemRooms, rooms } from '../gemRooms'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -103,6 +103,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openType: 0,
     timeRange: gemRooms.hours,
     npcId: ['show', 'BaoShiTaPanel', 'tab=1'],
+    mapId: rooms.map(({ map }) => map),
     fbInfoPanelItems: ['270101', '270201', '270301'],
     desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },

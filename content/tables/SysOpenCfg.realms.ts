@@ -11,6 +11,11 @@ export default rows('SysOpenCfg', [
     openType: 0,
     openPars: [realm.opens],
     cmd: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
-    parentId: 'so_kuafumijing',
+    // players are called to it; the way there is its page
+    type: 2,
+    aid: 0,
+    rowId: 1,
+    mAid: 2,
+    mRowId: 1,
   },
 ])

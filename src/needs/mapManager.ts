@@ -17,6 +17,8 @@ export const mapManager = need('world', {
   isFuBen: (): boolean => false,
   /** It is the player's own, or a contest: nobody is called away from there. */
   isBound: (): boolean => false,
+  /** His target is a boss. */
+  isAtBoss: (): boolean => false,
   /** Nobody may fight where the player stands. */
   isSafe: (): boolean => true,
   /** The player fights in an arena between servers. */

@@ -4,6 +4,7 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { callTo } from '../../hud/rows/calls'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ActiveManager } from '../state/ActiveManager'
@@ -16,7 +17,7 @@ function open([, activity]: Command): void {
     const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
     if (!GameAPI.hasGuild || shown === hour) return
     UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
-    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () => ActiveManager.instance.activeIsOpen(id))
+    callTo(id, () => ActiveManager.instance.activeIsOpen(id))
     return
   }
   UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)

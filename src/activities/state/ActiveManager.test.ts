@@ -228,3 +228,16 @@ test('a new day closes what stands open, and begins its rewards anew', () => {
   expect(state().getSubActiveStatus('kf_mrcz', '1')).toBe(0)
   expect(state().isNetActive.size).toBe(0)
 })
+
+test('whoever shows a dot hears when the last of what was for sale is bought', () => {
+  const heard: string[] = []
+  EventUtils.instance.on(EventType.ACTIVE_STATUS_CHANGE, ({ id }) => void heard.push(id), ears)
+  const note = (count: number, status: number) =>
+    state().noteRewards('kf_a', { list: [{ id: 'bag', status, count, totalCount: 0 }] } as never)
+  note(1, Active_NotGet)
+  expect(heard.splice(0)).toEqual(['kf_a', 'g'])
+  note(1, Active_NotGet)
+  expect(heard).toEqual([])
+  note(2, Active_HasGet)
+  expect(heard).toEqual(['kf_a', 'g'])
+})

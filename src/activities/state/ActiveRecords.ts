@@ -106,10 +106,15 @@ export abstract class ActiveRecords extends ActiveTimes {
   }
   /** All rewards of an activity, as the server answers about it. */
   noteRewards(id: string, { list }: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void {
+    const standing = () => JSON.stringify([...(this.datas.get(id)?.subActive ?? [])])
+    const before = standing()
     for (const { id: part, status, count, totalCount } of list)
       this.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
     // what could be claimed yesterday may be gone
-    if (this.datas.get(id)?.status === ACTIVE_STATUS.Active_CanGet) this.updateActiveStatus(id, 0, true)
+    const record = this.datas.get(id)
+    if (record?.status === ACTIVE_STATUS.Active_CanGet) this.updateActiveStatus(id, 0, true)
+    // and what could still be bought is sold out
+    else if (record && standing() !== before) this.#tell(id, record)
   }
   updateSubActiveCount(id: string, subId: string, _whole: boolean, count: number, totalCount?: number): void {
     const subs = this.#subsOf(id)
@@ -129,9 +134,12 @@ export abstract class ActiveRecords extends ActiveTimes {
     const value = status || (canGet() ? Active_CanGet : Active_NotGet)
     if (value !== Active_NotGet && value === record.status) return
     record.status = value
-    if (!notify) return
-    bus.emit(EventType.ACTIVE_STATUS_CHANGE, { id, status: value })
-    let told = value
+    if (notify) this.#tell(id, record)
+  }
+  #tell(id: string, record: ActiveRecord): void {
+    const { Active_CanGet } = ACTIVE_STATUS
+    bus.emit(EventType.ACTIVE_STATUS_CHANGE, { id, status: record.status })
+    let told = record.status
     for (const group of [record.hdId, record.parentHdId]) {
       if (!group) continue
       if (told !== Active_CanGet) told = this.getActiveStatus(group)

@@ -5,6 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
+import { hasSeenCall } from '../../hud/rows/calls'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { isBound } from '../../world/map/mapTravel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
@@ -53,6 +54,7 @@ export default class ActivityPop extends UIPanel {
   }
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)
+    if (this.#row) hasSeenCall(this.#row.id)
   }
 
   #go(): void {

@@ -8,6 +8,7 @@ import { socialManager } from '../../needs/socialManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { MapControl } from '../../world/map/MapControl'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { hasTeams, leaderFirst, Member, TEAMS } from './teamMembers'
 
@@ -32,14 +33,27 @@ export default class TeamCorner extends ComponentBase {
   )
 
   #isMember = false
+  /** It has made room for the events of the map, and opens again after them. */
+  #returns = false
 
   override onLoad(): void {
     super.onLoad()
-    this.button('teamView/closeBtn', () => this.#show(false))
+    this.button('teamView/closeBtn', () => {
+      this.#returns = false
+      this.#show(false)
+    })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TEAM_UPDATE, () => this.updateTeam())
     events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === TEAMS && this.#show(false))
     events.addEvent(EventType.SYSTEM_CLOSE, ({ id }) => id === TEAMS && this.#show(false))
+    events.addEvent(EventType.ADD_TRACK, () => {
+      this.#returns ||= this.teamView.active
+      this.#show(false)
+    })
+    events.addEvent(EventType.REMOVE_TRACK, () => {
+      if (this.#returns) this.#show(true)
+      this.#returns = false
+    })
     this.#show(false)
     this.updateTeam()
   }
@@ -60,8 +74,12 @@ export default class TeamCorner extends ComponentBase {
   /** Opens on joining a team, and closes on leaving it. */
   updateTeam(): void {
     const isMember = Boolean(GameAPI.selfData?.teamId)
-    if (isMember !== this.#isMember) this.#show(isMember)
+    if (isMember !== this.#isMember) {
+      this.#returns = isMember && MapControl.instance.curPath !== ''
+      this.#show(isMember && !this.#returns)
+    }
     this.#isMember = isMember
+    this.mark('joined', isMember)
     this.createTeamBtn.node.active = this.nearbyTeamBtn.node.active = !isMember
     this.myTeamBtn.node.active = this.inviteBtn.node.active = isMember
     const members = leaderFirst([...socialManager.teamList().values()])

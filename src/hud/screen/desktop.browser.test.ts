@@ -76,6 +76,21 @@ test('the team opens for its members, the leader first', async () => {
   tap(element(node, 'teamView/closeBtn'))
   bus.emit(EventType.TEAM_UPDATE)
   expect(shown()).toEqual([true, false])
+
+  // it makes room for what follows the events of a map
+  const track = (event: 'ADD_TRACK' | 'REMOVE_TRACK') => {
+    bus.emit(event, 'TRACK')
+    return shown()
+  }
+  expect([track('ADD_TRACK'), track('REMOVE_TRACK')]).toEqual([
+    [true, false],
+    [true, false],
+  ])
+  tap(element(node, 'teamOpenBtn'))
+  expect([track('ADD_TRACK'), track('REMOVE_TRACK')]).toEqual([
+    [true, false],
+    [false, true],
+  ])
 })
 
 test('what is learned and found takes a free slot; locked skills leave the simplest blow', async () => {

@@ -3,6 +3,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { PfManger } from '../../platform/channel/PfManger'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
@@ -28,6 +29,9 @@ import {
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 const RULES = 33
 
+/** A piece of it can be handed in. */
+const isDue = (suit: Suit): boolean => !PfManger.isDrovan && checkCollectQuality(suit)
+
 class SuitRow extends Row<Suit> {
   readonly name = this.rich('name')
 
@@ -35,7 +39,7 @@ class SuitRow extends Row<Suit> {
     const [count, all] = [collectedOf(suit), suit.needEquips.length]
     const have = HtmlUtils.setColor(count, count === all ? GREEN : RED)
     this.name.text = HtmlUtils.setColor(`${suit.levelName}(${have}/${all})`, DEFAULT_MAIN)
-    this.mark('news', !PfManger.isDrovan && checkCollectQuality(suit))
+    this.mark('news', isDue(suit))
   }
 }
 
@@ -102,6 +106,8 @@ export default class CollectPanel extends UIPanel {
   }
 
   override draw(): void {
+    for (const [i, tab] of this.tab.node.children.entries())
+      mark(tab, 'news', suitsOf(families[i] ?? families[0]).some(isDue))
     this.suits.data = suitsOf(families[this.curTab] ?? families[0])
     this.suits.keep()
   }

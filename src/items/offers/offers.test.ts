@@ -30,9 +30,7 @@ beforeEach(() => {
       return isBusy
     },
     getPanelInfo: () => ({ openPars: shown }),
-    closePanel: () => {
-      shown = undefined
-    },
+    closePanel: () => close(),
     showPanel: (_id: string, item: Item) => {
       shown = item
       offered.push(item.id)
@@ -87,6 +85,15 @@ test('better gear does not wait behind what waits for the player', () => {
   expect(offered).toEqual(['290001', 'E200'])
   close()
   expect(offered).toEqual(['290001', 'E200', '290001'])
+})
+
+test('what waits behind a thing that makes room for better gear has its turn', () => {
+  get('290001', 1)
+  get('250101', 2, { count: 5 })
+  get('E200', 0)
+  close()
+  close()
+  expect(offered).toEqual(['290001', 'E200', '250101', '290001'])
 })
 
 test('gear is offered when one has grown into it, and at a login where nothing is worn', () => {

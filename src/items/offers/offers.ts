@@ -142,7 +142,7 @@ function enqueue(item: Item): void {
   if (shown?.realId === item.realId) return
   // better gear doesn't wait behind a book that nobody reads
   if (shown && isEquipment(item.id) && !isEquipment(shown.id) && !offerOf(shown)?.autoUse) {
-    UIManager.instance?.closePanel(PANEL_ID.GetNewItemPanel)
+    // in its place: were it closed first, the next that waits would take it
     UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, item)
     queue.push(shown)
     return

@@ -1,6 +1,5 @@
+import { callTo } from '../../hud/rows/calls'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import { BATTLE_TYPE, BattleMapType } from './kinds'
 
@@ -29,7 +28,7 @@ export function invite(): void {
   const round = invitation()
   if (round === told) return
   told = round
-  if (round) UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, round, () => invitation() === round)
+  if (round) callTo(round, () => invitation() === round)
 }
 
 /** For the next character all of it is news. */

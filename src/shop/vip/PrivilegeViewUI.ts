@@ -13,6 +13,7 @@ import { press } from '../../engine/press'
 import type { Touch } from '../../engine/touch'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -33,6 +34,7 @@ const SHOWN = 15
 /** The king's sponsors begin with this one. */
 const KINGS = 8
 const SPONSORS = 2
+const SPONSORING = 'so_zanzhu'
 
 const level = (): number => VipManager.levelOn(Track.VIP)
 
@@ -113,7 +115,8 @@ export default class PrivilegeView extends LevelsPage {
   }
 
   protected override drawLevels(): void {
-    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS
+    this.lblGotoHunHuan.node.active =
+      isPayingOpen() && level() < KINGS && SysOpenManager.instance.isOpenById(SPONSORING)
     this.leftList.data = levels()
     RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
   }
@@ -168,13 +171,15 @@ export default class PrivilegeView extends LevelsPage {
   #claim(then: () => void): void {
     if (!this.#level) return
     const claimed = this.#level
+    const isPresent = giftsOn(Track.VIP)[claimed - 1] === Gift.CLAIMED
     claimGift(Track.VIP, claimed, result => {
       if (result !== 0) return
       then()
       askGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
       if (!this.isValid) return
       this.leftList.updateAll()
-      const next = giftsOn(Track.VIP).indexOf(Gift.WAITS)
+      // the present was the last of this level
+      const next = isPresent ? claimed : giftsOn(Track.VIP).indexOf(Gift.WAITS)
       // another level chosen meanwhile stays chosen
       this.leftList.choose(next >= 0 && this.#level === claimed ? next : this.leftList.selectedId)
     })

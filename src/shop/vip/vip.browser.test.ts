@@ -5,6 +5,7 @@ import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import systems from '../../hud/systems/feature'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import records from '../../tasks/records/feature'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -98,6 +99,39 @@ test('the first gift is claimed wherever one clicks, once, and never behind the 
   bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
   expect(claims()).toEqual([[ProtoId.C_782, 1, 1]])
   expect([view.imgGiftHasBuy.active, view.getPrizesBtn.node.active]).toEqual([true, false])
+})
+
+test('after a present one sees the next level, and no link leads to sponsors before they are there', async () => {
+  setTable(
+    'VipCfg',
+    [1, 2, 3, 4].map(lv => ({
+      id: `${lv}`,
+      type: 1,
+      lv,
+      name: `VIP${lv}`,
+      taskIds: [],
+      showitems: [],
+      buyItems: [['290601', 1]],
+      needGold: 1,
+    })),
+  )
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [2, 2, 0, 0] }
+  const view = await page<PrivilegeView>(
+    await open(PANEL_ID.VipPanel, { tab: 0, subtab: '0' }),
+    'PrivilegeViewUI',
+  )
+  view.leftList.choose(0)
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [3, 2, 0, 0] }
+  answers[ProtoId.C_782] = { intValue: 1 }
+  tap(view.btnBuy.node)
+  expect(view.leftList.selectedId).toBe(1)
+  const isLinked = () => view.lblGotoHunHuan.node.active
+  const isOpen = vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
+  view.draw()
+  expect(isLinked()).toBe(true)
+  isOpen.mockReturnValue(false)
+  view.draw()
+  expect(isLinked()).toBe(false)
 })
 
 test('the list of levels stands still while one gift after the other is claimed', async () => {

@@ -2,6 +2,7 @@ import { ChannelColor } from '../../config/constants'
 import { CHANNEL_TAG } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { onTouch } from '../../engine/touch'
@@ -18,6 +19,8 @@ import { fillLines } from './fillLines'
 /** By `CHANNEL_TAG`. */
 const names = ['附 近', '世 界', '队 伍', '帮 会', '私 聊', '世 界', '市 场', '跨 服']
 const LOWEST = 196
+/** Where one speaks to people whom one knows. */
+const NEAR: readonly number[] = [CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD, CHANNEL_TAG.PRIVATE]
 const ENTER = 13
 
 /** What everybody said, with the news of the game between it. */
@@ -29,6 +32,11 @@ const mixed = (): ChatRecord[] =>
 /** The chat on the main screen of the desktop. Its upper edge can be drawn up, and it folds away. */
 export default class ChatView extends UIBase {
   readonly box = this.child('box')
+  readonly foldBtn = this.button('foldBtn', () => {
+    this.box.active = !this.box.active
+    mark(this.foldBtn.node, 'folded', !this.box.active)
+    this.#fill()
+  })
   readonly channelMenus = this.part('box/channelMenus', TabComp)
   readonly lines = this.list('box/list', ChatItem)
   readonly channelName = this.label('box/channelName')
@@ -39,6 +47,8 @@ export default class ChatView extends UIBase {
   highRange = 445
   #isStale = false
   #returns = false
+  /** Where somebody has spoken to the player while he looked at another channel. */
+  readonly #unread = new Set<CHANNEL_TAG>()
   /** The channels of the row, as its nodes are named. */
   readonly #tags = this.channelMenus.node.children.map(({ name }) => Number(name))
 
@@ -55,17 +65,17 @@ export default class ChatView extends UIBase {
     this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
     this.button('box/posBtn', () => this.composer.addPlace())
     this.click('box/privateTarget', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
-    const fold = this.button('foldBtn', () => {
-      this.box.active = !this.box.active
-      mark(fold.node, 'folded', !this.box.active)
-    })
     this.#listenToGrip()
 
     const events = EventProxy.create(this.node)
     const stale = () => {
       this.#isStale = true
     }
-    events.addEvent(EventType.CHAT_MSG_UPDATE, stale)
+    events.addEvent(EventType.CHAT_MSG_UPDATE, line => {
+      stale()
+      if (line?.type !== undefined && NEAR.includes(line.type) && line.chrId !== GameAPI.selfId)
+        this.#unread.add(line.type)
+    })
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
     events.addEvent(EventType.MAP_ENTER, () => this.#offerChannels())
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
@@ -135,7 +145,17 @@ export default class ChatView extends UIBase {
       channel === CHANNEL_TAG.ALL ? mixed() : (ChatManager.getChannelData(channel) ?? []),
       toEnd,
     )
-    if (this.box.active) ChatManager.markRead(channel)
+    if (this.box.active) {
+      ChatManager.markRead(channel)
+      if (channel === CHANNEL_TAG.ALL) this.#unread.clear()
+      else this.#unread.delete(channel)
+    }
+    this.#markUnread()
+  }
+  #markUnread(): void {
+    for (const [i, tab] of this.channelMenus.node.children.entries())
+      mark(tab, 'news', this.#unread.has(this.#tags[i] ?? CHANNEL_TAG.ALL))
+    mark(this.foldBtn.node, 'unread', this.#unread.size > 0)
   }
 
   sendMsg(): void {

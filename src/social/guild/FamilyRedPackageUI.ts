@@ -39,6 +39,8 @@ export default class FamilyRedPackage extends UIPanel {
   readonly txtLog = this.rich('txtLog')
   readonly inputTotal = this.edit('inputTotal')
   readonly inputCount = this.edit('inputCount')
+  readonly leastTotal = this.label('leastTotal')
+  readonly leastCount = this.label('leastCount')
   readonly btnSend = this.button('btnSend', () => this.#send())
   readonly btnHelp = this.button('btnHelp', () =>
     PopManager.openRule(HtmlUtils.dealText(Lang.hanghui_redbox)),
@@ -58,8 +60,13 @@ export default class FamilyRedPackage extends UIPanel {
     events.addEvent(ProtoId.S_679, (result, news) => result === 0 && this.#show(news?.list ?? []))
   }
   override refresh(): void {
-    this.inputTotal.text = totalRange().least
-    this.inputCount.text = countRange().least
+    for (const [box, hint, { least }] of [
+      [this.inputTotal, this.leastTotal, totalRange()],
+      [this.inputCount, this.leastCount, countRange()],
+    ] as const) {
+      box.text = least
+      hint.text = `${least}起`
+    }
     super.refresh()
   }
   override draw(): void {

@@ -180,7 +180,7 @@ test('offers tell what is left of a limit; only a discount for the very level co
 
 test('a box for red packets keeps to its bounds; what is no number stays and is not sent', () => {
   const range = { least: 10, most: 100 }
-  expect(['', '5', '500', '42', 'abc'].map(text => normal(text, range))).toEqual([
+  expect(['', '5', '500', '42.5', 'abc'].map(text => normal(text, range))).toEqual([
     '10',
     '10',
     '100',

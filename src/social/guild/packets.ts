@@ -13,11 +13,11 @@ const range = (least: string, most: string) => (): Range => ({
 export const countRange = range('redBagMinCount', 'redBagMaxCount')
 export const totalRange = range('redBagGoldMin', 'redBagGoldMax')
 
-/** What a box shows when somebody has written in it. What is no number stays, and can't be sent. */
+/** What a box shows when somebody has written in it: whole charms. What is no number stays, and can't be sent. */
 export function normal(text: string, { least, most }: Range): string {
   if (!text.trim()) return String(least)
   const value = Number(text)
-  return Number.isNaN(value) ? text : String(Math.min(most, Math.max(least, value)))
+  return Number.isNaN(value) ? text : String(Math.min(most, Math.max(least, Math.floor(value))))
 }
 export const fits = (value: number, { least, most }: Range): boolean =>
   Number.isInteger(value) && value >= least && value <= most

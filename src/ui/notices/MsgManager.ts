@@ -67,10 +67,12 @@ export class MsgManager {
     if (row.id === 'e_item40') itemManager.getItemCountByIndex()
     const text = GameUtils.parseText(row.value, params)
     MyLog.log(`错误提示：${text}`)
+    const isThing = row.id === 'e_public_3'
+    // a question says the same, where the text would lie over its buttons
+    if (!isThing && row.deficiency && PopManager.openError(row.deficiency)) return
     for (const place of row.pos?.length ? row.pos : [MsgType.MOUSE_POS])
       MsgManager.showMsg(text, Number(place), null, undefined, row.time, row.shine === 1)
-    if (row.id === 'e_public_3') PopManager.openHelp(String(params?.[0] ?? ''))
-    else if (row.deficiency) PopManager.openError(row.deficiency)
+    if (isThing) PopManager.openHelp(String(params?.[0] ?? ''))
   }
 
   /** The text that stands for a result of the server. */

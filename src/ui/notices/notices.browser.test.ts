@@ -112,7 +112,7 @@ test('good news at the bottom wait for each other', () => {
 })
 
 test('an error row shows at each of its places, with names as text, and offers its remedy', () => {
-  const openError = vi.spyOn(PopManager, 'openError').mockImplementation(() => {})
+  const openError = vi.spyOn(PopManager, 'openError').mockReturnValue(true)
   const openHelp = vi.spyOn(PopManager, 'openHelp').mockImplementation(() => {})
   errors(
     { id: 'e_old', code: 7, value: '旧' },
@@ -136,6 +136,11 @@ test('an error row shows at each of its places, with names as text, and offers i
   MsgManager.showError('e_gold')
   MsgManager.showError('e_public_3', ['20001'])
   expect([openError.mock.calls, openHelp.mock.calls]).toEqual([[['recharge']], [['20001']]])
+  // a question says so itself
+  expect(popped()).toEqual(['道具不足'])
+  openError.mockReturnValue(false)
+  MsgManager.showError('e_gold')
+  expect(popped()).toContain('灵符不足')
 })
 
 test('the end of the trial is asked about on new servers only', () => {

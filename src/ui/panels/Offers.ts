@@ -9,6 +9,8 @@ import { PANEL_ID } from './PANEL_ID'
 
 /** Seconds without a blow, a window or a press after which the player has eyes for something else. */
 const QUIET = 5
+/** So many seconds between two presses are enough for news, and hands that don't rest for `QUIET` seconds get them all the same. */
+const PAUSE = 1
 /** Seconds from one of them to the next. */
 const APART = 180
 const BEAT = 1
@@ -43,6 +45,8 @@ export class Offers {
   #ends: Disposer[] = []
   #timer = 0
   #pressed = 0
+  /** When something else than the player's hands kept news away. */
+  #kept = 0
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
   /** What has come and is still open; the next one doesn't lie beside it. */
@@ -58,6 +62,7 @@ export class Offers {
   /** The newest of a window counts, but each piece of news is told. */
   add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
     this.#put({ panelId, openPars, isNews })
+    if (isNews) this.#kept = ServerTimeUtils.clientTime
     this.#look()
   }
   #put(offer: Offer): void {
@@ -103,9 +108,14 @@ export class Offers {
   stir(): void {
     this.#stirred = ServerTimeUtils.clientTime
   }
-  /** The player has pressed something, or has just come and doesn't know yet where he is; or a window couldn't be brought. */
+  /** The player has pressed something. */
   press(): void {
     this.#pressed = ServerTimeUtils.clientTime
+  }
+  /** He looks at something else, or has just come and doesn't know yet where he is; or a window couldn't be brought. */
+  keep(): void {
+    this.press()
+    this.#kept = this.#pressed
   }
 
   #look(): void {
@@ -114,11 +124,14 @@ export class Offers {
     const news = this.#waiting.find(({ isNews }) => isNews)
     const givesWay = news !== undefined && !this.#open?.isNews
     const { front } = this.#screen
-    if ((front && !(givesWay && front === this.shown)) || !isFree() || GameAPI.isRockMove) this.press()
+    if ((front && !(givesWay && front === this.shown)) || !isFree()) this.keep()
+    else if (GameAPI.isRockMove) this.press()
     // a hand is on its way to the card with something new: no window comes under it
     if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (now - this.#pressed < QUIET * 1000 || (this.#open && !givesWay)) return
+    const isPause = now - this.#pressed >= PAUSE * 1000 || now - this.#kept >= QUIET * 1000
+    const isResting = news ? isPause : now - this.#pressed >= QUIET * 1000
+    if (!isResting || (this.#open && !givesWay)) return
     const isQuiet = now - this.#stirred >= QUIET * 1000
     const isTime =
       isQuiet && now - this.#shown >= APART * 1000 && mapManager.isSafe() && !mapManager.isFuBen()
@@ -135,5 +148,6 @@ export class Offers {
   }
 }
 
-/** Neither dead nor in a fight of his own, where nobody thinks of anything else. */
-const isFree = (): boolean => GameAPI.self?.isDead() === false && !mapManager.isBound()
+/** Neither dead nor in a fight of his own or against a boss, where nobody thinks of anything else. */
+const isFree = (): boolean =>
+  GameAPI.self?.isDead() === false && !mapManager.isBound() && !mapManager.isAtBoss()

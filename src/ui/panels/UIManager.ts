@@ -119,7 +119,7 @@ export default class UIManager extends Component {
     events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
     events.addEvent(EventType.LINE_MENDING, isMending => this.#onLine(isMending))
     events.addEvent(ProtoId.S_42, () => this.#onLine(false))
-    events.addEvent(EventType.MAP_ENTER, () => this.#offers.press())
+    events.addEvent(EventType.MAP_ENTER, () => this.#offers.keep())
     for (const blow of [EventType.HURTED, EventType.SELF_HURTED] as const)
       events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
@@ -228,7 +228,7 @@ export default class UIManager extends Component {
   isAtHand(panelId: string): boolean {
     const url = this.panelInfoMap.get(panelId)?.prefabUrl
     if (!url || !prefabs.has(url) || prefabs.get(url)) return true
-    fetchPrefab(url).catch(() => this.#offers.press())
+    fetchPrefab(url).catch(() => this.#offers.keep())
     return false
   }
 
@@ -273,6 +273,8 @@ export default class UIManager extends Component {
     this.#layers.lock(panel)
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
+    // nobody has asked for it: whoever presses there at this moment means what is below
+    if (panelId === this.#offers.shown) press.rest(node)
     panel.show()
     this.#makeRoom()
   }
@@ -392,9 +394,9 @@ export default class UIManager extends Component {
     if (isBack) return
     // others may have called the player to a fight while he looked at something else
     if (isNew && mapManager.isBound()) {
-      const over = this.#overWorld()
-      if (over.some(({ panelId }) => panelId === this.#offers.shown)) this.#offers.takeBack()
-      for (const { panelId } of over) this.closePanel(panelId)
+      // what had come by itself comes again
+      if (this.#overWorld().some(({ panelId }) => panelId === this.#offers.shown)) this.#offers.takeBack()
+      for (const { panelId } of this.#overWorld()) this.closePanel(panelId)
     }
     const panels = [UILayer.TOP, UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer))
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)

@@ -69,6 +69,7 @@ export class PopManager {
       sureFunc()
       return
     }
+    if (isOpen() && PopManager.hasWaitPop(msg)) return
     // the button that led here waits for the player's answer, and for the server's to what it asks then
     const free = press.hold()
     const answer = (work?: (() => void) | null) =>
@@ -83,8 +84,8 @@ export class PopManager {
       param,
       from: viewOf(press.node),
     }
-    if (!isOpen()) open(request)
-    else if (!PopManager.hasWaitPop(msg)) PopManager.waitPopList.push(request)
+    if (isOpen()) PopManager.waitPopList.push(request)
+    else open(request)
   }
 
   /** The player has come to another map. What was asked where nothing is any more has no answer. */
@@ -135,19 +136,22 @@ export class PopManager {
     else if (isOffered(help)) UIManager.instance?.showPanel(PANEL_ID.HelpPop, help)
   }
 
-  /** The remedy that a row of the error table names: "help,<item id>" or "recharge". */
-  static openError(remedy: string): void {
+  /**
+   * The remedy that a row of the error table names: "help,<item id>" or "recharge". True when a question tells the player what
+   * he lacks.
+   */
+  static openError(remedy: string): boolean {
     const [kind, itemId = ''] = remedy.split(',')
     if (kind === 'help') PopManager.openHelp(itemId)
-    else if (kind === 'recharge' && isPayingOpen()) {
-      const param = { okStr: '确 认', cancelStr: '取 消', buttonNum: 2, showClose: true }
-      const go = () => {
-        // one that is open on another page would only close
-        UIManager.instance?.closePanel(PANEL_ID.ShopPanel)
-        CmdUtils.openRecharge()
-      }
-      PopManager.openPop(Lang.recharge, go, null, param)
+    if (kind !== 'recharge' || !isPayingOpen()) return false
+    const param = { okStr: '确 认', cancelStr: '取 消', buttonNum: 2, showClose: true }
+    const go = () => {
+      // one that is open on another page would only close
+      UIManager.instance?.closePanel(PANEL_ID.ShopPanel)
+      CmdUtils.openRecharge()
     }
+    PopManager.openPop(Lang.recharge, go, null, param)
+    return true
   }
 
   // --- for the connection and its messages ---

@@ -87,6 +87,18 @@ test('questions come one after the other, each once', () => {
   expect([log, asked()]).toEqual([['甲 yes', '乙 no', '丙 no'], []])
 })
 
+test('a question that waits for its turn already leaves alone what asks it again', () => {
+  const button = new Node('button')
+  const ask = (text: string) => pressing.run(button, () => PopManager.openPop(text, () => {}))
+  PopManager.openPop('甲', () => {})
+  PopManager.openPop('乙', () => {})
+  ask('乙')
+  expect([pressing.isWaiting(button), PopManager.waitPopList.length]).toEqual([false, 1])
+  ask('丙')
+  expect(pressing.isWaiting(button)).toBe(true)
+  pressing.forget()
+})
+
 test('what an answer asks in turn is not lost, even if the answer fails', () => {
   PopManager.openPop('甲', () => PopManager.openPop('乙', () => {}))
   press('btnSure')

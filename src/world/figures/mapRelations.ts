@@ -114,6 +114,11 @@ export function handleSelfModeChange(): void {
 
 const BOSS = 3
 export const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
+/** The player's target is one. */
+export function isAtBoss(): boolean {
+  const foe = CritterManager.instance.getCritter(GameAPI.selfData?.targetId ?? '')
+  return foe !== null && !foe.isDead() && isBoss(foe.getData().getString(ATT.net_template_id))
+}
 /** Long automatic hunts avoid bosses: those need somebody who watches the marked ground. */
 const huntsAlone = (): boolean =>
   GameAPI.selfData?.isAutoFighting === true &&

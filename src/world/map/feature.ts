@@ -18,6 +18,7 @@ import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { isAtBoss } from '../figures/mapRelations'
 import { turns } from '../figures/turns'
 import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
@@ -91,6 +92,7 @@ export default feature({
       isMapChanging: () => MapManager.isMapChanging,
       isFuBen,
       isBound,
+      isAtBoss,
       isSafe: () => manager().isSafe(),
       isKuaFuMap,
       fly2Npc: (npc, command) => void fly2Npc(npc, command as never),

@@ -1,13 +1,8 @@
 import { SYS_AREA_M } from '../../../config/enums'
-import { CmdUtils } from '../../../core/CmdUtils'
 import { GameUtils } from '../../../core/GameUtils'
 import { stage } from '../../../engine/page/stage'
-import type { SysOpenRow } from '../../tables'
 import { ActivityButtons } from '../ActivityButtons'
 import { LONG, TopRows } from '../TopRows'
-
-/** The bosses of the guild call all members at once. */
-const CALLING = ['so_familyboss1', 'so_familyboss2']
 
 /** More lines would reach the player's figure. */
 const LINES = 2
@@ -68,10 +63,6 @@ export default class MainCenterTop2 extends TopRows {
     )
   }
 
-  protected override announce(row: SysOpenRow): void {
-    if (CALLING.includes(row.id)) CmdUtils.doCmd(row.cmd)
-    super.announce(row)
-  }
   protected override showArrow(isUnfolded: boolean): void {
     this.iconShow.frame = isUnfolded ? 'main_map_right' : 'main_map_left'
   }
