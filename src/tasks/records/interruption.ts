@@ -60,6 +60,8 @@ const before = new Note('deedBefore')
 const EACH = 1
 /** Seconds for which one may stand between two deeds, as while the server answers. */
 const STANDS = 5
+/** Seconds that the server has to take him away. */
+const TAKES = 15
 
 let busyAt = 0
 let isHeld = false
@@ -145,6 +147,7 @@ export const interruption = {
   /** He asks for a journey, which may be refused: hands back how he goes on then. Who fights by hand does so himself. */
   pause(): () => void {
     const isByHand = !GameAPI.selfData?.isAutoFighting && isAtMonster()
+    if (!left) TimeManager.doOnce(() => void (left = null), TAKES)
     const deed = (left ??= deedNow())
     return () => {
       left = null
