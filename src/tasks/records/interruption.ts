@@ -141,6 +141,7 @@ export const interruption = {
     busyAt = ServerTimeUtils.clientTime
     const isThere = (deed: Deed | null) => deed?.map === GameAPI.curMapId
     const last = [present.deed, before.deed].find(isThere) ?? present.deed
+    if (!isVisited(GameAPI.curMapId)) before.deed = null
     if (last) goOnWith(last)
   },
 
