@@ -111,8 +111,8 @@ export interface Feature {
   harmed?(player: Player, by: Player): void
   /** A player fell. A summoned creature's deeds are its master's. */
   killed?(victim: Fighter, killer: Fighter): void
-  /** The player stood on marked ground as that broke. */
-  caught?(player: Player): void
+  /** A boss marks the ground on which the player stands, and will strike there. */
+  marked?(player: Player): void
   /** The player has used a skill, at another one or not. */
   used?(player: Player, skill: SkillRow, target: Fighter | undefined): void
   /** The feature's part of a player's strength, in the attributes that gear names: [id, value]. */
@@ -147,7 +147,7 @@ export type Happening =
   | 'opened'
   | 'harmed'
   | 'killed'
-  | 'caught'
+  | 'marked'
   | 'used'
 
 export const feature = (parts: Feature): Feature => parts

@@ -1,5 +1,6 @@
 // Copies of maps that the server opens for its players.
 import { expect, test } from 'vitest'
+import { table } from '../content/tables'
 import { floors } from '../content/trial'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
@@ -49,6 +50,21 @@ test('nobody gets in unless the server has opened it for him', async () => {
   const [ann] = people
   expect((await ann.client.result(ProtoId.C_457, { strValue: map })).result).toBe(codeOf('e_map'))
   expect(ann.player.place.map).toBe('m1011')
+})
+
+test('whoever leaves a place dead stands alive where he came in', async () => {
+  const { people } = await start('ann')
+  const [{ client, player }] = people
+  const dead: string[] = []
+  for (const { id } of table('MapCfg').filter(({ isSpecial }) => isSpecial)) {
+    openCopy(id, [player], () => {})
+    if (player.place.map !== id) continue
+    player.hp = 0
+    client.send(ProtoId.C_458, { strValue: id })
+    await client.quiet()
+    if (player.isDead || player.place.map !== 'm1011') dead.push(id)
+  }
+  expect([player.place.map, dead]).toEqual(['m1011', []])
 })
 
 test.each([

@@ -41,6 +41,7 @@ export default rows('ErrorCfg', [
   { id: 'e_map', code: 201, value: '无法进入该地图' },
   { id: 'e_map_fly', code: 202, value: '当前地图无法传送' },
   { id: 'e_map_random', code: 203, value: '当前地图无法使用随机传送石' },
+  { id: 'e_home', code: 470, value: '您已在青石城' },
   { id: 'e_far', code: 204, value: '距离太远' },
   { id: 'e_dead', code: 205, value: '死亡状态下无法进行此操作' },
   { id: 'e_target', code: 206, value: '目标不存在' },

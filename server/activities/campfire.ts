@@ -3,6 +3,7 @@ import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { FIRE, SEATS } from '../../src/world/map/mapIds'
 import { knownBots } from '../bots'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
@@ -14,9 +15,6 @@ import { home } from '../world/maps'
 import { Player } from '../world/Player'
 
 const EVENING = 'hd_gouhuo'
-const FIRE = 'm1091001'
-/** Around the ground that the fire takes. */
-const SEATS = { x: 12, y: 10 }
 /** Seconds between two bites, and what each is worth in minutes of hunting. */
 const PAUSE = 15
 const WORTH = 0.12

@@ -15,7 +15,7 @@ declare module '../Role' {
   interface Role {
     /** The groups that it follows, by their sub-category. */
     followedBosses?: Record<number, number[]>
-    /** How often it stood where a boss struck. */
+    /** How often it was told what the red ground means. */
     caught?: number
   }
 }
@@ -28,6 +28,8 @@ declare module '../Store' {
 
 const SYSTEM = 'so_xuanshangBOSS'
 const LESSONS = 5
+/** A lesson, and the least ms from one to the next. */
+const [MARK, APART] = ['mark', 10_000]
 
 const groupsOf = (tabType: number, subType: number) =>
   table('BossgroupCfg').filter(group => group.tabType === tabType && group.subType === subType)
@@ -70,10 +72,14 @@ export default feature({
   },
 
   /** A few times one is told what the red ground means. */
-  caught(player) {
-    const { role } = player
-    role.caught = (role.caught ?? 0) + 1
-    if (role.caught <= LESSONS) notify(player, 'e_boss_mark')
+  marked(player) {
+    const { role, ready, game } = player
+    const { caught = 0 } = role
+    // one blow may mark many places
+    if (caught >= LESSONS || (ready.get(MARK) ?? 0) > game.now()) return
+    ready.set(MARK, game.now() + APART)
+    role.caught = caught + 1
+    notify(player, 'e_boss_mark')
   },
 
   second(game) {

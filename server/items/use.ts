@@ -49,6 +49,8 @@ const effects: Record<string, Effect> = {
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
     if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+    // pressed again while the city is loading
+    if (player.place.map === home) throw new Refusal('e_home')
     travel(player, entrance(home))
   },
   M_RandomFly(player) {

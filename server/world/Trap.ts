@@ -48,7 +48,10 @@ export class Trap extends Entity {
   }
 
   override turn(now: number): void {
-    this.#next ||= now + this.row.first
+    if (!this.#next) {
+      this.#next = now + this.row.first
+      if (this.row.share) this.#warn()
+    }
     if (now < this.#next) return
     this.#next += this.row.every
     this.#spring()
@@ -56,6 +59,10 @@ export class Trap extends Entity {
     // what it does at its end is seen before it goes
     this.tell(ProtoId.S_604, { strValue: this.id })
     this.region?.leave(this)
+  }
+
+  #warn(): void {
+    for (const one of this.region?.players ?? []) if (this.reaches(one)) one.game.announce('marked', one)
   }
 
   #spring(): void {
@@ -73,7 +80,6 @@ export class Trap extends Entity {
     const { power = 0 } = this.#skill
     const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
     if (targets.length) deal(from, targets, { ...row, power }, this, told)
-    if (row.share) for (const one of targets) if (one instanceof Player) one.game.announce('caught', one)
   }
 
   /** How much later than here somebody sees what a boss marks, and is seen to step out of it: ms. */

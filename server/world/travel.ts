@@ -34,9 +34,12 @@ export function invite(player: Player, to: Place): { address: string; port: numb
 
 /** Puts a player on a map. What is in sight there follows the message that names the map, never the other way. */
 export function arrive(player: Player, to: Place, message: 455 | 632, serial = 0): void {
+  const last = player.place.map
   const { map, x, y } = settle(player, to)
   player.link?.send(message, { mapUuid: player.region?.id, mapId: map, x, y, dir: player.dir }, serial)
   look(player)
+  // nobody lies elsewhere for what happened to him there
+  if (player.isDead && map !== last) player.revive()
 }
 
 /** Gives a player its place, and says which it is. */

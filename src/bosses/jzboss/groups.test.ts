@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { aliveOf, groupsOf, mapsOf, type PageRules } from './groups'
+import { SelfData } from '../../world/player/SelfData'
+import { aliveOf, byWay, groupsOf, mapsOf, type PageRules } from './groups'
 
 const rare: PageRules = { tabType: 1, isLocal: true, countsKills: true }
 let day = 1
@@ -92,6 +94,22 @@ test('a group counts whom one can go to; maps that may be entered come first, an
     ['m1', 1],
     ['m2', 0],
   ])
+})
+
+test('among maps that are still closed the next one to open comes first', () => {
+  DataManager.setTable(
+    'MapPublicCfg',
+    [5, 10, 50, 90].map((level, i) => {
+      const id = `m${i}`
+      return [id, { id, mapIntoRules: ['checkLv'], mapIntoRulesPars: [level] }]
+    }) as never,
+  )
+  // as grounds are ordered: the highest that one may enter is the best
+  DataManager.setTable('MapCfg', [0, 1, 2, 3].map(i => [`m${i}`, { id: `m${i}`, index: 9 - i }]) as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
+  const maps = ['m0', 'm1', 'm2', 'm3'].map(mapId => ({ mapId }))
+  expect(maps.sort(byWay).map(({ mapId }) => mapId)).toEqual(['m1', 'm0', 'm2', 'm3'])
+  GameAPI.selfData = null
 })
 
 test.each([

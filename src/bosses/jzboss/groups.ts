@@ -152,8 +152,13 @@ export function mapsOf({ map_id }: GroupEntry, rules: PageRules): MapEntry[] {
 }
 
 const numberOf = (mapId: string): number => Number(mapId.replace('m', ''))
-/** Maps that one may enter come first, then their order, then their number. */
-export function byWay(a: { mapId: string }, b: { mapId: string }): number {
-  const isOpen = ({ mapId }: { mapId: string }) => (GameUtils.getMapJoinConditions(mapId).isOpen ? 0 : 1)
-  return isOpen(a) - isOpen(b) || orderOf(a.mapId) - orderOf(b.mapId) || numberOf(a.mapId) - numberOf(b.mapId)
+/** The level from which on one may enter, as far as one still has to reach it. */
+function levelAhead(mapId: string): number {
+  if (GameUtils.getMapJoinConditions(mapId).isOpen) return 0
+  const { mapIntoRules = [], mapIntoRulesPars = [] } = DataManager.getData('MapPublicCfg', mapId) ?? {}
+  return Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? Number.MAX_SAFE_INTEGER)
+}
+/** Maps that one may enter come first, then those that open next; then their order, then their number. */
+export function byWay({ mapId: a }: { mapId: string }, { mapId: b }: { mapId: string }): number {
+  return levelAhead(a) - levelAhead(b) || orderOf(a) - orderOf(b) || numberOf(a) - numberOf(b)
 }

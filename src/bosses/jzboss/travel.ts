@@ -9,13 +9,24 @@ import type { BossEntry } from './groups'
 /** On arrival one turns to that boss, and to nobody else on the way. */
 const fightWith = ({ monConfig: id, at: [x, y] }: TJBossRow) => ({ cmd: 'autofight', pars: { id, x, y } })
 
+/** From this many cells on one is taken to the gate of the map, even if one is there already. */
+const FAR = 50
+
+/** Whoever is near walks there at once. */
+function isBeside({ mapId, at: [x, y], monConfig }: TJBossRow): boolean {
+  const { self, curMapId } = GameAPI
+  const isNear = mapId === curMapId && !!self && Math.hypot(x - self.logicX, y - self.logicY) < FAR
+  if (isNear) CmdUtils.doCmd(['gotofight', mapId, x, y, monConfig])
+  return isNear
+}
+
 /** `isFree`: neither the player's state nor the map is asked, and no refusal is told. */
 export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   const world = MapManager.getInstance()
   const boss = bosses
     .map(({ jz_id }) => DataManager.getData('TJBossCfg', jz_id))
     .find(row => row !== undefined)
-  if (!boss) return
+  if (!boss || isBeside(boss)) return
   const { mapId, transfer = '' } = boss
   const [way = '', npc = ''] = transfer.split(';')
   if (way === 'n') world.fly2Npc(npc, mapId, !isFree, !isFree)
@@ -29,21 +40,10 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
 export const firstOn = (mapId: string): TJBossRow | undefined =>
   DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
 
-/** From this many cells on one is taken to the gate of the map, even if one is there already. */
-const FAR = 50
-
-function isNear({ mapId, at: [x, y] }: TJBossRow): boolean {
-  const { self, curMapId } = GameAPI
-  return mapId === curMapId && !!self && Math.hypot(x - self.logicX, y - self.logicY) < FAR
-}
-
 /** To a map with field bosses, and on to the first of them. */
 export function goToMap(mapId: string): void {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
   const boss = firstOn(mapId)
-  if (boss && isNear(boss)) {
-    CmdUtils.doCmd(['gotofight', mapId, ...boss.at, boss.monConfig])
-    return
-  }
+  if (boss && isBeside(boss)) return
   MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
 }

@@ -16,12 +16,14 @@ import { vipManager } from '../../needs/vipManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { CritterManager } from '../../world/figures/CritterManager'
 import { block, cellOf } from '../../world/figures/entities.fixture'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow } from '../../world/tables'
 import { type Fight, monster, pass, player, useFights } from '../fights.fixture'
 import { CDManager } from '../skills/CDManager'
 import { AIManager } from './AIManager'
+import { hunt } from './hunt'
 import { search } from './roaming'
 import { SelfControl } from './SelfControl'
 
@@ -289,6 +291,18 @@ describe('with the right to the whole map', () => {
     AIManager.doRandomWalk()
     expect([answers, goal()]).toEqual([[], null])
   })
+})
+
+test('a boss is given up when it is gone, not while those in sight are still coming', () => {
+  DataManager.setTable('MonsterCfg', [['queen', { id: 'queen', quality: 3 } as never]])
+  SelfControl.getInstance().startAutoFight(false, { id: 'queen', x: 20, y: 20 })
+  const crowd = Array.from({ length: 13 }, (_, id) => [`m${id}`, () => {}] as const)
+  CritterManager.instance.bring(crowd)
+  AIManager.doRandomWalk()
+  expect(hunt.prey?.id).toBe('queen')
+  CritterManager.instance.onFrame(0.05)
+  AIManager.doRandomWalk()
+  expect(hunt.prey).toBeNull()
 })
 
 test('a random cell in a wall gives way to the next towards the player', () => {

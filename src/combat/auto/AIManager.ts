@@ -125,7 +125,8 @@ export class AIManager extends SingleClass {
     if (!self || !map) return
     const { prey } = hunt
     const isRare = prey && (prey.isRare || isBoss(prey.id))
-    if (isRare && taskManager.prey()?.id !== prey.id) hunt.prey = null
+    // a boss that isn't there has fallen, unless it only hasn't come into sight yet
+    if (isRare && !CritterManager.instance.isFilling && taskManager.prey()?.id !== prey.id) hunt.prey = null
     // others will soon be where they live
     if (hunt.prey) return
     const isIdle = selfData?.isAutoFighting && !selfData.targetId

@@ -9,6 +9,7 @@ import type { CritterBase } from '../../world/figures/CritterBase'
 import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { isBoss } from '../../world/figures/mapRelations'
+import { byItself } from '../../world/map/choice'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { SelfData } from '../../world/player/SelfData'
@@ -62,7 +63,7 @@ export class Autopilot extends Component {
   }
 
   override update(): void {
-    this.#decide()
+    byItself(() => this.#decide())
   }
 
   /** Here and not only in the next frame, so that steps follow each other without a gap. */
@@ -72,7 +73,7 @@ export class Autopilot extends Component {
     if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
     const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !PickManager.isNeedPickItem()
     if (isStep(ended) && seeksEnemies && (getNearestTarget() || treasure())) control().stopAutoMove()
-    this.#decide()
+    byItself(() => this.#decide())
   }
 
   #decide(): void {

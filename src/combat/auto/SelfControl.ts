@@ -19,6 +19,7 @@ import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterC
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { isBoss } from '../../world/figures/mapRelations'
+import { setOut } from '../../world/map/choice'
 import { MapManager } from '../../world/map/MapManager'
 import { PickManager } from '../picking/PickManager'
 import { NEVER } from '../skills/targets'
@@ -226,6 +227,7 @@ export class SelfControl extends SingleClass {
     transfer: Id = '',
   ): void {
     const control = SelfControl.getInstance()
+    setOut()
     control.stopAutoFight()
     hunt.prey = hunt.errand = control.#dodges = null
     control.startAutoMove(map, x, y, type, command, transfer)

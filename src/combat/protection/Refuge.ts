@@ -7,6 +7,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { isBoss } from '../../world/figures/mapRelations'
+import { byItself } from '../../world/map/choice'
 import { MapManager } from '../../world/map/MapManager'
 import { type Prey, quarry } from '../auto/hunt'
 import { lifeLeft } from './health'
@@ -70,7 +71,7 @@ export class Refuge {
     this.#timer = TimeManager.doLoop(() => {
       if (lifeLeft() < WELL && ServerTimeUtils.clientTime - since < REST) return
       this.forget()
-      MapManager.getInstance().flyByMapId(from, huntFor(prey), false)
+      byItself(() => MapManager.getInstance().flyByMapId(from, huntFor(prey), false))
     }, 1)
   }
 }

@@ -8,7 +8,7 @@ import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
 import { interruption } from './interruption'
-import { auto, currentTask, onArrived, onClosed, onDead, onLeft, onOpened, prey } from './mainTask'
+import { auto, currentTask, letGo, onClosed, onDead, onOpened, prey } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { hunt, travel } from './travel'
@@ -19,6 +19,7 @@ export default feature({
       beginAutoMainTask: () => TaskManager.beginAutoMainTask(),
       checkIsMainTaskNpc: TaskManager.checkIsMainTaskNpc,
       prey,
+      pause: interruption.pause,
       mainTaskId: () => TaskManager.getMainTask()?.id ?? '',
       setAutoStatus: on => {
         TaskManager.autoStatus = on
@@ -40,7 +41,7 @@ export default feature({
     interruption.end()
     TaskManager.autoStatus = true
     auto.chosen = auto.followed = ''
-    auto.isLeading = auto.isWaiting = auto.isHeld = auto.isBack = false
+    auto.isLeading = auto.isWaiting = auto.isHeld = auto.isResting = false
   },
 
   messages: {
@@ -54,12 +55,9 @@ export default feature({
     [EventType.LINE_MENDING]: interruption.hold,
     [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
-    [EventType.MAP_WILL_CHANGE]: onLeft,
-    [EventType.MAP_ENTER]: onArrived,
-    // he has somewhere else to go
-    SET_OUT() {
-      auto.isLeading = auto.isWaiting = false
-    },
+    [EventType.MAP_WILL_CHANGE]: interruption.onWay,
+    [EventType.MAP_ENTER]: interruption.onArrival,
+    SET_OUT: letGo,
     [EventType.CRITTER_DEAD]: onDead,
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {

@@ -1,8 +1,9 @@
-// What the player's figure is doing is kept on the device, so that it goes on after a broken line, or when the page was
-// loaded anew. Whoever stood still stands still.
+// What the player is at, and how it goes on after something has come in between: a broken line, a page that loads anew, a
+// journey that was refused, a visit to an event. Whoever stood still stands still.
 import { hunt, type Prey, quarry } from '../../combat/auto/hunt'
 import type { Plan } from '../../combat/auto/Journey'
 import { SelfControl } from '../../combat/auto/SelfControl'
+import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
@@ -12,7 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
-import { auto, fightsByHand, goOnFromHere, whenIdle } from './mainTask'
+import { auto, endEvening, fightsByHand, goOnFromHere, whenIdle } from './mainTask'
 
 interface Deed {
   player: string
@@ -24,15 +25,49 @@ interface Deed {
   way?: Plan
 }
 
-const KEY = 'deed'
+/** A deed that is kept on the device, and so outlasts the page. */
+class Note {
+  readonly #key: string
+  #text = ''
+  constructor(key: string) {
+    this.#key = key
+  }
+
+  load(): void {
+    this.#text = storage.get(this.#key) ?? ''
+  }
+  get deed(): Deed | null {
+    try {
+      const kept = JSON.parse(this.#text || 'null') as Deed | null
+      return kept?.player === GameAPI.selfId ? kept : null
+    } catch {
+      return null
+    }
+  }
+  set deed(deed: Deed | null) {
+    const text = deed ? JSON.stringify(deed) : ''
+    if (text === this.#text) return
+    this.#text = text
+    if (text) storage.set(this.#key, text)
+    else storage.remove(this.#key)
+  }
+}
+const present = new Note('deed')
+/** What he was at in the land from which he has gone to a place that one only visits. */
+const before = new Note('deedBefore')
+
 /** Seconds between two looks at what he does. */
 const EACH = 1
 /** Seconds for which one may stand between two deeds, as while the server answers. */
 const STANDS = 5
+/** Seconds that the server has to take him away. */
+const TAKES = 15
 
-let deed = ''
 let busyAt = 0
 let isHeld = false
+/** What he was at as he asked for a journey: he has stopped for it. */
+let left: Deed | null = null
+let isBack = false
 let timer = 0
 
 /** A monster that the player strikes by hand. */
@@ -42,73 +77,103 @@ function isAtMonster(): boolean {
   return foe?.type === CritterType.MONSTER && fightsByHand()
 }
 
-function present(): Deed | null {
+/** What he is at now. Who falls in a hunt hunts on when he has risen, and does nothing else. */
+function deedNow(): Deed | null {
   const { selfData, self, selfId: player, curMapId: map } = GameAPI
-  if (!selfData || !self || self.isDead()) return null
+  if (!selfData || !self) return null
   const { journey, isCollecting } = SelfControl.getInstance()
   const common = { player, map, task: auto.chosen }
   if (selfData.isAutoFighting) return { ...common, prey: hunt.prey }
+  if (self.isDead()) return null
   // the main task finds its way again
   if (journey.plan && !auto.isLeading) return { ...common, way: journey.plan }
   if (isAtMonster()) return { ...common, prey: quarry() }
   const isBusy =
-    journey.plan || isCollecting || selfData.targetCmd || UIManager.instance?.isOpened(PANEL_ID.TaskPanel)
+    journey.plan ||
+    isCollecting ||
+    selfData.targetCmd ||
+    auto.isWaiting ||
+    UIManager.instance?.isOpened(PANEL_ID.TaskPanel)
   return isBusy ? common : null
-}
-
-function keep(next: string): void {
-  if (next === deed) return
-  deed = next
-  if (next) storage.set(KEY, next)
-  else storage.remove(KEY)
 }
 
 function look(): void {
   if (isHeld || MapManager.isMapChanging) return
-  const now = present()
+  endEvening()
+  const now = deedNow()
   if (now) busyAt = ServerTimeUtils.clientTime
-  if (now) keep(JSON.stringify(now))
-  else if (ServerTimeUtils.clientTime > busyAt + STANDS * 1000) keep('')
+  if (now || ServerTimeUtils.clientTime > busyAt + STANDS * 1000) present.deed = now
 }
 
-function read(): Deed | null {
-  try {
-    const kept = JSON.parse(deed || 'null') as Deed | null
-    return kept?.player === GameAPI.selfId ? kept : null
-  } catch {
-    return null
-  }
+function goOnWith({ map, task, prey, way }: Deed): void {
+  auto.chosen ||= task
+  const isHere = map === GameAPI.curMapId
+  // a foe doesn't wait
+  if (prey !== undefined && isHere) {
+    if (!GameAPI.selfData?.isAutoFighting) SelfControl.getInstance().startAutoFight(false, prey)
+  } else whenIdle(() => (way && isHere ? walkOn(way) : goOnFromHere()))
 }
+
+function walkOn({ goal: { map, x, y, type, transfer }, command }: Plan): void {
+  SelfControl.startAutoMoveToMap(map, x, y, type, command, transfer)
+}
+
+const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
 
 export const interruption = {
   begin(): void {
-    deed = storage.get(KEY) ?? ''
+    present.load()
+    before.load()
     timer = TimeManager.doLoop(look, EACH)
   },
   end(): void {
     TimeManager.clearTimer(timer)
-    isHeld = false
+    isHeld = isBack = false
+    left = null
   },
   /** While there is no line the figure may have stopped by itself. */
   hold(isMending: boolean): void {
     isHeld = isMending
   },
 
+  /** The line is back, or the page. A place that he only visited may have closed meanwhile. */
   goOn(): void {
     busyAt = ServerTimeUtils.clientTime
-    const last = read()
-    if (!last) return
-    auto.chosen ||= last.task
-    const { map, prey, way } = last
-    const isHere = map === GameAPI.curMapId
-    if (prey !== undefined && isHere) {
-      // a foe doesn't wait
-      const isIdle = !GameAPI.selfData?.isAutoFighting && !GameAPI.self?.isDead()
-      if (isIdle) SelfControl.getInstance().startAutoFight(false, prey)
-    } else whenIdle(() => (way && isHere ? setOut(way) : goOnFromHere()))
+    const isThere = (deed: Deed | null) => deed?.map === GameAPI.curMapId
+    const last = [present.deed, before.deed].find(isThere) ?? present.deed
+    if (!isVisited(GameAPI.curMapId)) before.deed = null
+    if (last) goOnWith(last)
   },
-}
 
-function setOut({ goal: { map, x, y, type, transfer }, command }: Plan): void {
-  SelfControl.startAutoMoveToMap(map, x, y, type, command, transfer)
+  /** He asks for a journey, which may be refused: hands back how he goes on then. Who fights by hand does so himself. */
+  pause(): () => void {
+    const isByHand = !GameAPI.selfData?.isAutoFighting && isAtMonster()
+    if (!left) TimeManager.doOnce(() => void (left = null), TAKES)
+    const deed = (left ??= deedNow())
+    return () => {
+      left = null
+      if (deed && !isByHand) goOnWith(deed)
+    }
+  },
+
+  onWay(map: string, last: string): void {
+    const deed = left ?? present.deed
+    left = null
+    if (!last || map === last) return
+    // wherever he is taken, he is on no way there
+    auto.isWaiting = false
+    isBack = isVisited(last) && !isVisited(map)
+    if (!isVisited(last)) before.deed = isVisited(map) && deed?.map === last ? deed : null
+  },
+  /** After a visit nobody is left standing among the beasts. */
+  onArrival(): void {
+    if (!isBack) return
+    isBack = false
+    const deed = before.deed
+    before.deed = null
+    // he has left for something
+    if (GameAPI.selfData?.targetCmd) return
+    if (deed?.map === GameAPI.curMapId) goOnWith(deed)
+    else whenIdle(goOnFromHere)
+  },
 }

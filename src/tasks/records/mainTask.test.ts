@@ -18,6 +18,7 @@ import * as stock from '../../items/things/stock'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
 import type { Critter } from '../../world/figures/Critter'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import feature from './feature'
@@ -169,9 +170,9 @@ test('nothing happens by itself over a window of the player; it comes when that 
 })
 
 test.each([
-  ['on another map', () => void (self.curMapId = 'tomb')],
-  ['before the server has taken him there', () => void (self.targetCmd = { cmd: 'autofight', pars: 'king' })],
-  ['on foot', () => void (self.isAutoMoving = true)],
+  ['on another map', () => EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'tomb', 'land')],
+  ['before the server has taken him there', () => MapManager.getInstance().enterMap('tomb')],
+  ['on foot', () => SelfControl.startAutoMoveToMap('land', 1, 2, MOVE_TYPE.move_to_pos)],
 ])('nobody is called back from where a window has led him: %s', (_where, leave) => {
   let isBusy = true
   const ui = { isOpened: () => false, closePanel: () => {} }

@@ -13,10 +13,13 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
+import { activeManager } from '../../needs/activeManager'
 import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { isBoss } from '../../world/figures/mapRelations'
+import { byItself } from '../../world/map/choice'
 import { MapManager } from '../../world/map/MapManager'
+import { FIRE, SEATS } from '../../world/map/mapIds'
 import type { TaskRecord } from '../../world/player/SelfData'
 import { getMainTask, getTaskById } from './records'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
@@ -36,12 +39,10 @@ export const auto = {
   isLeading: false,
   /** It goes on when the player has closed the windows. */
   isWaiting: false,
-  /** The map on which it waits. */
-  map: '',
   /** It goes on when the boss has fallen that the player is after. */
   isHeld: false,
-  /** The player comes out of a place that one only visits. */
-  isBack: false,
+  /** It goes on when the evening is over at whose fire the player sits. */
+  isResting: false,
 }
 
 const windows: readonly unknown[] = ['open', 'show']
@@ -115,6 +116,21 @@ function isAfterBoss(): boolean {
   return prey === ahead || !!isThere()
 }
 
+const EVENING = 'hd_gouhuo'
+function isByFire(): boolean {
+  const { self, selfData, curMapId } = GameAPI
+  const fire = DataManager.getData('NpcCfg', FIRE)
+  if (!self || !fire || fire.mapId !== curMapId || selfData?.isAutoMoving) return false
+  return Math.abs(self.logicX - fire.initX) <= SEATS.x && Math.abs(self.logicY - fire.initY) <= SEATS.y
+}
+
+/** Once the evening is over, what waited for it goes on. */
+export function endEvening(): void {
+  if (!auto.isResting || activeManager.activeIsOpen(EVENING)) return
+  auto.isResting = false
+  if (isByFire()) whenIdle(goOnFromHere)
+}
+
 /** Somebody has fallen. */
 export function onDead(): void {
   if (!huntsInVain() && (!auto.isHeld || isAfterBoss())) return
@@ -127,9 +143,10 @@ export function onDead(): void {
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
-  // nobody is called away from a boss
+  // nobody is called away from a boss, nor from a fire that warms him
   auto.isHeld = isAfterBoss()
-  if (auto.isHeld) return
+  auto.isResting = isByFire() && activeManager.activeIsOpen(EVENING)
+  if (auto.isHeld || auto.isResting) return
   const isInstance = MapManager.getInstance().isFuBen()
   if (getLeftBagNum() > 0 && PickManager.isBusy) {
     // the player's figure calls again when all is picked up
@@ -156,13 +173,12 @@ function lead(task: TaskRecord): void {
   const [word, panel] = getTaskCmd(task) ?? []
   const isWindow = windows.includes(word)
   if (isWindow && UIManager.instance?.isOpened(String(panel))) return
-  if (mayOpen()) doTaskAction(task)
+  if (mayOpen()) byItself(() => doTaskAction(task))
 }
 
 /** Nothing that comes by itself opens over what the player looks at, nor leads him away from it. */
 export function mayOpen(): boolean {
   auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true
-  auto.map = GameAPI.curMapId
   return !auto.isWaiting
 }
 
@@ -186,16 +202,13 @@ export function onClosed(): void {
   TimeManager.doOnce(() => {
     if (!auto.isWaiting || UIManager.instance?.isBusy) return
     auto.isWaiting = false
-    if (!hasSetOut()) beginAutoMainTask()
+    beginAutoMainTask()
   }, BREATH)
 }
 
-/** The window has led the player somewhere: to a boss, to a place on the map. A hunt that goes on behind it is no such way. */
-function hasSetOut(): boolean {
-  const { isAutoMoving, isAutoFighting, targetCmd } = GameAPI.selfData ?? {}
-  if (GameAPI.curMapId !== auto.map || MapManager.isMapChanging) return true
-  if (isAutoFighting || (isAutoMoving && targetCmd?.cmd === 'autofight')) return false
-  return isAutoMoving === true || (!!targetCmd && targetCmd.cmd !== 'autodomaintask')
+/** The player has chosen another way, or is taken elsewhere. */
+export function letGo(): void {
+  auto.isLeading = auto.isWaiting = auto.isResting = false
 }
 
 /** Seconds for the player to look around. */
@@ -226,15 +239,6 @@ export function goOnFromHere(): void {
   const isWelcome = getMainTask()?.id === FIRST_TASK
   const isStuck = MapManager.getInstance().canFly() !== '' && !prey()
   if (!isWelcome && !isStuck) beginAutoMainTask()
-}
-
-export function onLeft(map: string, last: string): void {
-  auto.isBack = map !== last && DataManager.getData('MapCfg', last)?.isSpecial === 1
-}
-/** After a visit nobody is left standing among the beasts. */
-export function onArrived(): void {
-  if (auto.isBack) whenIdle(goOnFromHere)
-  auto.isBack = false
 }
 
 /** The player is on the way to the townsperson who takes the main task back. */

@@ -30,13 +30,6 @@ import { tellWhy } from './tellWhy'
 import type { UIPanel } from './UIPanel'
 import { panelUrls } from './windows'
 
-declare module '../../core/events' {
-  interface Events {
-    /** The player has chosen a way in a window. */
-    SET_OUT: []
-  }
-}
-
 /** What the manager knows of one panel. */
 export interface PanelInfo {
   readonly panelId: string
@@ -348,7 +341,6 @@ export default class UIManager extends Component {
     if (!press.isUnderWay) return
     const over = this.#overWorld()
     if (!over.length) return
-    EventUtils.instance.emit('SET_OUT')
     for (const { panelId } of over) this.closePanel(panelId)
   }
   /** The windows behind which one sees nothing of the map. */

@@ -115,6 +115,10 @@ export class CritterManager {
       else guard(bring)
     }
   }
+  /** Some who are in sight aren't there yet. */
+  get isFilling(): boolean {
+    return this.#coming.size > 0
+  }
   #bringNow(id: string): void {
     const bring = this.#coming.get(id)
     if (bring && this.#coming.delete(id)) guard(bring)

@@ -6,6 +6,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { selfControl } from '../../needs/selfControl'
+import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { MapRow } from '../tables'
 import { MapManager } from './MapManager'
@@ -72,27 +73,17 @@ test('whom the server lets stay here does nothing on the next arrival, unless it
 })
 
 test.each([
-  ['fights on', -1, null, 1],
+  ['goes on with what he was at', -1, null, 1],
   ['and does something else by now does that', -1, { cmd: 'npc' }, 0],
-  ['once he has left fights where he arrives, if he likes', 0, null, 0],
-])('who was fighting by himself and has to stay %s', (_, result, newer, fights) => {
-  const self = Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
-  const fight = vi.spyOn(selfControl, 'startAutoFight').mockReturnValue()
-  vi.spyOn(selfControl, 'stopMoveAndFight').mockImplementation(() => void (self.isAutoFighting = false))
+  ['once he has left does what he likes where he arrives', 0, null, 0],
+])('who has to stay %s', (_, result, newer, times) => {
+  const goesOn = vi.fn()
+  vi.spyOn(taskManager, 'pause').mockReturnValue(goesOn)
   manager.fly2Npc('m1011004')
-  if (newer) Object.assign(self, { targetCmd: newer })
+  if (newer) Object.assign(GameAPI.selfData ?? {}, { targetCmd: newer })
   EventUtils.instance.emit(ProtoId.C_454, result, undefined)
   EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
-  expect(fight).toHaveBeenCalledTimes(fights)
-})
-
-test('a hunt that a refusal has ended is not taken up by the answer to a later journey', () => {
-  Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
-  const fight = vi.spyOn(selfControl, 'startAutoFight').mockReturnValue()
-  goTo('m3011')
-  expect(manager.flyByTransfer('t1')).toBe(false)
-  EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
-  expect(fight).not.toHaveBeenCalled()
+  expect(goesOn).toHaveBeenCalledTimes(times)
 })
 
 test('where one may not leave, only some requests stop the player first', () => {

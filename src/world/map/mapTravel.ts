@@ -6,8 +6,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { whyShut } from '../../core/mapRules'
 import { NetAPI } from '../../core/net/NetAPI'
 import { selfControl } from '../../needs/selfControl'
+import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { MapTransferRow } from '../tables'
+import { setOut } from './choice'
 import { ARENAS } from './mapIds'
 
 type Id = string | number
@@ -68,28 +70,28 @@ export const isShut = (map: string): boolean => map !== GameAPI.curMapId && isRe
 let kept: Command = null
 function keep(command: Command): void {
   kept = command
+  setOut()
   if (GameAPI.selfData) GameAPI.selfData.targetCmd = command
 }
 
-/** It was fighting by itself as it asked to leave. */
-let wasFighting = false
+/** What it was at as it asked to leave. */
+let goOn: (() => void) | null = null
 function pause(): void {
-  wasFighting = GameAPI.selfData?.isAutoFighting === true
+  goOn = taskManager.pause()
   selfControl.stopMoveAndFight()
 }
 
 /**
  * The server's answer: without a journey there is no arrival, and the next one has nothing to do with it. Who has to stay
- * fights on, unless he does something else by now.
+ * goes on, unless he does something else by now.
  */
 export function onAnswer(result: unknown): void {
   const { selfData } = GameAPI
-  const fightsOn = result !== 0 && wasFighting
-  wasFighting = false
+  const resume = goOn
+  goOn = null
   if (result === 0 || !selfData) return
   if (selfData.targetCmd === kept) selfData.targetCmd = null
-  const isIdle = !selfData.targetCmd && !selfData.isAutoMoving && !GameAPI.isRockMove
-  if (fightsOn && isIdle) selfControl.startAutoFight()
+  if (!selfData.targetCmd && !selfData.isAutoMoving && !GameAPI.isRockMove) resume?.()
 }
 
 export function fly2Npc(npcId: Id, extra: unknown = null, tell = true, check = true): boolean {
@@ -110,11 +112,11 @@ export function flyByTransfer(
   extra = '',
   check = true,
 ): boolean {
-  pause()
   if (check && isRefused(canFlyOut(), tell)) {
-    wasFighting = false
+    selfControl.stopMoveAndFight()
     return false
   }
+  pause()
   keep(command)
   const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
   NetAPI.sendMsg(ProtoId.C_454, body)
