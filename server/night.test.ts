@@ -20,6 +20,7 @@ import { mute } from './social/chat'
 import { welcome } from './social/guild/members'
 import { send } from './social/guild/packets'
 import { stallsOf, wordOf } from './social/stalls'
+import { dueFrom } from './social/traders'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -261,7 +262,7 @@ test('the market has something for whoever comes, whatever was put up before', a
       one => one && Math.abs((one.needLv ?? 0) - lv) < 10 && [3, role.job].includes(one.needJob ?? 3),
     )
     expect(fitting.length, `auction at ${lv}`).toBeGreaterThanOrEqual(4)
-    const goods = lotsAt(game, wordOf(2)).map(({ piece }) => row('ItemCfg', piece.id)?.needLv ?? 0)
+    const goods = lotsAt(game, wordOf(2)).map(({ piece }) => dueFrom(piece.id))
     expect(goods).toHaveLength(9)
     expect(goods.filter(from => from <= lv + 10 && from > lv - 60).length).toBeGreaterThanOrEqual(4)
   }

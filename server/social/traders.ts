@@ -87,7 +87,7 @@ function suits({ lv, role }: Player, id: string): boolean {
   return from <= lv + 10 && from >= lv - 50
 }
 /** From which level on players come to have it: all gems can be set early, but each is found in its time. */
-const dueFrom = (id: string): number =>
+export const dueFrom = (id: string): number =>
   gemLevels[(row('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? row('ItemCfg', id)?.needLv ?? 0
 
 /** Things for a player, or that some player there is can use by now. */
