@@ -6,6 +6,7 @@ import type { Game } from './Game'
 import { perGame } from './perGame'
 import type { Place } from './Role'
 import { isGame, running } from './schedule'
+import { zoneHere } from './world/calendar'
 import type { Player } from './world/Player'
 import { allOpenTo, standingOf } from './world/rules'
 
@@ -57,6 +58,7 @@ export function tidings(player: Player, place: Place = player.place) {
       createTime: role.created,
       openServerTime: openTime,
       birthOpenServerTime: openTime,
+      zone: zoneHere(),
       heFuTime: merged?.time,
       heFuCount: merged?.count,
       ...game.gather('record', player),

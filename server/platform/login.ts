@@ -13,6 +13,7 @@ import { codeOf, Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Account } from '../Store'
 import { tidings } from '../tidings'
+import { zoneHere } from '../world/calendar'
 import { reachable } from '../world/door'
 import { entrance, home, isAbroad } from '../world/maps'
 import { arrive, invite, look, settle, travel } from '../world/travel'
@@ -48,6 +49,7 @@ export default feature({
       return {
         serverCurTime: game.date(),
         openServerTime: game.store.kept.openTime,
+        zone: zoneHere(),
         isOpen: game.store.kept.inviteAfter !== undefined,
         openDay: game.store.kept.inviteAfter,
         list: rolesOf(link, account).map(role => ({

@@ -4,6 +4,9 @@ import type { Game } from '../Game'
 
 const DAY = 86_400_000
 
+/** By whose clocks all of it goes; it is the machine's own, or that of `TZ`. */
+export const zoneHere = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
+
 export const openDay = (game: Game): number =>
   Math.ceil(wallTime(game.store.kept.openTime, game.date()) / DAY)
 /** That of another moment, to which midnight belongs. */

@@ -1,3 +1,5 @@
+import { wallDate } from './wallTime'
+
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
@@ -103,24 +105,24 @@ export class DateUtils {
     return (chosen(template, 0).match(/DD|HH|MM|SS|MS/g) ?? []).length > 1
   }
 
-  /** A moment, in milliseconds since 1970, as the device's own time zone has it. */
+  /** A moment, in milliseconds since 1970, as the server's clocks and calendars have it. */
   static formatTime2Date(moment: number, template: string = DateDisplay.DISPLAY_1): string {
-    const date = new Date(moment)
+    const date = wallDate(moment)
     const parts: Record<string, string> = {
-      YYYY: String(date.getFullYear()),
-      mm: twoDigits(date.getMonth() + 1),
-      DD: twoDigits(date.getDate()),
-      HH: twoDigits(date.getHours()),
-      MM: twoDigits(date.getMinutes()),
-      SS: twoDigits(date.getSeconds()),
-      MS: String(date.getMilliseconds()),
+      YYYY: String(date.getUTCFullYear()),
+      mm: twoDigits(date.getUTCMonth() + 1),
+      DD: twoDigits(date.getUTCDate()),
+      HH: twoDigits(date.getUTCHours()),
+      MM: twoDigits(date.getUTCMinutes()),
+      SS: twoDigits(date.getUTCSeconds()),
+      MS: String(date.getUTCMilliseconds()),
     }
     return template.replace(/YYYY|mm|DD|HH|MM|SS|MS/g, token => parts[token] ?? token)
   }
 
   /** 0 for Sunday to 6 for Saturday. */
   static getWeek(moment: number): number {
-    return new Date(moment).getDay()
+    return wallDate(moment).getUTCDay()
   }
 
   /** The seconds until the next midnight of China, wherever the device is: 1 to 86400. */

@@ -1,11 +1,16 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { windowOf } from '../activities/state/windows'
 import { Active_Type } from '../config/enums'
+import { DateDisplay, DateUtils } from './DateUtils'
 import { ServerTimeUtils } from './ServerTimeUtils'
+import { liveIn, wallHour } from './wallTime'
+
+const HOUR = 3_600_000
 
 const zone = process.env.TZ
 beforeEach(() => void (process.env.TZ = 'Europe/Berlin'))
 afterEach(() => {
+  liveIn('')
   if (zone === undefined) delete process.env.TZ
   else process.env.TZ = zone
 })
@@ -25,3 +30,44 @@ test.each([
   const [start, end] = [32, 33].map(day => new Date(2030, month, day).getTime())
   expect(windowOf(row, { opened, merged: 0 })).toEqual({ start, end })
 })
+
+test('who plays far away reads the days and hours of the server', () => {
+  process.env.TZ = 'America/Los_Angeles'
+  liveIn('Asia/Shanghai')
+  const evening = Date.UTC(2030, 0, 1, 12, 30)
+  expect(DateUtils.formatTime2Date(evening)).toBe('2030年01月01日 20时30分00秒')
+  expect([DateUtils.getWeek(evening), DateUtils.getWeek(evening + 4 * HOUR)]).toEqual([2, 3])
+  expect([wallHour(evening, 21), wallHour(evening, 0, 0, 1)]).toEqual([
+    Date.UTC(2030, 0, 1, 13),
+    Date.UTC(2030, 0, 1, 16),
+  ])
+  // nobody knows it: the device's own
+  liveIn('Nowhere/Atall')
+  expect(DateUtils.formatTime2Date(evening, DateDisplay.DISPLAY_7)).toBe('04:30')
+})
+
+test.each(['Europe/Berlin', 'America/Havana', 'Asia/Kolkata', 'America/Los_Angeles'])(
+  'a zone is the same from afar as on the spot: %s',
+  zone => {
+    const read = () =>
+      Array.from({ length: 366 * 4 }, (_, i) => {
+        const moment = Date.UTC(2030, 0, 1, i * 6 + 1)
+        return [DateUtils.formatTime2Date(moment), wallHour(moment), wallHour(moment, 2, 30, 1)]
+      })
+    const local = (moment: number, days: number, ...hour: [number, number]) => {
+      const date = new Date(moment)
+      date.setDate(date.getDate() + days)
+      return date.setHours(...hour, 0, 0)
+    }
+    process.env.TZ = zone
+    liveIn('')
+    const there = read()
+    const moments = there.map((_, i) => Date.UTC(2030, 0, 1, i * 6 + 1))
+    expect(there.map(([, ...hours]) => hours)).toEqual(
+      moments.map(at => [local(at, 0, 0, 0), local(at, 1, 2, 30)]),
+    )
+    process.env.TZ = 'Asia/Tokyo'
+    liveIn(zone)
+    expect(read()).toEqual(there)
+  },
+)

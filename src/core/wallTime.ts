@@ -1,5 +1,48 @@
-// Time as clocks on the wall show it: there a day has 24 hours, also when summer time begins or ends on it.
-const zoneOf = (moment: number): number => new Date(moment).getTimezoneOffset() * 60_000
+// Time as the clocks on the server's walls show it, wherever the player's device is: days, hours and weekdays are the
+// server's. There a day has 24 hours, also when summer time begins or ends on it.
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+/** Clocks are put forward and back only at such steps. */
+const STEP = HOUR / 4
+const MOST = 1_000
+
+/** Reads them; without one the machine's own do, as on the server itself. */
+let clock: Intl.DateTimeFormat | undefined
+const zones = new Map<number, number>()
+
+/** From now on it is the time of that zone. One that this device doesn't know leaves the device's own. */
+export function liveIn(zone: string): void {
+  if (clock?.resolvedOptions().timeZone === zone) return
+  zones.clear()
+  const digits = {
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+  } as const
+  try {
+    clock = zone ? new Intl.DateTimeFormat('en', { ...digits, hourCycle: 'h23', timeZone: zone }) : undefined
+  } catch {
+    clock = undefined
+  }
+}
+
+/** By how many ms the walls are behind Greenwich. */
+function zoneOf(moment: number): number {
+  const date = new Date(moment)
+  if (!clock || Number.isNaN(date.getTime())) return date.getTimezoneOffset() * 60_000
+  const start = Math.floor(moment / STEP) * STEP
+  const known = zones.get(start)
+  if (known !== undefined) return known
+  if (zones.size >= MOST) zones.clear()
+  const parts = Object.fromEntries(clock.formatToParts(start).map(({ type, value }) => [type, Number(value)]))
+  const { year = 0, month = 1, day, hour, minute } = parts
+  const zone = start - Date.UTC(year, month - 1, day, hour, minute)
+  zones.set(start, zone)
+  return zone
+}
 
 /** Ms from one moment to another. */
 export const wallTime = (from: number, to: number): number => to - from + zoneOf(from) - zoneOf(to)
@@ -8,4 +51,15 @@ export const wallTime = (from: number, to: number): number => to - from + zoneOf
 export function wallLater(from: number, ms: number): number {
   const moment = from + ms
   return moment + zoneOf(moment) - zoneOf(from)
+}
+
+/** What the calendar and the clock on the wall say then: read it by the `getUTC` methods, which add nothing. */
+export const wallDate = (moment: number): Date => new Date(moment - zoneOf(moment))
+
+/** That hour of the day on which a moment lies, or of another day counted from there. */
+export function wallHour(moment: number, hour = 0, minute = 0, days = 0): number {
+  const wall = wallDate(moment).setUTCHours(hour, minute, 0, 0) + days * DAY
+  // an hour that comes twice is the first one, one that is left out the one after it
+  const [before, after] = [wall + zoneOf(wall - DAY), wall + zoneOf(wall + DAY)]
+  return after - zoneOf(after) === wall && before - zoneOf(before) !== wall ? after : before
 }

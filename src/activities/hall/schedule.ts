@@ -1,6 +1,7 @@
 // What the games of today have in store: which run, which are still to come, and which are over.
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallDate } from '../../core/wallTime'
 import { getActivitysByShow } from '../links/queries'
 import { ActiveManager } from '../state/ActiveManager'
 import { countedDay } from '../state/ActiveTimes'
@@ -25,8 +26,8 @@ const GREAT = 'hd101'
 
 /** Seconds after midnight, by the clock. */
 function secondOf(moment: number): number {
-  const date = new Date(moment)
-  return date.getHours() * 3600 + date.getMinutes() * 60
+  const date = wallDate(moment)
+  return date.getUTCHours() * 3600 + date.getUTCMinutes() * 60
 }
 
 /** The next opening, else the last one. */

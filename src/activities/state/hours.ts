@@ -1,5 +1,7 @@
 // On which days, and at which hours, the games of `ActiveCfg` open. The server holds them by these rules; the list of today
 // and the countdowns know by them what is to come.
+import { DateUtils } from '../../core/DateUtils'
+import { wallHour } from '../../core/wallTime'
 import type { GameActivityRow } from '../tables'
 import type { Span } from './windows'
 
@@ -17,14 +19,12 @@ export const countedOf = (opened: number, merged: number): number =>
 /** That hour of the day on which a moment lies, or of another day counted from there. */
 export function at(moment: number, time: string, days = 0): number {
   const [hour = 0, minute = 0] = time.split(':').map(Number)
-  const date = new Date(moment)
-  date.setDate(date.getDate() + days)
-  return date.setHours(hour, minute, 0, 0)
+  return wallHour(moment, hour, minute, days)
 }
 
 /** By `openType`: whether a game is held that names this number before its hours, and begins after some day. */
 type Rule = (on: number, day: Day, after: number) => boolean
-const isWeekday = (on: number, { date }: Day): boolean => on === new Date(date).getDay()
+const isWeekday = (on: number, { date }: Day): boolean => on === DateUtils.getWeek(date)
 const weekly: Rule = (on, day, after) => isWeekday(on, day) && day.opened > after
 const rules: Record<number, Rule> = {
   0: () => true,

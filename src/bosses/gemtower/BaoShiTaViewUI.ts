@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallHour } from '../../core/wallTime'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -109,7 +110,7 @@ export default class BaoShiTaView extends UIBase {
       return
     }
     const now = ServerTimeUtils.getSvrTime()
-    if (new Date(now).setHours(CLOSES, 0, 0, 0) < now) MsgManager.showErrorText('活动入口已关闭')
+    if (wallHour(now, CLOSES) < now) MsgManager.showErrorText('活动入口已关闭')
     else
       NetAPI.sendMsgCallBack(ProtoId.C_164, undefined, () =>
         UIManager.instance?.closePanel(PANEL_ID.BaoShiTaPanel),

@@ -13,6 +13,7 @@ import { features } from '../features'
 import { GameAPI } from '../GameAPI'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
+import { liveIn, wallHour } from '../wallTime'
 import { NetAPI } from './NetAPI'
 import { ReConnectManager } from './ReConnectManager'
 
@@ -27,10 +28,11 @@ const step =
   }
 
 /** The day whose limits and features the client has. */
-let today = ''
-const dayNow = () => new Date(ServerTimeUtils.getSvrTime()).toDateString()
+let today = 0
+const dayNow = () => wallHour(ServerTimeUtils.getSvrTime())
 
 function noteAge(message: Message<'LoginInitResponse'>): void {
+  liveIn(message.zone)
   ServerTimeUtils.svrOpenTime = message.openServerTime
   ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
   ServerTimeUtils.mergerServerTime = message.heFuTime
@@ -71,6 +73,7 @@ export default feature({
       NetAPI.getInstance().onLoginChecked()
       if (result !== 0) bus.emit(EventType.LOGIN_CHECK_RESP, result, null)
       if (result !== 0 || !message) return
+      liveIn(message.zone)
       ServerTimeUtils.svrCurTime = message.serverCurTime
       ServerTimeUtils.svrOpenTime = message.openServerTime
       ConfigAPI.isOpenInvite = message.isOpen

@@ -1,4 +1,5 @@
 // The new year, as both sides know it.
+import { wallHour } from '../../core/wallTime'
 
 /** The activities of its hall. */
 export const SIGN = 'kf_xcdl'
@@ -22,8 +23,7 @@ export const RETURN_TIME = 2 * 86_400_000
 const DAY = 86_400_000
 /** The calendar's day, from 1, of a feast that ends then. A young server comes in later, and finds lanterns to make up for. */
 export function calendarDay(end: number, days: number, now: number): number {
-  const midnight = (moment: number) => new Date(moment).setHours(0, 0, 0, 0)
-  return Math.round((midnight(now) - midnight(end)) / DAY) + days + 1
+  return Math.round((wallHour(now) - wallHour(end)) / DAY) + days + 1
 }
 
 // ---- the cart ----

@@ -2,9 +2,10 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import type { ActivityRow } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
-import { TimeDisplay } from '../../core/DateUtils'
+import { DateUtils, TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wallHour } from '../../core/wallTime'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -57,7 +58,5 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
 
 /** The last second of Sunday. */
 function endOfWeek(now: number): number {
-  const day = new Date(now)
-  day.setDate(day.getDate() + ((7 - day.getDay()) % 7))
-  return day.setHours(23, 59, 59, 0)
+  return wallHour(now, 24, 0, (7 - DateUtils.getWeek(now)) % 7) - 1_000
 }

@@ -4,6 +4,7 @@ import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { Label } from '../../engine/page/Label'
 import { Row } from '../../engine/page/View'
 import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
@@ -29,7 +30,7 @@ class FoeRow extends Row<Foe> {
   show({ id, backAt }: Foe): void {
     this.timer.stop()
     this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
-    const left = backAt - Date.now()
+    const left = backAt - ServerTimeUtils.clientTime
     const isAwaited = backAt === 0
     const isAway = backAt > 0 && left > 0
     this.txt_time.text = isAwaited ? AWAITED : COME
@@ -75,7 +76,7 @@ export default class KuaFuBossTrack extends TrackPanel {
     const foes = (rows: typeof list) =>
       rows.map(({ strValue: id, strValue2 }) => {
         const left = Number(strValue2)
-        return { id, backAt: left > 0 ? Date.now() + left : left }
+        return { id, backAt: left > 0 ? ServerTimeUtils.clientTime + left : left }
       })
     if (list.length) this.monsters.data = foes(list)
     if (charlist.length) this.bosses.data = foes(charlist)
