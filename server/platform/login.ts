@@ -138,6 +138,7 @@ export default feature({
         x,
         y,
         dir: player.dir,
+        serverCurTime: link.game.date(),
         ...tidings(player, place),
       })
       look(player)

@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ServerTimeUtils } from './ServerTimeUtils'
 
 const DAY = 86_400_000
+const HOUR = 3_600_000
 const opened = 1_700_000_000_000
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: 5_000_000 })
+  vi.useFakeTimers({ now: 50_000_000 })
   ServerTimeUtils.svrOpenTime = opened
   ServerTimeUtils.mergerServerTime = 0
 })
@@ -29,14 +30,23 @@ test('the server time advances between writes', () => {
   expect(ServerTimeUtils.getOpenServerHourInt()).toBe(1)
 })
 
-test('the server time goes on when somebody sets the device clock back, and nothing waits longer for it', () => {
+test.each([
+  ['sets the device clock back', -3 * HOUR, 0],
+  ['sets it ahead', 3 * HOUR, 0],
+  ['lets the device sleep', 8 * HOUR, 8 * HOUR],
+])('when somebody %s, the server says what has passed, and all waits go by that', (_what, jump, slept) => {
   ServerTimeUtils.svrCurTime = opened
   vi.advanceTimersByTime(1000)
-  ServerTimeUtils.onFrame(0.016)
+  ServerTimeUtils.onFrame(1)
   const { clientTime } = ServerTimeUtils
-  vi.setSystemTime(1_000)
+  const passed = () => [ServerTimeUtils.getSvrTime() - opened - 1000, ServerTimeUtils.clientTime - clientTime]
+  vi.setSystemTime(Date.now() + jump)
   ServerTimeUtils.onFrame(0.016)
-  expect([ServerTimeUtils.getSvrTime(), ServerTimeUtils.clientTime]).toEqual([opened + 1016, clientTime + 16])
+  expect(ServerTimeUtils.hasJumped).toBe(true)
+  expect(passed()).toEqual([16, 16])
+  ServerTimeUtils.correct(opened + 1016 + slept)
+  expect(passed()).toEqual([16 + slept, 16 + slept])
+  expect(ServerTimeUtils.hasJumped).toBe(false)
 })
 
 test('only a merged server has merge days', () => {

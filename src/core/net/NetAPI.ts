@@ -256,6 +256,7 @@ export class NetAPI extends SingleClass {
   }
 
   #ping(): void {
+    if (ServerTimeUtils.hasJumped) this.#syncClock()
     NetAPI.sendMsgCallBack(
       ProtoId.C_7,
       { strValue: String(ServerTimeUtils.svrCurTime) },
@@ -270,7 +271,7 @@ export class NetAPI extends SingleClass {
 
   #syncClock(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_41, null, (reply, result) => {
-      if (result === 0 && reply?.strValue) ServerTimeUtils.svrCurTime = Number(reply.strValue)
+      if (result === 0 && reply?.strValue) ServerTimeUtils.correct(Number(reply.strValue))
     })
   }
 

@@ -125,6 +125,7 @@ export default feature({
     // The line was broken and is back. Before anything else the client takes all that it may have missed.
     [ProtoId.S_11](result, message) {
       if (result !== 0 || !message) return
+      if (message.serverCurTime) ServerTimeUtils.correct(message.serverCurTime)
       // midnight, too
       if (dayNow() !== today) beginDay()
       learn(message)
