@@ -1,6 +1,21 @@
 import { rows } from '../rows'
 
 export default rows('MailCfg', [
+  { id: 'mail_guild', content: '行会来信' },
+  {
+    id: 'mail_guild_led',
+    content:
+      '少侠，您外出多日，行会<color=#ffcf6a>p{1}</color>的会长一职已由<color=#ffcf6a>p{2}</color>接任。<br/>会中兄弟仍盼您常回来看看。',
+  },
+  {
+    id: 'mail_guild_out',
+    content: '少侠，您外出期间已被移出行会<color=#ffcf6a>p{1}</color>，可另择行会加入。',
+  },
+  {
+    id: 'mail_guild_merged',
+    content:
+      '少侠，您外出期间，行会<color=#ffcf6a>p{1}</color>已并入<color=#ffcf6a>p{2}</color>，您如今是新行会的一员。',
+  },
   {
     id: 'mail_guildking',
     content:

@@ -18,6 +18,7 @@ import {
   release,
   roomIn,
   spread,
+  tellAbsent,
   tellWaiting,
 } from '../../guildlife'
 import {
@@ -119,6 +120,7 @@ export default feature({
       remember(guild, id)
       const outcast = game.players.get(id)
       if (outcast) notify(outcast, 'e_family_out', guild.name)
+      tellAbsent(game, id, 'mail_guild_out', guild.name)
     },
 
     // the leader hands over

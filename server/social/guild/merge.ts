@@ -6,7 +6,7 @@ import { Position } from '../../../src/social/guild/positions'
 import { strengthen } from '../../character'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { nameOf, note, roomIn, spread, tellBelonging } from '../../guildlife'
+import { nameOf, note, roomIn, spread, tellAbsent, tellBelonging } from '../../guildlife'
 import { type Guild, guildNamed, guildOf, leaderOf, needGuild, needPeace, present } from '../../guilds'
 import { passCities } from '../../pvp/siege/cities'
 import { passLands } from '../../pvp/territory/TerritoryWar'
@@ -97,7 +97,10 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   passLands(game, guild, haven)
   delete game.store.kept.guilds?.[guild.id]
   note(game, haven, 'family_128', guild.name)
-  for (const { id } of guild.members) tellBelonging(game, id)
+  for (const { id } of guild.members) {
+    tellBelonging(game, id)
+    tellAbsent(game, id, 'mail_guild_merged', guild.name, haven.name)
+  }
   spread(game, haven)
   for (const member of present(game, haven)) strengthen(member)
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
