@@ -15,10 +15,10 @@ export function memoryStorage(entries: Record<string, string> = {}): Storage {
 }
 
 /**
- * The browser's store; what it refuses is remembered for this run: when it is full, in private windows, and where cookies
- * are forbidden, so that already its name throws.
+ * A store of the browser; what it refuses is remembered for this run: when it is full, in private windows, and where
+ * cookies are forbidden, so that already its name throws.
  */
-function pageStorage(): Storage {
+function pageStorage(store: () => globalThis.Storage): Storage {
   const memory = memoryStorage()
   const attempt = <T>(work: () => T): T | null => {
     try {
@@ -28,10 +28,10 @@ function pageStorage(): Storage {
     }
   }
   return {
-    get: key => memory.get(key) ?? attempt(() => localStorage.getItem(key)),
+    get: key => memory.get(key) ?? attempt(() => store().getItem(key)),
     set: (key, value) => {
       const isKept = attempt(() => {
-        localStorage.setItem(key, value)
+        store().setItem(key, value)
         return true
       })
       if (isKept) memory.remove(key)
@@ -39,14 +39,34 @@ function pageStorage(): Storage {
     },
     remove: key => {
       memory.remove(key)
-      attempt(() => localStorage.removeItem(key))
+      attempt(() => store().removeItem(key))
     },
   }
 }
 
-export const storage: Storage = pageStorage()
+/** What the device keeps, for all windows of the browser. */
+export const storage: Storage = pageStorage(() => localStorage)
+
+const ofWindow = pageStorage(() => sessionStorage)
+
+/**
+ * Who plays, and where: two may play side by side in one browser, and each finds himself again when his page loads anew.
+ * A new window begins with what was chosen last in any.
+ */
+export const ownStorage: Storage = {
+  get: key => ofWindow.get(key) ?? storage.get(key),
+  set(key, value) {
+    ofWindow.set(key, value)
+    storage.set(key, value)
+  },
+  remove(key) {
+    ofWindow.remove(key)
+    storage.remove(key)
+  },
+}
 
 /** Puts another store in place, for tests. */
-export function useStorage(other: Storage): void {
+export function useStorage(other: Storage, own = memoryStorage()): void {
   Object.assign(storage, other)
+  Object.assign(ofWindow, own)
 }

@@ -1,14 +1,14 @@
-import { storage } from '../../engine/storage'
+import { ownStorage, storage } from '../../engine/storage'
 import { Pfconst } from './Pfconst'
 
 /** The two platform values that survive a restart, and a second name for the resource root. */
 export class PfUtils {
   /** The account of the last test login. */
   static get accountId(): string {
-    return storage.get('lastAccount') ?? ''
+    return ownStorage.get('lastAccount') ?? ''
   }
   static set accountId(id: string) {
-    storage.set('lastAccount', id)
+    ownStorage.set('lastAccount', id)
   }
 
   /** The player has accepted the user agreement. */

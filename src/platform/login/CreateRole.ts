@@ -8,7 +8,7 @@ import { EventType } from '../../core/EventType'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { storage } from '../../engine/storage'
+import { ownStorage } from '../../engine/storage'
 import { onTouch } from '../../engine/touch'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TabComp } from '../../ui/widgets/TabComp'
@@ -121,7 +121,7 @@ export class CreateRole extends ComponentBase {
       else this.#openForm(0)
       return
     }
-    const last = Number(storage.get(LOCAL_CONST.ROLE_INDEX))
+    const last = Number(ownStorage.get(LOCAL_CONST.ROLE_INDEX))
     this.curIndex = roles.length > 1 && last === 1 ? 1 : 0
     for (const i of [0, 1])
       if (i === this.curIndex) this.effectShow(i, FigureMode.standing, roles.length > 1)
@@ -156,7 +156,7 @@ export class CreateRole extends ComponentBase {
   #choose(roleId: string, slot: number): void {
     this.countdown.stop()
     ConfigAPI.roleId = roleId
-    storage.set(LOCAL_CONST.ROLE_INDEX, String(slot))
+    ownStorage.set(LOCAL_CONST.ROLE_INDEX, String(slot))
   }
 
   clickBack(): void {

@@ -1,4 +1,4 @@
-import { storage } from '../../engine/storage'
+import { ownStorage } from '../../engine/storage'
 import type { ZoneServer } from '../channel/editions'
 import { Pfconst } from '../channel/Pfconst'
 
@@ -7,7 +7,7 @@ const KEY = 'lastServerId'
 /** The server picked last; nothing readable stored gives an empty record. */
 export function readLastServer(): Partial<ZoneServer> {
   try {
-    const stored: unknown = JSON.parse(storage.get(KEY) ?? '{}')
+    const stored: unknown = JSON.parse(ownStorage.get(KEY) ?? '{}')
     return stored && typeof stored === 'object' ? stored : {}
   } catch {
     return {}
@@ -21,5 +21,5 @@ export function chooseServer(server: Partial<ZoneServer>): void {
   Pfconst.svrIndex = server.index ?? -1
   Pfconst.serverName = server.alias ?? ''
   Pfconst.serverStatus = server.status ?? 0
-  storage.set(KEY, JSON.stringify(server))
+  ownStorage.set(KEY, JSON.stringify(server))
 }

@@ -5,6 +5,7 @@ import type { Plan } from '../../combat/auto/Journey'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { NetManager } from '../../core/net/NetManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { storage } from '../../engine/storage'
@@ -16,7 +17,6 @@ import { MapManager } from '../../world/map/MapManager'
 import { auto, endEvening, fightsByHand, goOnFromHere, whenIdle } from './mainTask'
 
 interface Deed {
-  player: string
   map: string
   /** The task that was chosen in place of the main one. */
   task: string
@@ -25,12 +25,15 @@ interface Deed {
   way?: Plan
 }
 
-/** A deed that is kept on the device, and so outlasts the page. */
+/** A deed that is kept on the device, and so outlasts the page. Others may play in the same browser. */
 class Note {
-  readonly #key: string
+  readonly #name: string
   #text = ''
-  constructor(key: string) {
-    this.#key = key
+  constructor(name: string) {
+    this.#name = name
+  }
+  get #key(): string {
+    return `${this.#name}.${GameAPI.selfId}`
   }
 
   load(): void {
@@ -38,8 +41,7 @@ class Note {
   }
   get deed(): Deed | null {
     try {
-      const kept = JSON.parse(this.#text || 'null') as Deed | null
-      return kept?.player === GameAPI.selfId ? kept : null
+      return JSON.parse(this.#text || 'null') as Deed | null
     } catch {
       return null
     }
@@ -79,10 +81,10 @@ function isAtMonster(): boolean {
 
 /** What he is at now. Who falls in a hunt hunts on when he has risen, and does nothing else. */
 function deedNow(): Deed | null {
-  const { selfData, self, selfId: player, curMapId: map } = GameAPI
+  const { selfData, self, curMapId: map } = GameAPI
   if (!selfData || !self) return null
   const { journey, isCollecting } = SelfControl.getInstance()
-  const common = { player, map, task: auto.chosen }
+  const common = { map, task: auto.chosen }
   if (selfData.isAutoFighting) return { ...common, prey: hunt.prey }
   if (self.isDead()) return null
   // the main task finds its way again
@@ -98,7 +100,8 @@ function deedNow(): Deed | null {
 }
 
 function look(): void {
-  if (isHeld || MapManager.isMapChanging) return
+  // without a line he only stands, and another window may play him now
+  if (isHeld || MapManager.isMapChanging || !NetManager.instance.getCurSocket()?.isConnected) return
   endEvening()
   const now = deedNow()
   if (now) busyAt = ServerTimeUtils.clientTime
