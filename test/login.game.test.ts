@@ -30,6 +30,20 @@ test('a new player comes from the first picture into the world, stays there, and
   expect((await playing(game.server, 'ann', link)).role.id).toBe(first.role.id)
 })
 
+test('two who play side by side in one browser stay who they are when a page loads anew', async () => {
+  const game = await openGame()
+  await signIn(game, 'ann')
+  const page = await game.context.newPage()
+  const part: typeof game.part = name => page.locator(`[data-node="${name}"]:visible`)
+  await page.goto(game.page.url())
+  await part('btnBack').tap()
+  await signIn({ ...game, page, part }, 'bob')
+
+  await game.open()
+  await game.part('btnBack').tap()
+  expect(await game.part('edit').inputValue()).toBe('ann')
+})
+
 test('who may not come in is told why, and can go on', async () => {
   const game = await openGame()
   const { part, page, server } = game
