@@ -8,9 +8,10 @@ import { wound } from '../../server/world/hits'
 import { entrance } from '../../server/world/maps'
 import { travel } from '../../server/world/travel'
 import { SelfControl } from '../combat/auto/SelfControl'
-import { JOB } from '../config/enums'
+import { DisconnectCase, JOB } from '../config/enums'
 import { CmdUtils } from '../core/CmdUtils'
 import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/net/NetAPI'
 import { TaskManager } from '../tasks/records/TaskManager'
 import { MapManager } from '../world/map/MapManager'
 import { FIRE } from '../world/map/mapIds'
@@ -19,6 +20,11 @@ import { type Played, playGame, riseInTime } from './game.fixture'
 const breaks: Record<string, (played: Played) => unknown> = {
   'a broken line': ({ cut }) => cut(),
   'a page that loads anew': ({ reload }) => reload(),
+  'another window that has played him': async ({ pass, reload }) => {
+    NetAPI.getInstance().onSocketClosed(DisconnectCase.resetLogin)
+    await pass(10)
+    await reload()
+  },
 }
 
 /** What a player does before, and how one sees afterwards that it goes on. */
