@@ -56,7 +56,7 @@ test('a gift code is good once for each character, and waits for room in the bag
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const trade = async (code: string) => (await ann.result(ProtoId.C_312, { strValue: code })).result
-  expect([await trade(' yujing '), player.role.bindMoney]).toEqual([0, 500])
+  expect([await trade(' ｙujing '), player.role.bindMoney]).toEqual([0, 500])
   expect([await trade('YUJING'), await trade('constructor')]).toEqual([codeOf('e_got'), codeOf('e_gift')])
 
   const say = async (strValue: string) => {

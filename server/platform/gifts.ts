@@ -29,8 +29,8 @@ declare module '../Store' {
 /** The notice board tells of it. */
 export const welcomeGift: Gift = { code: 'YUJING', item: FAKE_ITEM.MONEY_BIND, count: 500 }
 
-/** People type codes as they please. */
-export const plain = (code: string): string => code.trim().toUpperCase()
+/** People type codes as they please; Chinese input methods also have letters as wide as their signs. */
+export const plain = (code: string): string => code.normalize('NFKC').trim().toUpperCase()
 
 const giftOf = (game: Game, code: string): Gift | undefined =>
   [welcomeGift, ...(game.store.kept.gifts ?? [])].find(gift => gift.code === code)

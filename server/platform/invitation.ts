@@ -7,6 +7,7 @@ import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import { openDay } from '../world/calendar'
 import { needSystem } from '../world/rules'
+import { plain } from './gifts'
 
 declare module '../Store' {
   interface Kept {
@@ -28,7 +29,7 @@ function codeOf(role: Role): string {
 }
 
 function isCode(game: Game, text: string): boolean {
-  const code = text.trim().toUpperCase()
+  const code = plain(text)
   return Object.values(game.store.kept.roles).some(role => codeOf(role) === code)
 }
 

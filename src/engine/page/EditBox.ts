@@ -11,8 +11,17 @@ export class EditBox extends Widget {
     throw new Error(`${this.node.path} is no text box`)
   }
 
+  /** A word of the input method is still being written: its letters stand in the box, but nobody means them. */
+  isComposing = false
+
+  override onLoad(): void {
+    for (const kind of ['compositionstart', 'compositionend'])
+      this.#box.addEventListener(kind, () => (this.isComposing = kind === 'compositionstart'))
+  }
+
   get text(): string {
-    return this.#box.value
+    const { value, inputMode } = this.#box
+    return inputMode === 'numeric' ? value.normalize('NFKC') : value
   }
   set text(value: string | number) {
     const text = String(value)
@@ -59,9 +68,10 @@ export class EditBox extends Widget {
     this.#box.blur()
   }
 
-  /** Each change by the player; not the text that is set here. */
+  /** Each change by the player, once its words are whole; not the text that is set here. */
   onChange(handler: (text: string) => void): void {
-    this.#box.addEventListener('input', () => handler(this.text))
+    this.#box.addEventListener('input', e => (e as InputEvent).isComposing || handler(this.text))
+    this.#box.addEventListener('compositionend', () => handler(this.text))
   }
   onStart(handler: () => void): void {
     this.#box.addEventListener('focus', handler)

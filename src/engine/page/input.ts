@@ -169,15 +169,18 @@ function isTyping(el: EventTarget | null = document.activeElement): boolean {
 
 /** What the page makes of a key itself: writing, going to the next box, pressing the button that has the focus. */
 function isForPage(e: KeyboardEvent): boolean {
+  // a key belongs to the box in which it was pressed, even if that has let go of the focus since
+  const isWritten = isTyping() || isTyping(e.target)
+  // it picks or ends a word of the input method
+  if (isWritten && isComposing(e)) return true
   if (e.code === 'Tab') {
     if (moveFocus(e.shiftKey)) e.preventDefault()
     return isTyping()
   }
-  // a key belongs to the box in which it was pressed, even if that has let go of the focus since
-  if (!isTyping() && !isTyping(e.target))
+  if (!isWritten)
     return document.activeElement instanceof HTMLButtonElement && ['Enter', 'Space'].includes(e.code)
-  // one press leaves the box and does what it does elsewhere, unless it only ends a word of the input method
-  if (e.code !== 'Escape' || isComposing(e)) return true
+  // one press leaves the box and does what it does elsewhere
+  if (e.code !== 'Escape') return true
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   return false
 }

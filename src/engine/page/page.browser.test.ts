@@ -353,6 +353,44 @@ test('the return key that ends a word of the input method sends nothing', async 
   expect(sent).toEqual(['nihao'])
 })
 
+test('while a word is being composed its keys stay with it, and nobody hears of it before it is whole', async () => {
+  class Search extends View {
+    readonly name = this.edit('name')
+    readonly btnFind = this.button('btnFind')
+  }
+  const page =
+    '<section class="win"><input data-node="name"><button data-node="btnFind">找</button></section>'
+  const { name } = await open(page, Search)
+  const box = elementOf(name.node) as HTMLInputElement
+  const told: string[] = []
+  const sought: string[] = []
+  const end = keys.on('down', key => told.push(key))
+  name.onChange(text => sought.push(text))
+  name.focus()
+  const compose = (text: string, kind: string) => {
+    box.value = text
+    box.dispatchEvent(new InputEvent('input', { isComposing: true }))
+    box.dispatchEvent(new CompositionEvent(kind))
+  }
+  compose('', 'compositionstart')
+  compose("ni'hao", 'compositionupdate')
+  for (const code of ['Tab', 'Escape', 'Space', 'Digit1'])
+    box.dispatchEvent(new KeyboardEvent('keydown', { code, key: 'Process', keyCode: 229, bubbles: true }))
+  expect([document.activeElement, told, sought, name.isComposing]).toEqual([box, [], [], true])
+  compose('你好', 'compositionend')
+  end()
+  expect([sought, name.isComposing]).toEqual([['你好'], false])
+})
+
+test('a number may be written as wide as Chinese signs', async () => {
+  class Price extends View {
+    readonly price = this.edit('price')
+  }
+  const { price } = await open('<div><input data-node="price" inputmode="numeric"></div>', Price)
+  price.text = '１２０'
+  expect(price.text).toBe('120')
+})
+
 /** For the rest of a test the page is that of a phone, whose keyboard lies over the lower part. */
 function usePhone(): void {
   const touch = vi.spyOn(globalThis, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList)
@@ -418,6 +456,22 @@ test('on a phone the page goes down with its keyboard, though the box keeps the 
   show(page.height)
   expect(document.activeElement).toBe(box)
   expect(top()).toBeGreaterThan(0.9)
+})
+
+test('a phone held upright shows the game turned; half the screen of a tablet that lies does not', () => {
+  usePhone()
+  const held = vi.spyOn(screen.orientation, 'type', 'get')
+  const size = vi.spyOn(globalThis, 'innerHeight', 'get').mockReturnValue(innerWidth * 2)
+  onTestFinished(() => {
+    for (const spy of [held, size]) spy.mockRestore()
+    stage.fit()
+  })
+  const isTurned = (['portrait-primary', 'landscape-primary'] as const).map(way => {
+    held.mockReturnValue(way)
+    screen.orientation.dispatchEvent(new Event('change'))
+    return stage.turned
+  })
+  expect(isTurned).toEqual([true, false])
 })
 
 test('a touch whose end the browser never told is cancelled before the next one', async () => {

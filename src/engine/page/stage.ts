@@ -15,6 +15,10 @@ function fitting(window: Size): Size {
 
 const RESIZE = 'resize'
 
+/** Half of a tablet's screen may be higher than wide, though nobody holds it upright. */
+const isHeldUpright = (): boolean =>
+  matchMedia('(pointer: coarse)').matches && !screen.orientation?.type.startsWith('landscape')
+
 /**
  * The one place that knows how design units lie on the page: a single transform on the stage's element. A
  * phone held upright shows the stage turned by a quarter.
@@ -39,10 +43,13 @@ class Stage {
 
   attach(el: HTMLElement): void {
     this.el = el
-    addEventListener('resize', () => {
+    const follow = () => {
       const isCut = innerWidth === this.page.width && innerHeight < this.page.height
       if (!this.isWrittenOn || !isCut) this.fit()
-    })
+    }
+    addEventListener('resize', follow)
+    // browsers may say later than the new size which way they are held
+    screen.orientation?.addEventListener('change', follow)
     this.fit()
   }
 
@@ -51,7 +58,7 @@ class Stage {
     if (!el) return
     const page = { width: innerWidth, height: innerHeight }
     this.page = page
-    this.turned = page.height > page.width && matchMedia('(pointer: coarse)').matches
+    this.turned = page.height > page.width && isHeldUpright()
     const window = this.turned ? { width: page.height, height: page.width } : page
     const size = this.policy(window)
     this.width = size.width

@@ -242,7 +242,9 @@ export class CreateRole extends ComponentBase {
   }
 
   executeCountDown(): void {
-    this.countdown.init('提交({0}S)', '提交', TimeDisplay.Display_9, null, () => this.clickSubmit())
+    this.countdown.init('提交({0}S)', '提交', TimeDisplay.Display_9, null, () =>
+      this.name.isComposing ? this.executeCountDown() : this.clickSubmit(),
+    )
     this.countdown.countDown(PATIENCE * 1000)
   }
 

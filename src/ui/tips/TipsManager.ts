@@ -8,6 +8,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
+import { stage } from '../../engine/page/stage'
 import { addGestures, hearerOf, onTouch, pointer, type Touch } from '../../engine/touch'
 import { Tween, tween } from '../../engine/tween'
 import { familyStorePanel } from '../../needs/familyStorePanel'
@@ -65,6 +66,7 @@ export class TipsManager {
 
   private constructor() {
     EventUtils.instance.on(EventType.CLOSE_TIPS, panelId => this.#onCloseTips(panelId))
+    stage.onResize(() => this.#onResize())
   }
 
   // --- which node shows what ---
@@ -148,12 +150,23 @@ export class TipsManager {
     host.node.active = true
     host.setTipsData(info.tipsData)
     this.referTipsPos(host)
+    this.#placeLate(host)
+    return host
+  }
+  #placeLate(host: TipsBase): void {
     tween(host.node)
       .tag(this._uuid)
       .delay(LATE)
       .call(() => this.referTipsPos(host))
       .start()
-    return host
+  }
+
+  /** A phone is unfolded or a window drawn larger while one reads: the tip goes along with what it tells of. */
+  #onResize(): void {
+    const host = this._target && this.getTargetTips(this._target)
+    if (!this._target || !host) return
+    this._curPos = this._target.toScreen(0, 0)
+    this.#placeLate(host)
   }
 
   /** Under a mouse: passing over many slots must not make their tips flash. */

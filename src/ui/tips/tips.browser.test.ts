@@ -231,6 +231,29 @@ test.each([
   expect(tip.height).toBeGreaterThan(screen.height * 0.9)
 })
 
+test('a tip stays on a screen that becomes smaller, as a phone that is folded', async () => {
+  const resize = (height: number) => {
+    stage.policy = () => ({ width: 1334, height })
+    stage.fit()
+  }
+  const isWhole = () => {
+    const [tip, screen] = ['[data-node=TopLayer] .tip', '#stage'].map(part =>
+      document.querySelector(part)?.getBoundingClientRect(),
+    ) as [DOMRect, DOMRect]
+    return tip.height > 0 && tip.bottom <= screen.bottom + 1
+  }
+  resize(1500)
+  const [a] = await slots()
+  const data = { content: '甲<br/>'.repeat(9), forceShow: true }
+  TipsManager.registerTips(a, data)
+  TipsManager.showTips(a, { x: 400, y: 1490 }, data)
+  pass(0.2)
+  const before = isWhole()
+  resize(750)
+  pass(0.2)
+  expect([before, isWhole()]).toEqual([true, true])
+})
+
 test('what comes under a resting mouse says nothing until somebody points at it', async () => {
   ConfigAPI.isMobile = false
   const [before] = await slots()
