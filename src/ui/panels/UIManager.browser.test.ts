@@ -342,6 +342,20 @@ test('closing while the prefab loads, failing loads and unknown ids end in INIT'
   vi.restoreAllMocks()
 })
 
+test('who presses again while a window is on its way still gets it, and reads that it comes', async () => {
+  prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', HTML, Panel)
+  const button = new Node('button')
+  const isAwaited = () => elementOf(ui.node).classList.contains('awaits')
+  const tap = () => press.run(button, () => ui.showOrHidePanel(PANEL_ID.MailPanel))
+  tap()
+  tap()
+  expect(isAwaited()).toBe(true)
+  await vi.waitFor(() => expect(stateOf(PANEL_ID.MailPanel)).toBe(PANEL_STATE.OPENED))
+  expect(isAwaited()).toBe(false)
+  tap()
+  expect(stateOf(PANEL_ID.MailPanel)).toBe(PANEL_STATE.INIT)
+})
+
 test('panels of one group close each other; a reopening asked for while closing follows it', () => {
   ui.showPanel(PANEL_ID.RolePanel)
   ui.showPanel(PANEL_ID.MailPanel)

@@ -12,6 +12,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { DESIGN, type Size, stage } from '../../engine/page/stage'
 import { press } from '../../engine/press'
@@ -177,7 +178,8 @@ export default class UIManager extends Component {
       this.#notePress(info)
       info.openPars = openPars
       // callers that wait for the prefab take the newest parameters
-      if (info.state !== PANEL_STATE.LOADING) press.aside(() => void this.#start(info))
+      if (info.state === PANEL_STATE.LOADING) this.#tellAwaited()
+      else press.aside(() => void this.#start(info))
     }
   }
 
@@ -189,12 +191,21 @@ export default class UIManager extends Component {
       if (state === PANEL_STATE.LOADING && pressed && pressed !== info.pressed) this.closePanel(panelId)
   }
 
+  /** The screen says so while a window for which the player has pressed is on its way. */
+  #tellAwaited(): void {
+    const isAwaited = ({ state, pressed }: PanelInfo) => state === PANEL_STATE.LOADING && pressed !== null
+    if (this.isValid) mark(this.node, 'awaits', [...this.panelInfoMap.values()].some(isAwaited))
+  }
+
   async #start(info: PanelInfo): Promise<void> {
     info.state = PANEL_STATE.LOADING
     const number = ++info.opening
     const isWanted = () => info.opening === number && info.state === PANEL_STATE.LOADING && this.isValid
     try {
-      if (!info.node && !prefabs.get(info.prefabUrl)) await fetchPrefab(info.prefabUrl)
+      if (!info.node && !prefabs.get(info.prefabUrl)) {
+        this.#tellAwaited()
+        await fetchPrefab(info.prefabUrl)
+      }
       if (!isWanted()) return
       const node = info.node ?? prefabs.get(info.prefabUrl)?.make()
       const panel = node && panelOf(node)
@@ -214,6 +225,7 @@ export default class UIManager extends Component {
         info.openPars = undefined
         this.#offers.closed(info.panelId)
       }
+      this.#tellAwaited()
     }
   }
 
@@ -234,8 +246,9 @@ export default class UIManager extends Component {
     return this.isOpened(panelId) || this.#offers.has(panelId)
   }
 
+  /** Whoever presses again because nothing is there yet still wants it. */
   showOrHidePanel(panelId: string, openPars?: unknown): void {
-    if (this.isOpened(panelId)) this.closePanel(panelId)
+    if (this.panelInfoMap.get(panelId)?.state === PANEL_STATE.OPENED) this.closePanel(panelId)
     else this.showPanel(panelId, openPars)
   }
 
@@ -296,6 +309,7 @@ export default class UIManager extends Component {
     if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
     info.openPars = undefined
     info.state = PANEL_STATE.TO_CLOSE
+    this.#tellAwaited()
     const panel = info.node && panelOf(info.node)
     if (info.node && panel) {
       press.aside(() => panel.tellClosing())

@@ -53,8 +53,10 @@ const SETTLED = 8
 function lookAhead(): void {
   for (const { mapId, targetId } of DataManager.getDatas('MapTransferCfg') ?? []) {
     const beyond = mapId === GameAPI.curMapId && DataManager.getData('MapCfg', targetId)
-    // without it the map itself asks again
-    if (beyond) assets.picture(mapSources.small(beyond.resId)).catch(() => {})
+    if (!beyond) continue
+    // without them the map itself asks again
+    assets.picture(mapSources.small(beyond.resId)).catch(() => {})
+    mapSources.data(beyond.resId).catch(() => {})
   }
 }
 
