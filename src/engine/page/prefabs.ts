@@ -9,6 +9,8 @@ import { prefabName } from './prefabName'
 export interface Source {
   /** The room of the code in which it stands. */
   room?: string
+  /** The prefabs that it names. */
+  parts?: readonly string[]
   html(): Promise<string>
   css?: (() => Promise<unknown>) | undefined
   view?: (() => Promise<{ default?: ComponentClass }>) | undefined
@@ -96,6 +98,8 @@ export const prefabs = {
 async function read(path: string, key: string): Promise<Prefab> {
   const source = index().get(key)
   if (!source) throw new Error(`there is no prefab "${path}"`)
+  // on a slow line they come along with it, not after it; what fails is told where it is needed
+  for (const part of source.parts ?? []) prefabs.load(part).catch(() => {})
   try {
     const [html, module] = await Promise.all([source.html(), source.view?.(), source.css?.()])
     const template = document.createElement('template')
