@@ -21,8 +21,11 @@ import { SingleClass } from '../SingleClass'
 import { TimeManager } from '../TimeManager'
 import { NetAPI } from './NetAPI'
 
-/** Seconds before each attempt. Where the list ends only a restart is offered. */
-const WAITS = [0, 1, 2, 4, 8, 15, 15, 15]
+/** Seconds before each attempt, and before all later ones. */
+const WAITS = [0, 1, 2, 4, 8]
+const LATER = 15
+/** How many there are until only a restart is offered: whoever runs the server may be away from it for ten minutes. */
+const ATTEMPTS = 45
 /** Seconds for the server to put the player back on the map. */
 const RELOGIN = 10
 const DAY = 86_400_000
@@ -46,8 +49,8 @@ export class ReConnectManager extends SingleClass {
     TimeManager.clearTimer(this.#timer)
     if (ConfigAPI.isInBackground || !this.#mayStart()) return
     this.#mend(true)
-    const wait = WAITS[this.#attempts]
-    if (wait === undefined) this.#giveUp()
+    const wait = WAITS[this.#attempts] ?? LATER
+    if (this.#attempts >= ATTEMPTS) this.#giveUp()
     else if (!wait) this.startReConnected(0)
     else {
       const seconds = wait * (0.75 + ReConnectManager.random() / 2)
