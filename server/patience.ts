@@ -14,4 +14,4 @@ export const SILENCE = 75_000
 export const NUMB = 10_000
 
 /** Ms that the server can sleep without anybody's having left: until then clients try to come back. */
-export const NAP = 180_000
+export const NAP = 600_000
