@@ -1,12 +1,10 @@
 import { ProtoId } from '../../../protocol/ids'
-import { Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { openMenu } from '../menu/openMenu'
@@ -27,8 +25,7 @@ class StrangerRow extends Row<PlayerInfo> {
     const who = this.data
     this.addBtn.interactable = false
     SocialManager.addFriend(who.id, isAsked => {
-      if (isAsked) MsgManager.showDone(Lang.add_friend_apply)
-      else if (this.isValid && this.data === who) this.addBtn.interactable = true
+      if (!isAsked && this.isValid && this.data === who) this.addBtn.interactable = true
     })
   })
 

@@ -94,7 +94,9 @@ test('a record without a server belongs to the own one; the map tells level and 
 
 test('what is chosen goes to the server, with the ids of guild and player', () => {
   const sent: unknown[] = []
-  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  const note = (id: ProtoId, body: unknown) => void sent.push([id, body])
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(note)
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(note)
   const opened: number[][] = []
   UIManager.instance = {
     closePanel() {},

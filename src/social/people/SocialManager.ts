@@ -1,7 +1,9 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { FriendType } from '../../config/enums'
+import { Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { type Contact, contacts } from '../friends/contacts'
 import { type Mail, mails } from '../mail/mails'
 import { team } from '../teams/team'
@@ -16,7 +18,10 @@ export default class SocialManager {
   static getBlockedPlayerById = (id: string): Contact | undefined => contacts.find(Blacklist, id)
   static getApplyArr = (): readonly Contact[] => contacts.requests
   static addFriend = (id: string, answered?: (isAsked: boolean) => void): void =>
-    NetAPI.request(ProtoId.C_431, { list: [id], type: MyFriend }, answered)
+    NetAPI.request(ProtoId.C_431, { list: [id], type: MyFriend }, isAsked => {
+      if (isAsked) MsgManager.showDone(Lang.add_friend_apply)
+      answered?.(isAsked)
+    })
   static delFriend = (id: string): void => NetAPI.sendMsg(ProtoId.C_433, { strValue: id, intValue: MyFriend })
   static handleRemoveFriend(result: number, reply: Message<'IntStrMsg'>): void {
     if (result === 0) contacts.remove(reply)
