@@ -176,6 +176,32 @@ test('an enemy whom no way leads to is left for another', () => {
   expect(free._isSelected).toBe(true)
 })
 
+test('to an enemy behind a wall one goes round it, and not to and fro', () => {
+  const ground = `
+    ##........####.###..
+    ###...##..####.###..
+    ####...........###..
+    .###....####........
+    ..###...####.....###
+    ...##...####.....###
+    ....#...####..######
+    ....#...####..######
+    ....###.####.#######
+    ###.###.#######..###
+    ###.###..#####...###
+    ###.###...###......#
+    ###.###....#.......#
+    ###..#.............#`
+  for (const [y, row] of ground.trim().split(/\s+/).entries())
+    for (const [x, cell] of [...row].entries()) if (cell === '#') block([13 + x, 13 + y])
+  monster('crow', 25, 21)
+  control().startAutoFight()
+  // a blow that reaches two cells could also be struck from behind the wall
+  Object.assign(fight.data, { targetId: 'crow', followTargetId: 'crow', moveToNearAttack: 2 })
+  pass(12_000)
+  expect(casts().length).toBeGreaterThan(0)
+})
+
 test('the hand has the last word: it ends fight, chase and way', () => {
   const { self, data } = fight
   monster('wolf', 30, 20)

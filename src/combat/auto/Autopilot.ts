@@ -146,8 +146,15 @@ export class Autopilot extends Component {
     const reach = SkillManager.getSkill(casts.defaultSkillId)?.model.distance
     if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
-    const to = findOnePosCanAttack(target, reach)
-    if (!isMarked(to)) self.autoMoveOneStep(to.x, to.y)
+    if (!isMarked(findOnePosCanAttack(target, reach))) this.#comeNearer(self, target)
+  }
+  /**
+   * One step towards a figure, and says whether a way leads there. It always leads beside it: of the places from which a
+   * skill reaches it, each step would choose another, and between two ways round a wall one would run to and fro.
+   */
+  #comeNearer(self: Character, target: CritterBase): boolean {
+    const to = findOnePosCanAttack(target, 1)
+    return self.autoMoveOneStep(to.x, to.y)
   }
 
   /** Things on the ground come before the next enemy, which is looked for now and then. */
@@ -186,7 +193,7 @@ export class Autopilot extends Component {
       control().clearTarget()
       return
     }
-    let to = target.getLogicPos()
+    const to = target.getLogicPos()
     if (target.type === CritterType.ITEM) {
       // it is taken in passing; what can't be reached stays
       if (PickManager.dropItems.has(id) && (!self.canMove() || self.autoMoveOneStep(to.x, to.y))) return
@@ -194,25 +201,24 @@ export class Autopilot extends Component {
       selfData.followTargetId = null
       return
     }
-    if (target.type === CritterType.COLLECT) {
+    const isThing = target.type === CritterType.COLLECT
+    const reach = selfData.moveToNearAttack
+    if (isThing) {
       if (checkDoCollect(id)) {
         selfData.followTargetId = null
         // what needs no time is gone already
         if (target.isDead()) control().clearTarget()
         return
       }
-      if (target.getAttValue(ATT.net_collecttime)) to = findOnePosCanAttack(target, 1)
-    } else {
-      const reach = selfData.moveToNearAttack
-      if (checkPosCanAttack(to.x, to.y, reach)) {
-        useDefaultSkill()
-        return
-      }
-      to = findOnePosCanAttack(target, reach)
+    } else if (checkPosCanAttack(to.x, to.y, reach)) {
+      useDefaultSkill()
+      return
     }
     // the ground there is about to break
-    if (selfData.isAutoFighting && isMarked(to)) return
-    if (self.canMove() && !self.autoMoveOneStep(to.x, to.y)) this.#giveUp(target)
+    if (selfData.isAutoFighting && isMarked(isThing ? to : findOnePosCanAttack(target, reach))) return
+    const isWalkedOver = isThing && !target.getAttValue(ATT.net_collecttime)
+    const comes = () => (isWalkedOver ? self.autoMoveOneStep(to.x, to.y) : this.#comeNearer(self, target))
+    if (self.canMove() && !comes()) this.#giveUp(target)
   }
 
   /** No way leads there. An automatic fight turns to others for a while. */
