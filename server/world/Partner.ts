@@ -52,12 +52,15 @@ export class Partner extends Companion {
     return Math.round(claws * (1 + (stars * FIERCER) / 100))
   }
 
-  /** What its owner fights; one that goes ahead also takes what fights nobody. */
+  /**
+   * What its owner fights; one that goes ahead also takes what fights nobody. It doesn't hunt for an owner whom beasts leave
+   * alone.
+   */
   #prey(): Fighter | undefined {
     const { owner } = this
     const near = owner.region?.near(owner, { x: RANGE, y: RANGE }) ?? []
-    const isPrey = (one: Monster) =>
-      mayHarm(owner, one) && (one.harm.has(owner) || (owner.partner?.attackType === 1 && !one.owner))
+    const goesAhead = owner.partner?.attackType === 1 && !owner.isHelpless
+    const isPrey = (one: Monster) => mayHarm(owner, one) && (one.harm.has(owner) || (goesAhead && !one.owner))
     const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]
     const far = (one: Monster) => distance(this, one) - (one.harm.has(owner) ? RANGE : 0)
     return monsters.sort((a, b) => far(a) - far(b))[0]

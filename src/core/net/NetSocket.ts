@@ -16,6 +16,11 @@ export interface Wire {
 const OPEN = 1
 /** Seconds that questions may stay without an answer; a line may be dead and look open. */
 const PATIENCE = 10
+/**
+ * As how much of a second one counts in which something else came: on a busy page the answer waits behind that, and a new login
+ * would only bring more.
+ */
+const TALK = 0.3
 
 /** One connection to a server. */
 export class NetSocket {
@@ -30,6 +35,7 @@ export class NetSocket {
   msgCb: ((data: unknown) => void) | null = null
   /** Seconds since the first question after which there was no answer; null when none is awaited. */
   #silence: number | null = null
+  #hasHeard = false
 
   /** An open connection to the same address serves again; any other is closed first. */
   connectSocket(address: string, callback: (open: boolean) => void): boolean {
@@ -70,7 +76,10 @@ export class NetSocket {
     }
     // the close event that follows tells of the failure
     wire.onerror = () => MyLog.log('socket连接失败 error')
-    wire.onmessage = event => this.msgCb?.(event.data)
+    wire.onmessage = event => {
+      this.#hasHeard = true
+      this.msgCb?.(event.data)
+    }
     return wire
   }
 
@@ -92,7 +101,10 @@ export class NetSocket {
   }
   /** Once a second. */
   watch(): void {
-    if (this.#silence === null || ++this.#silence < PATIENCE) return
+    if (this.#silence === null) return
+    this.#silence += this.#hasHeard ? TALK : 1
+    this.#hasHeard = false
+    if (this.#silence < PATIENCE) return
     MyLog.log('socket沉默')
     const { connectCb } = this
     this.close()

@@ -96,7 +96,8 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
   ['lost again after the return', [drop, accept, answer, drop, accept, answer], { dials: 3, entries: 2 }],
   ['neither opening nor failing', [drop, wait(6.5), accept, answer], { dials: 3, entries: 1 }],
   ['that falls silent', [silence, wait(14), accept, answer], { dials: 2, entries: 1 }],
-  ['that only brings words', [silence, ...Array(14).fill(chatter), accept, answer], { dials: 2, entries: 1 }],
+  ['that only brings words', [silence, ...Array(38).fill(chatter), accept, answer], { dials: 2, entries: 1 }],
+  ['whose answers wait behind much else', [silence, ...Array(25).fill(chatter)], { dials: 1 }],
   ['that only has nothing to tell', [wait(60)], { dials: 1 }],
   ['open but silent, then answering', [drop, accept, wait(11.5), accept, answer], { dials: 3, entries: 1 }],
   [

@@ -27,6 +27,9 @@ export function askAgain(): void {
   }
 }
 
+/** Whether a file is seen to here. */
+export const isExpected = (address: string): boolean => asked.has(decodeURI(new URL(address).pathname))
+
 async function bring(file: string): Promise<void> {
   // under the same address the hole would stay
   const address = `${file}?again`
