@@ -221,7 +221,7 @@ test('who revives hands in what is done, but runs back to no fight', () => {
 test('who comes back in the middle of something goes on, but not from where no way leads out', () => {
   const kept = { ...storage }
   onTestFinished(() => useStorage(kept))
-  useStorage(memoryStorage({ deed: JSON.stringify({ player: '', map: '', task: '' }) }))
+  useStorage(memoryStorage({ [`deed.${GameAPI.selfId}`]: JSON.stringify({ map: '', task: '' }) }))
   features.tell('entered')
   setTasks(taskRow('TZ002', { docmd: ['goto'], commitcmd1: ['open'], rmap: 'm9', relayNpcId: 'elder' }))
   TaskManager.addTaskById('TZ002')
