@@ -16,6 +16,7 @@ export default rows('ErrorCfg', [
   { id: 'e_room_name', code: 1171, value: '房间名需为1至p{0}个字，且不含特殊符号' },
   { id: 'e_room_level', code: 1172, value: '达到p{0}级方可挑战该副本' },
   { id: 'e_room_out', code: 1173, value: '您已被请离房间' },
+  { id: 'e_room_lost', code: 1180, value: '连接中断期间，您已离开“p{0}”的房间' },
   { id: 'e_room_leads', code: 1174, value: 'p{0}成为了队长' },
   { id: 'e_room_over', code: 1175, value: '时间已到，副本挑战失败' },
   { id: 'e_room_helped', code: 1176, value: '今日奖励次数已用完，本次为助战' },

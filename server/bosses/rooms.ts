@@ -62,6 +62,13 @@ interface Room {
 }
 const houseOf = perGame(() => ({ rooms: new Set<Room>(), last: 1000 }))
 
+declare module '../Role' {
+  interface Role {
+    /** The dungeon for which it is in a room. With this, but without a room, it was lost while the player was away. */
+    room?: string
+  }
+}
+
 const roomOf = ({ game, id }: Player): Room | undefined =>
   [...houseOf(game).rooms].find(({ members }) => members.includes(id))
 const membersOf = (game: Game, { members }: Room): Player[] => members.flatMap(id => someone(game, id) ?? [])
@@ -140,6 +147,7 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
     seenAt: now,
   }
   house.rooms.add(room)
+  leader.role.room = dungeon.name
   return room
 }
 
@@ -171,6 +179,8 @@ function quit(game: Game, room: Room, player: Player): void {
   room.away.delete(player.id)
   room.slow.delete(player.id)
   room.former.add(player.id)
+  // who is away reads it when he is back
+  if (isHere(player)) delete player.role.room
   if (room.raid) giveUpCopy(player, room.raid.region.map)
   if (player.isBot) goHome(player as Bot, room)
   else player.send(ProtoId.S_162, {})
@@ -384,7 +394,12 @@ const greet = (player: Player): void => player.send(ProtoId.S_570, messageOf(pla
 
 export default feature({
   ready(player) {
-    if (roomOf(player)) greet(player)
+    const { role } = player
+    if (!role.room) return
+    greet(player)
+    if (roomOf(player)) return
+    notify(player, 'e_room_lost', role.room)
+    delete role.room
   },
   newDay({ role }) {
     delete role.dungeonPrizes
@@ -479,6 +494,7 @@ export default feature({
       const guest = makesRoom(player, room)
       if (guest) quit(game, room, guest)
       room.members.push(player.id)
+      player.role.room = dungeon.name
       room.guestAt = Math.max(room.guestAt, game.now() + SOON)
       tell(game, room)
     },

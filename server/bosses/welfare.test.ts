@@ -101,6 +101,9 @@ test('a guild comes to help: what its members do counts for the caller, who owes
     strValue: square.map,
     strValue2: ann.player.id,
   })
+  // his page loads anew
+  ben.client.send(ProtoId.C_5)
+  expect((await ben.client.next(ProtoId.S_174)).strValue2).toBe(ann.player.id)
   expect((await help(cid)).result).toBe(codeOf('e_target'))
   expect((await help(ben)).result).toBe(0)
   expect(ben.player.region).toBe(ann.player.region)

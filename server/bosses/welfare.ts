@@ -9,7 +9,7 @@ import { pay } from '../character'
 import { callComrades } from '../comrades'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { areComrades, type Guild, guildOf, needGuild, present } from '../guilds'
+import { areComrades, type Guild, guildOf, memberOf, needGuild, present } from '../guilds'
 import { PART } from '../hunt'
 import { monstersOn, returnsOf, sharedRegion } from '../lairs'
 import { deliver } from '../mail'
@@ -151,6 +151,11 @@ function endCalls(game: Game): void {
   }
 }
 
+function tellCall(member: Player, { id, fullName }: Player, { map }: Region): void {
+  if (member.region?.map !== map)
+    member.send(ProtoId.S_174, { strValue: map, strValue2: id, strValue3: fullName })
+}
+
 /** A helper stays with the caller only while both are on the same map. */
 function part(player: Player): void {
   if (!player.isBot && player.company && player.company.region !== player.region) player.company = undefined
@@ -162,6 +167,10 @@ export default feature({
     fuLiBossAssistCount: welfare?.helped ?? 0,
   }),
   newDay: ({ role }) => void delete role.welfare,
+  ready(player) {
+    for (const [caller, { guild, region }] of callsIn(player.game))
+      if (caller !== player && memberOf(guild, player.id)) tellCall(player, caller, region)
+  },
 
   opened(region) {
     const boss = region.owner ? undefined : bossOn(region.map)
@@ -213,7 +222,7 @@ export default feature({
 
     /** Calls the guild. */
     [ProtoId.C_173](player) {
-      const { game, region, id, fullName } = player
+      const { game, region } = player
       const { guild } = needGuild(player)
       const boss = bossOn(region?.map)
       if (!region || !boss) throw new Refusal('e_map')
@@ -224,9 +233,7 @@ export default feature({
       callsIn(game).set(player, { guild, region, at: game.now() })
       // from now on he fights for himself
       player.company = undefined
-      for (const member of present(game, guild))
-        if (member.region !== region)
-          member.send(ProtoId.S_174, { strValue: region.map, strValue2: id, strValue3: fullName })
+      for (const member of present(game, guild)) tellCall(member, player, region)
       callComrades(player)
       return null
     },

@@ -18,6 +18,12 @@ import { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
+declare module '../../Role' {
+  interface Role {
+    /** How often it has cheered in the run that began then, and how it struck before. */
+    cheers?: { run: number; times: number; attack: Range }
+  }
+}
 declare module '../../Store' {
   interface Kept {
     /** What each has done to the giant in the run of now. */
@@ -36,10 +42,14 @@ interface Fight {
   told?: number
 }
 const fights = new WeakMap<Region, Fight>()
-/** How often each has cheered, and how it struck before. */
-const cheers = new WeakMap<Player, { times: number; attack: Range }>()
 
-const isThere = (player: Player): boolean => player.region?.map === giant.map
+const isThere = ({ place }: Player): boolean => place.map === giant.map
+
+/** What it has paid for stays over a broken line and a restart, as long as it fights here. */
+function cheersOf({ game, role }: Player) {
+  const { cheers } = role
+  return cheers && cheers.run === runOf(game, giant.id)?.start ? cheers : undefined
+}
 
 function call(region: Region): void {
   const { game } = region
@@ -94,13 +104,15 @@ function payAll(game: Game): void {
 }
 
 function calm(player: Player): void {
-  if (cheers.delete(player)) strengthen(player)
+  if (!player.role.cheers) return
+  delete player.role.cheers
+  strengthen(player)
 }
 
 export default feature({
   *magics(player) {
-    const { times, attack } = cheers.get(player) ?? {}
-    if (!times || !attack) return
+    const { times, attack } = cheersOf(player) ?? {}
+    if (!times || !attack || !isThere(player)) return
     const [least, most] = attack.map(value => Math.round((value * cheer.adds * times) / 100))
     yield ['publicAttackValue', `${least},${most}`]
   },
@@ -169,11 +181,12 @@ export default feature({
 
     /** A cheer: for charms one fights harder here. */
     [ProtoId.C_170](player) {
-      if (!isThere(player) || !runOf(player.game, giant.id)) throw new Refusal('e_map')
-      const { times, attack } = cheers.get(player) ?? { times: 0, attack: player.force.attack }
+      const run = runOf(player.game, giant.id)?.start
+      if (!isThere(player) || run === undefined) throw new Refusal('e_map')
+      const { times, attack } = cheersOf(player) ?? { times: 0, attack: player.force.attack }
       if (times >= cheer.most) throw new Refusal('e_giant_most')
       charge(player, { coins: cheer.price, kind: COST_MONEY_TYPE.GOLD_ALL })
-      cheers.set(player, { times: times + 1, attack })
+      player.role.cheers = { run, times: times + 1, attack }
       strengthen(player)
       notify(player, 'e_giant_cheer', String((times + 1) * cheer.adds))
       return { intValue: times + 1 }

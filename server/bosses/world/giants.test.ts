@@ -12,7 +12,7 @@ import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { gridFrom } from '../../world/grids'
 import { wound } from '../../world/hits'
-import type { Player } from '../../world/Player'
+import { Player } from '../../world/Player'
 
 async function start(map: string, event: string) {
   const { server, clock, play, join } = await startServer()
@@ -105,6 +105,10 @@ test('a cheer costs charms, makes stronger as long as one is there, and not with
   game.leave(player)
   const again = await play('ann')
   expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
+  // nor does it end with the server
+  const next = Player.of(game, structuredClone(player.role))
+  next.weigh()
+  expect(next.force.attack[0] / usual).toBeCloseTo(1.5, 1)
   again.send(ProtoId.C_458, { strValue: giant.map })
   await again.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)

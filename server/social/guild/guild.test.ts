@@ -221,6 +221,23 @@ test('who is invited may come at once, and only who was', async () => {
   expect((await cat.next(ProtoId.S_698)).list).toEqual([])
 })
 
+test('who is invited finds it again after a reload, and once he has left the world it has ended for both', async () => {
+  const { clients, game, playerOf, ...running } = await startGuild('ann')
+  const [ann] = clients as [Client]
+  const bob = await enter({ ...running }, 'bob')
+  const invite = () => code(ann, ProtoId.C_672, { strValue: bob.id })
+  const back = async () => {
+    const page = await running.play('bob')
+    page.send(ProtoId.C_5)
+    return (await page.next(ProtoId.S_698)).list
+  }
+  expect(await invite()).toBe(0)
+  expect(await back()).toMatchObject([{ familyName: '青云阁' }])
+  game.leave(playerOf(bob))
+  expect(await back()).toEqual([])
+  expect(await invite()).toBe(0)
+})
+
 test('a leader who stays away can be replaced, and one who is lost is followed', async () => {
   const { clients, guild, game, clock, server, playerOf } = await startGuild('ann', 'bob', 'cat')
   const [ann, bob, cat] = clients as [Client, Client, Client]

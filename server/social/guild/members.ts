@@ -57,6 +57,7 @@ const invitations = new WeakMap<Player, Map<string, { by: string; vocation: numb
 function tellOwn(player: Player): void {
   const guild = guildOf(player.game, player.id)
   if (guild) tellWaiting(player.game, guild, player)
+  else if (isOpen(player, GUILDS)) tellInvitations(player)
 }
 
 export default feature({

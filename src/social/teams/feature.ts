@@ -20,6 +20,7 @@ export default feature({
     [ProtoId.S_417]: team.takeInvitation,
     [ProtoId.S_427]: team.takeApplication,
   },
+  events: { [EventType.LINE_MENDING]: isMending => isMending && team.forgetRequests() },
   redDots: {
     team: {
       isDue: () =>

@@ -66,6 +66,11 @@ export const team = {
     else NetAPI.request(ProtoId.C_417, { id, name }, answered)
   },
 
+  /** Who still asks is told anew when the line is back. */
+  forgetRequests(): void {
+    for (const list of [team.applications, team.invitations]) drop(list, () => true)
+  },
+
   /** In place: windows show it when they draw next. */
   change(id: string, values: Partial<Member>): void {
     const member = team.members.get(id)

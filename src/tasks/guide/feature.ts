@@ -1,14 +1,16 @@
 // Somebody kind who shows the next thing at the right moment.
 import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { prefabs } from '../../engine/page/prefabs'
 import { GuideManager } from './GuideManager'
-import { invitations } from './invitations'
+import { forgetCalls, invitations } from './invitations'
 
 export default feature({
   messages: { [ProtoId.S_174]: GuideManager.updateFuLiBossXieZhu },
+  events: { [EventType.LINE_MENDING]: isMending => isMending && forgetCalls() },
   entered() {
     // the player may have left meanwhile
     prefabs.load('guide/GuideComp').then(() => GameAPI.selfData && GuideManager.init(), MyLog.error)

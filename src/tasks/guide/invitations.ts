@@ -35,6 +35,11 @@ export function endCall(id: string): void {
   EventUtils.instance.emit('HELP_CALLS')
 }
 
+/** Those that still stand are told anew when the line is back. */
+export function forgetCalls(): void {
+  for (const { id } of [...invitations]) endCall(id)
+}
+
 /** Of each player the latest call counts; one from nowhere says that it is over. */
 export function updateFuLiBossXieZhu({
   strValue: map_id,
