@@ -66,6 +66,18 @@ test('a team grows by invitations and applications, up to five', async () => {
   expect((await fay.result(ProtoId.C_411, { strValue: ann.id })).result).not.toBe(0)
 })
 
+test('two who ask each other at the same moment are together, and neither reads of a mistake', async () => {
+  const { clients, team } = await meet(['ann', 'bob'])
+  const [ann, bob] = clients as [Client, Client]
+  await Promise.all([ann.ask(ProtoId.C_417, { id: bob.id }), bob.ask(ProtoId.C_417, { id: ann.id })])
+  const answers = [
+    ann.result(ProtoId.C_421, { chrId: bob.id, type: 1 }),
+    bob.result(ProtoId.C_421, { chrId: ann.id, type: 1 }),
+  ]
+  expect((await Promise.all(answers)).map(({ result }) => result)).toEqual([0, 0])
+  expect((await team(ann)).split(',').sort()).toEqual(['ann', 'bob'])
+})
+
 test('who comes and goes without end waits in between, and so do those who are invited in vain', async () => {
   const { clients, pass, join } = await meet(['ann', 'bob', 'cat'])
   const [ann, bob, cat] = clients as [Client, Client, Client]

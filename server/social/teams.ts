@@ -262,6 +262,8 @@ export default feature({
       const team = teamOf(player)
       if (!team || !leads(player)) throw new Refusal('e_team_lead')
       const asking = someone(game, id)
+      // each has asked the other, and one was faster
+      if (team.members.includes(id)) return
       // he may still come when there is room
       if (type === YES && team.members.length >= size()) throw new Refusal('e_team_full')
       if (!asking || !settle(game, id, team.id)) throw new Refusal('e_target')
@@ -300,6 +302,7 @@ export default feature({
       const { game } = player
       const host = someone(game, chrId)
       const theirs = host && teamOf(host)
+      if (theirs?.members.includes(player.id)) return
       if (type === YES && theirs && theirs.members.length >= size()) throw new Refusal('e_team_full')
       if (!host || !settle(game, chrId, player.id)) throw new Refusal('e_target')
       if (type !== YES) {
