@@ -22,9 +22,12 @@ export function huntersOf(victim: Monster): Map<Player, number> {
     (one): one is Player => one instanceof Player && isPupil(one, victim),
   )
   const parts = new Map(deeds)
+  // a scratch at what is far beyond one teaches no more than that
+  const shares = (one: Player) => isWithin(one, victim) || (deeds.get(one) ?? 0) >= PART
   for (const hunter of deeds.keys()) {
+    if (!shares(hunter)) continue
     const team = [...new Set([...deeds.keys(), ...near])].filter(
-      one => one === hunter || areTogether(one, hunter),
+      one => one === hunter || (areTogether(one, hunter) && shares(one)),
     )
     if (team.length < 2) continue
     const done = team.reduce((sum, one) => sum + (deeds.get(one) ?? 0), 0)
@@ -45,5 +48,5 @@ export function leftByHelpers(victim: Monster): number {
   )
 }
 
-const isPupil = (player: Player, monster: Monster): boolean =>
-  !player.isDead && monster.lv - player.lv <= BEYOND
+const isWithin = ({ lv }: Player, monster: Monster): boolean => monster.lv - lv <= BEYOND
+const isPupil = (player: Player, monster: Monster): boolean => !player.isDead && isWithin(player, monster)
