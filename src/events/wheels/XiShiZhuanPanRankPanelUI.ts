@@ -41,6 +41,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
   readonly itemReward = this.part('itemReward', ItemCell)
   readonly txtReward = this.rich('txtReward')
   readonly timer = this.part('timer', TimerComp)
+  #activity: string | undefined
 
   override refresh(row?: ActivityRow): void {
     this.txtReward.text = '<color=#DACEB8>排名第一玩家可获得</color><color=#64ea1a>“超级幸运星”</color>'
@@ -48,8 +49,12 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     if (award) this.itemReward.init({ id: String(award), count: 1 }, { showBinded: false })
     this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
-    if (!row) return
-    this.request(ProtoId.C_284, { strValue: row.id }, reply => {
+    this.#activity = row?.id
+    super.refresh()
+  }
+  override draw(): void {
+    if (!this.#activity) return
+    this.request(ProtoId.C_284, { strValue: this.#activity }, reply => {
       const { ranks, rank, count } = reply
       this.rankList.data = [...ranks, { name: OWN, rank, count }]
     })

@@ -27,14 +27,17 @@ export default class FamilyRedGetPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtGold = this.label('txtGold')
   readonly listLog = this.list('listLog', ShareRow)
-  #sender = ''
+  #packet = ''
 
-  override refresh({ strId = '', strName = this.#sender }: Params = {}): void {
-    this.#sender = strName
+  override refresh({ strId = '', strName = '' }: Params = {}): void {
+    this.#packet = strId
     this.txtTitle.text = `${strName}的红包`
     this.txtGold.text = ''
     this.listLog.data = []
-    this.request(ProtoId.C_678, { strValue: strId }, reply => {
+    super.refresh()
+  }
+  override draw(): void {
+    this.request(ProtoId.C_678, { strValue: this.#packet }, reply => {
       this.txtGold.text = `${reply.count}灵符`
       const own = reply.list.find(isOwn)
       this.listLog.data = own ? [own, ...reply.list.filter(share => share !== own)] : reply.list
