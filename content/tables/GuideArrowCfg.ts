@@ -6,6 +6,9 @@ import { rows } from '../rows'
 const better = 'UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list/BagCell/item/iconBetter/..'
 const tip = 'UILayer/TopLayer/EquipTips/EquipTipsUI'
 
+/** Whoever only looks on isn't kept: it closes the bag that the story has opened, and the piece is offered and worn as anywhere. */
+const orByItself = { tirggerTime: 12, cmd: ['show', 'BagPanel'] }
+
 /** What opens beside the tasks lies over the words about them. */
 const behind = 'UILayer/BottomLayer'
 
@@ -19,6 +22,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
     dir: Side.BELOW,
     node: [better],
     nextId: 'wear',
+    ...orByItself,
   },
   {
     // it stays until the piece is worn
@@ -30,6 +34,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
     nextId: 'wear',
     node: [better],
     mNode: [`${tip}/btnNode/ItemMenusCompUI/layout/item`],
+    ...orByItself,
   },
   {
     id: 'walk',

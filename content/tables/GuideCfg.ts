@@ -83,6 +83,15 @@ export default rows(
         ],
       ],
     },
+    // who knows it has perhaps forgotten what he was at
+    {
+      id: 7,
+      minLv: 1,
+      maxLv: 30,
+      ...show('task'),
+      trigger: [[Trigger.idle, '75']],
+      checkGroup: [[[Condition.atRest, '']]],
+    },
     // nobody runs back to its killer by itself, but the way is shown until one takes it
     {
       id: 6,

@@ -162,7 +162,8 @@ function lowerIfFree(): void {
   if (!touches.size) lower()
 }
 
-function isTyping(el: EventTarget | null = document.activeElement): boolean {
+/** Somebody writes, as in the chat. */
+export function isTyping(el: EventTarget | null = document.activeElement): boolean {
   if (el instanceof HTMLTextAreaElement) return true
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }

@@ -5,6 +5,8 @@ import type { AttrChanges, ItemChanges } from '../../core/events'
 import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
+import type { Disposer } from '../../engine/Emitter'
+import { keys } from '../../engine/keys'
 import { MapManager } from '../../world/map/MapManager'
 import {
   BEAT,
@@ -12,6 +14,7 @@ import {
   buildIndex,
   forget,
   guideData,
+  onKey,
   onSystemOpen,
   onTouch,
   triggerGuildByType,
@@ -25,6 +28,7 @@ import { Trigger } from './tables'
 export class GuideManager {
   static readonly #events = EventProxy.create()
   static #beat = 0
+  static #deaf: Disposer | null = null
 
   /** Once the main screen is there. */
   static init(): void {
@@ -41,12 +45,14 @@ export class GuideManager {
     events.addEvent(EventType.SYSTEM_OPEN, onSystemOpen)
     events.addEvent(EventType.CRITTER_RELIVE, GuideManager.onRevival)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
+    GuideManager.#deaf = keys.on('down', onKey)
     GuideManager.#beat = TimeManager.doLoop(beat, BEAT)
     // they ask rooms that may still be on their way
     features.whenAll(() => GameAPI.selfData && offers.startOffers())
   }
   static destroy(): void {
     GuideManager.#events.removeAllEventListeners()
+    GuideManager.#deaf?.()
     TimeManager.clearTimer(GuideManager.#beat)
     forget()
     offers.stopOffers()

@@ -1,5 +1,6 @@
 // Raises the guides when something happens, and takes them away when they have nothing more to say.
 import { DataManager } from '../../config/DataManager'
+import { isTyping } from '../../engine/page/input'
 import type { Touch } from '../../engine/touch'
 import { holds, isAtRest } from './conditions'
 import GuideComp from './GuideComp'
@@ -108,8 +109,12 @@ export function beat(): void {
     triggerGuildByType(Trigger.system, id)
   }
   const before = Math.floor(rest)
-  rest = isAtRest() ? rest + BEAT : 0
+  rest = isAtRest() && !isTyping() ? rest + BEAT : 0
   if (Math.floor(rest) > before) triggerGuildByType(Trigger.idle, Math.floor(rest))
+}
+
+export function onKey(): void {
+  rest = 0
 }
 
 export function onTouch(touch: Touch): void {
