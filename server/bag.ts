@@ -124,9 +124,7 @@ export default feature({
     [ProtoId.C_551](player, { intValue: container, intValue2: slot, intValue3: wanted, strValue: realId }) {
       const item = inBag(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
-      const { lv, job } = player.role
-      if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
-        throw new Refusal('e_item_wear')
+      if (!gear?.otherIndex || !mayWear(player, gear)) throw new Refusal('e_item_wear')
       const slots = player.game.features.all.map(feature => feature.fits?.(player, gear, wanted))
       const place = slots.find(slot => slot !== undefined) ?? placeFor(player, gear, wanted)
       exchange(player, item, gear.otherIndex, place)
@@ -142,6 +140,16 @@ export default feature({
     },
   },
 })
+
+const mayWear = ({ role: { lv, job } }: Player, { needLv = 0, needJob }: EquipRow): boolean =>
+  needLv <= lv && [3, undefined, job].includes(needJob)
+
+/** Something in the bag could be put on. */
+export const hasToWear = (player: Player): boolean =>
+  (player.role.items ?? []).some(({ id, currentIndexX }) => {
+    const gear = currentIndexX === BAG ? row('EquipCfg', id) : undefined
+    return !!gear?.otherIndex && mayWear(player, gear)
+  })
 
 /** What has a bag of its own, by where it is worn. */
 const homes = new Map<number, number>([

@@ -2,10 +2,12 @@ import { expect, test } from 'vitest'
 import { row, table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { TaskRow } from '../src/tasks/tables'
+import { give, remove } from './bag'
 import { setLevel, teach } from './character'
 import { startServer } from './client.fixture'
 import { credit } from './payment/totals'
 import { codeOf } from './Refusal'
+import { goOnWith } from './tasks/records'
 import { wound } from './world/hits'
 import type { Player } from './world/Player'
 import { travel } from './world/travel'
@@ -51,6 +53,21 @@ async function start(level = 1) {
   }
   return { server, ann, player, clock, tasksOf, fulfil }
 }
+
+test('who sells the weapon that he should put on is led on all the same', async () => {
+  const { ann, player } = await start()
+  const wearing = table('TaskCfg').find(({ finishCondition }) => finishCondition === 'checkPutOnEquip')
+  goOnWith(player, wearing?.id)
+  const count = () => player.role.tasks?.[wearing?.id ?? '']
+  const weapon = ['EB100', 'EB110', 'EB120'][player.role.job] ?? ''
+  give(player, weapon)
+  const ask = () => ann.ask(ProtoId.C_507)
+  await ask()
+  expect(count()).toBe(0)
+  remove(player, player.role.items?.filter(({ id }) => id === weapon) ?? [])
+  await ask()
+  expect(count()).toBe(1)
+})
 
 test('the main line can be played from the first task to the last', async () => {
   const { server, play, clock } = await startServer({ story: true })

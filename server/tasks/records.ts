@@ -3,7 +3,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
-import { give, needRoom } from '../bag'
+import { give, hasToWear, needRoom } from '../bag'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
 import { huntersOf } from '../hunt'
@@ -40,6 +40,8 @@ interface Condition {
   suits?: (what: string, pars: TaskRow['finishConditionPars']) => boolean
   /** What is read off the character. */
   now?: (player: Player, pars: TaskRow['finishConditionPars']) => number
+  /** The player has given away what it takes: nobody is kept by what he can't do any more. */
+  isVain?: (player: Player) => boolean
   /** What is counted, often more than one at once. */
   counts?: (pars: TaskRow['finishConditionPars']) => string
 }
@@ -56,7 +58,11 @@ const conditions: Record<string, Condition> = {
   killMons: { deed: 'killed', id: ([monster]) => monster, goal: ([, count]) => Number(count) },
   f_CollectItem: { deed: 'gathered', id: ([, , , thing]) => thing, goal: ([, count]) => Number(count) },
   f_IntoMap: { deed: 'entered', id: ([, map]) => map, goal: () => 1 },
-  checkPutOnEquip: { deed: 'wore', goal: ([count]) => Number(count) },
+  checkPutOnEquip: {
+    deed: 'wore',
+    goal: ([count]) => Number(count),
+    isVain: player => !hasToWear(player),
+  },
   /** How many tasks of a row are done: who gives them counts. */
   F_FinishTypeTask: { goal: ([count]) => Number(count) },
   checkLevel: { now: player => player.lv, goal: ([level]) => Number(level) },
@@ -248,6 +254,9 @@ const did = (player: Player, deed: Deed, what: string): void =>
 const lookAgain = (player: Player): void =>
   progress(player, ({ now }, { finishConditionPars }) => now?.(player, finishConditionPars) ?? false)
 
+const endVain = (player: Player): void =>
+  progress(player, ({ isVain }, task) => isVain?.(player) === true && goalOf(task))
+
 /** Somebody else has counted. */
 export const setProgress = (player: Player, id: string, count: number): void =>
   progress(player, (_condition, task) => (task.id === id ? count : false))
@@ -369,5 +378,8 @@ export default feature({
     offer(player)
   },
   // whatever one grows by is asked for
-  asked: lookAgain,
+  asked(player) {
+    lookAgain(player)
+    endVain(player)
+  },
 })
