@@ -9,7 +9,9 @@ const files = import.meta.glob<string>(
 /** Plays a piece and gives back what the sound card was told. */
 async function played(url: string): Promise<{ clip: AudioBuffer; from: number; to: number }> {
   const context = new AudioContext()
+  // a busy machine may take its time to open its sound card, which nobody needs here
   context.resume = async () => {}
+  Object.defineProperty(context, 'state', { value: 'running' })
   const page = Object.assign(new EventTarget(), { hidden: false })
   const started = new Promise<AudioBufferSourceNode>(resolve => {
     context.createBufferSource = () => {
