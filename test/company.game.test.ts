@@ -40,13 +40,10 @@ test('two players see each other move, dress, fight and leave', async () => {
   // bob, three cells beside her, steps one farther: a tap on her would choose her
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
   const from = b.x
-  const step = async () => {
-    await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
-    // he may still be arriving, and then taps again
-    await bob.page.waitForTimeout(3000)
-    return b.x
-  }
-  await expect.poll(step).toBeGreaterThan(from)
+  // others are seen while the ground is still on its way
+  await bob.page.waitForTimeout(3000)
+  await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
+  await expect.poll(() => b.x).toBeGreaterThan(from)
   await expect.poll(() => bearing(ann, b)).toBeGreaterThan(3.5 * CELL)
   await expect.poll(() => bearing(bob, a)).toBeLessThan(-3.5 * CELL)
 
