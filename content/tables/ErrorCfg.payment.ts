@@ -1,4 +1,3 @@
-import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
@@ -13,7 +12,5 @@ export default rows('ErrorCfg', [
     id: 'e_pay_room',
     code: 604,
     value: '背包已满，已购商品将在腾出空位后自动发放',
-    pos: [MsgType.CENTER_BOTTOM],
-    time: 6_000,
   },
 ])

@@ -69,7 +69,8 @@ function offerFor(player: Player, wish: Wish): { purchase: Purchase; sale: Sale 
 /** The order goes to the channel, which asks the player for the money. */
 export function order(player: Player, wish: Wish): Order {
   const { game, id: role } = player
-  const { purchase } = offerFor(player, wish)
+  const { purchase, sale } = offerFor(player, wish)
+  needRoomFor(player, sale.things ?? [])
   const { kept } = game.store
   const made: Order = {
     ...wish,
