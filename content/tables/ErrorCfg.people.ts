@@ -23,6 +23,7 @@ export default rows('ErrorCfg', [
   news('e_team_out', 449, '您已离开队伍'),
   news('e_team_leads', 450, 'p{0}成为了队长'),
   news('e_team_no', 451, 'p{0}暂时不想组队'),
+  news('e_team_other', 457, 'p{0}加入了别的队伍'),
   { id: 'e_mail_gone', code: 452, value: '邮件不存在' },
   { id: 'e_mail_full', code: 456, value: '邮箱已满，请先提取邮件中的物品' },
   { id: 'e_piece_gone', code: 454, value: '对方已经没有这件装备了' },

@@ -34,7 +34,8 @@ const BEHIND = 3
 const [LEADS, FOLLOWS] = [0, 1]
 
 const leads = (player: Player): boolean => teamOf(player)?.members[0] === player.id
-const size = (): number => Number(row('ConstCfg', 'maxTeam')?.value ?? 0)
+const isFull = ({ members }: Team): boolean =>
+  members.length >= Number(row('ConstCfg', 'maxTeam')?.value ?? 0)
 /** Members that the server no longer knows are left out. */
 export const membersOf = (game: Game, { members }: Team): Player[] =>
   members.flatMap(id => someone(game, id) ?? [])
@@ -65,6 +66,18 @@ const forget = (game: Game, id: string): void =>
     game,
     wishesOf(game).filter(({ from, to }) => from !== id && to !== id),
   )
+/** A player has a team now, and needs no other. Those whom he has invited himself may still come. */
+function choose({ game, id, role }: Player): void {
+  const others = wishesOf(game).filter(
+    ({ from, to }) => to === id || (from === id && game.store.kept.teams?.[to]),
+  )
+  for (const { from, to } of others) {
+    settle(game, from, to)
+    const host = to === id ? game.players.get(from) : undefined
+    // who is still alone may ask somebody else
+    if (host && !teamOf(host)) notify(host, 'e_team_other', role.name)
+  }
+}
 
 function tellWish(player: Player, from: Player, isInvitation: boolean): void {
   const { id, name, lv, familyName } = personOf(from)
@@ -85,13 +98,13 @@ function found(leader: Player): Team {
 
 function enter(team: Team, player: Player): void {
   const { game, role } = player
-  if (team.members.length >= size()) throw new Refusal('e_team_full')
+  if (isFull(team)) throw new Refusal('e_team_full')
   const others = membersOf(game, team)
   for (const one of others) notify(one, 'e_team_joined', role.name)
   if (others[0]) notify(player, 'e_team_in', others[0].role.name)
   team.members.push(player.id)
   role.team = team.id
-  forget(game, player.id)
+  choose(player)
   announce(player)
   tellTeam(game, team)
 }
@@ -265,14 +278,15 @@ export default feature({
       // each has asked the other, and one was faster
       if (team.members.includes(id)) return
       // he may still come when there is room
-      if (type === YES && team.members.length >= size()) throw new Refusal('e_team_full')
+      if (type === YES && isFull(team)) throw new Refusal('e_team_full')
+      // another leader was faster
+      if (type === YES && asking && teamOf(asking)) throw new Refusal('e_team_has')
       if (!asking || !settle(game, id, team.id)) throw new Refusal('e_target')
       if (type !== YES) {
         notify(asking, 'e_team_no', player.role.name)
         return
       }
       if (!isHere(asking)) throw new Refusal('e_offline')
-      if (teamOf(asking)) throw new Refusal('e_team_has')
       enter(team, asking)
     },
 
@@ -287,7 +301,7 @@ export default feature({
       // the client doesn't always know that the other has a team
       if (!team && teamOf(guest)) return apply(player, id)
       if (team && !leads(player)) throw new Refusal('e_team_lead')
-      if (team && team.members.length >= size()) throw new Refusal('e_team_full')
+      if (team && isFull(team)) throw new Refusal('e_team_full')
       if (teamOf(guest)) throw new Refusal('e_team_has')
       if (!isHere(guest)) throw new Refusal('e_offline')
       if (ignores(guest, player)) throw new Refusal('e_refused')
@@ -303,14 +317,17 @@ export default feature({
       const host = someone(game, chrId)
       const theirs = host && teamOf(host)
       if (theirs?.members.includes(player.id)) return
-      if (type === YES && theirs && theirs.members.length >= size()) throw new Refusal('e_team_full')
+      // he has said yes to another just now
+      if (type === YES && teamOf(player)) throw new Refusal('e_team_mine')
+      if (type === YES && theirs && isFull(theirs)) throw new Refusal('e_team_full')
       if (!host || !settle(game, chrId, player.id)) throw new Refusal('e_target')
       if (type !== YES) {
         notify(host, 'e_team_no', player.role.name)
         return
       }
-      if (teamOf(player)) throw new Refusal('e_team_mine')
-      accept(player, host)
+      // the host has gone with somebody else meanwhile, who decides now
+      if (theirs && !leads(host)) apply(player, chrId)
+      else accept(player, host)
     },
 
     /** Those of one's guild who could come along. */
@@ -360,7 +377,7 @@ function apply(player: Player, id: string): void {
   const team = known && teamOf(known)
   const leader = team && someone(game, team.members[0] ?? '')
   if (!leader) throw new Refusal('e_target')
-  if (team.members.length >= size()) throw new Refusal('e_team_full')
+  if (isFull(team)) throw new Refusal('e_team_full')
   if (ignores(leader, player)) throw new Refusal('e_refused')
   if (game.now() < (leftAt.get(player) ?? 0) + REST) throw new Refusal('e_busy')
   needPace(player)
@@ -371,6 +388,8 @@ function apply(player: Player, id: string): void {
 
 function accept(guest: Player, host: Player): void {
   if (!isHere(host)) throw new Refusal('e_offline')
+  // both may have asked
+  settle(host.game, guest.id, host.id)
   // bots lead nobody
   const team = teamOf(host) ?? found(host.isBot ? guest : host)
   for (const one of [host, guest]) if (!teamOf(one)) enter(team, one)
@@ -378,7 +397,9 @@ function accept(guest: Player, host: Player): void {
 
 /** A bot comes, if it is still wanted, and has kept up with its host. */
 function comeAlong(bot: Bot, host: Player): void {
+  const team = teamOf(host)
   if (!settle(host.game, host.id, bot.id) || teamOf(bot) || !isHere(host)) return
+  if (team && (!leads(host) || isFull(team))) return
   // who is busy elsewhere stays with the others there
   const isFree = isIdle(bot) || (bot.company === host && bot.camp === undefined)
   if (bot.lv > host.lv + ABOVE || !isFree) {
