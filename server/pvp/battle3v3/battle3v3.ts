@@ -163,6 +163,9 @@ function invite(host: Player, id: string): void {
 function join(guest: Player, host: Player): void {
   const { game } = host
   if (!invited(game).get(guest)?.delete(host)) throw new Refusal('e_target')
+  // both have asked, or a third one was faster
+  if (teamOf(host)?.includes(guest)) return
+  if (teamOf(guest)) throw new Refusal('e_team_mine')
   if (!isHere(host)) throw new Refusal('e_offline')
   needPlace(host, guest)
   giveUp(guest)

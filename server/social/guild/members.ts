@@ -290,12 +290,13 @@ function decline(guest: Player, id: string): void {
 }
 function come(guest: Player, id: string): void {
   const { game } = guest
+  // he has said yes to another one just now, which settled all
+  if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
   const guild = guildNamed(game, id)
   if (!guild || !invitations.get(guest)?.has(id)) {
     decline(guest, id)
     throw new Refusal('e_family_gone')
   }
-  if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
   if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
   welcome(game, guild, guest.id)
 }
