@@ -3,6 +3,7 @@ import { power } from '../content/progression'
 import { row } from '../content/tables'
 import { Const } from '../src/config/enums'
 import { botOf, botsBetween } from './bots'
+import { contestOf } from './Contest'
 import type { Game } from './Game'
 import type { Guild } from './guilds'
 import { isHere } from './people'
@@ -25,9 +26,11 @@ const fighters = [
 /** Whether a player is in a contest, or on a map that one leaves by oneself. */
 export const isBound = ({ camp, place }: Player): boolean =>
   camp !== undefined || row('MapCfg', place.map)?.canFlyOut === 0
+/** The way to a fight on another server takes a moment, in which nobody else may take him along. */
+const isUnderway = (player: Player): boolean => contestOf(player)?.isOver === false
 /** Whether a player can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
-  player.region !== undefined && isHere(player) && !player.isDead && !isBound(player)
+  player.region !== undefined && isHere(player) && !player.isDead && !isBound(player) && !isUnderway(player)
 /** Why a player can't be called to a fight, worded for `reader`. */
 export function busyFor(reader: Player, player: Player): [who: string, why: string] {
   const who = player === reader ? '您' : player.role.name
