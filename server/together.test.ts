@@ -185,6 +185,15 @@ test('whom two guilds want at the same moment is told that he has one', async ()
   expect(guildOf(game, players[2]?.id ?? '')).toBe(guilds[0])
 })
 
+test('when all leave a guild at the same moment, its leader dissolves nothing unasked', async () => {
+  const friends = await gather(3)
+  const guild = unite(friends)
+  const leave = press(ProtoId.C_665, { intValue: 1 })
+  const [first, ...others] = friends.clients as [Client, ...Client[]]
+  expect(await Promise.all([...others, first].map(leave))).toEqual([0, 0, codeOf('e_family_last')])
+  expect(guildOf(friends.game, first.id)).toBe(guild)
+})
+
 test('nobody is taken into a dungeon who is on his way to a fight on another server', async () => {
   const { game, clock, clients, players } = await gather(2, { bots: 20 })
   const [ann, bob] = clients as [Client, Client]

@@ -9,6 +9,7 @@ export default rows('ErrorCfg', [
   { id: 'e_family_wait', code: 427, value: '离开行会后p{0}小时内无法申请' },
   { id: 'e_family_away', code: 428, value: '会长离线未满p{0}小时，无法弹劾' },
   { id: 'e_family_lead', code: 429, value: '会长需先转移会长之位，才能退出行会' },
+  { id: 'e_family_last', code: 458, value: '其他成员已离开，行会只剩您一人' },
   { id: 'e_family_money', code: 430, value: '行会资金不足' },
   { id: 'e_family_gift', code: 431, value: '行会贡献不足' },
   { id: 'e_family_lv', code: 432, value: '行会等级不足' },

@@ -145,11 +145,12 @@ export default feature({
       return { strValue: player.id }
     },
 
-    // leave; the last one closes the door
-    [ProtoId.C_665](player) {
+    // leave; the last one closes the door. With 1 only if the guild goes on without him
+    [ProtoId.C_665](player, { intValue: isLeft }) {
       const { game } = player
       const { guild, own } = needGuild(player)
       if (guild.members.length === 1) {
+        if (isLeft) throw new Refusal('e_family_last')
         dissolve(game, guild)
         player.main?.end(DisconnectCase.dismissFamily)
         return

@@ -154,7 +154,7 @@ export default class FamilyMemeberList extends UIBase {
       : HtmlUtils.dealText(format(Lang.hanghui_quit, hours))
     PopManager.openPop(question, () => {
       // while he read it the others may have gone
-      if (isLast() === wasLast) NetAPI.sendMsg(ProtoId.C_665)
+      if (isLast() === wasLast) NetAPI.sendMsg(ProtoId.C_665, { intValue: wasLast ? 0 : 1 })
       else this.#leave()
     })
   }
