@@ -141,8 +141,9 @@ test('what one has given to one guild takes nothing out of another', async () =>
 })
 
 test('a red packet gives each one share, and what is left goes back after a day', async () => {
-  const { people, of, clock, game } = await start('ann', '+bob', '+cat')
+  const { people, of, clock, game, join } = await start('ann', '+bob', '+cat')
   const [ann, bob, cat] = people
+  const dan = await join('dan', 40)
   const send = (intValue: number, intValue2: number) =>
     code(ann.client, ProtoId.C_676, { intValue, intValue2 })
   Object.assign(ann.player.role, { bindGold: 60, gold: 100 })
@@ -169,6 +170,10 @@ test('a red packet gives each one share, and what is left goes back after a day'
     shares[0],
     shares[0],
   ])
+
+  // whoever joins now hears that one waits
+  admit(game, of(ann), dan.player.id)
+  expect(await dan.client.next(ProtoId.S_693)).toEqual({ intValue: 1 })
 
   game.leave(ann.player)
   clock.time += DAY

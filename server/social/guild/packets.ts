@@ -47,10 +47,9 @@ const isMinute = each(60_000)
 export default feature({
   newDay: ({ role }) => void delete role.packetsTaken,
 
-  ready(player) {
-    const guild = guildOf(player.game, player.id)
-    if (guild) tellWaiting(guild, player)
-  },
+  ready: tellOwn,
+  // one that was sent before is for newcomers, too
+  ranked: tellOwn,
 
   second(game) {
     if (!isMinute(game)) return
@@ -173,6 +172,10 @@ export function show(game: Game, guild: Guild): void {
     member.send(ProtoId.S_679, { list: linesFor(guild, member) })
     tellWaiting(guild, member)
   }
+}
+function tellOwn(player: Player): void {
+  const guild = guildOf(player.game, player.id)
+  if (guild) tellWaiting(guild, player)
 }
 function tellWaiting(guild: Guild, member: Player): void {
   const waits = linesFor(guild, member).some(({ intValue }) => !intValue)
