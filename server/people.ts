@@ -29,6 +29,12 @@ export function rolesNamed(game: Game, name: string, fits = (_role: Role): boole
   return found.sort((a, b) => a.name.length - b.name.length).slice(0, MOST_FOUND)
 }
 
+/** A player who reads now what he is told. Whose line is broken doesn't, though he is still in the world. */
+export function listener(game: Game, id: string): Player | undefined {
+  const player = game.players.get(id)
+  return player?.link?.isOpen ? player : undefined
+}
+
 export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.players.has(id)
 
 /** What lists of people show of a player. */

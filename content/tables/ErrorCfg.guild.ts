@@ -8,6 +8,7 @@ export default rows('ErrorCfg', [
   { id: 'e_family_gone', code: 426, value: '该行会已不存在' },
   { id: 'e_family_wait', code: 427, value: '离开行会后p{0}小时内无法申请' },
   { id: 'e_family_away', code: 428, value: '会长离线未满p{0}小时，无法弹劾' },
+  { id: 'e_family_new', code: 484, value: '入会满p{0}小时后，方可弹劾会长' },
   { id: 'e_family_lead', code: 429, value: '会长需先转移会长之位，才能退出行会' },
   { id: 'e_family_last', code: 458, value: '其他成员已离开，行会只剩您一人' },
   { id: 'e_family_money', code: 430, value: '行会资金不足' },

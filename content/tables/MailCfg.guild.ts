@@ -8,6 +8,14 @@ export default rows('MailCfg', [
       '少侠，您外出多日，行会<color=#ffcf6a>p{1}</color>的会长一职已由<color=#ffcf6a>p{2}</color>接任。<br/>会中兄弟仍盼您常回来看看。',
   },
   {
+    id: 'mail_guild_lead',
+    content: '少侠，您外出期间，行会<color=#ffcf6a>p{1}</color>的会长一职已交到您手中，请早日回来主持会务。',
+  },
+  {
+    id: 'mail_guild_in',
+    content: '少侠，行会<color=#ffcf6a>p{1}</color>已通过您的申请，您如今是其中一员。',
+  },
+  {
     id: 'mail_guild_out',
     content: '少侠，您外出期间已被移出行会<color=#ffcf6a>p{1}</color>，可另择行会加入。',
   },

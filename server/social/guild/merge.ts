@@ -6,7 +6,7 @@ import { Position } from '../../../src/social/guild/positions'
 import { strengthen } from '../../character'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { nameOf, note, roomIn, spread, tellAbsent, tellBelonging } from '../../guildlife'
+import { nameOf, newcomer, note, roomIn, spread, tellAbsent, tellBelonging } from '../../guildlife'
 import { type Guild, guildNamed, guildOf, leaderOf, needGuild, needPeace, present } from '../../guilds'
 import { passCities } from '../../pvp/siege/cities'
 import { passLands } from '../../pvp/territory/TerritoryWar'
@@ -87,7 +87,8 @@ function needRoom(haven: Guild, guild: Guild): void {
 
 function merge(game: Game, guild: Guild, haven: Guild): void {
   const moved = present(game, guild)
-  haven.members.push(...guild.members.map(member => ({ ...member, rank: Position.MEMBER })))
+  const { MEMBER: rank } = Position
+  haven.members.push(...guild.members.map(member => ({ ...member, rank, ...newcomer(game) })))
   haven.lv = Math.max(haven.lv, guild.lv)
   haven.money += guild.money
   haven.packets = [...(haven.packets ?? []), ...(guild.packets ?? [])]
