@@ -151,6 +151,34 @@ test('whoever has lost the line while his friends win has his share by mail', as
   expect(letters.map(({ things }) => things?.[0])).toEqual([[item, count]])
 })
 
+test('who lies fallen and has no line finds the fight and all who came with him, as long as the copy waits', async () => {
+  const { people, pass, game, play } = await start(['ann'], 20)
+  const [ann] = people
+  if (!ann) throw new Error('nobody')
+  const { player } = ann
+  let line = ann.client
+  const fallAndLeave = async (seconds: number) => {
+    const [foe] = monstersOn(player.region)
+    if (foe && !player.isDead) wound(foe, player, player.hp)
+    line.socket.terminate()
+    await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
+    pass(seconds)
+    expect(game.players.has(player.id)).toBe(false)
+    line = await play('ann')
+    pass(1)
+  }
+  await ask(line, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 1 })
+  for (let i = 1; i < ROOM; i++) await ask(line, ProtoId.C_160, { intValue: 1 })
+  expect(await ask(line, ProtoId.C_161)).toBe(0)
+  const { region } = player
+  const company = () => [...(region?.entities.values() ?? [])].filter(one => 'isBot' in one && one.isBot)
+  await fallAndLeave(70)
+  expect([player.region === region, player.isDead, company().length]).toEqual([true, true, ROOM - 1])
+  // later it is over, and nobody lies in the city for what happened there
+  await fallAndLeave((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
+  expect([player.place.map, player.isDead, company()]).toEqual(['m1011', false, []])
+})
+
 test.each(['waits', 'fights'])(
   'who %s with friends as the server is killed reads that the room is gone',
   async how => {
