@@ -69,7 +69,7 @@ test('an owner who renames his stall without end does not flood the market, and 
 })
 
 test('a stall sells while its owner is away, each thing once, and comes home by letter', async () => {
-  const { come, codeFor, offer, hours, game } = await market()
+  const { come, codeFor, offer, hours, game, play } = await market()
   const [ann, bob, cat] = [await come('ann'), await come('bob'), await come('cat')]
   const taken = places.find(({ isTaken }) => isTaken)?.stall
   expect(await codeFor(ann, ProtoId.C_793, { intValue: taken, strValue: '山货' })).toBe(codeOf('e_param'))
@@ -100,6 +100,12 @@ test('a stall sells while its owner is away, each thing once, and comes home by 
   const { sellLogs } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
   expect(sellLogs).toMatchObject([{ intValue: 2, intValue2: incomeOf(2 * fair, 5), strValue: ORE }])
 
+  // it stays as long as its owner is there
+  await play('ann')
+  hours(STAYS + 1)
+  const { takeInTime } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
+  expect(Number(takeInTime) - game.date()).toBe(STAYS * HOUR)
+  game.leave(ann.player)
   hours(STAYS + 1)
   expect(stallsOf(game)).toEqual({})
   expect(letters(ann.player)).toContainEqual([ORE, 1])
@@ -146,8 +152,11 @@ test('who is outbid has the money back at once; in the end the last one has the 
   expect(await bid(bob, 200)).toBe(0)
   expect(await bid(bob, 300)).toBe(codeOf('e_lot_first'))
   expect(await bid(cat, 200)).toBe(codeOf('e_lot_low'))
-  game.leave(bob.player)
+  // without a line he reads it later
+  bob.client.socket.terminate()
+  await expect.poll(() => bob.player.lostAt).toBeLessThanOrEqual(game.now())
   expect(await bid(cat, 250)).toBe(0)
+  expect(bob.player.role.mails?.map(({ title }) => title)).toEqual(['mail_passed'])
   expect([bob, cat].map(({ player }) => player.role.money)).toEqual([10_000, 9_750])
   expect(await codeFor(ann, ProtoId.C_835, { strValue: lot?.id ?? '' })).toBe(codeOf('e_lot_bid'))
 
