@@ -152,6 +152,10 @@ export function complete(found: readonly Player[][], others: readonly Player[], 
   return sides
 }
 
+/** Whether a player has been without a line for as long as a queue waits for him. */
+export const isMissing = ({ game, isBot, link, lostAt }: Player): boolean =>
+  !isBot && !link?.isOpen && game.now() - lostAt >= PATIENCE
+
 const isReady = (one: Player): boolean => one.isBot || (one.link?.isOpen === true && mayBeCalled(one))
 const count = (parties: readonly Party[]): number =>
   parties.reduce((sum, { players }) => sum + players.length, 0)

@@ -10,7 +10,7 @@ import type { Game } from '../../Game'
 import { needPace } from '../../latest'
 import { isHere, notify, personOf, someone } from '../../people'
 import { perGame } from '../../perGame'
-import { complete, Queue } from '../../Queue'
+import { complete, isMissing, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
 import { arm, champions, isIdle, mayBeCalled } from '../../recruits'
 import { runOf } from '../../schedule'
@@ -79,6 +79,8 @@ function match(player: Player): void {
   }
   if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
   if (!runOf(game, trio.id)) throw new Refusal('e_contest_closed')
+  // a friend who was waited for in vain holds up nobody a second time
+  for (const one of [...(teamOf(player) ?? [])]) if (isMissing(one)) leave(one)
   const team = teamOf(player) ?? [player]
   if (team[0] !== player) throw new Refusal('e_team_lead')
   const queue = queueOf(game)

@@ -243,6 +243,25 @@ test('who leaves a waiting team waits no more, nor do his friends', async () => 
   expect((await noticesOf(ann)).map(one => one?.errorNum)).toContain(codeOf('e_contest_gone'))
 })
 
+test('a friend who has no line is waited for, but only once', async () => {
+  const { people, game, pass } = await start(['ann', 'ben', 'cid'])
+  const [ann, ben, cid] = people
+  for (const friend of [ben, cid]) await unite(ann, friend)
+  expect(await ask(ann, ProtoId.C_945)).toBe(0)
+  ben.client.socket.terminate()
+  await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
+  pass(32)
+  expect((await noticesOf(ann)).at(-1)).toEqual({
+    errorNum: codeOf('e_contest_left'),
+    param: ['ben', '已掉线'],
+  })
+  // the next time those go who are there
+  expect(await ask(ann, ProtoId.C_945)).toBe(0)
+  pass(9)
+  for (const one of [ann, cid]) await cross(one)
+  expect([ann, cid].map(({ player }) => player.place.map)).toEqual([trioField.map, trioField.map])
+})
+
 test('who goes to an event while his team waits takes it out of the queue, and all read why', async () => {
   const { people, game, pass } = await start(['ann', 'ben'], 0)
   const [ann, ben] = people
