@@ -30,6 +30,22 @@ test('a new player comes from the first picture into the world, stays there, and
   expect((await playing(game.server, 'ann', link)).role.id).toBe(first.role.id)
 })
 
+test('a line that breaks before the first map is there is taken up again, and the newcomer is led on', async () => {
+  const game = await openGame()
+  const { part, page, server } = game
+  await signIn(game)
+  await part('btnEnter').tap()
+  await part('btnSubmit').tap()
+  await expect.poll(() => Object.keys(server.game.store.kept.roles).length).toBe(1)
+  server.game.refusing = true
+  for (const link of server.game.links) link.cut()
+  await page.waitForTimeout(5_000)
+  expect(server.game.players.size).toBe(0)
+  server.game.refusing = false
+  await playing(server, 'ann')
+  await page.locator('.vista').waitFor({ state: 'detached' })
+})
+
 test('two who play side by side in one browser stay who they are when a page loads anew', async () => {
   const game = await openGame()
   await signIn(game, 'ann')

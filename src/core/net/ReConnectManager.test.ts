@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
@@ -178,6 +178,21 @@ test.each([
   lastWire().say(ProtoId.S_12)
   expect(doMouseClick).toHaveBeenCalledTimes(clicks)
   expect(fight).toHaveBeenCalledTimes(fights)
+})
+
+test('who is on his way to his first map goes on by signing in', () => {
+  vi.spyOn(mapManager, 'curMapId').mockReturnValue('')
+  ConfigAPI.roleId = 'me'
+  onTestFinished(() => {
+    ConfigAPI.roleId = ''
+  })
+  const told: boolean[] = []
+  EventUtils.instance.on(EventType.LINE_MENDING, isMending => told.push(isMending), offers)
+  for (const step of [drop, again, accept]) step()
+  expect([lastWire().ids, told]).toEqual([[ProtoId.C_1], [true]])
+  EventUtils.instance.emit(EventType.LOGIN_CHECK_RESP, 0, [])
+  pass(11)
+  expect([wires.length, told, offers]).toEqual([3, [true, false], []])
 })
 
 test('without a map there is nothing to come back to', () => {

@@ -88,8 +88,11 @@ export class ReConnectManager extends SingleClass {
     NetAPI.getInstance().connect(pfconst.login().ip)
   }
 
-  /** There is no map to come back to. */
+  /** There is no map to come back to, and nobody on his way to his first one. */
   canNotReConnect(): boolean {
+    return this.#hasNoMap && !ConfigAPI.roleId
+  }
+  get #hasNoMap(): boolean {
     return mapManager.curMapId() === ''
   }
 
@@ -119,6 +122,7 @@ export class ReConnectManager extends SingleClass {
     this.eventProxy = EventProxy.create()
     this.eventProxy.addEvent(EventType.SOCKET_CONNECT, this.onConnected, this)
     this.eventProxy.addEvent(EventType.SOCKET_CONNECT_ERROR, this._onConnectError, this)
+    this.eventProxy.addEvent(EventType.LOGIN_CHECK_RESP, this.onLoginChecked, this)
     this.eventProxy.addEvent(ProtoId.S_11, this.onReLoginRes, this)
     this.eventProxy.addEvent(ProtoId.S_12, this.onReLoginOverRes, this)
   }
@@ -127,7 +131,7 @@ export class ReConnectManager extends SingleClass {
   private onConnected(): void {
     if (!this.#attempts) return
     MyLog.log('断线重连-socket连接成功')
-    NetAPI.getInstance().reloginCheckReq()
+    if (!this.#hasNoMap) NetAPI.getInstance().reloginCheckReq()
     ConfigAPI.isReConnect = false
     this.#timer = TimeManager.doUnanswered(() => {
       // a server that says nothing is as good as none
@@ -135,6 +139,13 @@ export class ReConnectManager extends SingleClass {
       ConfigAPI.isReConnect = true
       this.lost()
     }, RELOGIN)
+  }
+
+  /** Who was on his way into the world goes on as soon as he is signed in. */
+  private onLoginChecked(result: number): void {
+    if (!this.#attempts || !this.#hasNoMap) return
+    if (result === 0) this.#rest()
+    else this.#giveUp()
   }
 
   private onReLoginRes(result: number, message: SwitchMapResp | undefined): void {

@@ -14,6 +14,7 @@ import { loop } from '../../engine/loop'
 import { stage } from '../../engine/page/stage'
 import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
+import { mapManager } from '../../needs/mapManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { turns } from '../../world/figures/turns'
 import { LoginManager } from './LoginManager'
@@ -60,6 +61,10 @@ export default class LoadingUI extends ComponentBase {
   /** Seconds into the bar's present run, and how many it takes. */
   curTime = 0
   curMaxTime = 1
+  /** All that the world needs is there. */
+  #isReady = false
+  /** The line broke on the way, and isn't back yet. */
+  #isMending = false
 
   override onLoad(): void {
     vista.look('main')
@@ -67,7 +72,12 @@ export default class LoadingUI extends ComponentBase {
     this.#newRun()
     this.click('txtReset', () => this.onClickRefresh())
     this.click('popAlert/box/btnSure', () => this.onClickRefresh())
-    EventProxy.create(this.node).addEvent(EventType.SHOW_LOADING_ALERT, this.showLoadingAlert, this)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SHOW_LOADING_ALERT, this.showLoadingAlert, this)
+    events.addEvent(EventType.LINE_MENDING, isMending => {
+      this.#isMending = isMending
+      if (this.#isReady) this.#enter()
+    })
     // it outlives this screen: what comes next is black until the first map is there
     EventUtils.instance.once(EventType.MAP_LOADED, welcome)
     DataManager.loadConfig(() =>
@@ -90,7 +100,13 @@ export default class LoadingUI extends ComponentBase {
 
   login(): void {
     NetAPI.getInstance().expectLine()
-    if (stages.every(MainBeforManager.getKey)) LoginManager.instance.login()
+    this.#isReady = stages.every(MainBeforManager.getKey)
+    if (this.#isReady) this.#enter()
+  }
+
+  /** Asks to be let in, once more if the line broke before the answer. */
+  #enter(): void {
+    if (!this.#isMending && !mapManager.curMapId()) LoginManager.instance.login()
   }
 
   #newRun(): void {
