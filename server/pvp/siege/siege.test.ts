@@ -2,14 +2,14 @@ import { expect, test } from 'vitest'
 import { siege } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { type Contest, contestOf } from '../../Contest'
-import { release } from '../../guildlife'
-import { guildOf } from '../../guilds'
+import { crown, release } from '../../guildlife'
+import { guildOf, memberOf } from '../../guilds'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
 import { Player } from '../../world/Player'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
-import { conquer } from './cities'
+import { appoint, conquer, officersOf } from './cities'
 
 const MINUTE = 60_000
 const throne = { x: 40, y: 14 }
@@ -115,6 +115,23 @@ test('who is lord once more wears his title where he wore it, for another week',
   expect(player.role.titles?.sbk001).toMatchObject({ place: 1, end: game.date() + 7 * 86_400_000 })
   win(cid)
   expect([player.role.titles?.sbk001, cid.player.role.titles?.sbk001?.place]).toEqual([undefined, 0])
+})
+
+test('who follows the lord gives up his former office, which is free for another', async () => {
+  const { game, people, pass, guildOf } = await muster(['ann', 'ben+', 'cid+'])
+  const [ann, ben, cid] = people
+  const guild = guildOf(ann)
+  const heir = guild && memberOf(guild, ben.player.id)
+  if (!heir) throw new Error('no heir')
+  conquer(game, siege, guild)
+  appoint(game, siege, 1, ben.player.id)
+  crown(game, guild, heir)
+  release(game, guild, ann.player.id)
+  pass(1)
+  expect(officersOf(game, siege)).toEqual([ben.player.id, '', '', '', ''])
+  expect(Object.keys(ben.player.role.titles ?? {})).toEqual(['sbk001'])
+  const office = { intValue: 1, strValue: cid.player.id }
+  expect(await outcome(ben.client, ProtoId.C_109, office)).toBe(0)
 })
 
 test('the hall has a holder at once, also when two guilds come in together', async () => {
