@@ -413,6 +413,15 @@ function slotsFor(player: Player, things: readonly Share[], wanted?: number): Ma
   return slots
 }
 
+/** How many more of a thing there is room for. */
+export function roomFor(player: Player, name: string): number {
+  const thing = thingOf(name)
+  if (coins[thing.id]) return Number.POSITIVE_INFINITY
+  const container = homeOf(thing.id)
+  const most = stackOf(thing.id)
+  const beside = openStacks(player, thing, container).reduce((sum, { count }) => sum + most - count, 0)
+  return beside + freeSlots(player, container).length * most
+}
 /** With a slot left over. */
 export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
   [...slotsFor(player, things)].every(([bag, slots]) => freeSlots(player, bag).length > slots)

@@ -48,7 +48,8 @@ const lines: readonly Line[] = [
     link: [PANEL_ID.ComposePanel, '1'],
     needs: PANEL_ID.ComposePanel,
   },
-  { text: '背包满自动下线', status: setting(UserConst.autoOfflineBagFull) },
+  // what has no room stays behind, and the hunt goes on
+  { text: '背包满自动下线', status: () => ['关闭', true] },
   {
     text: '自动前往挂机地图',
     status: mapsChosen,

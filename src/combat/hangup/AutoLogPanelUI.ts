@@ -18,6 +18,7 @@ export default class AutoLogPanel extends UIPanel {
   readonly txtKill = this.rich('txtKill')
   readonly txtDeath = this.rich('txtDeath')
   readonly items = this.part('items', ListComp)
+  readonly txtLeft = this.label('txtLeft')
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
   override draw(): void {
@@ -32,6 +33,7 @@ export default class AutoLogPanel extends UIPanel {
         widget(cell, ItemCell).init({ id, count }, { showBinded: false })
       }
       this.items.setData(report.shouyi)
+      this.txtLeft.text = report.left ? `背包已满，另有${report.left}件物品未能带回` : ''
     })
   }
 }
