@@ -1,3 +1,4 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
@@ -12,5 +13,8 @@ export default rows('ErrorCfg', [
     id: 'e_pay_room',
     code: 604,
     value: '背包已满，已购商品将在腾出空位后自动发放',
+    // over a window, where one has paid, and for a while where one is without
+    pos: [MsgType.MOUSE_POS, MsgType.CENTER_BOTTOM],
+    time: 6_000,
   },
 ])
