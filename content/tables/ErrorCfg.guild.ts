@@ -16,7 +16,7 @@ export default rows('ErrorCfg', [
   { id: 'e_family_lv', code: 432, value: '行会等级不足' },
   { id: 'e_family_war', code: 433, value: '双方已经处于行会战中' },
   { id: 'e_family_room', code: 434, value: '双方总人数超过行会人数上限' },
-  { id: 'e_family_store', code: 435, value: '行会仓库已满' },
+  { id: 'e_family_store', code: 435, value: '行会仓库已满，只收更好的装备' },
   { id: 'e_family_score', code: 436, value: '仓库积分不足' },
   { id: 'e_family_taken', code: 437, value: '手慢了，红包已被抢光' },
   { id: 'e_family_nobody', code: 455, value: '行会中暂时没有能前来的成员' },

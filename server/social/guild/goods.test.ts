@@ -4,10 +4,10 @@ import { siege } from '../../../content/wars'
 import type { Body, RequestOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
-import { countOf, free, give } from '../../bag'
+import { countOf, free, give, type Item } from '../../bag'
 import { type Client, startServer } from '../../client.fixture'
 import { admit, release } from '../../guildlife'
-import { type Guild, guildNamed, guildOf } from '../../guilds'
+import { constant, type Guild, guildNamed, guildOf } from '../../guilds'
 import { conquer, officersOf } from '../../pvp/siege/cities'
 import { codeOf } from '../../Refusal'
 import type { Player } from '../../world/Player'
@@ -123,6 +123,31 @@ test('gear that somebody gives can be taken once, for a score', async () => {
     ({ player }) => player.role.items?.filter(one => one.realId === first) ?? [],
   )
   expect(taken).toMatchObject([{ id: fine, currentIndexX: 0, randomMagics: magics }])
+})
+
+test('in a full store what is worth least makes room for better gifts, piece for piece', async () => {
+  const { people, of } = await start('ann')
+  const [ann] = people
+  const gift = async (...pieces: string[]) => {
+    const list = pieces.map(id => {
+      give(ann.player, free(id))
+      return ann.player.role.items?.at(-1)?.realId ?? ''
+    })
+    return code(ann.client, ProtoId.C_1501, { list })
+  }
+  const [poor, fine] = ['EF300', 'EF1000']
+  expect(await gift(poor, fine)).toBe(0)
+  const [first, better] = of(ann).store ?? []
+  // as when two guilds have become one
+  const most = Number(constant('storeMax')) + 5
+  const copies = Array.from({ length: most - 2 }, (_, i) => ({ ...first, realId: `copy${i}` }) as Item)
+  of(ann).store = [...(of(ann).store ?? []), ...copies]
+  expect([await gift(poor), await gift(fine, poor)]).toEqual(Array(2).fill(codeOf('e_family_store')))
+  expect(await gift(fine, fine)).toBe(0)
+  const names = of(ann).store?.map(({ realId }) => realId) ?? []
+  expect([names.length, names.includes(first?.realId ?? ''), names.includes(better?.realId ?? '')]).toEqual([
+    ...[most, false, true],
+  ])
 })
 
 test('what one has given to one guild takes nothing out of another', async () => {
