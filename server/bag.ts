@@ -246,7 +246,14 @@ export function freeSlot(player: Player, container = BAG): number {
 export function needRoom(player: Player, things: number, container = BAG): void {
   if (freeSlots(player, container).length < things) throw fullOf(container)
 }
-const full: Record<number, string> = { [STORE]: 'e_item_store', [HUNTED]: 'e_hunt_room' }
+const full: Record<number, string> = {
+  [STORE]: 'e_item_store',
+  [HUNTED]: 'e_hunt_room',
+  [ItemIndex.lieMingPackge]: 'e_destiny_hunted',
+  [ItemIndex.mingGePackge]: 'e_destiny_room',
+  [ItemIndex.baoJianBag]: 'e_mirror_room',
+  [ItemIndex.qilingBag]: 'e_spirit_room',
+}
 const fullOf = (container: number): Refusal => new Refusal(full[container] ?? 'e_item40')
 
 /** The slot that the player names, else the one that is free, else that of the weaker piece. */
@@ -354,7 +361,8 @@ export function carry(player: Player, items: readonly Item[]): void {
     [...slotsFor(player, some.map(shareOf))].every(([bag, slots]) => slots <= freeSlots(player, bag).length)
   const carried = hasPlace(items) ? [...items] : []
   if (!carried.length) for (const item of items) if (hasPlace([...carried, item])) carried.push(item)
-  if (!carried.length) throw fullOf(BAG)
+  // it says which bag is full
+  if (!carried.length) needRoomFor(player, items.slice(0, 1).map(shareOf))
   remove(player, carried)
   putIn(player, carried.map(lifted))
 }

@@ -11,6 +11,10 @@ export default rows('ErrorCfg', [
   { id: 'e_destiny_slots', code: 696, value: '没有空闲的命格部位' },
   { id: 'e_destiny_locked', code: 697, value: '该命格已锁定' },
   { id: 'e_destiny_none', code: 698, value: '没有可以吞噬的命格' },
+  { id: 'e_destiny_room', code: 701, value: '命格背包空间不足，请先吞噬或扩充' },
+  { id: 'e_destiny_hunted', code: 702, value: '猎得的命格已放满，请先拾取或吞噬' },
+  { id: 'e_mirror_room', code: 703, value: '宝鉴背包空间不足，请先取出其中的物品' },
+  { id: 'e_spirit_room', code: 704, value: '器灵背包空间不足，请先回收多余的器灵' },
   {
     id: 'e_frenzy_lost',
     code: 690,

@@ -43,11 +43,11 @@ test('a hunt costs its price, brings a piece and crystals, and needs room', asyn
   expect([countOf(player, destiny.material.id), player.role.destiny?.crystals]).toEqual([9, crystals[0]])
 
   while (lying(lieMingPackge).length < HUNT_BAG) put(0, 0, lieMingPackge)
-  expect(await result(ProtoId.C_811, { intValue: 0 })).toBe(codeOf('e_item40'))
+  expect(await result(ProtoId.C_811, { intValue: 0 })).toBe(codeOf('e_destiny_hunted'))
   expect(countOf(player, destiny.material.id)).toBe(9)
   // all of them fit into the bag, which is full then
   expect([await result(ProtoId.C_818), lying(mingGePackge).length]).toEqual([0, PAGE])
-  expect(await result(ProtoId.C_818)).toBe(codeOf('e_item40'))
+  expect(await result(ProtoId.C_818)).toBe(codeOf('e_destiny_room'))
 })
 
 test('one of each kind is worn, in slots that are open, and grows by those that are given up', async () => {

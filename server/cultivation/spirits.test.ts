@@ -46,7 +46,7 @@ test('spirits lie in a bag of their own, whatever brings them and however full t
   expect(lying(qilingBag)).toHaveLength(1)
 
   giveAll(player, [[spiritOf(1, 0), sizeOf(player, qilingBag) - 1]])
-  expect(() => give(player, spiritOf(1, 0))).toThrow('e_item40')
+  expect(() => give(player, spiritOf(1, 0))).toThrow('e_spirit_room')
 })
 
 test('three of a kind are worn; another one takes the place of the worst', async () => {
