@@ -404,12 +404,23 @@ const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingO
       item.count < stackOf(id),
   )
 
+/** Each thing once. */
+export function summed(things: readonly Share[]): Share[] {
+  const sums = new Map<string, number>()
+  for (const [name, count] of things) if (count) sums.set(name, (sums.get(name) ?? 0) + count)
+  return [...sums]
+}
+/** The slots that it would take by itself. */
+export const bulkOf = (things: readonly Share[]): number =>
+  things.reduce((sum, [name, count]) => {
+    const { id } = thingOf(name)
+    return coins[id] ? sum : sum + Math.ceil(count / stackOf(id))
+  }, 0)
+
 /** The slots that all of it takes in each bag, beside the stacks that have room. */
 function slotsFor(player: Player, things: readonly Share[], wanted?: number): Map<number, number> {
-  const all = new Map<string, number>()
-  for (const [name, count] of things) all.set(name, (all.get(name) ?? 0) + count)
   const slots = new Map([[wanted ?? BAG, 0]])
-  for (const [name, count] of all) {
+  for (const [name, count] of summed(things)) {
     const thing = thingOf(name)
     if (coins[thing.id]) continue
     const container = wanted ?? homeOf(thing.id)

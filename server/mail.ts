@@ -1,6 +1,16 @@
 // Mails from the game to its players, with things in them. They wait for absent players.
 import { ProtoId } from '../protocol/ids'
-import { giveAll, hasRoomFor, needRoomFor, type Piece, putIn, type Share, shareOf } from './bag'
+import {
+  bulkOf,
+  giveAll,
+  hasRoomFor,
+  needRoomFor,
+  type Piece,
+  putIn,
+  type Share,
+  shareOf,
+  summed,
+} from './bag'
 import type { Game } from './Game'
 import { isHere } from './people'
 import type { Role } from './Role'
@@ -53,19 +63,31 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
   const pieces = own.slice(0, MOST_PIECES)
   role.lastMail = (role.lastMail ?? 0) + 1
   const mail: Mail = { id: String(role.lastMail), title, text: written(text), time: game.date() }
-  const all = new Map<string, number>()
-  for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
-  if (all.size) mail.things = [...all]
+  const all = summed(things)
+  if (all.length) mail.things = all
   if (pieces.length) mail.pieces = pieces
   role.mails = tidy([mail, ...(role.mails ?? [])])
   const player = game.players.get(roleId)
   if (player) tellMails(player)
 }
 
-/** What is in the letter, at once; players who are away or have no room get the letter. */
+/**
+ * What is in the letter, at once; players who are away or have no room get the letter. What has none every few seconds
+ * comes in one.
+ */
 export function deliver(player: Player, letter: Letter): void {
   if (isHere(player) && hasRoomFor(player, sharesOf(letter))) unpack(player, letter)
-  else sendMail(player.game, player.id, letter)
+  else if (!enclose(player, letter)) sendMail(player.game, player.id, letter)
+}
+
+/** Puts things into a letter that says the same and still waits, as long as a bag can take it whole. */
+function enclose({ role }: Player, { title, text, things = [], pieces }: Letter): boolean {
+  const words = written(text)
+  const waiting = role.mails?.find(mail => mail.things && mail.title === title && mail.text === words)
+  const all = summed([...(waiting?.things ?? []), ...things])
+  if (!waiting || pieces || bulkOf(all) > MOST_PIECES) return false
+  waiting.things = all
+  return true
 }
 
 type Content = Pick<Letter, 'things' | 'pieces'>

@@ -16,7 +16,7 @@ import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { count, mayJoin, needActivity } from '../activities'
-import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share } from '../bag'
+import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share, summed } from '../bag'
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -128,12 +128,6 @@ const store = (player: Player, things: readonly Share[]): void =>
     things.flatMap(([item, count]) => newPieces(player, item, count)),
     HUNTED,
   )
-
-export function summed(things: readonly Share[]): Share[] {
-  const sums = new Map<string, number>()
-  for (const [item, count] of things) if (count) sums.set(item, (sums.get(item) ?? 0) + count)
-  return [...sums]
-}
 
 function recordsOf(player: Player, id: string): Body<Message<'TianMingBaoXiaRecordResponse'>> {
   needActivity(player, id)

@@ -4,13 +4,14 @@ import { placesOf, springs } from '../../../content/events'
 import { coins } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
-import { give, hasRoomFor } from '../../bag'
+import type { Share } from '../../bag'
 import { broadcast } from '../../broadcast'
 import { pay } from '../../character'
 import { anyOf, somewhere } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { sharedRegion } from '../../lairs'
+import { deliver } from '../../mail'
 import { champions } from '../../recruits'
 import { runOf } from '../../schedule'
 import { type Bot, spotOn } from '../../world/Bot'
@@ -143,11 +144,10 @@ function reward(game: Game, land: Land, player: Player): void {
   pay(player, 'bindMoney', money)
   won.money += money
   const find = factor > 1 && anyOf(game, finds(player.lv))
-  if (find && hasRoomFor(player, [[find, 1]])) give(player, find)
-  if (game.settings.random() < CHANCE * factor && hasRoomFor(player, [[STONE, 1]])) {
-    give(player, STONE)
-    won.stones++
-  }
+  const stones = game.settings.random() < CHANCE * factor ? 1 : 0
+  won.stones += stones
+  const things: Share[] = [...(find ? [[find, 1] as const] : []), ...(stones ? [[STONE, 1] as const] : [])]
+  if (things.length) deliver(player, { title: '洞天福地', text: 'mail_springs', things })
   player.send(ProtoId.S_123, stateOf(game, land, player))
 }
 

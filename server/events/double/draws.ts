@@ -5,14 +5,13 @@ import { draws, REBATE, SHOWN, WELFARE } from '../../../src/events/double/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { needActivity } from '../../activities'
 import { add, bookOf } from '../../activities/books'
-import type { Share } from '../../bag'
+import { type Share, summed } from '../../bag'
 import { booksOf, draw, earn, handOut, type Lottery, owe } from '../../draws'
 import { feature } from '../../feature'
 import { deliver } from '../../mail'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
-import { summed } from '../hunts'
 
 const boxes: Lottery = {
   id: WELFARE,

@@ -2,6 +2,7 @@
 import { BLESSED, OF_BOSS, STOCKING, stuffed, USUAL } from '../../../content/double'
 import { OPENINGS, STOCKINGS } from '../../../src/events/double/rules'
 import { count } from '../../activities'
+import { summed } from '../../bag'
 import { scatter } from '../../combat/drops'
 import { draw } from '../../draws'
 import { feature } from '../../feature'
@@ -10,7 +11,6 @@ import { totalsOf } from '../../payment/totals'
 import { runOf } from '../../schedule'
 import { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
-import { summed } from '../hunts'
 
 /** After the festival, too; then they count for nothing more. */
 function openStockings(player: Player, times: number): void {
