@@ -30,3 +30,15 @@ export function attempt<T>(work: () => T): T | undefined {
     throw error
   }
 }
+
+/** Does it for each. What is refused for one keeps nothing from the others, and the first reason is told at the end. */
+export function forEachOf<T>(all: Iterable<T>, work: (one: T) => void): void {
+  let trouble: unknown
+  for (const one of all)
+    try {
+      work(one)
+    } catch (error) {
+      trouble ??= error
+    }
+  if (trouble) throw trouble
+}

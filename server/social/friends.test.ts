@@ -108,6 +108,20 @@ test('lists take what belongs there, and no more than they hold', async () => {
   expect((await ask(ann, bob)).result).not.toBe(0)
 })
 
+test('who has no room for another friend keeps nobody else away, and goes on asking', async () => {
+  const { clients, list, server } = await meet('ann', 'eve', 'bob')
+  const [ann, eve, bob] = clients as [Client, Client, Client]
+  for (const one of [eve, bob]) await ask(one, ann)
+  const role = server.game.players.get(eve.id)?.role
+  if (role) role.contacts = { [MyFriend]: Array.from({ length: 100 }, (_, i) => `x${i}`) }
+  const accept = () => ann.result(ProtoId.C_437, { list: [eve.id, bob.id], type: 1 })
+  expect((await accept()).result).not.toBe(0)
+  expect(await list(ann, MyFriend)).toBe('S1.BOB')
+  if (role) role.contacts = {}
+  expect((await accept()).result).toBe(0)
+  expect(await list(ann, MyFriend)).toBe('S1.EVE,S1.BOB')
+})
+
 test('people are found by a part of their names', async () => {
   const { clients } = await meet('lian', 'liana', 'bob')
   const find = async (name: string) =>

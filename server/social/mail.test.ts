@@ -5,7 +5,7 @@ import type { SubActiveRow } from '../../src/activities/tables'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../bag'
 import { startServer } from '../client.fixture'
-import { sendMail } from '../mail'
+import { deliver, sendMail } from '../mail'
 import { codeOf } from '../Refusal'
 import { rest } from '../schedule'
 import type { Player } from '../world/Player'
@@ -99,6 +99,19 @@ test('a full bag loses nothing: what has no room stays in its mail', async () =>
   expect((await ann.result(ProtoId.C_643, { strValue: '1' })).result).toBe(codeOf('e_item40'))
   expect((await ann.result(ProtoId.C_641)).result).toBe(codeOf('e_item40'))
   expect([await list(), player.role.bindMoney]).toEqual([['2 read', '1 new full'], 50])
+})
+
+test('what finds no room again and again waits in few letters, each of which a bag can take', async () => {
+  const { ann, player, list } = await begin()
+  while (hasRoomFor(player, [])) give(player, '20021', 99)
+  const bring = (id: string) => deliver(player, { title: 'x', text: 'y', things: [[id, 1]] })
+  for (let i = 0; i < 50; i++) bring(POTION)
+  expect(await list()).toEqual(['1 new full'])
+  for (let i = 0; i < 12; i++) bring('E100')
+  expect((await list()).length).toBe(3)
+  player.role.items = []
+  expect((await ann.result(ProtoId.C_641)).result).toBe(0)
+  expect([countOf(player, POTION), countOf(player, 'E100')]).toEqual([50, 12])
 })
 
 test('only read mails without things go, by hand or when there are too many', async () => {

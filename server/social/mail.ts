@@ -6,7 +6,7 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { thingOf } from '../bag'
 import { feature } from '../feature'
 import { isFull, listOf, type Mail, sendMail, tellList, tellMails, unpack } from '../mail'
-import { Refusal } from '../Refusal'
+import { forEachOf, Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
@@ -73,15 +73,11 @@ export default feature({
     /** As much as the bag has room for; the rest stays where it is. */
     [ProtoId.C_641](player) {
       needSystem(player, SYSTEM)
-      let trouble: unknown
-      for (const mail of player.role.mails ?? [])
-        try {
-          if (isFull(mail)) empty(player, mail)
-        } catch (error) {
-          trouble ??= error
-        }
-      tellList(player)
-      if (trouble) throw trouble
+      try {
+        forEachOf(player.role.mails?.filter(isFull) ?? [], mail => empty(player, mail))
+      } finally {
+        tellList(player)
+      }
     },
 
     [ProtoId.C_642](player, { list }) {
