@@ -13,7 +13,7 @@ import { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
 const SYSTEM = 'so_haoyou'
-/** The most people on each list, and the most who wait for an answer. */
+/** The most people on each list, and the most who wait for an answer: who has waited longest makes room. */
 const MOST = 100
 const MOST_REQUESTS = 50
 const YES = 1
@@ -94,8 +94,7 @@ function ask(player: Player, whom: Player): void {
   }
   const waiting = whom.role.friendRequests ?? []
   if (waiting.includes(player.id)) return
-  if (waiting.length >= MOST_REQUESTS) throw new Refusal('e_friend_busy', whom.role.name)
-  whom.role.friendRequests = [...waiting, player.id]
+  whom.role.friendRequests = [...waiting, player.id].slice(-MOST_REQUESTS)
   if (whom.isBot)
     inAMoment(game, () => {
       // whoever has no room by then can ask again

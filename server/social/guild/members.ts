@@ -246,8 +246,8 @@ export function apply(game: Game, guild: Guild, id: string): void {
   }
   const { applicants = [] } = guild
   if (applicants.includes(id)) return
-  if (applicants.length >= APPLICANTS) throw new Refusal('e_family_full')
-  guild.applicants = [...applicants, id]
+  // who has waited longest makes room: else a leader who is away would close the door
+  guild.applicants = [...applicants, id].slice(-APPLICANTS)
   tellWaiting(game, guild)
 }
 
