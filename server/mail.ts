@@ -1,18 +1,9 @@
 // Mails from the game to its players, with things in them. They wait for absent players.
 import { ProtoId } from '../protocol/ids'
-import {
-  bulkOf,
-  giveAll,
-  hasRoomFor,
-  needRoomFor,
-  type Piece,
-  putIn,
-  type Share,
-  shareOf,
-  summed,
-} from './bag'
+import { bulkOf, giveAll, needRoomFor, type Piece, putIn, type Share, shareOf, summed } from './bag'
 import type { Game } from './Game'
 import { isHere } from './people'
+import { attempt } from './Refusal'
 import type { Role } from './Role'
 import type { Player } from './world/Player'
 import { isOpen } from './world/rules'
@@ -76,8 +67,8 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
  * comes in one.
  */
 export function deliver(player: Player, letter: Letter): void {
-  if (isHere(player) && hasRoomFor(player, sharesOf(letter))) unpack(player, letter)
-  else if (!enclose(player, letter)) sendMail(player.game, player.id, letter)
+  const had = isHere(player) && attempt(() => unpack(player, letter))
+  if (!had && !enclose(player, letter)) sendMail(player.game, player.id, letter)
 }
 
 /** Puts things into a letter that says the same and still waits, as long as a bag can take it whole. */
@@ -94,11 +85,13 @@ type Content = Pick<Letter, 'things' | 'pieces'>
 export const isFull = ({ things, pieces }: Content): boolean => things !== undefined || pieces !== undefined
 const sharesOf = ({ things = [], pieces = [] }: Content): Share[] => [...things, ...pieces.map(shareOf)]
 
-/** All of it, or nothing when the bag lacks the room. */
-export function unpack(player: Player, content: Content): void {
-  needRoomFor(player, sharesOf(content))
+/** All of it, or nothing when the bag lacks the room. Hands back what that was. */
+export function unpack(player: Player, content: Content): Share[] {
+  const all = sharesOf(content)
+  needRoomFor(player, all)
   giveAll(player, content.things ?? [])
   if (content.pieces) putIn(player, content.pieces)
+  return all
 }
 
 /** Values can't be taken for more than one. */

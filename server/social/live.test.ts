@@ -64,7 +64,8 @@ test('what is given is there at once, and every streamer hears of it', async () 
 
 test('it comes by mail to whoever is away or has a full bag', async () => {
   const { game, ann, player, to } = await begin()
-  while (hasRoomFor(player, [[PEARL, 2]])) give(player, '250201', 99)
+  player.role.items = []
+  while (hasRoomFor(player, [])) give(player, '250201', 99)
   expect(await to(ann, pearls)).toBe(0)
   game.leave(player)
   expect(await to(ann, idOf(FAKE_ITEM.GOLD_BIND))).toBe(0)

@@ -103,6 +103,7 @@ test('a full bag loses nothing: what has no room stays in its mail', async () =>
 
 test('what finds no room again and again waits in few letters, each of which a bag can take', async () => {
   const { ann, player, list } = await begin()
+  player.role.items = []
   while (hasRoomFor(player, [])) give(player, '20021', 99)
   const bring = (id: string) => deliver(player, { title: 'x', text: 'y', things: [[id, 1]] })
   for (let i = 0; i < 50; i++) bring(POTION)
