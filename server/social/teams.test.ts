@@ -175,6 +175,23 @@ test('nobody far above comes to help a beginner', async () => {
   expect(await team(ann)).toBe('')
 })
 
+test('a full team has room for another player as long as some of its company are bots', async () => {
+  const { clients, players, game, pass, team, join } = await meet(['ann', 'bob'], { bots: 8 })
+  const [ann, bob] = clients as [Client, Client]
+  const [player] = players as [Player]
+  player.role.lv = 100
+  const company = allBots(game).slice(0, 5)
+  for (const { id } of company) {
+    await ann.result(ProtoId.C_417, { id })
+    pass(6)
+  }
+  const names = company.map(({ role }) => role.name)
+  expect(await team(ann)).toBe(['ann', ...names.slice(0, 4)].join())
+  expect(await join(ann, bob)).toBe(0)
+  expect(await team(ann)).toBe(['ann', ...names.slice(0, 3), 'bob'].join())
+  expect([company[3]?.role.team, company[3]?.company]).toEqual([undefined, undefined])
+})
+
 test('a character of the server comes along, fights, and goes home when one is gone', async () => {
   const { clients, players, game, pass, team } = await meet(['ann'], { bots: 4 })
   const [ann] = clients as [Client]

@@ -87,6 +87,13 @@ function tellWish(player: Player, from: Player, isInvitation: boolean): void {
 
 // ---- joining and leaving ----
 
+/** Who makes room in a full team: a bot gives way to a player, unless it is in the midst of something with the others. */
+const spare = (game: Game, team: Team): Player | undefined =>
+  membersOf(game, team).findLast(one => one.isBot && !one.region?.owner)
+function needSeat(game: Game, team: Team, guest: Player | undefined): void {
+  if (isFull(team) && (guest?.isBot || !spare(game, team))) throw new Refusal('e_team_full')
+}
+
 function found(leader: Player): Team {
   const { kept } = leader.game.store
   kept.lastTeam = (kept.lastTeam ?? 0) + 1
@@ -98,7 +105,9 @@ function found(leader: Player): Team {
 
 function enter(team: Team, player: Player): void {
   const { game, role } = player
-  if (isFull(team)) throw new Refusal('e_team_full')
+  needSeat(game, team, player)
+  const bot = isFull(team) && spare(game, team)
+  if (bot) leave(bot)
   const others = membersOf(game, team)
   for (const one of others) notify(one, 'e_team_joined', role.name)
   if (others[0]) notify(player, 'e_team_in', others[0].role.name)
@@ -278,7 +287,7 @@ export default feature({
       // each has asked the other, and one was faster
       if (team.members.includes(id)) return
       // he may still come when there is room
-      if (type === YES && isFull(team)) throw new Refusal('e_team_full')
+      if (type === YES) needSeat(game, team, asking)
       // another leader was faster
       if (type === YES && asking && teamOf(asking)) throw new Refusal('e_team_has')
       if (!asking || !settle(game, id, team.id)) throw new Refusal('e_target')
@@ -301,7 +310,7 @@ export default feature({
       // the client doesn't always know that the other has a team
       if (!team && teamOf(guest)) return apply(player, id)
       if (team && !leads(player)) throw new Refusal('e_team_lead')
-      if (team && isFull(team)) throw new Refusal('e_team_full')
+      if (team) needSeat(game, team, guest)
       if (teamOf(guest)) throw new Refusal('e_team_has')
       if (!isHere(guest)) throw new Refusal('e_offline')
       if (ignores(guest, player)) throw new Refusal('e_refused')
@@ -319,7 +328,7 @@ export default feature({
       if (theirs?.members.includes(player.id)) return
       // he has said yes to another just now
       if (type === YES && teamOf(player)) throw new Refusal('e_team_mine')
-      if (type === YES && theirs && isFull(theirs)) throw new Refusal('e_team_full')
+      if (type === YES && theirs) needSeat(game, theirs, player)
       if (!host || !settle(game, chrId, player.id)) throw new Refusal('e_target')
       if (type !== YES) {
         notify(host, 'e_team_no', player.role.name)
@@ -377,7 +386,7 @@ function apply(player: Player, id: string): void {
   const team = known && teamOf(known)
   const leader = team && someone(game, team.members[0] ?? '')
   if (!leader) throw new Refusal('e_target')
-  if (isFull(team)) throw new Refusal('e_team_full')
+  needSeat(game, team, player)
   if (ignores(leader, player)) throw new Refusal('e_refused')
   if (game.now() < (leftAt.get(player) ?? 0) + REST) throw new Refusal('e_busy')
   needPace(player)
