@@ -55,6 +55,9 @@ test('whoever leaves comes back to what the character has found, once', async ()
 
   // the time that was claimed is all there is, and without a map nobody hunts
   expect((await away(20 * HOUR)).guajiTime).toBe(5 * HOUR)
+  // another night brings no second piece of gear that lies in the bag
+  const gear = (role()?.items ?? []).filter(({ id, currentIndexX }) => !currentIndexX && row('EquipCfg', id))
+  expect([gear.length > 0, new Set(gear.map(({ id }) => id)).size]).toEqual([true, gear.length])
   await ann.ask(ProtoId.C_33)
   await ann.ask(ProtoId.C_31, { map: '' })
   const claimed = role()?.away?.time

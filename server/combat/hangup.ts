@@ -222,10 +222,12 @@ function isTaken({ role }: Player, id: string): boolean {
   const own = wish?.itemList.find(({ strValue2 }) => strValue2 === id)
   return wish?.typevalue !== 0 && own?.intValue !== 0
 }
-/** Of gear only what is better than the worn piece. */
-function isOfUse({ role }: Player, id: string): boolean {
+/** Of gear only what is better than the worn piece, and doesn't lie in the bag since another night. */
+function isOfUse(player: Player, id: string): boolean {
+  const { role } = player
   const gear = row('EquipCfg', id)
   if (!gear) return true
+  if (countOf(player, id)) return false
   const worn = role.items?.find(
     one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
   )
