@@ -12,8 +12,8 @@ const news = (id: string, code: number, text: string) => ({
 // Friends, teams and mails.
 export default rows('ErrorCfg', [
   { id: 'e_friend_is', code: 441, value: '您与对方已经是好友了' },
-  { id: 'e_friend_full', code: 457, value: 'p{0}的好友数量已达上限' },
-  { id: 'e_black_max', code: 458, value: '黑名单人数已达上限' },
+  { id: 'e_friend_full', code: 491, value: 'p{0}的好友数量已达上限' },
+  { id: 'e_black_max', code: 492, value: '黑名单人数已达上限' },
   news('e_friend_new', 442, 'p{0}成为了您的好友'),
   { id: 'e_team_mine', code: 443, value: '您已有队伍' },
   { id: 'e_team_young', code: 444, value: '对方尚未开启组队' },
