@@ -7,13 +7,14 @@ import { MyUtils } from '../../core/MyUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { partWith } from '../../items/recycling/parting'
 import { getAllItemCountById } from '../../items/things/queries'
 import { getItemIcon } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { DropDown } from '../../ui/widgets/DropDown'
-import { CURRENCY, filters, gainOf, isChosen, recyclable } from './choice'
+import { CURRENCY, filters, gainOf, isChosen, isMissed, recyclable } from './choice'
 
 class FilterRow extends Row<(typeof filters)[number]> {
   readonly txt = this.label('txt')
@@ -89,11 +90,10 @@ export default class QiLingRecycleView extends UIPanel {
   }
 
   #recycle(): void {
-    const list = this.#selected.map(({ realId, currentIndexY }) => ({
-      intValue: currentIndexY,
-      strValue: realId,
-    }))
-    if (!list.length) MsgManager.showErrorText('请先选中需要回收的装备')
-    else this.request(ProtoId.C_346, { list }, () => this.draw())
+    const spirits = this.#selected
+    const list = spirits.map(({ realId, currentIndexY }) => ({ intValue: currentIndexY, strValue: realId }))
+    const send = () => this.request(ProtoId.C_346, { list }, () => this.draw())
+    if (list.length) partWith(spirits, send, isMissed)
+    else MsgManager.showErrorText('请先选中需要回收的装备')
   }
 }

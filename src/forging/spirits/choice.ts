@@ -27,13 +27,13 @@ export const recyclable = (): Item[] =>
 
 const qualityOf = ({ id }: Item): number => getEquipConfigById(id)?.quality ?? 0
 
-/** It isn't better than the filter, nor than any that is worn in its place. */
-export function isChosen(spirit: Item, highest: number): boolean {
-  const quality = qualityOf(spirit)
-  if (quality > highest) return false
+/** It is better than one that is worn in its place, or nothing is. */
+export function isMissed(spirit: Item): boolean {
   const slot = getEquipConfigById(spirit.id)?.putSpace ?? -1
-  return groupOf(slot).every(place => {
+  return groupOf(slot).some(place => {
     const worn = getItemInfo(place, ItemIndex.qiling)
-    return worn !== undefined && qualityOf(worn) >= quality
+    return !worn || qualityOf(worn) < qualityOf(spirit)
   })
 }
+export const isChosen = (spirit: Item, highest: number): boolean =>
+  qualityOf(spirit) <= highest && !isMissed(spirit)

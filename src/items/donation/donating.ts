@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { vipManager } from '../../needs/vipManager'
+import { partWith } from '../recycling/parting'
 import { getItemInfoByRealId, getRealItems } from '../things/queries'
 import { getEquipConfigById, isEquipment } from '../things/rows'
 import type { Item } from '../things/stock'
@@ -71,7 +72,8 @@ export class Gifts {
     if (this.score < maxScore) return '积分不足, 无法捐献'
     if (type === TRIPLE && !hasRecharged()) return '充值任意金额可领取'
     if (!items.length) return '请放入需要捐献的装备'
-    NetAPI.sendMsg(ProtoId.C_339, { equipList: items.map(({ realId }) => ({ strValue: realId })), type })
+    const equipList = items.map(({ realId }) => ({ strValue: realId }))
+    partWith(items, () => NetAPI.sendMsg(ProtoId.C_339, { equipList, type }))
     return undefined
   }
 }

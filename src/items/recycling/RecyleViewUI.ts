@@ -25,7 +25,7 @@ import { ItemIndex } from '../things/ItemConst'
 import { getRealItems } from '../things/queries'
 import { bare, getCfgById, getItemName } from '../things/rows'
 import { getBagMaxCount, type Item } from '../things/stock'
-import { isOfUse, recycle } from './automatic'
+import { recycle } from './automatic'
 import {
   chooseRow,
   chooseType,
@@ -36,6 +36,7 @@ import {
   tabsOfRecycling,
 } from './choices'
 import { gainsOf } from './gains'
+import { isOfUse, partWith } from './parting'
 
 const tabNames = ['普通', '转生', '生肖', '神魔']
 const ZODIAC = 4
@@ -199,7 +200,7 @@ export default class RecyleView extends UIPanel {
 
   #recycle(): void {
     const pieces = this.#pieces.filter(item => this.#isSelected(item))
-    if (pieces.length) recycle(pieces)
+    if (pieces.length) partWith(pieces, () => recycle(pieces))
     else MsgManager.showErrorText('未选中任何装备')
   }
 

@@ -3,26 +3,14 @@ import { UserConst } from '../../config/UserConst'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { hbManager } from '../../needs/hbManager'
-import { testBetterWearEquip } from '../offers/betterEquip'
-import { placesOf } from '../things/pairs'
-import { getItemInfo, getRealItems } from '../things/queries'
-import { bare, getEquipConfigById, isXingXiuWeijianding } from '../things/rows'
+import { getRealItems } from '../things/queries'
+import { bare } from '../things/rows'
 import { getLeftBagNum, type Item } from '../things/stock'
 import { chooseUsual } from './choices'
+import { isOfUse } from './parting'
 
 /** The most free slots with which something is recycled by itself. */
 const FEW = 6
-
-/** Better than what is worn, or it will be once the player may wear it or has seen what it is. */
-export const isOfUse = (item: Item): boolean => testBetterWearEquip(item) !== false || mayBeBetter(item)
-
-/** In the dust lies one of several things, and the player lacks one of them. */
-function mayBeBetter({ id }: Item): boolean {
-  const row = isXingXiuWeijianding(id) ? getEquipConfigById(id) : undefined
-  const tierAt = (place: number) =>
-    getEquipConfigById(getItemInfo(place, row?.otherIndex)?.id ?? '')?.itemLv ?? 0
-  return !!row && placesOf(row).some(place => tierAt(place) < row.itemLv)
-}
 
 export function recycle(pieces: readonly Item[]): void {
   const list = pieces.map(({ realId, currentIndexX, currentIndexY }) => ({

@@ -9,6 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { partWith } from '../../items/recycling/parting'
 import { ItemManager } from '../../items/things/ItemManager'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
@@ -161,6 +162,7 @@ export default class FamilyStorePanel extends UIPanel {
     this.request(ProtoId.C_1502, { intValue, strValue }, () => this.#clear())
   }
   #give(list: string[]): void {
-    this.request(ProtoId.C_1501, { list }, () => this.#clear())
+    const gifts = list.flatMap(realId => ItemManager.getItemInfoByRealId(realId) ?? [])
+    partWith(gifts, () => this.request(ProtoId.C_1501, { list }, () => this.#clear()))
   }
 }

@@ -1,0 +1,27 @@
+// What the player would miss, and the question before it goes.
+import { PopManager } from '../../ui/questions/PopManager'
+import { testBetterWearEquip } from '../offers/betterEquip'
+import { placesOf } from '../things/pairs'
+import { getItemInfo } from '../things/queries'
+import { getEquipConfigById, isXingXiuWeijianding } from '../things/rows'
+import type { Item } from '../things/stock'
+
+const ONE = '这件装备比身上的更好，是否继续？'
+const SOME = '其中有比身上更好的装备，是否继续？'
+
+/** Better than what is worn, or it will be once the player may wear it or has seen what it is. */
+export const isOfUse = (item: Item): boolean => testBetterWearEquip(item) !== false || mayBeBetter(item)
+
+/** In the dust lies one of several things, and the player lacks one of them. */
+function mayBeBetter({ id }: Item): boolean {
+  const row = isXingXiuWeijianding(id) ? getEquipConfigById(id) : undefined
+  const tierAt = (place: number) =>
+    getEquipConfigById(getItemInfo(place, row?.otherIndex)?.id ?? '')?.itemLv ?? 0
+  return !!row && placesOf(row).some(place => tierAt(place) < row.itemLv)
+}
+
+/** Whatever takes gear from the player for good goes through here: what he would miss goes only when he says so. */
+export function partWith(pieces: readonly Item[], go: () => void, isMissed = isOfUse): void {
+  if (pieces.some(isMissed)) PopManager.openPop(pieces.length > 1 ? SOME : ONE, go)
+  else go()
+}
