@@ -82,10 +82,12 @@ export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map
 const prices = new Map(goods.map(({ id, fair }) => [id, fair]))
 export const fairPrice = (id: string): number | undefined => prices.get(id)
 
-/** Of a piece of gear, in ingots: what a boss leaves is worth more than what lies about. */
-export function fairGear(id: string, level: number): number {
-  const minutes = id.startsWith('EB') ? 12 : id.startsWith('EF') ? 4 : 0.6
-  return coins(minutes, Math.max(10, level))
+/** Of gear, what a boss leaves is worth more than what lies about. */
+const minutesOfGear = (id: string): number => (id.startsWith('EB') ? 12 : id.startsWith('EF') ? 4 : 0.6)
+/** Of a thing with a fair price, or a piece of gear, in charms or ingots: these come faster the higher one is. */
+export function worthIn(coin: 'gold' | 'money', id: string, level: number): number {
+  const minutes = minutesOf.get(id) ?? minutesOfGear(id)
+  return coin === 'gold' ? charms(minutes) : coins(minutes, Math.max(10, level))
 }
 
 /** What the city's people earn for their purse with each day that a player plays. */

@@ -255,7 +255,7 @@ test('the market has something for whoever comes, whatever was put up before', a
     await client.quiet()
     return player
   }
-  for (const lv of [150, 40]) {
+  for (const lv of [200, 40]) {
     const { role } = await enter(`a${lv}`, lv)
     const gear = lotsAt(game, 'auction').map(({ piece }) => row('EquipCfg', piece.id))
     const fitting = gear.filter(

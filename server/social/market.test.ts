@@ -228,9 +228,33 @@ test('who plays alone finds goods at the market, and buyers for what is cheap', 
   expect(letters(ann.player).reduce((sum, [, count]) => sum + Number(count), 0)).toBeLessThanOrEqual(40)
 })
 
+test.each([
+  ['ingots', 1, 'money', FAKE_ITEM.MONEY],
+  ['charms', 0, 'gold', FAKE_ITEM.GOLD],
+] as const)('the city bids for things and gear that are auctioned for %s', async (_, status, coin, paid) => {
+  const { come, stackOf, codeFor, game, clock } = await market({ bots: 12, random: seeded(4) })
+  const ann = await come('ann')
+  Object.assign(townPurse(game), { gold: 0, money: 0, [coin]: 10_000 })
+  give(ann.player, free('EF1000'))
+  for (const [id, count] of [
+    [ORE, 20],
+    ['EF1000', 1],
+  ] as const) {
+    const { realId, currentIndexY: indexY } = stackOf(ann.player, id)
+    expect(await codeFor(ann, ProtoId.C_834, { realId, indexY, count, status, x: 1, y: 2 })).toBe(0)
+  }
+  for (let i = 0; i < 30; i++) {
+    clock.time += 60_000
+    game.announce('second', game)
+  }
+  expect(letters(ann.player).filter(([id]) => id === paid)).toHaveLength(2)
+})
+
 test('the city offers gems that one finds by then, and nothing below its worth', async () => {
   const { come, game, clock } = await market({ bots: 12, random: seeded(5) })
   const { player } = await come('ann')
+  clock.time += 60_000
+  traders.second?.(game)
   const [stall = ''] = Object.keys(stallsOf(game))
   // one from the time when it was worth less
   const old = enter(

@@ -1,10 +1,11 @@
 // Bots trade too, so that the market lives when one is alone: they sell what they find for what it is worth, and buy what
 // is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for each day on which
 // a player plays who may trade.
-import { gearTier, pieces } from '../../content/drops'
+import { boxOf, gearTier, pieces } from '../../content/drops'
 import { gemLevels } from '../../content/gems'
-import { fairGear, fairPrice, goods, wages } from '../../content/market'
+import { fairPrice, goods, wages, worthIn } from '../../content/market'
 import { row, table } from '../../content/tables'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { each } from '../again'
 import { free, give, newPiece } from '../bag'
 import { botOf, botsBetween } from '../bots'
@@ -12,7 +13,6 @@ import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
-import { levelNow } from '../people'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, terms as auctionTerms, buyOut, raise } from './auction'
@@ -63,7 +63,7 @@ export default feature({
   second(game) {
     const people = isTime(game) ? traders(game) : []
     if (!people.length) return
-    keepStalls(game, people)
+    if (game.players.size) keepStalls(game, people)
     const lots = auctioned(game)
     const own = lots.filter(({ seller }) => isTown(game, seller))
     for (let i = own.length; i < LOTS; i++) auction(game, anyOf(game, people))
@@ -84,24 +84,36 @@ function suits({ lv, role }: Player, id: string): boolean {
   const gear = row('EquipCfg', id)
   if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && [3, role.job].includes(gear.needJob ?? 3)
   const from = dueFrom(id)
-  return from <= lv + 10 && from >= lv - 50
+  return from <= lv + 10 && from >= lv - (boxes.has(id) ? 20 : 50)
 }
+/** The gear in them is soon outgrown. */
+const boxes = new Set(Array.from({ length: gearTier(Number.POSITIVE_INFINITY) }, (_, i) => boxOf(i + 1)))
 /** From which level on players come to have it: all gems can be set early, but each is found in its time. */
 export const dueFrom = (id: string): number =>
   gemLevels[(row('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? row('ItemCfg', id)?.needLv ?? 0
 
-/** Things for a player, or that some player there is can use by now. */
-function wares(game: Game, buyer?: Player): typeof goods {
-  const level = levelNow(game, 1)
-  return goods.filter(({ id }) => (buyer ? suits(buyer, id) : dueFrom(id) <= level + 10))
+/** What the mall has at any time, for coins that everybody earns: nobody looks for it at a stall. */
+const inMall = new Set(
+  table('ShopCfg')
+    .filter(
+      ({ moneyType, levelLimitCount, personLimitMaxCount }) =>
+        moneyType === COST_MONEY_TYPE.MONEY_ALL && !levelLimitCount && !personLimitMaxCount,
+    )
+    .map(({ itemId }) => itemId),
+)
+/** Things for a player, or for some of those who are there. */
+function wares({ players }: Game, buyer?: Player): typeof goods {
+  const people = buyer ? [buyer] : [...players.values()]
+  return goods.filter(({ id }) => !inMall.has(id) && people.some(one => suits(one, id)))
 }
 
-/** What nobody who is there can use goes, as far as a player lacks things of use to him. Says how many went. */
+/** As far as a player lacks things of use to him others go, first what nobody who is there can use. Says how many went. */
 function makeRoom(player: Player, lots: readonly Lot[]): number {
   const { game } = player
   const wanted = FITTING - lots.filter(({ piece }) => suits(player, piece.id)).length
   const isOfUse = ({ piece }: Lot) => [...game.players.values()].some(one => suits(one, piece.id))
-  const old = lots.filter(lot => !lot.bid && !isOfUse(lot)).slice(0, Math.max(0, wanted))
+  const others = lots.filter(lot => !lot.bid && !suits(player, lot.piece.id))
+  const old = others.sort((a, b) => Number(isOfUse(a)) - Number(isOfUse(b))).slice(0, Math.max(0, wanted))
   returnLots(game, old)
   return old.length
 }
@@ -117,9 +129,10 @@ function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void
 function mind(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
   if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const all = lotsAt(game, wordOf(id))
-  // what was put up when it was worth less goes, too
+  // what was put up when it was worth less, or wasn't in the mall, goes, too
   const [old] = game.settings.random() < CHANGE ? all : []
-  const stale = all.filter(lot => lot === old || lot.price < (fairPrice(lot.piece.id) ?? 0))
+  const isStale = ({ price, piece: { id } }: Lot) => inMall.has(id) || price < (fairPrice(id) ?? 0)
+  const stale = all.filter(lot => lot === old || isStale(lot))
   returnLots(game, stale)
   const there = new Set(all.map(({ piece }) => piece.id))
   let left = KINDS - (all.length - stale.length)
@@ -148,19 +161,16 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   give(seller, free(id))
   const item = seller.role.items?.findLast(one => one.id === id)
   if (!item) return
-  const price = Math.round(fairGear(id, level) * between(game, 1.1, 1.6))
+  const price = Math.round(worthIn('money', id, level) * between(game, 1.1, 1.6))
   const terms = auctionTerms(game, 'money', Math.ceil(price / 2), price)
   putUp(seller, item, 1, { ...terms, until: game.now() + between(game, 2, 24) * 3_600_000 })
 }
 
 // ---- buying ----
 
-/** What a lot is worth in its coins; things that nobody can value are left to players. */
-function worthOf({ piece: { id, count }, coin }: Lot): number {
-  const gear = row('EquipCfg', id)
-  if (gear) return coin === 'money' ? fairGear(id, gear.needLv ?? 1) : 0
-  return coin === 'gold' ? (fairPrice(id) ?? 0) * count : 0
-}
+/** What a lot is worth in its coins. */
+const worthOf = ({ piece: { id, count }, coin }: Lot): number =>
+  worthIn(coin, id, row('EquipCfg', id)?.needLv ?? dueFrom(id)) * count
 const hasFor = (game: Game, coin: Coin, price: number): boolean => townPurse(game)[coin] >= price
 
 /** Buys what is cheap at once, and bids for what may become so. */
