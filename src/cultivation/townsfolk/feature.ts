@@ -6,7 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { canPay, growing, standing } from '../growth/growing'
+import { growing } from '../growth/growing'
 import { battleShield, divineMight, primalSpirit } from './tracks'
 
 const bus = EventUtils.instance
@@ -22,8 +22,6 @@ export default feature({
     }),
     growing(divineMight, {
       dot: 'shenwei',
-      // without the level the window says so
-      isDue: () => canPay(standing(divineMight)),
       stepped() {
         GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
         bus.emit(EventType.FENGHAO_UPGRADE)
