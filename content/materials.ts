@@ -104,8 +104,8 @@ export function soldDaily(id: SystemId): [level: number, pieces: number][] {
 /** Pieces an hour. Ten slots want more than one thing that grows. */
 const found = (id: SystemId, level: number): number => (hasSlots(id) ? foundBySlots(id, level) : FOUND)
 
-/** What an ordinary monster of that level has of them, by chance. */
+/** What an ordinary monster of that level has of them, by chance. Where one hunts as a system opens they are two levels lower. */
 export const materialsAt = (level: number): Drop[] =>
   (Object.keys(materials) as SystemId[])
-    .filter(id => systems[id].built && systems[id].opens <= level + 1)
+    .filter(id => systems[id].built && systems[id].opens <= level + 2)
     .map(id => [materialOf(id), Math.round((found(id, level) / (killsAt(level) * 60)) * 10_000) / 100])

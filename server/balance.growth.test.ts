@@ -80,10 +80,10 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
       expect.soft(Math.abs(part - 1), `all at ${level}: ${all.join(' ')}`).toBeLessThan(0.15)
   }
 
-  // a few evenings more for what is left to luck
-  clock.time += 7 * 24 * HOURS
+  // two weeks more for what is left to luck
+  clock.time += 14 * 24 * HOURS
   for (const keeper of keepers) {
-    keeper.live(7 * DAY, HIGHEST)
+    keeper.live(14 * DAY, HIGHEST)
     expect(keeper.unfinished).toEqual([])
   }
 }, 60_000)

@@ -2,10 +2,10 @@ import type { GetWay, Help } from '../../src/ui/tables'
 import { boxOf, pieces } from '../drops'
 import { IRON, PAGE } from '../furnace'
 import { grounds, tierOf } from '../grounds'
-import { atBoss } from '../helps'
+import { atBoss, everywhere, toLand } from '../helps'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { way } from '../story/tell'
+import { systems } from '../systems'
 
 // Where one finds what the furnace asks for.
 
@@ -22,40 +22,32 @@ const takeApart: GetWay = [
   ['熔炉分解', '前往'],
   ['open', 'ComposePanel', 1],
 ]
-const hunt = (name: string, map: string, [x, y]: readonly [x: number, y: number, ...unknown[]]): GetWay => [
-  [`击败${name}的妖兽`, '前往'],
-  [...way('gotofight', map, x, y)],
-]
-const near: GetWay = [['击败各处的妖兽', '前往'], ['hunt']]
 
 export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   help(IRON, '把不穿的装备分解，就能得到。', takeApart),
   help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
-  help('250202', '各处妖兽身上都能寻得。', near),
+  help('250202', '各处妖兽身上都能寻得。', everywhere),
   help('250203', '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
   help('250101', '落霞原的灵草，走近即可采集。'),
   help('250201', '落霞原的铁矿，走近即可采集。'),
-  help(materialOf('so_zbjinjie'), '各处妖兽身上都能寻得，也可在熔炉中合成。', near, [
-    ['熔炉合成', '前往'],
-    ['open', 'ComposePanel', `tab=0&itemId=${materialOf('so_zbjinjie')}`],
-  ]),
-  ...grounds.flatMap(ground => {
-    const [place] = ground.places.hunts
-    return pieces.map(piece =>
-      help(`E${tierOf(ground)}${piece}`, '', place && hunt(ground.name, ground.map, place)),
-    )
-  }),
+  {
+    ...help(materialOf('so_zbjinjie'), '各处妖兽身上都能寻得，也可在熔炉中合成。', everywhere, [
+      ['熔炉合成', '前往'],
+      ['open', 'ComposePanel', `tab=0&itemId=${materialOf('so_zbjinjie')}`],
+    ]),
+    minLv: systems.so_zbjinjie.opens,
+  },
+  ...grounds.flatMap(ground => pieces.map(piece => help(`E${tierOf(ground)}${piece}`, '', toLand(ground)))),
   ...grounds.map(ground => help(boxOf(tierOf(ground)), '首领身上偶有所得。', atBoss(ground).getWay1)),
   // fine pieces are among the others, or made of them
-  ...grounds.flatMap(ground => {
-    const [place] = ground.places.hunts
-    return pieces.map(piece => {
+  ...grounds.flatMap(ground =>
+    pieces.map(piece => {
       const id = `EF${tierOf(ground)}${piece}`
       const compose: GetWay = [
         ['熔炉合成', '前往'],
         ['open', 'ComposePanel', `tab=0&itemId=${id}`],
       ]
-      return help(id, '', compose, place && hunt(ground.name, ground.map, place))
-    })
-  }),
+      return help(id, '', compose, toLand(ground))
+    }),
+  ),
 ])

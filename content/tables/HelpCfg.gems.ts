@@ -1,6 +1,5 @@
 import { gemId, gemKinds, gemLevels } from '../gems'
-import { grounds } from '../grounds'
-import { atBoss } from '../helps'
+import { atBoss, bossesWith } from '../helps'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
@@ -15,15 +14,13 @@ export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' 
   help('so_baoshi'),
   help('so_xianqi'),
   help('so_shenzhuang1'),
-  // gems, from the land on where those of that level are found
-  ...gemLevels.flatMap((from, i) =>
-    gemKinds.map(({ type }) => ({
-      id: gemId(type, i + 1),
-      showId: gemId(type, i + 1),
-      minLv: systems.so_baoshi.opens,
-      maxLv: 999,
-      desc: '首领与精英妖兽身上可得。',
-      ...atBoss(grounds.find(ground => ground.from + 10 > from)),
-    })),
+  // gems, from the first land on where those of that level are found
+  ...gemLevels.flatMap((_, i) =>
+    gemKinds.map(({ type }) => {
+      const id = gemId(type, i + 1)
+      const [land] = bossesWith(id)
+      const desc = land ? '首领与精英妖兽身上可得。' : '城中集市偶有出售。'
+      return { id, showId: id, minLv: systems.so_baoshi.opens, maxLv: 999, desc, ...atBoss(land) }
+    }),
   ),
 ])

@@ -1,7 +1,6 @@
 import type { Help } from '../../src/ui/tables'
 import { stones, things } from '../godly'
-import { grounds } from '../grounds'
-import { atBoss } from '../helps'
+import { atBoss, bossesWith } from '../helps'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -14,14 +13,12 @@ const help = (showId: string, more: Partial<Help>): Help => ({
   ...more,
 })
 
-// what isn't sold the bosses have, from the land on where the first workshop opens
-const ground = grounds.find(({ from }) => from + 10 > minLv)
 const { appraisal, release, ...found } = things
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help(appraisal.id, { shopId: 'god1' }),
   help(release.id, { shopId: 'god2' }),
   ...[...Object.values(found), ...stones].map(({ id }) =>
-    help(id, { desc: '首领身上偶有所得。', ...atBoss(ground) }),
+    help(id, { desc: '首领身上偶有所得。', ...atBoss(bossesWith(id)[0]) }),
   ),
 ])

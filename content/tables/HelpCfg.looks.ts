@@ -1,7 +1,5 @@
 import type { Help } from '../../src/ui/tables'
-import { treasureOf } from '../drops'
-import { grounds, tierOf } from '../grounds'
-import { atBoss } from '../helps'
+import { atBoss, bossesWith } from '../helps'
 import { skins as partners } from '../partners'
 import { rows } from '../rows'
 import { fashions, pets } from '../wardrobe'
@@ -18,17 +16,15 @@ const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
   desc,
   ...more,
 })
-/** The first land whose boss has it. */
-const bossWith = (item: string) => grounds.find(ground => treasureOf(tierOf(ground)).includes(item))
 const sold = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...[...kinds.flatMap(({ skins }) => skins), ...partners].map(({ item }) =>
-    help(item, '首领身上偶有所得。', atBoss(bossWith(item))),
+    help(item, '首领身上偶有所得。', atBoss(bossesWith(item)[0])),
   ),
-  ...[...fashions, ...pets].map(({ item, how, isDropped, from }) => {
+  ...[...fashions, ...pets].map(({ item, how }) => {
     const shopId = sold.get(item)
     if (shopId) return help(item, '', { shopId })
-    return help(item, `${how}。`, isDropped ? atBoss(grounds.find(ground => ground.from >= from)) : {})
+    return help(item, `${how}。`, atBoss(bossesWith(item)[0]))
   }),
 ])

@@ -1,4 +1,5 @@
 import type { Help } from '../../src/ui/tables'
+import { everywhere } from '../helps'
 import { materialOf, materials } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
@@ -20,7 +21,13 @@ export default rows(
     .filter(system => systems[system].built && !others.includes(system))
     .map((system): Help => {
       const id = materialOf(system)
-      const getWay1: Help['getWay1'] = [['击败各处的妖兽', '前往'], ['hunt']]
-      return { id, showId: id, shopId: `m_${system}`, minLv: systems[system].opens, maxLv: 999, getWay1 }
+      return {
+        id,
+        showId: id,
+        shopId: `m_${system}`,
+        minLv: systems[system].opens,
+        maxLv: 999,
+        getWay1: everywhere,
+      }
     }),
 )
