@@ -16,6 +16,7 @@ import { sellGoods } from '../goods'
 import { holdOpenings } from '../openings'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
+import { isOfUse } from '../spare'
 import { tell } from '../world/attributes'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
@@ -167,7 +168,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
       if (!finds || !isTaken(player, item)) continue
-      const [thing, each] = isOfUse(player, item)
+      const [thing, each] = isKept(player, item)
         ? [item, count]
         : [FAKE_ITEM.MONEY_BIND, recycled(player, item)]
       if (each) found.set(thing, (found.get(thing) ?? 0) + finds * each)
@@ -222,19 +223,9 @@ function isTaken({ role }: Player, id: string): boolean {
   const own = wish?.itemList.find(({ strValue2 }) => strValue2 === id)
   return wish?.typevalue !== 0 && own?.intValue !== 0
 }
-/** Of gear only what is better than the worn piece, and doesn't lie in the bag since another night. */
-function isOfUse(player: Player, id: string): boolean {
-  const { role } = player
-  const gear = row('EquipCfg', id)
-  if (!gear) return true
-  if (countOf(player, id)) return false
-  const worn = role.items?.find(
-    one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
-  )
-  return (
-    [3, role.job].includes(gear.needJob ?? 3) && (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
-  )
-}
+/** Of gear what he would miss, and which doesn't lie in the bag since another night. */
+const isKept = (player: Player, id: string): boolean =>
+  !row('EquipCfg', id) || (isOfUse(player, id) && !countOf(player, id))
 /** The coins for a piece that nobody needs, if the player lets such pieces be recycled. */
 function recycled({ role }: Player, id: string): number {
   const { recyleType, getMoney = 0 } = row('RecycleCfg', id) ?? {}

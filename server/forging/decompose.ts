@@ -1,11 +1,11 @@
 // Things are taken apart for what is in them, by the player's word or by themselves.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { placesOf } from '../../src/items/things/pairs'
-import { BAG, giveAll, type Item, itemAt, itemNamed, needRoomFor, type Share } from '../bag'
+import { BAG, giveAll, type Item, itemNamed, needRoomFor, type Share } from '../bag'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { mayDo, more, needRight } from '../rights'
+import { isOfUse } from '../spare'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 import { gather, slotsOf, spendAll, type Used } from './compose'
@@ -19,7 +19,6 @@ declare module '../Role' {
 
 /** They yield more for members. */
 const HATS = 12
-const ALL = 3
 
 /** The number of the last stack that each has looked at: what came before the player's word stays as it is. */
 const seen = new WeakMap<Player, number>()
@@ -66,7 +65,7 @@ export default feature({
       item.currentIndexX === BAG &&
       numberOf(item) > before &&
       decomposes.includes(String(row('DecomposeCfg', item.id)?.autoType)) &&
-      !isOfUse(player, item)
+      !isOfUse(player, item.id)
     const found = items.filter(isMeant).map((item): Used => [item, item.count])
     if (!found.length) return
     try {
@@ -105,16 +104,4 @@ function takeApart(player: Player, choose: () => readonly Used[]): number {
   spendAll(player, used)
   giveAll(player, parts)
   return used.reduce((sum, [, count]) => sum + count, 0)
-}
-
-/** It is better than what is worn in its place, or will be once the player may wear it. */
-function isOfUse(player: Player, { id }: Item): boolean {
-  const gear = row('EquipCfg', id)
-  if (!gear || ![ALL, undefined, player.role.job].includes(gear.needJob)) return false
-  if ((gear.needLv ?? 0) > player.lv) return true
-  const places = placesOf(gear)
-  return places.some(place => {
-    const worn = itemAt(player, gear.otherIndex, place)
-    return !worn || gear.itemLv > (row('EquipCfg', worn.id)?.itemLv ?? 0)
-  })
 }
