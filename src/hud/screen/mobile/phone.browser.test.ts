@@ -8,7 +8,7 @@ import { GameAPI } from '../../../core/GameAPI'
 import { NetAPI } from '../../../core/net/NetAPI'
 import { PoolManager } from '../../../core/PoolManager'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
-import type { Node } from '../../../engine/Node'
+import { Node } from '../../../engine/Node'
 import { emptySlots, fillNow } from '../../../engine/needs'
 import { elementOf } from '../../../engine/page/PageSkin'
 import { prefabs } from '../../../engine/page/prefabs'
@@ -267,6 +267,18 @@ test('one leaves a map that one only visits', async () => {
     '您确定要离开地图吗？',
     [458, { strValue: 'm26011' }],
   ])
+})
+
+test('the list of targets stays over a broken line, and goes with its map', async () => {
+  const node = await open('mainui/mobile/MainLeftTopUI')
+  const targets = part(node, 'nodeBox/targetNode')
+  if (!targets.children.length) targets.addChild(new Node())
+  bus.emit(EventType.CHANGE_TARGET_LIST, 1)
+  // the new line tells the map as if there had been none
+  bus.emit(EventType.MAP_WILL_CHANGE, 'm1', '')
+  expect(targets.active).toBe(true)
+  bus.emit(EventType.MAP_WILL_CHANGE, 'm2', 'm1')
+  expect(targets.active).toBe(false)
 })
 
 test('a team shows its leader first; without one there is a way into it', async () => {
