@@ -35,7 +35,7 @@ export function decompose({ id, item, row }: Entry, count: number, done: Done): 
   if (!(count > 0) || !hasRoom(1)) return
   const then = (_reply: unknown, result: number) => result === 0 && done(count)
   if (row.type !== DIVINE || !item) {
-    partWith(piecesOf(id), () =>
+    partWith(piecesOf(id).slice(0, count), () =>
       NetAPI.sendMsgCallBack(ProtoId.C_517, { intValue: count, strValue: id }, then),
     )
     return
