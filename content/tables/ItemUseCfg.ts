@@ -14,6 +14,7 @@ export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
   { id: ACTIVATION_ITEM, master: 3 },
   pill('290601'),
   pill('290701'),
+  // worth a good price: whoever has bought it may want to sell it
   { id: '290801', master: 3 },
   pill('290802'),
   ...[...books, CUTS, SHIELD].map(book),
