@@ -4,16 +4,17 @@ import type { GameActivityRow } from '../src/activities/tables'
 
 /** What lasts as long as this, in ms, waits for whoever comes late. */
 const LONG = 3_600_000
-/** Of a server: all that comes each week has begun by then. */
-const DAY = 30
+/** Days of a server: all that comes each week has begun by then. */
+const DAYS = 30
 
-/** The games of a week that run at the same time, each two of them as a line. */
+/** The games that run at the same time, each two of them as a line, whatever the weekday on which a server opens. */
 export function clashesOf(games: readonly GameActivityRow[]): string[] {
-  const clashes = Array.from({ length: 7 }, (_, i) => {
-    const date = new Date(2030, 0, 1 + i).getTime()
-    const runs = games
-      .filter(({ isHide }) => !isHide)
-      .flatMap(game => openingsOn({ date, opened: DAY, counted: DAY }, game).map(run => ({ ...run, game })))
+  const shown = games.filter(({ isHide }) => !isHide)
+  const clashes = Array.from({ length: 7 * DAYS }, (_, i) => {
+    const opened = 1 + (i % DAYS)
+    const date = new Date(2030, 0, Math.floor(i / DAYS) + opened).getTime()
+    const runs = shown
+      .flatMap(game => openingsOn({ date, opened, counted: opened }, game).map(run => ({ ...run, game })))
       .filter(({ start, end }) => end - start < LONG)
     return runs.flatMap((one, i) =>
       runs

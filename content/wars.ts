@@ -68,8 +68,9 @@ export const siege: War = {
   tab: 1,
   needsGuild: true,
 }
-/** The first one of a server comes sooner. */
-export const firstSiege = { id: 'hd006_1', timeRange: ['4,20:15-20:45'] }
+/** The first one of a server is on this day of it, whatever its weekday; all others, and other wars, come later. */
+export const FIRST_DAY = 4
+export const firstSiege = { id: 'hd006_1', timeRange: [`${FIRST_DAY},20:15-20:45`] }
 
 /** The least minutes there for a prize. */
 export const STAY = 10

@@ -3,6 +3,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { contest } from '../turtles'
+import { FIRST_DAY } from '../wars'
 
 const WEEKLY = 10
 
@@ -16,6 +17,8 @@ export default rows('ActiveCfg', { points: { mapId: 'MapCfg', fbInfoPanelItems: 
     enterlv: [contest.opens],
     mapId: ['m201', contest.map],
     openType: WEEKLY,
+    // until then guilds have their first siege before them
+    activeDay: FIRST_DAY,
     timeRange: contest.hours,
     openTime: contest.when,
     openTimePanel: contest.when,

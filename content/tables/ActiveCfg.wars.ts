@@ -3,6 +3,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import {
+  FIRST_DAY,
   firstSiege,
   flagSpoils,
   flagWar,
@@ -16,9 +17,8 @@ import {
   wars,
 } from '../wars'
 
-/** On weekdays. For sieges the days since the opening of the server count, also after a merge. */
-const WEEKLY = 1
-const SIEGE = 10
+/** On weekdays; the days since the opening of the server count, also after a merge. */
+const WEEKLY = 10
 /** On a day of the server. */
 const ON_DAY = 5
 
@@ -35,7 +35,7 @@ const rowOf = (war: War) => ({
   nameIcon: war.icon,
   enterlv: [systems[war.system].opens],
   mapId: [war.map],
-  openType: war === siege || war === realmSiege ? SIEGE : WEEKLY,
+  openType: WEEKLY,
   timeRange: war.hours,
   openTime: war.when,
   openTimePanel: war.when,
@@ -45,7 +45,7 @@ const rowOf = (war: War) => ({
   ...(war.needsGuild && { needsGuild: 1 as const }),
 })
 /** From the day after this one of the server on. */
-const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : war === siege ? 4 : 0)
+const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : FIRST_DAY)
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   ...wars.map(war => ({ ...rowOf(war), activeDay: activeDay(war) })),
