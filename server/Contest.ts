@@ -189,8 +189,9 @@ export abstract class Contest {
       if (bot.isBot) this.#send(bot as Bot, startOf(bot), this.entrants.get(bot.id)?.camp ?? '')
   }
 
-  /** A bot joins while it goes on. */
-  protected enlist(bot: Bot, camp = this.campOf(bot)): void {
+  /** A bot joins while it goes on: as strong to everybody as it is to players of the level `madeFor`. */
+  protected enlist(bot: Bot, camp = this.campOf(bot), madeFor = bot.madeFor): void {
+    bot.madeFor = madeFor
     if (camp !== undefined) this.#send(bot, this.startOf(this.#enrol(bot, camp)), camp)
   }
   /** A bot takes its place. */

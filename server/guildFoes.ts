@@ -2,8 +2,8 @@
 import type { Foe } from '../content/guildHunts'
 import type { Game } from './Game'
 import { type Guild, guildOf } from './guilds'
-import { monstersOn, returnsOf } from './lairs'
-import { Monster } from './world/Monster'
+import { monstersOn, put, returnsOf } from './lairs'
+import type { Monster } from './world/Monster'
 import { Player } from './world/Player'
 import type { Region } from './world/Region'
 
@@ -11,21 +11,23 @@ import type { Region } from './world/Region'
 export class Foes {
   readonly region: Region
   readonly #levelOf: (foe: Foe) => number
+  readonly #madeFor: (foe: Foe) => number | undefined
   #isOver = false
 
-  constructor(region: Region, levelOf: (foe: Foe) => number) {
+  /** `madeFor`: the level of players who find them just as strong as they are; all others do, too, unless there is none. */
+  constructor(
+    region: Region,
+    levelOf: (foe: Foe) => number,
+    madeFor: (foe: Foe) => number | undefined = levelOf,
+  ) {
     this.region = region
     this.#levelOf = levelOf
+    this.#madeFor = madeFor
   }
 
   put(foe: Foe): Monster {
-    const { id, at, row } = foe
-    returnsOf(this.region).delete(id)
-    const level = this.#levelOf(foe)
-    const one = new Monster(row(level), {}, level)
-    one.home = { x: at[0], y: at[1] }
-    this.region.put(one, one.home)
-    return one
+    returnsOf(this.region).delete(foe.id)
+    return put(this.region, foe, this.#levelOf(foe), this.#madeFor(foe))
   }
   putLater(foe: Foe, ms: number, then: () => void): void {
     const { region } = this

@@ -48,5 +48,5 @@ export function leftByHelpers(victim: Monster): number {
   )
 }
 
-const isWithin = ({ lv }: Player, monster: Monster): boolean => monster.lv - lv <= BEYOND
+const isWithin = (player: Player, monster: Monster): boolean => monster.rankFor(player) - player.lv <= BEYOND
 const isPupil = (player: Player, monster: Monster): boolean => !player.isDead && isWithin(player, monster)

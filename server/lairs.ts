@@ -1,4 +1,5 @@
 // Bosses on their maps: whether they are there, when they are back, and how one gets near them.
+import type { Foe } from '../content/guildHunts'
 import type { TJBossRow } from '../src/bosses/tables'
 import type { Game } from './Game'
 import type { Place } from './Role'
@@ -25,6 +26,17 @@ export const sharedRegion = ({ world }: Game, map: string): Region | undefined =
 
 export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
+
+/** Puts one in its place. With `madeFor` it is there for everybody, whatever his level (see `Fighter`). */
+export function put(region: Region, { at: [x, y], row }: Foe, level: number, madeFor?: number): Monster {
+  const one = new Monster(row(level), {}, level)
+  one.madeFor = madeFor
+  one.home = { x, y }
+  region.put(one, one.home)
+  return one
+}
+/** One whom all fight who come, whatever their level. */
+export const putForAll = (region: Region, foe: Foe, level: number): Monster => put(region, foe, level, level)
 
 /** A boss's state: there, or back in `left` ms. Summoned bosses have no time. */
 function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {

@@ -1,5 +1,4 @@
 // Who can be called away from what he does, among the players and the bots.
-import { power } from '../content/progression'
 import { row } from '../content/tables'
 import { Const } from '../src/config/enums'
 import { botOf, botsBetween } from './bots'
@@ -69,7 +68,7 @@ export function recruit(game: Game, lv: number, count: number, isTaken?: (id: st
 /** Makes a bot as strong as one of that level, and without a newcomer's protection. */
 export function arm(bot: Bot, lv: number): void {
   if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
-  bot.mettle = power(lv) / power(bot.lv)
+  bot.armedTo = lv
 }
 
 /** The bots of a guild, as far as they can come, each as strong as a player of that level. */

@@ -1,5 +1,6 @@
 // What a monster's death teaches those who brought it about.
 
+import { exp } from '../../content/progression'
 import { teach } from '../character'
 import { feature } from '../feature'
 import { huntersOf } from '../hunt'
@@ -24,11 +25,14 @@ export const learnt = (player: Player, exp: number): number =>
 export default feature({
   killed(victim) {
     if (!(victim instanceof Monster)) return
-    const { lv, region, row } = victim
+    const { region, row } = victim
     const factor = region && runOf(region.game, DOUBLE) ? 2 : 1
     for (const [player, part] of huntersOf(victim)) {
-      const exp = learnt(player, (row.exp ?? 0) * part * worthFor(player.lv, lv)) * factor
-      if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
+      const met = victim.rankFor(player)
+      // who is there for everybody teaches each what he can learn at his level
+      const lesson = met === victim.rank ? 1 : exp(1, met) / exp(1, victim.rank)
+      const gain = learnt(player, (row.exp ?? 0) * lesson * part * worthFor(player.lv, met)) * factor
+      if (gain > 0 && !player.isDead && !player.isBot) teach(player, gain)
     }
   },
 })

@@ -1,3 +1,4 @@
+import { power } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -119,15 +120,19 @@ export class Bot extends Player {
   /** It goes on to where it is needed, and fights only who stands in its way. */
   hastens = false
 
-  /** The part of its strength with which it fights on its errand. */
-  mettle = 1
-  #tamed: { from: Force; by: number; force: Force } | undefined
+  /** The level of which it is as strong on its errand. */
+  armedTo: number | undefined
+  #tamed: { from: Force; rank: number; force: Force } | undefined
 
+  override get rank(): number {
+    return (this.errand && this.armedTo) ?? this.lv
+  }
   override get force(): Force {
-    const by = this.errand ? this.mettle : 1
+    const { rank, lv } = this
     const from = super.force
-    if (by === 1) return from
-    if (this.#tamed?.from !== from || this.#tamed.by !== by) {
+    if (rank === lv) return from
+    if (this.#tamed?.from !== from || this.#tamed.rank !== rank) {
+      const by = power(rank) / power(lv)
       const part = ([least, most]: Range): Range => [Math.round(least * by), Math.round(most * by)]
       const { maxHp, attack, armour, spellArmour } = from
       const force = {
@@ -137,7 +142,7 @@ export class Bot extends Player {
         armour: part(armour),
         spellArmour: part(spellArmour),
       }
-      this.#tamed = { from, by, force }
+      this.#tamed = { from, rank, force }
     }
     return this.#tamed.force
   }
@@ -226,7 +231,8 @@ export class Bot extends Player {
   #forgetErrand(): void {
     this.errand = undefined
     this.hastens = false
-    this.mettle = 1
+    this.armedTo = undefined
+    this.madeFor = undefined
     this.disband()
   }
 

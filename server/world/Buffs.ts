@@ -6,7 +6,7 @@ import { ATT } from '../../src/config/ATT'
 import { BUFFTAG } from '../../src/config/enums'
 import { tellAll } from './attributes'
 import type { Fighter } from './Fighter'
-import { leftOf, wound } from './hits'
+import { leftOf, weightOf, wound } from './hits'
 
 interface Buff {
   uuid: string
@@ -51,7 +51,9 @@ export class Buffs {
       from,
       skill,
       next: old?.next ?? now + every,
-      damage: Math.round(((least + most) / 2) * power * count * leftOf(from, this.#bearer)),
+      damage: Math.round(
+        ((least + most) / 2) * power * count * leftOf(from, this.#bearer) * weightOf(from, this.#bearer),
+      ),
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)

@@ -20,6 +20,20 @@ export abstract class Fighter extends Entity {
   get gifts(): Gifts {
     return {}
   }
+  /** The level of which it is as strong. */
+  get rank(): number {
+    return this.lv
+  }
+  /**
+   * Who is there for everybody was made for players of this level, and is as strong to each other one: so nobody is too weak
+   * to help, and nobody ends the fight before the others have struck.
+   */
+  madeFor: number | undefined
+  /** How strong another finds it. Who is there for everybody is to each what it is to those for whom it was made. */
+  rankFor(other: Fighter): number {
+    const isGuest = other.job !== undefined && other.madeFor === undefined
+    return this.madeFor !== undefined && isGuest ? other.rank + this.rank - this.madeFor : this.rank
+  }
   /** Blows that a shield before it still stops. */
   shieldedFrom = 0
   /** Life that is left; the dead have none. */

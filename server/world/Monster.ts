@@ -206,6 +206,7 @@ export class Monster extends Fighter {
   /** Makes `other` fight for this monster, and leave with it. */
   command(other: Monster): void {
     other.#caller = this
+    if (this.madeFor !== undefined) other.madeFor = other.lv
     this.#called.add(other)
   }
   lose(other: Monster): void {

@@ -1,5 +1,13 @@
 // What hits do, and how everybody who sees them is told.
-import { bite as bitten, duel, mends, mercy, misses, power as strengthAt } from '../../content/progression'
+import {
+  bite as bitten,
+  boss,
+  duel,
+  mends,
+  mercy,
+  misses,
+  power as strengthAt,
+} from '../../content/progression'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { Gifts, SkillRow, TrapRow } from '../../src/combat/tables'
@@ -52,11 +60,12 @@ export function deal(
   told: Omit<Body<Message<'SkillUseResp'>>, 'id' | 'list'>,
 ): void {
   const { power = 0, share = 0, push = 0, pull = 0, buff } = blow
-  const before = sum(targets, target => target.hp)
+  const lives = () => sum(targets, target => target.hp / weightOf(from, target))
+  const before = lives()
   const list: Hit[] = []
   if (share) list.push(...targets.map(target => crush(from, target, share)))
   else if (power) list.push(...targets.map(target => strike(from, target, power, blow)))
-  const drunk = power > 0 ? drink(from, before - sum(targets, target => target.hp), blow) : undefined
+  const drunk = power > 0 ? drink(from, before - lives(), blow) : undefined
   const moved = new Map<Fighter, Cell>()
   const answers: Fighter[] = []
   for (const [i, target] of targets.entries()) {
@@ -82,7 +91,7 @@ export function deal(
     else if (buff && !isVain(list[i])) target.buffs.add(...buff, from, told.skillId)
   for (const target of answers) {
     const [least, most] = target.force.attack
-    const damage = ((least + most) / 2) * ANSWER * leftOf(target, from)
+    const damage = ((least + most) / 2) * ANSWER * leftOf(target, from) * weightOf(target, from)
     wound(target, from, Math.round(damage), undefined, ProtoId.S_620)
   }
 }
@@ -112,9 +121,9 @@ function drink(from: Fighter, damage: number, blow: Gifts): Hit | undefined {
 
 /** What nobody can parry takes a part of one's life. Shields help by half; what helps is not to stand there. */
 function crush(from: Fighter, to: Fighter, share: number): Hit {
-  const odds = Math.min(1, strengthAt(from.lv) / strengthAt(to.lv)) * bitten(from.lv)
-  const damage =
-    to.force.maxHp * share * mercy(from.lv) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
+  const rank = from.rankFor(to)
+  const odds = Math.min(1, strengthAt(rank) / strengthAt(to.lv)) * bitten(rank)
+  const damage = to.force.maxHp * share * mercy(rank) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
     id: to.id,
@@ -140,9 +149,9 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const { attack, isMagic, hit, crit } = from.force
   const { armour, spellArmour, dodge, maxHp } = to.force
   const between = ([least, most]: readonly [number, number]) => least + (most - least) * random()
-  const attacked = between(attack) * power * (1 + from.buffs.sum('attack'))
+  const usual = between(attack) * power * (1 + from.buffs.sum('attack'))
   if (power < 0) {
-    to.hp = Math.min(maxHp, Math.round(to.hp - attacked * (to.isDuelling ? mends(from.lv) : 1)))
+    to.hp = Math.min(maxHp, Math.round(to.hp - usual * (to.isDuelling ? mends(from.lv) : 1)))
     return { id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
   }
   if (random() * 100 < misses(hit, dodge))
@@ -151,6 +160,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   if (isStopped(to)) return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
 
   // armour takes the less off, the stronger the attack is
+  const attacked = usual * weightOf(from, to)
   const stopped = (attacked * attacked) / (attacked + between(isMagic ? spellArmour : armour) || 1)
   const parts = partsOf(from, to)
   const past = sum(parts, ([, part]) => part)
@@ -166,9 +176,9 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const before = to.hp
   to.suffer(Math.max(1, Math.round(damage + flayed)), from)
   // of what was really lost, so that something is left for the usual number
-  const usual = ((before - to.hp) * damage) / (damage + flayed || 1)
-  const told = parts.map(([field, part]) => [field, Math.floor((usual * part * attacked) / (through || 1))])
-  if (flayed) told.push(['daoDaoQieGe', Math.floor(before - to.hp - usual)])
+  const plain = ((before - to.hp) * damage) / (damage + flayed || 1)
+  const told = parts.map(([field, part]) => [field, Math.floor((plain * part * attacked) / (through || 1))])
+  if (flayed) told.push(['daoDaoQieGe', Math.floor(before - to.hp - plain)])
   return {
     id: to.id,
     status: 1,
@@ -187,6 +197,13 @@ export function leftOf({ master: from }: Fighter, { master: to }: Fighter): numb
   return from !== to && from.job !== undefined && to.job !== undefined
     ? duel[from.job].deals(to.lv) * duel[to.job].bears
     : 1
+}
+
+/** How much of another's life a point of one's attack takes: more than a point from who is there for everybody, or less. */
+export function weightOf({ master: from }: Fighter, { master: to }: Fighter): number {
+  const [deals, bears] = [from.rankFor(to), to.rankFor(from)]
+  const force = deals === from.rank ? 1 : boss(deals).attack / boss(from.rank).attack
+  return bears === to.rank ? force : (force * boss(to.rank).hp) / boss(bears).hp
 }
 
 /** The parts of a blow that go past armour. The strong weigh only on those below them. */
@@ -222,7 +239,8 @@ function pulledTo(target: Fighter, to: Cell, count: number): Cell | undefined {
 /** The blow of a companion, whose deeds are its owner's. It never misses, and armour takes its part. */
 export function bite(owner: Fighter, by: Entity, to: Fighter, force: number, skillId: string): void {
   const [least, most] = to.force.armour
-  const damage = Math.max(1, Math.round((force * force) / (force + (least + most) / 2 || 1)))
+  const attacked = force * weightOf(owner, to)
+  const damage = Math.max(1, Math.round(attacked ** 2 / (attacked + (least + most) / 2 || 1)))
   to.suffer(damage, owner)
   const hit = {
     id: to.id,

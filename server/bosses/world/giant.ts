@@ -6,7 +6,7 @@ import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { strengthen } from '../../character'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { sharedRegion } from '../../lairs'
+import { putForAll, sharedRegion } from '../../lairs'
 import { sendMail } from '../../mail'
 import { levelNow, notify, someone, tellPlace } from '../../people'
 import { charge } from '../../price'
@@ -14,7 +14,7 @@ import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Fighter } from '../../world/Fighter'
 import type { Range } from '../../world/force'
-import { Monster } from '../../world/Monster'
+import type { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
@@ -54,10 +54,7 @@ function cheersOf({ game, role }: Player) {
 function call(region: Region): void {
   const { game } = region
   if (!runOf(game, giant.id) || fights.get(region)?.giant) return
-  const level = levelNow(game, giant.opens)
-  const one = new Monster(titan.row(level), {}, level)
-  one.home = { x: titan.at[0], y: titan.at[1] }
-  region.put(one, one.home)
+  const one = putForAll(region, titan, levelNow(game, giant.opens))
   fights.set(region, { giant: one, noted: new Map() })
 }
 

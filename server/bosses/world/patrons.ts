@@ -5,7 +5,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { monstersOn, sharedRegion } from '../../lairs'
+import { monstersOn, putForAll, sharedRegion } from '../../lairs'
 import { levelNow, notify } from '../../people'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
@@ -32,13 +32,10 @@ function look(region: Region): void {
   const { game } = region
   if (!runOf(game, patrons.id)) return
   const counts = countsOf(game)
-  for (const { id, name, at, count, row } of both) {
-    if ((counts.for[id] ?? 0) < count || presentIn(region, id)) continue
-    const level = levelNow(game, patrons.opens)
-    const one = new Monster(row(level), {}, level)
-    one.home = { x: at[0], y: at[1] }
-    region.put(one, one.home)
-    for (const player of region.players) notify(player, 'e_patron_comes', name)
+  for (const patron of both) {
+    if ((counts.for[patron.id] ?? 0) < patron.count || presentIn(region, patron.id)) continue
+    putForAll(region, patron, levelNow(game, patrons.opens))
+    for (const player of region.players) notify(player, 'e_patron_comes', patron.name)
   }
 }
 

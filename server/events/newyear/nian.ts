@@ -7,7 +7,7 @@ import { BEASTS } from '../../../src/events/newyear/rules'
 import { mayJoin } from '../../activities'
 import { feature } from '../../feature'
 import { huntersOf, PART } from '../../hunt'
-import { monstersOn, sharedRegion } from '../../lairs'
+import { monstersOn, putForAll, sharedRegion } from '../../lairs'
 import { totalsOf } from '../../payment/totals'
 import { levelNow } from '../../people'
 import { keep } from '../../prizes'
@@ -31,12 +31,7 @@ function bring(region: Region): void {
   if (game.store.kept.nian?.run !== run) game.store.kept.nian = { run, fallen: [] }
   const { fallen } = game.store.kept.nian
   const level = levelNow(game, nian.opens)
-  for (const { id, at, row } of beasts) {
-    if (fallen.includes(id)) continue
-    const one = new Monster(row(level), {}, level)
-    one.home = { x: at[0], y: at[1] }
-    region.put(one, one.home)
-  }
+  for (const beast of beasts) if (!fallen.includes(beast.id)) putForAll(region, beast, level)
 }
 
 export default feature({

@@ -10,7 +10,7 @@ import { deedsOn, Foes } from '../../guildFoes'
 import { monstersOn, sharedRegion } from '../../lairs'
 import { sendMail } from '../../mail'
 import { conclude, inWords, type Prize, reward } from '../../outcomes'
-import { levelNow, someone } from '../../people'
+import { levelNow, middleOf, someone } from '../../people'
 import { Refusal } from '../../Refusal'
 import { champions } from '../../recruits'
 import { runOf } from '../../schedule'
@@ -72,7 +72,7 @@ function stateOf(region: Region) {
   }
 }
 
-/** How many bots hunt there where a player plays, a little weaker than he is, and how many come at a time. */
+/** How many bots hunt there where players are, a little weaker than those, and how many come at a time. */
 const RIVALS = 8
 const WAVE = 2
 const MODEST = 8
@@ -82,8 +82,8 @@ function callRivals(region: Region): void {
   const { game, players } = region
   const there = rivals.get(region) ?? new Set<Bot>()
   rivals.set(region, there)
-  const [first] = runOf(game, contest.id) ? players : []
-  if (!first) {
+  const middle = runOf(game, contest.id) && middleOf(players)
+  if (middle === undefined) {
     there.clear()
     return
   }
@@ -91,8 +91,9 @@ function callRivals(region: Region): void {
   const [x, y] = contest.places.enter
   const isThere = (id: string) => region.entities.has(id)
   const missing = Math.min(WAVE, RIVALS - there.size)
-  for (const bot of missing > 0 ? champions(game, first.lv - MODEST, missing, isThere) : []) {
+  for (const bot of missing > 0 ? champions(game, middle - MODEST, missing, isThere) : []) {
     there.add(bot)
+    bot.madeFor = middle
     bot.errand = { lasts: () => there.has(bot), goal: () => nearestTurtle(bot) }
     region.put(bot, region.roomNear({ x, y }, bot))
   }

@@ -123,7 +123,9 @@ function win(region: Region, fallen: Monster): void {
 export default feature({
   opened(region) {
     if (region.map !== den.map) return
-    const foes = new Foes(region, () => levelAt(stateOf(region.game).step))
+    const level = () => levelAt(stateOf(region.game).step)
+    // what the strong ones have with them is for those who can beat them; their king gives each his own
+    const foes = new Foes(region, level, foe => (foe === king ? level() : undefined))
     dens.set(region, { foes })
     for (const foe of strongOnes) foes.put(foe)
     callKing(region)
