@@ -7,6 +7,7 @@ import { startServer } from './client.fixture'
 import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
 import { call, rest } from './schedule'
+import { Drop } from './world/Drop'
 import { wound } from './world/hits'
 import { Monster } from './world/Monster'
 
@@ -82,9 +83,9 @@ test('who holds a spring earns several times as much, until he falls; the end br
   ])
 })
 
-test('once all thieves have fallen their king comes, and who fought him has his gold', async () => {
-  const { game, people, pass } = await start('ann')
-  const [ann] = people as [(typeof people)[0]]
+test('once all thieves have fallen their king comes, and who fought him has his gold; who is late has others', async () => {
+  const { game, people, pass } = await start('ann', 'ben')
+  const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]]
   call(game, tree.id, HOUR)
   ann.client.send(ProtoId.C_457, { strValue: tree.map })
   await ann.client.next(ProtoId.S_455)
@@ -95,11 +96,11 @@ test('once all thieves have fallen their king comes, and who fought him has his 
   })
   const { region } = ann.player
   const foes = () => [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
-  const fell = () => {
+  const fell = ({ player } = ann) => {
     for (const one of foes()) {
-      ann.player.shift(one)
-      one.suffer(1, ann.player)
-      wound(ann.player, one, one.hp)
+      player.shift(one)
+      one.suffer(1, player)
+      wound(player, one, one.hp)
     }
   }
   fell()
@@ -118,7 +119,27 @@ test('once all thieves have fallen their king comes, and who fought him has his 
   expect([...game.world.regions].some(({ map }) => map === tree.map)).toBe(false)
   ann.client.send(ProtoId.C_457, { strValue: tree.map })
   await ann.client.next(ProtoId.S_455)
+  pass(20)
   expect([ann.player.region === region, monstersOn(ann.player.region).length]).toEqual([false, 0])
+
+  // a friend who comes late has his own share, and she none of it
+  ben.client.send(ProtoId.C_457, { strValue: tree.map })
+  await ben.client.next(ProtoId.S_455)
+  pass(2)
+  const owners = () => {
+    const there = [...(ben.player.region?.entities.values() ?? [])]
+    return new Set(there.flatMap(one => (one instanceof Drop ? one.owner?.role.name : [])))
+  }
+  const thieves = monstersOn(ben.player.region)
+  expect(thieves).toHaveLength(tree.thieves)
+  for (const one of thieves) wound(ann.player, one, one.hp)
+  const [second] = monstersOn(ben.player.region)
+  expect([second?.row.id, [...owners()]]).toEqual([tree.king, []])
+  second?.suffer(1, ann.player)
+  if (second) wound(ben.player, second, second.hp)
+  expect([...owners()]).toEqual(['ben'])
+  pass(20)
+  expect(monstersOn(ben.player.region)).toEqual([])
   await ann.client.quiet()
   rest(game, tree.id)
   pass(6)

@@ -65,7 +65,8 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     timeRange: [...tree.hours],
     npcId: ['enter', tree.map],
     fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, '290601'],
-    desc2: '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。',
+    desc2:
+      '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。迟来者另有魔盗相候，每场各得一份。',
   },
   {
     id: hunt.id,
@@ -118,7 +119,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     timeRange: [...giant.hours],
     npcId: ['enter', giant.map],
     fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, '290601', '251001'],
-    desc2: '荒古巨魔苏醒之时，举服共讨之。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
+    desc2: '荒古巨魔遇强则强，不论等级，皆可共讨。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },
   {
     id: patrons.id,
