@@ -10,7 +10,7 @@ export default rows(
     showId: id,
     minLv: 1,
     maxLv: 999,
-    desc: '寻宝期间击败首领，有机会寻得；不足时亦可用灵符购买。',
+    desc: '寻宝期间击败首领，有机会寻得；活动首领每日至多各予一枚。不足时亦可用灵符购买。',
     getWay1: [
       ['击败首领', '前往'],
       ['show', PANEL_ID.JzBossPanel],

@@ -20,17 +20,25 @@ import { carry, countOf, HUNTED, needRoom, newPieces, owned, putIn, type Share, 
 import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { huntersOf } from '../hunt'
 import { deliver } from '../mail'
 import { totalsOf } from '../payment/totals'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { activityOf, runOf } from '../schedule'
 import { dayAt } from '../world/calendar'
+import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
 const BATCHES = { box: [1, 10, 50], treasure: [1, 10] }
 /** The chance that a boss felled while a hunt goes on has its key. */
 const KEYS = 0.3
+declare module '../Role' {
+  interface Role {
+    /** The bosses of events that had a key for it today, by their rows. */
+    keysFrom?: string[]
+  }
+}
 const keys = new Map([[box.id, KEY], ...treasureIds.map(id => [id, TOKEN] as const)])
 
 // ---- the box ----
@@ -187,17 +195,22 @@ export default feature({
     },
   },
 
-  /** Bosses guard the keys of the hunt that goes on. */
-  counted(player, what) {
-    if (what !== 'bossKills') return
-    for (const [id, key] of keys) {
-      if (!mayJoin(player, id) || player.game.settings.random() >= KEYS) continue
-      const title = activityOf(id)?.activeName ?? ''
-      deliver(player, {
-        title,
-        text: '少侠，您在首领身上寻得此物时行囊已满，现随信送上，请查收。',
-        things: [[key, 1]],
-      })
+  newDay: ({ role }) => void delete role.keysFrom,
+  /** Bosses guard the keys of the hunt that goes on. Those who are there for everybody, and soon back, have one a day for each. */
+  killed(victim) {
+    if (!(victim instanceof Monster) || !victim.isBoss) return
+    const isForAll = victim.madeFor !== undefined
+    for (const player of huntersOf(victim).keys()) {
+      const { role, game } = player
+      if (player.isBot || (isForAll && role.keysFrom?.includes(victim.row.id))) continue
+      const found = [...keys].filter(([id]) => mayJoin(player, id) && game.settings.random() < KEYS)
+      if (found.length && isForAll) role.keysFrom = [...(role.keysFrom ?? []), victim.row.id]
+      for (const [id, key] of found)
+        deliver(player, {
+          title: activityOf(id)?.activeName ?? '',
+          text: '少侠，您在首领身上寻得此物时行囊已满，现随信送上，请查收。',
+          things: [[key, 1]],
+        })
     }
   },
 })
