@@ -12,7 +12,16 @@ const BEYOND = 10
 /** The share by which a hunt teaches more for each who helps. */
 const HELP = 0.15
 
-/** Each with the part of the lesson that is its own: what a team has done is shared by level among those near. */
+/** Levels below oneself from which on monsters teach less, down to a tenth. */
+const EASY = 5
+/** The part of a monster's lesson that is left for a player of that level. */
+export const worthFor = (level: number, monster: number): number =>
+  Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
+
+/**
+ * Each with the part of the lesson that is its own: what a team has done is shared among those near, by what it can still
+ * teach them. So a strong friend takes nothing from a weaker one.
+ */
 export function huntersOf(victim: Monster): Map<Player, number> {
   const all = [...victim.deeds.values()].reduce((sum, harm) => sum + harm, 0)
   const deeds = new Map([...victim.deeds].map(([hunter, harm]) => [hunter, harm / all]))
@@ -32,8 +41,9 @@ export function huntersOf(victim: Monster): Map<Player, number> {
     if (team.length < 2) continue
     const done = team.reduce((sum, one) => sum + (deeds.get(one) ?? 0), 0)
     const lesson = done * (1 + HELP * (team.length - 1))
-    const levels = team.reduce((sum, { lv }) => sum + lv, 0)
-    for (const one of team) parts.set(one, (lesson * one.lv) / levels)
+    const claim = (one: Player) => worthFor(one.lv, victim.rankFor(one))
+    const claims = team.reduce((sum, one) => sum + claim(one), 0)
+    for (const one of team) parts.set(one, (lesson * claim(one)) / claims)
   }
   return parts
 }

@@ -3,20 +3,14 @@
 import { exp } from '../../content/progression'
 import { teach } from '../character'
 import { feature } from '../feature'
-import { huntersOf } from '../hunt'
+import { huntersOf, worthFor } from '../hunt'
 import { more } from '../rights'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
-/** Levels below oneself from which on monsters teach less, down to a tenth. */
-const EASY = 5
 /** While this runs, every kill teaches twice as much. */
 const DOUBLE = 'hd_shuangbei'
-
-/** The part of a monster's lesson that is left for a player of that level. */
-export const worthFor = (level: number, monster: number): number =>
-  Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
 
 /** What a player learns from a lesson: members more. */
 export const learnt = (player: Player, exp: number): number =>

@@ -13,6 +13,7 @@ import { teach } from '../character'
 import { choiceOf } from '../core/settings'
 import { feature } from '../feature'
 import { sellGoods } from '../goods'
+import { worthFor } from '../hunt'
 import { holdOpenings } from '../openings'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
@@ -21,7 +22,7 @@ import { tell } from '../world/attributes'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { isOpen, mayEnter, needSystem } from '../world/rules'
-import { learnt, worthFor } from './experience'
+import { learnt } from './experience'
 
 declare module '../Role' {
   interface Role {

@@ -133,7 +133,7 @@ test('a team lasts while somebody is away for a moment, and over a restart', asy
   expect(first.game.store.kept.teams).toEqual({})
 })
 
-test('who hunts together harms nobody of the team, and shares what is learned by level', async () => {
+test('who hunts together harms nobody of the team, and shares what there is to learn', async () => {
   const { clients, players, join, server } = await meet(['ann', 'bob', 'cat'])
   const [ann, bob, cat] = players as [Player, Player, Player]
   ann.role.attackMode = ATTACK_MODE.TEAM
@@ -151,8 +151,14 @@ test('who hunts together harms nobody of the team, and shares what is learned by
     ['cat', 250],
     ['bob', 431],
   ])
+  // a friend for whom it is easy prey leaves most of it to him
+  bob.role.lv = wolf.lv
+  expect(parts()).toEqual([
+    ['ann', 78],
+    ['cat', 250],
+    ['bob', 784],
+  ])
   bob.role.lv = 20
-  expect(parts()[0]).toEqual(['ann', 690])
   // a beginner learns little by scratching what his friends bring down
   const giant = region?.spawn(table('MonsterCfg').find(({ lv }) => lv >= 60)?.id ?? '', { x: 52, y: 52 })
   if (!giant) throw new Error('no monster')
@@ -216,7 +222,7 @@ test('a character of the server comes along, fights, and goes home when one is g
   expect(prey?.owner).toBe(player)
   const next = player.region?.spawn('102101', { x: 62, y: 60 })
   next?.harm.set(bot, 10)
-  expect(next && leftByHelpers(next)).toBeCloseTo((1.15 * 40) / (40 + 39))
+  expect(next && leftByHelpers(next)).toBeCloseTo(1.15 / 2)
   // nobody only watches while his friend fights what he wouldn't begin with himself
   const king = player.region?.spawn('102101', { x: 62, y: 60 })
   if (king) Object.assign(king, { lv: 60 })
