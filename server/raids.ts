@@ -66,8 +66,12 @@ function callFoes(raid: Raid): void {
   if (!stage) return
   const [x, y] = stage.at
   const isPack = 'count' in stage
-  for (let i = 0; i < (isPack ? stage.count : 1); i++)
-    foes.add(bring(region, stage.id, isPack ? somewhere(region.game, { x, y }, SPREAD) : { x, y }, lv))
+  for (let i = 0; i < (isPack ? stage.count : 1); i++) {
+    const foe = bring(region, stage.id, isPack ? somewhere(region.game, { x, y }, SPREAD) : { x, y }, lv)
+    // friends of any level go together
+    foe.madeFor = lv
+    foes.add(foe)
+  }
   if (!isPack) for (const player of region.players) notify(player, 'e_room_foe', stage.name)
 }
 
