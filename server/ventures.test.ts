@@ -122,19 +122,19 @@ const ventures: Record<string, Venture> = {
   'a boss on its ground': {
     level: levelOf(bossId(ground)),
     foes: [bossId(ground)],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byTransfer(`b${bossId(ground)}`),
   },
   'all bosses of a region in its valley': {
     level: levelOf(bossId(ground)),
     foes: [bossId(ground)],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byTransfer(`b${bossId(ground)}_2`),
   },
   'a wanderer': {
     level: levelOf(wild.id),
     foes: [wild.id],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byTransfer(`b${wild.id}`),
     begins({ party: [hunter] }) {
       for (let i = 0; i < wild.count; i++) {
@@ -146,19 +146,19 @@ const ventures: Record<string, Venture> = {
   'the lord of a palace': {
     level: palace.level,
     foes: [palace.holders[0]?.id ?? ''],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byMap(palace.map),
   },
   'a king for gods and demons': {
     level: levelOf(bossId(last)),
     foes: [bossId(last)],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byTransfer(`t${last.map.slice(1)}`),
   },
   'a welfare boss': {
     level: square.level,
     foes: [square.boss],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byMap(square.map),
     async opens(tale) {
       tale.clock.shift += (square.day - 1) * 24 * HOUR
@@ -248,7 +248,7 @@ const ventures: Record<string, Venture> = {
   'one of the first gods': {
     level: first.level,
     foes: [first.id],
-    refuses: ['e_map', young],
+    refuses: ['e_level_need', young],
     enter: byTransfer(`b${first.id}`),
   },
   'a holy beast': {

@@ -13,7 +13,7 @@ import { copyFor, isByCall } from './copies'
 import { admit } from './door'
 import { entrance, home, isInstance } from './maps'
 import { Player } from './Player'
-import { mayEnter } from './rules'
+import { mayEnter, needEntry } from './rules'
 import { travel } from './travel'
 
 declare module '../feature' {
@@ -63,7 +63,7 @@ function go(player: Player, to: Place): void {
   if (!mayEnter(player, to.map)) {
     // the owner of the map says more clearly what is missing
     admit(player, to)
-    throw new Refusal('e_map')
+    needEntry(player, to.map)
   }
   // who is in a contest stays where he is
   if (player.region?.map === to.map && contestOf(player)?.region === player.region) return

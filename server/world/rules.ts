@@ -41,10 +41,19 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
+/** Refuses who may not come there, and says which level it takes if he is too young. */
+export function needEntry(player: Player, map: string): void {
+  if (mayEnter(player, map)) return
+  const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
+  const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
+  throw player.lv < level ? new Refusal('e_level_need', level) : new Refusal('e_map')
+}
+
 /** Where a player arrives who follows a call, unless he can't leave from here or may not come there. */
 export function follow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
-  if (player.isAbroad || !mayEnter(player, to.map)) throw new Refusal('e_map')
+  if (player.isAbroad) throw new Refusal('e_map')
+  needEntry(player, to.map)
   if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
   return admit(player, to)
 }
