@@ -10,7 +10,7 @@ export default [
   ...treasures.map(({ id, days, chances }) => ({
     id,
     name: '天帝宝藏',
-    desc: '持令牌者皆可一探，三十次之内必得珍品。击败首领有机会得令牌，活动首领每日至多各予一枚。',
+    desc: '三十次之内必得珍品。击败首领有机会得令牌，活动首领每日至多各予一枚。',
     picture: 'xunbao',
     when: { ...midweek, days },
     from: FROM,
@@ -38,7 +38,7 @@ export default [
   {
     id: box.id,
     name: '天命宝匣',
-    desc: '开一件少一件，见底另得天命锦匣。击败首领有机会得钥匙，活动首领每日至多各予一枚。',
+    desc: '开至见底另得天命锦匣。击败首领有机会得钥匙，活动首领每日至多各予一把。',
     picture: 'libao',
     when: weekend,
     from: FROM,
