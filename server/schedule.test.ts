@@ -149,7 +149,6 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
     hd_worldboss: ['15:15'],
     hd_huoba: ['12:45', '22:15'],
-    hd_kfboss: ['20:15'],
     chongzhiboss: ['11:45', '18:15', '18:45'],
   })
 })
