@@ -121,7 +121,7 @@ function drink(from: Fighter, damage: number, blow: Gifts): Hit | undefined {
 
 /** What nobody can parry takes a part of one's life. Shields help by half; what helps is not to stand there. */
 function crush(from: Fighter, to: Fighter, share: number): Hit {
-  const rank = from.rankFor(to)
+  const rank = from.rankFor(to.master)
   const odds = Math.min(1, strengthAt(rank) / strengthAt(to.lv)) * bitten(rank)
   const damage = to.force.maxHp * share * mercy(rank) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
