@@ -20,6 +20,7 @@ import { popManager } from '../needs/popManager'
 import UIManager from '../ui/panels/UIManager'
 import GameBeforPop from './GameBeforPop'
 import Main from './main'
+import { wayBack } from './wayBack'
 
 const bus = EventUtils.instance
 
@@ -98,6 +99,29 @@ test('a question that comes while another one is up waits for its answer, or is 
   expect(shown()).toBe('无法连接')
   press('btnSure')
   expect(shown()).toBe(false)
+})
+
+test('a page that comes back by itself presses the way into the world, but makes no character there', async () => {
+  const begin = '<div data-node="deeds"><button data-node="btnStart"></button></div>'
+  const comeBack = async (form: string) => {
+    prefabs.define(
+      'scene/role',
+      `<main data-node="Canvas"><div data-node="CreateRole">${begin}${form}</div></main>`,
+    )
+    const canvas = await startScene('role')
+    const pressed: string[] = []
+    for (const path of ['deeds/btnStart', 'form/btnClose'])
+      canvas.find(`CreateRole/${path}`)?.on('touch-start', () => pressed.push(path))
+    wayBack.prepare()
+    vi.useFakeTimers()
+    wayBack.go()
+    vi.advanceTimersByTime(500)
+    vi.useRealTimers()
+    return pressed
+  }
+  expect(new Set(await comeBack(''))).toEqual(new Set(['deeds/btnStart']))
+  const form = '<div data-node="form"><button data-node="btnClose"></button></div>'
+  expect(await comeBack(form)).toEqual(['form/btnClose'])
 })
 
 test('the main scene opens the main screen, tells of downloads and asks about troubles', async () => {

@@ -467,21 +467,25 @@ test('a window that is gone with an older edition of the game leads to the new o
   const show = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   const reload = vi.spyOn(popManager, 'offerReload').mockImplementation(() => {})
   // the first script is seldom another one
-  const scripts = ['data:text/javascript,0', 'data:text/javascript,1'].map(src =>
-    document.head.appendChild(Object.assign(document.createElement('script'), { type: 'module', src })),
-  )
+  const scripts = ['0', '1'].map(text => {
+    const src = URL.createObjectURL(new Blob([text], { type: 'text/javascript' }))
+    return document.head.appendChild(Object.assign(document.createElement('script'), { type: 'module', src }))
+  })
   const page = vi.spyOn(window, 'fetch')
   prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', Panel)
   const own = [...document.querySelectorAll('script[type="module"], link[rel="stylesheet"]')].map(
     el => el.outerHTML,
   )
   page.mockResolvedValue(new Response(own.join('')))
+  // a browser that translates the page brings styles of its own
+  const foreign = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'data:text/css,' })
+  document.head.append(foreign)
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0])
   page.mockResolvedValue(new Response(own.slice(0, -1).join('')))
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1])
-  for (const script of scripts) script.remove()
+  for (const file of [...scripts, foreign]) file.remove()
 })
 
 test('of two notices that lie over each other the one goes that was only offered', async () => {
