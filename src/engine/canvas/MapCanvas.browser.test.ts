@@ -1,3 +1,4 @@
+import { WebGLRenderer } from 'pixi.js'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { assets, type Picture } from '../assets'
 import { Drawn } from '../Drawn'
@@ -410,6 +411,21 @@ test('a window that moves to a finer screen is sharp there', () => {
   vi.spyOn(window, 'devicePixelRatio', 'get').mockReturnValue(devicePixelRatio * 1.5)
   loop.step(0)
   expect(width() / before).toBeCloseTo(1.5, 1)
+  vi.restoreAllMocks()
+})
+
+test('a map that nobody sees is drawn once a minute: the renderer keeps what has left it until then', () => {
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1e9)
+  const frames = vi.spyOn(WebGLRenderer.prototype, 'render').mockReturnValue()
+  const drawn = (): number => {
+    for (let i = 0; i < 5; i++) loop.step(0)
+    return frames.mock.calls.splice(0).length
+  }
+  expect(drawn()).toBe(5)
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  expect(drawn()).toBe(0)
+  now.mockReturnValue(1e9 + 61_000)
+  expect(drawn()).toBe(1)
   vi.restoreAllMocks()
 })
 
