@@ -15,6 +15,7 @@ import { Game } from '../../server/Game'
 import { Link } from '../../server/Link'
 import { gridFrom, grids } from '../../server/world/grids'
 import type { Player } from '../../server/world/Player'
+import { type CollectProgress, collectFinish } from '../combat/picking/collecting'
 import { DataManager } from '../config/DataManager'
 import type { JOB } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
@@ -39,11 +40,15 @@ import { prefabs } from '../engine/page/prefabs'
 import { memoryStorage, useStorage } from '../engine/storage'
 import { pfconst } from '../needs/pfconst'
 import { uiManager } from '../needs/uiManager'
+import { TaskManager } from '../tasks/records/TaskManager'
+import { PANEL_ID } from '../ui/panels/PANEL_ID'
+import UIManager from '../ui/panels/UIManager'
 import { BinManager } from '../world/figures/BinManager'
 import { ModelType } from '../world/figures/CritterConst'
 import { packModels } from '../world/figures/models'
 import { MapScene } from '../world/map/MapScene'
 import { mapSources } from '../world/map/mapSources'
+import type { TaskRecord } from '../world/player/SelfData'
 import { InitGameManager } from './InitGameManager'
 
 /** A frame, and a turn of the server, in ms. */
@@ -331,5 +336,37 @@ export function riseInTime(): () => void {
     const wait = Number(row?.rulePars[row.rules.indexOf(1)]?.[1]) / 1000
     if (!GameAPI.self?.isDead()) since = 0
     else if (++since === wait + 1) NetAPI.sendMsg(ProtoId.C_616, { intValue: 1 })
+  }
+}
+
+/** The windows that the story can't do without: the one that takes a task back, and the bar while gathering. */
+export function openWindows() {
+  const open: {
+    task?: TaskRecord | undefined
+    gathered?: (CollectProgress & { since: number }) | undefined
+  } = {}
+  const layer = new Node('layer')
+  const windows: Partial<UIManager> = {
+    isBusy: false,
+    showPanel(id, told) {
+      if (id === PANEL_ID.TaskPanel) open.task = told as TaskRecord
+      if (id === PANEL_ID.CollectProgressUI)
+        open.gathered = { ...(told as CollectProgress), since: performance.now() }
+    },
+  }
+  UIManager.instance = new Proxy(windows, {
+    get: (own, name) =>
+      own[name as 'showPanel'] ?? (String(name).endsWith('Layer') ? layer : () => undefined),
+  }) as UIManager
+  return () => {
+    const { task, gathered } = open
+    if (task) {
+      open.task = undefined
+      TaskManager.commitTask(task)
+    }
+    if (gathered && performance.now() - gathered.since >= gathered.time * 1000) {
+      open.gathered = undefined
+      collectFinish(gathered)
+    }
   }
 }

@@ -2,6 +2,7 @@ import { DataManager } from '../../config/DataManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { presence } from '../../core/presence'
 import { TimeManager } from '../../core/TimeManager'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -79,9 +80,9 @@ export default class TaskPanel extends UIPanel {
     const time = Math.max(this.items.data.length ? TAKE : READ, this.txtDesc.text.length / LETTERS)
     this.countdown.countDown(time * 1000)
   }
-  /** The countdown waits while another window is in front. */
+  /** The countdown waits while somebody looks at another window. */
   #onTime(): void {
-    if (UIManager.instance?.front !== this.panelId) {
+    if (UIManager.instance?.front !== this.panelId && !presence.isAway) {
       this.#wait()
       return
     }

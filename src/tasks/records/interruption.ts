@@ -14,6 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
+import { deserted } from './deserted'
 import { auto, endEvening, fightsByHand, goOnFromHere, whenIdle } from './mainTask'
 
 interface Deed {
@@ -103,6 +104,7 @@ function look(): void {
   // without a line he only stands, and another window may play him now
   if (isHeld || MapManager.isMapChanging || !NetManager.instance.getCurSocket()?.isConnected) return
   endEvening()
+  deserted.look()
   const now = deedNow()
   if (now) busyAt = ServerTimeUtils.clientTime
   if (now || ServerTimeUtils.clientTime > busyAt + STANDS * 1000) present.deed = now
@@ -177,6 +179,9 @@ export const interruption = {
     // he has left for something
     if (GameAPI.selfData?.targetCmd) return
     if (deed?.map === GameAPI.curMapId) goOnWith(deed)
-    else whenIdle(goOnFromHere)
+    else {
+      deserted.stand()
+      whenIdle(goOnFromHere)
+    }
   },
 }
