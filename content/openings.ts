@@ -11,6 +11,7 @@ export const words: Partial<Record<SystemId, string>> = {
   so_ronglu: '旧装备别扔，能炼成材料',
   so_yichu: '新衣裳到了，来试试',
   so_chongwu: '有位伙伴想跟你走',
+  so_AIguaji: '离线也能狩猎，来领时长',
   so_hanghui: '找个行会，路上有伴',
   so_fabao: '得了法宝，来看看',
   so_tujian: '见过的妖物都记在这儿',
@@ -41,10 +42,25 @@ export const screen = 'UILayer/BottomLayer/MainUI'
 /** Under a mouse what stands above these would cover the line in which one writes. */
 const beside: Partial<Record<string, Side>> = { so_zhuansheng: Side.RIGHT, so_fenghao: Side.LEFT }
 
+/** Pages whose button is that of a hall at the top of the screen. In there a dot shows the page. */
+const halls: Partial<Record<string, SystemId>> = { so_AIguaji: 'so_huodongdating' }
+
 const stepOf = (id: string): string => `open_${id}`
 
+export const stepsTo = (id: string, desc: string): GuideArrowRow[] =>
+  halls[id] ? [stepToHall(id, desc, halls[id])] : stepsToMenu(id, desc)
+
+const stepToHall = (id: string, desc: string, hall: SystemId): GuideArrowRow => ({
+  id: stepOf(id),
+  ...hand,
+  desc,
+  dir: Side.BELOW,
+  tirggerTime: 15,
+  node: [`${screen}/MainCenterTopUI/*/${hall}`],
+})
+
 /** On the phone the button stands behind another. */
-export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
+const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
   {
     id: stepOf(id),
     ...hand,
@@ -74,7 +90,7 @@ const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),
   // who had no eyes for it then sees it as soon as he stands still
   trigger: [
-    [Trigger.system, id],
+    [Trigger.system, halls[id] ?? id],
     [Trigger.idle, '6'],
   ],
   checkGroup: [[[Condition.isNew, stepOf(id)]]],

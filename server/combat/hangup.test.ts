@@ -134,3 +134,23 @@ test('what lies in the bag takes more of its kind, and a ground that nobody chos
   const found = role.items.filter(({ id }) => things.has(id))
   expect([found.every(one => one.isBinded === 1), found.some(one => one.count > 100)]).toEqual([true, true])
 })
+
+test('who has never claimed any time has the first night all the same, and can still claim', async () => {
+  const { server, clock, join } = await startServer()
+  const hours = async (name: string, level: number) => {
+    const { client, player } = await join(name, level)
+    const nights: number[] = []
+    for (let night = 0; night < 2; night++) {
+      server.game.leave(night ? (server.game.players.get(player.id) ?? player) : player)
+      clock.time += 10 * HOUR
+      const { client: back } = await join(name)
+      back.send(ProtoId.C_5)
+      nights.push((await back.ask(ProtoId.C_32)).guajiTime / HOUR)
+    }
+    return { client, nights }
+  }
+  expect((await hours('ann', 28)).nights).toEqual([0, 0])
+  expect((await hours('bob', 29)).nights).toEqual([8, 0])
+  const { client } = await join('bob')
+  expect(await client.ask(ProtoId.C_33)).toEqual({ strValue: String(8 * HOUR) })
+})
