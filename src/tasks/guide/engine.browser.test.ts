@@ -12,10 +12,13 @@ import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { Touch } from '../../engine/touch'
 import { ItemManager } from '../../items/things/ItemManager'
+import { activeManager } from '../../needs/activeManager'
 import { show, startScene } from '../../ui/panels/scene.fixture'
 import UIManager from '../../ui/panels/UIManager'
 import type { Character } from '../../world/figures/Character'
+import { FIRE } from '../../world/map/mapIds'
 import { SelfData } from '../../world/player/SelfData'
+import type { NpcRow } from '../../world/tables'
 import { setTasks, taskRow } from '../records/tasks.fixture'
 import { GuideManager } from './GuideManager'
 import { Action, Condition, type GuideArrowRow, type GuideRow, Side, Trigger } from './tables'
@@ -241,9 +244,20 @@ test('only whoever stands there for long is asked to go on', () => {
   expect(said()).toEqual([])
   pass(9)
   self.isAutoMoving = false
-  vi.spyOn(UIManager.instance as UIManager, 'isBusy', 'get').mockReturnValue(true)
+  const reading = vi.spyOn(UIManager.instance as UIManager, 'isBusy', 'get').mockReturnValue(true)
   pass(9)
   expect(said()).toEqual([])
+  reading.mockReturnValue(false)
+
+  // he sits by the fire until the evening is over
+  DataManager.setTable('NpcCfg', [[FIRE, { id: FIRE, mapId: 'm1', initX: 1, initY: 1 } as NpcRow]])
+  Object.assign(GameAPI.self ?? {}, { logicX: 2, logicY: 1 })
+  const evening = vi.spyOn(activeManager, 'activeIsOpen').mockReturnValue(true)
+  pass(9)
+  expect(said()).toEqual([])
+  evening.mockReturnValue(false)
+  pass(7)
+  expect(said()).toEqual(['a'])
 })
 
 test('nobody is led to work for which he has nothing', () => {
