@@ -24,10 +24,10 @@ export const presence = {
     return pressedAt
   },
   /** Seconds since the last press. */
-  get idle(): number {
+  idle(): number {
     return (ServerTimeUtils.clientTime - presence.pressedAt) / 1000
   },
-  get isAway(): boolean {
-    return presence.idle >= AWAY
+  isAway(): boolean {
+    return presence.idle() >= AWAY
   },
 }

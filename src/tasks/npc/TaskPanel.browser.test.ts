@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { GameAPI } from '../../core/GameAPI'
+import { keys } from '../../engine/keys'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { bus, open, pass, setTable, tap, textOf, told, useWindows } from '../../world/npc/panels.fixture'
@@ -41,6 +42,7 @@ test('a townsperson takes a task back, by a tap or when the player has had time 
   pass(13)
   expect([handedIn(), isOpen()]).toEqual([3, false])
   await talk()
+  keys.send('up', 'KeyW')
   const front = vi.spyOn(UIManager.instance as UIManager, 'front', 'get').mockReturnValue('ShopPanel')
   pass(45)
   expect([handedIn(), isOpen()]).toEqual([3, true])

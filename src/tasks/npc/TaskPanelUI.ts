@@ -82,7 +82,7 @@ export default class TaskPanel extends UIPanel {
   }
   /** The countdown waits while somebody looks at another window. */
   #onTime(): void {
-    if (UIManager.instance?.front !== this.panelId && !presence.isAway) {
+    if (UIManager.instance?.front !== this.panelId && !presence.isAway()) {
       this.#wait()
       return
     }

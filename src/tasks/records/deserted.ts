@@ -36,7 +36,7 @@ export const deserted = {
     const { self, selfData } = GameAPI
     // he goes on already, or somebody is there to decide
     if (selfData?.isAutoFighting || selfData?.isAutoMoving || presence.pressedAt >= stoodSince) deserted.end()
-    else if (self && !self.isDead() && presence.idle >= THINKS) goOn()
+    else if (self && !self.isDead() && presence.idle() >= THINKS) goOn()
   },
 }
 

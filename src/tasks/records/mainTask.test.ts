@@ -38,6 +38,8 @@ let self: SelfData
 let ways: ReturnType<typeof vi.spyOn>
 
 beforeEach(() => {
+  // somebody is there
+  keys.send('up', 'KeyW')
   GameAPI.selfData = self = new SelfData()
   ways = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
   vi.spyOn(PickManager, 'isNeedPickItem').mockReturnValue(false)

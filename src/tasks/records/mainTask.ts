@@ -182,7 +182,7 @@ function lead(task: TaskRecord): void {
 
 /** Nothing that comes by itself opens over what the player looks at, nor leads him away from it. */
 export function mayOpen(): boolean {
-  auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true && !presence.isAway
+  auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true && !presence.isAway()
   return !auto.isWaiting
 }
 

@@ -114,7 +114,7 @@ export class Offers {
 
   #look(): void {
     const isOffer = this.#open && !this.#open.isNews
-    if (isOffer && presence.isAway && ServerTimeUtils.clientTime - this.#shown >= UNREAD * 1000)
+    if (isOffer && presence.isAway() && ServerTimeUtils.clientTime - this.#shown >= UNREAD * 1000)
       this.takeBack()
     this.#forget(({ isNews }) => isNews?.() === false)
     if (!this.#waiting.length) return
@@ -131,7 +131,7 @@ export class Offers {
     if (!isResting || (this.#open && !givesWay)) return
     const isQuiet = now - this.#stirred >= QUIET * 1000
     const isPlace = mapManager.isSafe() && !mapManager.isFuBen()
-    const isTime = !presence.isAway && isQuiet && now - this.#shown >= APART * 1000 && isPlace
+    const isTime = !presence.isAway() && isQuiet && now - this.#shown >= APART * 1000 && isPlace
     const next = news ?? (isTime ? this.#waiting[0] : undefined)
     if (!next) return
     const { panelId, openPars, isNews } = next
