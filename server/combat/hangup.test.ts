@@ -7,6 +7,8 @@ import { countOf, give, hasRoomFor } from '../bag'
 import { startServer } from '../client.fixture'
 
 const HOUR = 3_600_000
+/** What one claim brings. */
+const CLAIMED = 8 * HOUR
 
 test('whoever leaves comes back to what the character has found, once', async () => {
   const { server, clock, play } = await startServer()
@@ -137,20 +139,26 @@ test('what lies in the bag takes more of its kind, and a ground that nobody chos
 
 test('who has never claimed any time has the first night all the same, and can still claim', async () => {
   const { server, clock, join } = await startServer()
-  const hours = async (name: string, level: number) => {
-    const { client, player } = await join(name, level)
-    const nights: number[] = []
+  /** How many hours the first two nights have, which are longer than what there is. */
+  const nights = async (name: string, level: number) => {
+    const hours: number[] = []
+    let { player } = await join(name, level)
     for (let night = 0; night < 2; night++) {
-      server.game.leave(night ? (server.game.players.get(player.id) ?? player) : player)
+      const { time = CLAIMED } = player.role.away ?? {}
+      server.game.leave(player)
       clock.time += 10 * HOUR
-      const { client: back } = await join(name)
-      back.send(ProtoId.C_5)
-      nights.push((await back.ask(ProtoId.C_32)).guajiTime / HOUR)
+      const back = await join(name)
+      player = back.player
+      back.client.send(ProtoId.C_5)
+      await back.client.ask(ProtoId.C_32)
+      hours.push((time - (player.role.away?.time ?? CLAIMED)) / HOUR)
     }
-    return { client, nights }
+    return hours
   }
-  expect((await hours('ann', 28)).nights).toEqual([0, 0])
-  expect((await hours('bob', 29)).nights).toEqual([8, 0])
+  expect([await nights('ann', 28), await nights('bob', 29)]).toEqual([
+    [0, 0],
+    [8, 0],
+  ])
   const { client } = await join('bob')
-  expect(await client.ask(ProtoId.C_33)).toEqual({ strValue: String(8 * HOUR) })
+  expect(await client.ask(ProtoId.C_33)).toEqual({ strValue: String(CLAIMED) })
 })
