@@ -13,6 +13,8 @@ interface Wait {
 const PATIENCE = 10_000
 /** Ms in which a finger that is on its way comes down. */
 export const ON_ITS_WAY = 500
+/** Ms in which nobody has read what a window says that has come under his finger. */
+export const UNREAD = 400
 
 const waits = new Set<Wait>()
 /** Whose press is carried out at this moment. */
@@ -21,6 +23,7 @@ let pressed: Node | null = null
 let isCarriedOut = false
 /** Where something else has come by itself to what one would press for, and until when buttons there rest. */
 const changed = new WeakMap<Node, number>()
+const opened = new WeakMap<Node, number>()
 
 function within(node: Node | null, work: () => void): void {
   const before = pressed
@@ -90,6 +93,12 @@ export const press = {
     for (let at: Node | null = node; at; at = at.parent) if ((changed.get(at) ?? 0) > now) return true
     return false
   },
+
+  /** A window has come. */
+  came(node: Node): void {
+    opened.set(node, performance.now())
+  },
+  cameAt: (node: Node | null): number => (node && opened.get(node)) ?? Number.NEGATIVE_INFINITY,
 
   /** Work that belongs to this press, however much later it comes, such as after a question to the player. */
   later<A extends unknown[]>(work: (...args: A) => void): (...args: A) => void {

@@ -13,6 +13,7 @@ import { prefabs } from './prefabs'
 import { scenes } from './scenes'
 import { stage } from './stage'
 import { startPage } from './start'
+import { tapAt } from './taps.fixture'
 import { Row, View } from './View'
 
 faults.report = error => {
@@ -550,17 +551,6 @@ test('the second tap of a double one doesn’t press what the first one has unco
   const front = await open('<section><button data-node="close">关闭</button></section>', View)
   const close = front.node.find('close') as Node
   onTouch(close, 'click', () => front.node.destroy())
-  const tapAt = (el: HTMLElement, clientX: number, inMs: number) => {
-    const timeStamp = performance.now() + inMs
-    for (const event of [
-      new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, clientX }),
-      new PointerEvent('pointerup', { bubbles: true, isPrimary: true, clientX }),
-      new MouseEvent('click', { bubbles: true, detail: 1, clientX }),
-    ]) {
-      Object.defineProperty(event, 'timeStamp', { value: timeStamp })
-      el.dispatchEvent(event)
-    }
-  }
   const button = elementOf(behind.btnGet.node)
   tapAt(elementOf(close), 100, 0)
   tapAt(button, 110, 200)

@@ -279,6 +279,7 @@ export default class UIManager extends Component {
     this.#layers.lock(panel)
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
+    press.came(node)
     // nobody has asked for it: whoever presses there at this moment means what is below
     if (panelId === this.#offers.shown) press.rest(node)
     panel.show()
