@@ -67,7 +67,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
       `${REVIVAL},${2 + Math.floor(i / 2)}`,
       `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}`,
     ],
-    moreCoins: MORE_COINS + i,
+    ringCoins: MORE_COINS + i,
     ringHp: hp,
     ringAttack: attack,
     ringArmour: armour,

@@ -103,7 +103,7 @@ function take(player: Player, id: string): boolean {
   const drop = player.region?.entities.get(id)
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
-  const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
+  const gain = isMoney(drop.item) ? 1 + (more(player, 'moreCoins') + more(player, 'ringCoins')) / 100 : 1
   if (drop.piece) putIn(player, [drop.piece])
   else give(player, free(drop.item), Math.round(drop.count * gain), originOf(player, drop))
   drop.tell(ProtoId.S_503, { strValue: id })

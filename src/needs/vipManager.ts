@@ -20,6 +20,8 @@ export type Right =
   /** Percent more of what the city pays each day, and of the coins that one picks up. */
   | 'wage'
   | 'moreCoins'
+  /** The same of a soul ring, which comes on top. */
+  | 'ringCoins'
   /** Percent more that monsters teach, and of what begins a new life. */
   | 'moreExp'
   | 'moreLives'

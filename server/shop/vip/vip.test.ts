@@ -70,6 +70,12 @@ test('a recharge reaches the levels that it is enough for', async () => {
   expect(more(player, 'hangUpHours')).toBe(1)
 })
 
+test('what the memberships bring adds up: no two have more of the same, of which only the larger would count', () => {
+  const tracksOf = (key: string) =>
+    new Set(table('VipCfg').flatMap(row => (Number(row[key as 'wage']) > 1 ? [row.type] : [])))
+  expect(table('VipDescCfg').flatMap(({ key }) => (tracksOf(key).size > 1 ? [key] : []))).toEqual([])
+})
+
 test('all three sponsorships earn the lucky star, once', async () => {
   const { ann, player } = await start(50)
   const claim = async () => (await ann.result(ProtoId.C_1084)).result

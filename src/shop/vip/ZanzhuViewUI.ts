@@ -29,8 +29,8 @@ const looks: Record<Tier, readonly [icon: string, color: string]> = {
 /** What speaks for the next one. */
 const words: Record<Tier, string> = {
   [Track.GOLD]: '升级更快，从这里开始',
-  [Track.DIAMOND]: '灵宠拾遗，一件不落',
-  [Track.KING]: '一步登上VIP8',
+  [Track.DIAMOND]: '聚宝成山，挂机更丰',
+  [Track.KING]: '元宝更多，轮回更快',
 }
 
 const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
@@ -60,7 +60,8 @@ class TierRow extends Row<Tier> {
     this.mark(`t${tier}`)
     this.caption.text = row?.name ?? ''
     this.emblem.show({ icon, color })
-    this.list1.data = row ? linesOf(row) : []
+    // nobody pays for what he has already
+    this.list1.data = row ? linesOf(row).filter(({ isHeld }) => owns(tier) || !isHeld) : []
     this.list2.data = row?.showitems ?? []
     const price = DataManager.getData('RechargeCfg', sponsorships[tier])?.rmb
     this.activeBtn.text = `${price}元激活`
@@ -125,7 +126,7 @@ export default class ZanzhuView extends UIBase {
   }
 
   #onAttributes(changes: AttrChanges): void {
-    if (!tiers.some(tier => levels[tier] in changes)) return
+    if (!Object.values(levels).some(att => att in changes)) return
     this.boxes.updateAll()
     this.refreshBubble()
     if (ATT.attr_zuanshi_vip in changes) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)

@@ -3,6 +3,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { rows } from '../../core/rowQueries'
 import type { Right } from '../../needs/vipManager'
 import type { VipRow } from '../../world/tables'
+import { Track } from './rights'
 import type { VipDescRow } from './tables'
 import { VipManager } from './VipManager'
 
@@ -12,6 +13,8 @@ export interface Line {
   isNew: boolean
   /** What the player has of it now, as short as it can be said; empty for nothing. */
   now: string
+  /** The player has as much by another membership. */
+  isHeld: boolean
 }
 
 type Cell = number | string | readonly (number | string)[] | undefined
@@ -31,10 +34,12 @@ export const linesOf = (row: VipRow, before?: VipRow | null): Line[] =>
     if (!values.some(Boolean)) return []
     const old = listOf(cellOf(before, line.key))
     const now = VipManager.checkPermission(line.key as Right)
+    const held = line.key === 'vip' ? VipManager.levelOn(Track.VIP) : now
     const hasChanged = String(old) !== String(values)
     return {
       text: GameUtils.parseText(line.value, values),
       isNew: !old.some(Boolean) || (line.showNew === 1 && hasChanged),
       now: now ? shortly(line, now as Cell) : '',
+      isHeld: values.every(value => Number(value) <= Number(held)),
     }
   })

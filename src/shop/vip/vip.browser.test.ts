@@ -182,6 +182,25 @@ test('the ladder opens up to the player’s step; a refused claim changes nothin
   expect([TaskManager.getTuLongCur()?.id, view.imgGeted.active]).toEqual(['2_1', true])
 })
 
+test('a sponsorship isn’t praised for what the player has already', async () => {
+  setTable('VipCfg', [
+    ...[1, 2, 3].map(lv => ({ id: `${lv}`, type: 1, lv, name: `VIP${lv}`, Storage: 1 })),
+    { id: '3_1', type: 3, lv: 1, name: 'gold', Storage: 1, moreExp: 10 },
+    { id: '5_1', type: 5, lv: 1, name: 'king', vip: 3, moreCoins: 20 },
+  ])
+  const lines = [['vip', 'VIPp{0}'] as const, ['Storage', '仓库'] as const, ['moreExp', '经验'] as const]
+  setTable(
+    'VipDescCfg',
+    [...lines, ['moreCoins', '元宝'] as const].map(([key, value], index) => ({ key, value, index })),
+  )
+  const view = await page<ZanzhuView>(await open(PANEL_ID.VipPanel, 2), 'ZanzhuViewUI')
+  const praised = () => [0, 2].map(i => textOf(view.boxes.getItemByListId(i)?.find('list1') as Node))
+  expect(praised()).toEqual(['经验', 'VIP3 元宝'])
+  GameAPI.setPlayerValue(ATT.net_vip, 3)
+  bus.emit('ATTR_CHANGE', { [ATT.net_vip]: { newValue: 3, oldValue: 2 } })
+  expect(praised()).toEqual(['经验', '元宝'])
+})
+
 test('sponsors are led to the next tier, or to the one for which they came; what one owns isn’t sold again', async () => {
   const buys = vi.spyOn(RechargeManager, 'sendRechargeById').mockReturnValue()
   GameAPI.setPlayerValue(ATT.attr_huangjin_vip, 1)
