@@ -3,8 +3,8 @@ import { need } from '../engine/needs'
 export const sysOpenManager = need('hud', {
   /** The feature is open to the player; with `_showMsg` they are told what it takes. */
   isOpenById: (_system: string, _ignoreActivity?: boolean, _showMsg?: boolean): boolean => false,
-  /** Whether the feature is open to which a panel and its tab belong. The player is told what it takes. */
-  checkIsOpen: (_panel: string, _tab?: unknown): boolean => true,
+  /** Whether the feature is open to which a panel and its tab belong. Unless `_silent` the player is told what it takes. */
+  checkIsOpen: (_panel: string, _tab?: unknown, _silent?: boolean): boolean => true,
   /** Opens everything, for game masters. */
   openAllSystem: (): void => {},
   /** The player has reached the level: what waits for it opens. */

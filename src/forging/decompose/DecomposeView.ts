@@ -14,7 +14,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { hasWindow } from '../../ui/panels/windows'
+import { mayOpen, SPONSORS } from '../../ui/panels/windows'
 import { celebrate, followItems } from '../compose/pages'
 import { decompose, decomposeAll } from './decomposing'
 import {
@@ -28,7 +28,6 @@ import {
   yieldOf,
 } from './entries'
 
-const SPONSORING = 2
 const NEEDS_KING = '（需激活<u><color=#00b03e>王者特权</color></u>）'
 /** How many of the things that a piece yields the side panel has room for. */
 const SHOWN = 2
@@ -110,7 +109,7 @@ export default class DecomposeView extends UIBase {
       this.count.init(1)
       this.#show(entry)
     }
-    this.click('txtRight', () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORING))
+    this.click('txtRight', () => UIManager.instance?.showPanel(...SPONSORS))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.DECOMPOSE_ITEMS, () => this.draw())
     events.addEvent(EventType.ATTR_CHANGE, changes => ATT.attr_wangzhe_vip in changes && this.#showRight())
@@ -156,7 +155,7 @@ export default class DecomposeView extends UIBase {
   #showRight(): void {
     const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
     const mayAutomate = isKing || Boolean(VipManager.checkPermission('AutoDecompose'))
-    this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && hasWindow(PANEL_ID.VipPanel)
+    this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && mayOpen(...SPONSORS)
     this.txtRight.text = NEEDS_KING
   }
 

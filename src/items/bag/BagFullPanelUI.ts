@@ -6,17 +6,15 @@ import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow, isPayingOpen } from '../../ui/panels/windows'
+import { hasWindow, mayOpen, SPONSORS } from '../../ui/panels/windows'
 
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
-/** The page of the VIP window with the card that recycles by itself. */
-const SPONSORS = 2
 
 /** Beside the bag's button while there is hardly room in the bag: the ways out. */
 export default class BagFullPanel extends UIPanel {
   readonly btnAuto = this.button('btnAuto', () => {
     if (GameAPI.selfData) GameAPI.selfData.bagFullZanZhuGuide = true
-    UIManager.instance?.showOrHidePanel(PANEL_ID.VipPanel, SPONSORS)
+    UIManager.instance?.showOrHidePanel(...SPONSORS)
   })
   readonly btnRecycle = this.button('btnRecycle', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: '2' }),
@@ -33,7 +31,7 @@ export default class BagFullPanel extends UIPanel {
 
   override draw(): void {
     // with the right there is no need to be led to it
-    this.btnAuto.node.active = isPayingOpen() && !vipManager.checkPermission('AutoRecycle')
+    this.btnAuto.node.active = mayOpen(...SPONSORS) && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
     this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false
     if (this.btnAuto.node.active || this.btnRecycle.node.active) this.updatePos()

@@ -2,7 +2,7 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from '../../ui/panels/windows'
+import { mayOpen } from '../../ui/panels/windows'
 
 interface Service {
   title: string
@@ -32,7 +32,7 @@ export default class StorageTransformPanel extends UIPanel {
   }
   override draw(): void {
     this.txtTitle.text = this.#service?.title ?? ''
-    const hasMembers = hasWindow(PANEL_ID.VipPanel)
+    const hasMembers = mayOpen(PANEL_ID.VipPanel)
     const there = `前往青石城找${this.#service?.name ?? ''}办理。`
     this.txtDesc.text = (hasMembers ? 'VIP可随时使用此功能，也可' : '请') + there
     this.btnVip.node.active = hasMembers

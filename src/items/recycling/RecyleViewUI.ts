@@ -16,7 +16,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from '../../ui/panels/windows'
+import { mayOpen } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 import BagCell, { type Content } from '../bag/BagCell'
@@ -143,7 +143,7 @@ export default class RecyleView extends UIPanel {
     this.toggleAuto.toggle.isChecked = getConfigVal(UserConst.autoRecycle, 0) === 1
     this.txtAuto.text = mayRecycle() ? '' : format(Lang.reycyle_check, levelName())
     this.toggleHB.toggle.isChecked = getConfigVal(UserConst.prioritizeRecyclingHB, 1) === 1
-    this.toggleHB.node.active = hasWindow(PANEL_ID.HBRecyclePanel)
+    this.toggleHB.node.active = mayOpen(PANEL_ID.HBRecyclePanel)
   }
 
   selectTab(tab: number): void {

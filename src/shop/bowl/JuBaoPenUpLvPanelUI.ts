@@ -1,12 +1,10 @@
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { SPONSORS } from '../../ui/panels/windows'
 import { golden, plain } from './bowls'
 
-/** The page of the VIP window with the memberships. */
-const SPONSORS = 2
 const line = (charms: number): string =>
   HtmlUtils.setColor(`聚宝<color=#00ff00>${charms}</color>灵符`, 'DACEB8')
 
@@ -31,6 +29,6 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
     this.closeSelf()
     // the page shows where the bowl is upgraded
     if (GameAPI.selfData) GameAPI.selfData.jubaopenEffect = true
-    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
+    UIManager.instance?.showPanel(...SPONSORS)
   }
 }

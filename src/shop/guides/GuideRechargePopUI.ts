@@ -1,12 +1,11 @@
 import { TimeDisplay } from '../../core/DateUtils'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { SPONSORS } from '../../ui/panels/windows'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { GuideOffer } from './GuideOffer'
 
 /** Ms until it goes by itself. */
 const SHOWN = 20_000
-const SPONSORS = 2
 
 /** Reminds of the sponsorships, while the player lacks some. */
 export default class GuideRechargePop extends GuideOffer {
@@ -19,6 +18,6 @@ export default class GuideRechargePop extends GuideOffer {
   /** It only lasts for a moment. */
   override draw(): void {}
   protected lead(): void {
-    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
+    UIManager.instance?.showPanel(...SPONSORS)
   }
 }

@@ -13,13 +13,12 @@ import { press } from '../../engine/press'
 import type { Touch } from '../../engine/touch'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { isPayingOpen } from '../../ui/panels/windows'
+import { isPayingOpen, mayOpen, SPONSORS } from '../../ui/panels/windows'
 import type { VipRow } from '../../world/tables'
 import { GiftCell } from './GiftCell'
 import { askGifts, canPay, claimGift, giftsOn, isDue, mayBuy, nextGift } from './gifts'
@@ -33,8 +32,6 @@ import { VipManager } from './VipManager'
 const SHOWN = 15
 /** The king's sponsors begin with this one. */
 const KINGS = 8
-const SPONSORS = 2
-const SPONSORING = 'so_zanzhu'
 
 const level = (): number => VipManager.levelOn(Track.VIP)
 
@@ -78,9 +75,7 @@ export default class PrivilegeView extends LevelsPage {
   readonly leftList = this.list('leftList', LevelRow)
   readonly txtLevel = this.label('txtLevel')
   readonly descList = this.list('descList', DescRow)
-  readonly lblGotoHunHuan = this.button('lblGotoHunHuan', () =>
-    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS),
-  )
+  readonly lblGotoHunHuan = this.button('lblGotoHunHuan', () => UIManager.instance?.showPanel(...SPONSORS))
   readonly showProgress = this.toggle('showProgress', () =>
     EventUtils.instance.emit(EventType.SHOW_VIP_PROGRESS, this.showProgress),
   )
@@ -115,8 +110,7 @@ export default class PrivilegeView extends LevelsPage {
   }
 
   protected override drawLevels(): void {
-    this.lblGotoHunHuan.node.active =
-      isPayingOpen() && level() < KINGS && SysOpenManager.instance.isOpenById(SPONSORING)
+    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS && mayOpen(...SPONSORS)
     this.leftList.data = levels()
     RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
   }

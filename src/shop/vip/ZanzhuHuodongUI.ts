@@ -9,14 +9,12 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { type ComparedLine, MagicManager } from '../../core/MagicManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { SPONSORS } from '../../ui/panels/windows'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { Luck, luckyStar, tiers } from './rights'
 import { VipManager } from './VipManager'
-
-const SPONSORS = 2
 
 class AttributeRow extends Row<ComparedLine> {
   readonly caption = this.label('name')
@@ -35,9 +33,7 @@ export default class ZanzhuHuodongPanel extends UIPanel {
   readonly txtName = this.label('txtName')
   readonly attrList = this.list('attrList', AttributeRow)
   readonly txtDesc = this.rich('txtDesc')
-  readonly btnOpenZanZhu = this.button('btnOpenZanZhu', () =>
-    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS),
-  )
+  readonly btnOpenZanZhu = this.button('btnOpenZanZhu', () => UIManager.instance?.showPanel(...SPONSORS))
   readonly btn_get = this.button('btn_get', () => this.#claim())
   readonly imgGeted = this.child('imgGeted')
 

@@ -5,7 +5,6 @@ import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import systems from '../../hud/systems/feature'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import records from '../../tasks/records/feature'
 import { TaskManager } from '../../tasks/records/TaskManager'
@@ -126,7 +125,7 @@ test('after a present one sees the next level, and no link leads to sponsors bef
   tap(view.btnBuy.node)
   expect(view.leftList.selectedId).toBe(1)
   const isLinked = () => view.lblGotoHunHuan.node.active
-  const isOpen = vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
+  const isOpen = vi.spyOn(sysOpenManager, 'checkIsOpen').mockReturnValue(true)
   view.draw()
   expect(isLinked()).toBe(true)
   isOpen.mockReturnValue(false)

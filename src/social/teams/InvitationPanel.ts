@@ -9,7 +9,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { wantedTab } from '../../ui/panels/TabPanel'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from '../../ui/panels/windows'
+import { mayOpen } from '../../ui/panels/windows'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { around } from '../friends/around'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
@@ -37,7 +37,7 @@ export abstract class InvitationPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.leftGroup.setToggleActive(Page.Guild, hasWindow(PANEL_ID.FamilyPanel))
+    this.leftGroup.setToggleActive(Page.Guild, mayOpen(PANEL_ID.FamilyPanel))
     this.leftGroup.onSelectCheckCb = index => {
       if (index !== Page.Guild || GameAPI.hasGuild) return true
       MsgManager.showErrorText('请先加入行会')

@@ -25,6 +25,13 @@ export function panelUrls(): Record<string, string> {
 /** Nothing leads to windows that are still to be built, nor to what they bring. */
 export const hasWindow = (panel: string): boolean => prefabOf(panel) !== undefined
 
+/** The player may go there by now: to a window, or to one of its tabs. Only then buttons lead to it. */
+export const mayOpen = (panel: string, tab?: number): boolean =>
+  hasWindow(panel) && sysOpenManager.checkIsOpen(panel, tab, true)
+
+/** The sponsorships: a page of the memberships' window. */
+export const SPONSORS = [PANEL_ID.VipPanel, 2] as const
+
 /** Real money buys something here, and the player is far enough to be told so. */
 export const isPayingOpen = (): boolean =>
   hasWindow(PANEL_ID.RechargePanel) && sysOpenManager.isOpenById('so_chongzhi')

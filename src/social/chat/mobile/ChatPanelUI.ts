@@ -13,7 +13,7 @@ import { MsgManager } from '../../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import UIManager from '../../../ui/panels/UIManager'
 import { UIPanel } from '../../../ui/panels/UIPanel'
-import { hasWindow } from '../../../ui/panels/windows'
+import { mayOpen } from '../../../ui/panels/windows'
 import { DropDown } from '../../../ui/widgets/DropDown'
 import { TabComp } from '../../../ui/widgets/TabComp'
 import type { PlayerInfo } from '../../menu/PlayerMenuManager'
@@ -153,7 +153,7 @@ export default class ChatPanel extends UIPanel {
   #offer(): void {
     this.child('txt_team').active = this.curIndex === CHANNEL_TAG.GROUP && !GameAPI.selfData?.teamId
     this.child('txt_family').active =
-      this.curIndex === CHANNEL_TAG.GUILD && !GameAPI.hasGuild && hasWindow(PANEL_ID.FamilyPanel)
+      this.curIndex === CHANNEL_TAG.GUILD && !GameAPI.hasGuild && mayOpen(PANEL_ID.FamilyPanel)
   }
 
   // ---- the log of what was found ----
