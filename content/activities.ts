@@ -48,6 +48,11 @@ export const activityRows: OpenSvrActiveRow[] = plans.map((plan, i) => {
   }
 })
 
+/** All that they sell, with the level from which on it is there. */
+export const sales = plans.flatMap(({ sells = [], from = FROM, more }) =>
+  sells.map(sale => ({ ...sale, from: Number(more?.openPars?.at(-1) ?? from) })),
+)
+
 /** A kind of condition: one of some others was reached. */
 const ONE_REACHED = 3
 const words = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }

@@ -46,7 +46,7 @@ const list: [item: Thing, costItem: Thing[], count: number, price?: { moneyType:
     [lessons(2), [bells(3)], 15],
     [revivals(2), [bells(3)], 10],
     [boundCharms(20), [bells(5)], 10],
-    [gear(100), [bells(25)], 2, ingots(50_000)],
+    [gear(100), [bells(25)], 2, ingots(4000)],
     // some stockings are worth more whole
     [room, [bells(20), stockings(5)], 2],
     [snowFox, [bells(99)], 1, charms(888)],

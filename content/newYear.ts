@@ -5,7 +5,7 @@ import type { GoodsRow, LuckyGoodsRow, SignRow, Thing } from '../src/events/newy
 import { TASK_TYPE } from '../src/tasks/records/taskConst'
 import type { TaskRow } from '../src/tasks/tables'
 import { PANEL_ID } from '../src/ui/panels/PANEL_ID'
-import { boundCharms, gear, lessons, purses, revivals, room } from './activities/plan'
+import { boundCharms, charms, gear, lessons, purses, revivals, room } from './activities/plan'
 import { LINGFU } from './tables/RechargeCfg'
 import { FIRECRACKER } from './wheels'
 
@@ -63,13 +63,14 @@ export const signRows: SignRow[] = [
 const goods: [name: string, thing: Thing, gold: number, stock: number, day?: number][] = [
   ['爆竹一挂', crackers(5), 40, 10],
   ['压岁荷包', purses(10), 60, 10],
-  ['新岁心得', lessons(5), 60, 10],
+  ['新岁心得', lessons(10), 36, 10],
   ['福袋一担', bags(10), 80, 10],
-  ['还魂年糕', revivals(5), 50, 6],
-  ['百宝年箱', gear(120), 120, 3],
-  ['宽绰行囊', room, 100, 3],
+  ['还魂年糕', revivals(5), 20, 6],
+  ['百宝年箱', gear(120), 90, 3],
+  ['宽绰行囊', [room[0], 5], 24, 3],
   ['瑞雪狐裘', ['300306', 1], 1888, 1, 8],
 ]
+export const cart = goods.map(([name, thing, gold]) => ({ name, price: charms(gold), things: [thing] }))
 export const goodsRows: GoodsRow[] = goods.map(
   ([name, [itemId, count], gold, limitCount, openDay = 1], i) => ({
     id: String(i + 1),

@@ -5,7 +5,10 @@ import { readTable, splitTables } from '../src/config/tableFile'
 import { prefabName } from '../src/engine/page/prefabName'
 import type { PANEL_ID } from '../src/ui/panels/PANEL_ID'
 import { prefabUrls } from '../src/ui/panels/registry'
+import { charms, ingots, lessons, type Price, room, snowFox, type Thing } from './activities/plan'
+import { dearOffers } from './bargains'
 import { idleLevels } from './gains'
+import { coins } from './progression'
 import { rows, type Source, WINDOWS } from './rows'
 import packTables, { brokenLinks } from './steps/tables'
 import { entries, names, row, table } from './tables'
@@ -69,6 +72,21 @@ test('levels that give no more than the one before are told', () => {
   )
   expect(idle({ levels: 1 }, gifts(0, '5'), gifts(1, '5'), gifts(2, '5'))).toEqual(told(2))
   expect(idle({ levels: false }, gifts(1, '5'), gifts(2, '4'))).toEqual([])
+})
+
+test('a bargain that costs more than what is in it is told', () => {
+  const shop = [{ itemId: '290801', itemCount: 1, currPrice: coins(12, 20), type: 1 }] as never
+  const dear = (price: Price, ...things: Thing[]) =>
+    dearOffers(shop, [{ name: 'bag', price, things, from: 60 }]).length > 0
+  // found in six minutes, but the shop has it for a fifth as much by then
+  expect([ingots(5000), ingots(1000), charms(24)].map(price => dear(price, room))).toEqual([
+    true,
+    false,
+    true,
+  ])
+  expect([charms(12), charms(13)].map(price => dear(price, lessons(3)))).toEqual([false, true])
+  // nobody has it elsewhere
+  expect(dear(charms(9999), snowFox)).toBe(false)
 })
 
 test('the packed files hold the tables as they are written', async () => {

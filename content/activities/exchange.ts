@@ -36,13 +36,13 @@ export default [
 
 const list: [days: string, seals: number, minutes: number, thing: Thing, times: number][] = [
   ['1-5', 2, 1, purses(3), 20],
-  ['1-5', 5, 3, lessons(3), 10],
+  ['1-5', 5, 2, lessons(3), 10],
   ['1-5', 8, 5, revivals(3), 5],
   ['1-2', 15, 10, boundCharms(60), 3],
   ['3-5', 15, 10, boundCharms(60), 3],
   ...material(LEVEL).map((thing): [string, number, number, Thing, number] => ['1-5', 10, 8, thing, 5]),
   ['3-5', 40, 20, gearOn(24), 1],
-  ['4-5', 30, 20, room, 1],
+  ['4-5', 10, 2, room, 1],
 ]
 export const exchanges: ExchangeRow[] = list.map(([openDay, count, minutes, thing, maxCount], i) => ({
   id: `${exchange}_${i + 1}`,

@@ -98,7 +98,7 @@ export default [
     from: FROM,
     view: PANEL_ID.NYLiBaoView,
     sells: [
-      { name: '小年福袋', price: ingots(coins(10, FROM)), things: [bags(2)], limit: 2, isDaily: true },
+      { name: '小年福袋', price: ingots(coins(5, FROM)), things: [bags(3)], limit: 2, isDaily: true },
       { name: '团圆福袋', price: charms(60), things: [bags(8), lessons(1)], limit: 3, isDaily: true },
       { name: '如意礼包', price: yuan(9203, 6), things: [bags(10), purses(5)], limit: 2, isDaily: true },
       {

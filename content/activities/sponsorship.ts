@@ -31,8 +31,8 @@ interface Package {
   /** Shows once the one before it was bought. */
   follows?: true
 }
-const packages: Package[] = [
-  { name: '今日元宝礼包', price: ingots(coins(45, FROM)), things: [lessons(3), revivals(1)] },
+export const packages: Package[] = [
+  { name: '今日元宝礼包', price: ingots(coins(5, FROM)), things: [lessons(3), revivals(1)] },
   { name: '今日灵符礼包', price: charms(100), things: [purses(15), lessons(3)] },
   { name: '今日小礼', price: yuan(9021, 6), things: [boundCharms(150), purses(5), lessons(2)] },
   {

@@ -44,7 +44,7 @@ const all: Surprise[] = [
   {
     level: 75,
     name: '更上层楼',
-    price: ingots(coins(30, 75)),
+    price: ingots(coins(5, 75)),
     picture: 'tisheng',
     things: [lessons(5), room],
   },
@@ -111,6 +111,10 @@ export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, pictu
     minutes: MINUTES,
   }
 })
+/** Those that are sold. */
+export const gifts = all.flatMap(({ name, price, things, level }) =>
+  'in' in price ? { name, price, things, from: level } : [],
+)
 export const bags: Bag[] = all.flatMap(({ name, price }) =>
   'in' in price && price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
 )

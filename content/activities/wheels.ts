@@ -40,7 +40,7 @@ const preview = ({ rows }: WheelPlan) => ({
 })
 
 const few: Sale[] = [
-  { name: '好运一注', price: ingots(coins(15, FROM)), things: [[TICKET, 2]], limit: 3, isDaily: true },
+  { name: '好运一注', price: ingots(coins(5, FROM)), things: [[TICKET, 2]], limit: 3, isDaily: true },
   { name: '好运五注', price: charms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
 ]
 const tickets = (gift: number): Sale[] => [

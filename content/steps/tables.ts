@@ -41,6 +41,7 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 
 export default async function packTables(out: Output): Promise<void> {
   const { entries, idle, links, names, table } = await import('../tables')
+  const { dearOffers } = await import('../bargains')
   const built = windows()
   const broken = brokenLinks(links, (place, key) =>
     place === WINDOWS ? built.has(prefabName(urlOf(key))) : entries(place).has(key),
@@ -50,6 +51,8 @@ export default async function packTables(out: Output): Promise<void> {
   if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
   const clashes = clashesOf(table('ActiveCfg'))
   if (clashes.length) throw new Error(`games between which one has to choose:\n${clashes.join('\n')}`)
+  const dear = dearOffers(table('ShopCfg'))
+  if (dear.length) throw new Error(`bargains that are none:\n${dear.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
     const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)
