@@ -1,6 +1,7 @@
 // What is offered for what one earns costs no more than the same things elsewhere: in the ordinary shop, on the market, or by
 // hunting for them. The build refuses what does.
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
+import { suited } from '../src/items/things/suited'
 import type { ShopGoods } from '../src/ui/tables'
 import { sales } from './activities'
 import { FROM, type Sale, type Thing } from './activities/plan'
@@ -31,7 +32,7 @@ const PRICELESS = Number.POSITIVE_INFINITY
 /** What a player plays for a thing at a level, in minutes. */
 function minutesFor([id, count]: Thing, level: number, shop: ReadonlyMap<string, number>): number {
   if (id === FAKE_ITEM.GOLD_BIND) return count / charms(1)
-  const found = (fairPrice(id) ?? PRICELESS) / charms(1)
+  const found = (fairPrice(suited(id, level)) ?? PRICELESS) / charms(1)
   const bought = (shop.get(id) ?? PRICELESS) / coins(1, level)
   return count * Math.min(found, bought)
 }

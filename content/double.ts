@@ -1,7 +1,7 @@
 // The double festival: beasts bring stockings, stockings bring bells, and bells are exchanged for what one wishes. Whoever
 // recharges unseals boxes, gets charms back and stands in a ranking.
 import type { FestivalExchangeRow, SealedRow, Thing } from '../src/events/double/tables'
-import { boundCharms, gear, lessons, purses, revivals, room, snowFox } from './activities/plan'
+import { boundCharms, lessons, ownGear, purses, revivals, room, snowFox } from './activities/plan'
 
 export const STOCKING = '512211'
 export const BELL = '512212'
@@ -30,7 +30,7 @@ export const openings: [count: number, things: Thing[]][] = [
   [5, [purses(2)]],
   [20, [bells(5), lessons(1)]],
   [50, [bells(10), boundCharms(60)]],
-  [100, [gear(100), revivals(3)]],
+  [100, [ownGear, revivals(3)]],
   [200, [bells(30), purses(10)]],
   [350, [room, boundCharms(200)]],
 ]
@@ -46,7 +46,7 @@ const list: [item: Thing, costItem: Thing[], count: number, price?: { moneyType:
     [lessons(2), [bells(3)], 15],
     [revivals(2), [bells(3)], 10],
     [boundCharms(20), [bells(5)], 10],
-    [gear(100), [bells(25)], 2, ingots(4000)],
+    [ownGear, [bells(25)], 2, ingots(4000)],
     // some stockings are worth more whole
     [room, [bells(20), stockings(5)], 2],
     [snowFox, [bells(99)], 1, charms(888)],
@@ -76,7 +76,7 @@ export const sealed: SealedRow[] = [
   bells(10),
   purses(8),
   revivals(3),
-  gear(100),
+  ownGear,
   boundCharms(88),
 ].map((item, i) => ({ id: i + 1, item }))
 

@@ -7,7 +7,7 @@ import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
-import { charms, coins, HIGHEST, killsAt, minutesFrom } from './progression'
+import { charms, coins, killsAt, minutesFrom } from './progression'
 import { setsAt } from './sets'
 import { books } from './skills'
 import { spiritsAt } from './spirits'
@@ -15,11 +15,11 @@ import { systems } from './systems'
 import { finery, WARDROBE } from './wardrobe'
 import { kinds } from './wings/kinds'
 
+export { gearTier } from '../src/items/things/suited'
+
 /** Levels of a tier of gear, and of the ground where it is found. */
 const TIER = 10
 const tierAt = (level: number): number => Math.ceil(level / TIER)
-/** The best gear that one can wear: the next tier one level before its ground is reached. */
-export const gearTier = (level: number): number => Math.min(HIGHEST / TIER, Math.floor(level / TIER) + 1)
 
 /** Job and slot of the twelve pieces of a tier, as their ids end. */
 export const pieces = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']
@@ -27,7 +27,7 @@ const gear = (level: number, chance: number, from = 'E'): Drop[] =>
   pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
 
 /** One of its boss's pieces, as the player wishes: `content/tables/ItemCfg.gains.ts` has them. */
-export const boxOf = (tier: number): string => `3101${String(tier).padStart(2, '0')}`
+export const boxOf = (tier: number | '**'): string => `3101${String(tier).padStart(2, '0')}`
 
 /** How many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
 const FOUND = 36

@@ -5,7 +5,7 @@ import type { GoodsRow, LuckyGoodsRow, SignRow, Thing } from '../src/events/newy
 import { TASK_TYPE } from '../src/tasks/records/taskConst'
 import type { TaskRow } from '../src/tasks/tables'
 import { PANEL_ID } from '../src/ui/panels/PANEL_ID'
-import { boundCharms, charms, gear, lessons, purses, revivals, room } from './activities/plan'
+import { boundCharms, charms, lessons, ownGear, purses, revivals, room } from './activities/plan'
 import { LINGFU } from './tables/RechargeCfg'
 import { FIRECRACKER } from './wheels'
 
@@ -39,7 +39,7 @@ const days: [name: string, ...rewards: Thing[]][] = [
   ['搭灯棚', bags(2), crackers(2)],
   ['上灯', bags(2), lessons(1)],
   ['试灯', bags(2), purses(2)],
-  ['元宵', bags(8), boundCharms(88), gear(120)],
+  ['元宵', bags(8), boundCharms(88), ownGear],
 ]
 /** Charms for a lantern that was missed. */
 const LATE = 20
@@ -66,7 +66,7 @@ const goods: [name: string, thing: Thing, gold: number, stock: number, day?: num
   ['新岁心得', lessons(10), 36, 10],
   ['福袋一担', bags(10), 80, 10],
   ['还魂年糕', revivals(5), 20, 6],
-  ['百宝年箱', gear(120), 90, 3],
+  ['百宝年箱', ownGear, 90, 3],
   ['宽绰行囊', [room[0], 5], 24, 3],
   ['瑞雪狐裘', ['300306', 1], 1888, 1, 8],
 ]
@@ -89,7 +89,7 @@ const forBags: [thing: Thing, cost: number, limit: { dayLimit?: number; limitCou
   [lessons(1), 2, { dayLimit: 5 }],
   [revivals(1), 2, { dayLimit: 3 }],
   [boundCharms(20), 5, { limitCount: 20 }],
-  [gear(120), 15, { limitCount: 3 }],
+  [ownGear, 15, { limitCount: 3 }],
   [room, 20, { limitCount: 2 }],
   [['300403', 1], 120, { limitCount: 1 }],
 ]
@@ -110,7 +110,7 @@ export const blessings: { id: number; things: Thing[]; odds: number; isGrand?: b
   { id: 2, things: [lessons(5)], odds: 24 },
   { id: 3, things: [revivals(5)], odds: 18 },
   { id: 4, things: [boundCharms(88)], odds: 14 },
-  { id: 5, things: [gear(120)], odds: 10 },
+  { id: 5, things: [ownGear], odds: 10 },
   { id: 6, things: [['300604', 1]], odds: 1, isGrand: true },
 ]
 

@@ -6,6 +6,7 @@
 // `ItemCfg.gems.ts`; they follow the rows of `ItemCfg.ts`.
 import type { TableName } from '../src/config/DataConst'
 import type { Param, Row } from '../src/config/tables'
+import { suited } from '../src/items/things/suited'
 
 type Column<T extends TableName> = Extract<keyof Row<T>, string>
 type Id = string | number
@@ -80,7 +81,7 @@ function linksOf(from: string, value: unknown, point: Point): Link[] {
   const named = typeof point === 'object' && 'ids' in point
   const to = [named ? point.to : point].flat() as Place[]
   const ids = named ? point.ids(value) : idsIn(value)
-  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: String(id), to }))
+  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: suited(String(id), 1), to }))
 }
 
 function idsIn(value: unknown): Id[] {

@@ -2,7 +2,7 @@
 // a lot; `server/events/` draws.
 import type { RareWheelRow, RechargeWheelRow, Thing, WheelRow } from '../src/events/wheels/tables'
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
-import { boundCharms, gear, lessons, purses, revivals, room } from './activities/plan'
+import { boundCharms, lessons, ownGear, purses, revivals, room } from './activities/plan'
 
 /** Pays on the wheels of the weekend and of the new year. */
 export const TICKET = '512204'
@@ -31,7 +31,7 @@ export const weekend = {
     [purses(5), 20],
     [boundCharms(100), 12],
     [lessons(3), 20],
-    [gear(100), 8],
+    [ownGear, 8],
     [revivals(3), 16],
     [purses(12), 10],
     [room, 6],
@@ -45,7 +45,7 @@ export const newYear = {
     [purses(8), 20],
     [boundCharms(150), 12],
     [lessons(5), 20],
-    [gear(120), 8],
+    [ownGear, 8],
     [revivals(5), 16],
     [[FIRECRACKER, 8], 12],
     [boundCharms(300), 5],
@@ -65,7 +65,7 @@ export const treasure = {
       [purses(10), 20],
       [boundCharms(150), 14],
       [lessons(5), 20],
-      [gear(120), 8],
+      [ownGear, 8],
       [revivals(5), 16],
       [boundCharms(300), 6],
       [room, 10],
@@ -85,7 +85,7 @@ export const holiday = {
       [purses(60), 20],
       [boundCharms(2500), 14],
       [lessons(30), 20],
-      [gear(150), 12],
+      [ownGear, 12],
       [revivals(40), 16],
       [boundCharms(4000), 8],
       [purses(120), 12],
@@ -110,7 +110,7 @@ export const recharge = {
       [boundCharms(12_000), 12],
       [lessons(100), 18],
       [boundCharms(15_000), 8],
-      [gear(180), 12],
+      [ownGear, 12],
       [boundCharms(20_000), 5],
     ] satisfies Cell[]
   ).map((cell: Cell, i): RechargeWheelRow => {
@@ -121,11 +121,11 @@ export const recharge = {
 
 // ---- rare things, others with each age of the server; in percent ----
 
-const usual = (level: number, by: number): Cell[] => [
+const usual = (by: number): Cell[] => [
   [purses(5 * by), 14],
   [boundCharms(50 * by), 4],
   [lessons(2 * by), 20],
-  [gear(level), 5],
+  [ownGear, 5],
   [revivals(by), 18],
   [purses(3 * by), 22],
   [room, 4],
@@ -134,20 +134,19 @@ const usual = (level: number, by: number): Cell[] => [
 const ages: {
   group: [number, number]
   rare: [first: string, second: string]
-  level: number
   gold: number
 }[] = [
-  { group: [1, 3], rare: ['300401', '300602'], level: 70, gold: 0 },
-  { group: [4, 20], rare: ['300402', '300603'], level: 100, gold: 20 },
-  { group: [21, 50], rare: ['300403', '300304'], level: 120, gold: 40 },
-  { group: [51, 100_000], rare: ['300604', '300303'], level: 150, gold: 60 },
+  { group: [1, 3], rare: ['300401', '300602'], gold: 0 },
+  { group: [4, 20], rare: ['300402', '300603'], gold: 20 },
+  { group: [21, 50], rare: ['300403', '300304'], gold: 40 },
+  { group: [51, 100_000], rare: ['300604', '300303'], gold: 60 },
 ]
 export const rare = {
   id: 'kf_xszp',
   /** From this day of the server on the luckiest of the week are ranked. */
   rankDay: 51,
-  rows: ages.flatMap(({ group, rare: [first, second], level, gold }, age): RareWheelRow[] => {
-    const others = usual(level, Math.max(1, gold / 20))
+  rows: ages.flatMap(({ group, rare: [first, second], gold }, age): RareWheelRow[] => {
+    const others = usual(Math.max(1, gold / 20))
     const cells: Cell[] = [
       [[first, 1], 1, true],
       ...others.slice(0, 4),

@@ -1,13 +1,14 @@
 // What the client knows of its things is what the server has, whatever is asked of it.
 import { expect, test } from 'vitest'
 import { gearSets, pieceOf } from '../content/sets'
+import { row } from '../content/tables'
 import { type Body, decodeReply, encodeRequest, type RequestOf } from '../protocol/codec'
 import { buildRequest } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { ItemManager } from '../src/items/things/ItemManager'
 import { useItems } from '../src/items/things/items.fixture'
 import { Track } from '../src/shop/vip/rights'
-import { give, type Item } from './bag'
+import { countOf, give, giveAll, type Item } from './bag'
 import { setLevel } from './character'
 import { startServer } from './client.fixture'
 import { setLevelOn } from './rights'
@@ -86,3 +87,26 @@ test('a new character hears at once of the strength that its first gear gives', 
   player?.weigh()
   expect(playerAttribute?.maxHp).toBe(player?.force.maxHp)
 })
+
+test.each([
+  [9, 'EB100', '310101'],
+  [59, 'EB600', '310106'],
+  [60, 'EB700', '310107'],
+  [250, 'EB2500', '310125'],
+])(
+  'at level %s rewards that suit everybody are of the best tier that one can use',
+  async (level, ...things) => {
+    const { server, play } = await startServer()
+    const player = server.game.players.get((await play('ann')).id)
+    if (!player) throw new Error('not in the world')
+    setLevel(player, level)
+    giveAll(player, [
+      ['EB*00', 1],
+      ['_3101**', 1],
+    ])
+    expect(things.map(id => countOf(player, id))).toEqual([1, 1])
+    expect(
+      things.map(id => row('EquipCfg', id) ?? row('ItemCfg', id)).every(row => (row?.needLv ?? 0) <= level),
+    ).toBe(true)
+  },
+)

@@ -1,5 +1,4 @@
 // What a character owns: in the bag, and worn.
-import { gearTier } from '../content/drops'
 import { fairPrice } from '../content/market'
 import { rolledWorth, rollGear } from '../content/rolls'
 import { row } from '../content/tables'
@@ -8,6 +7,7 @@ import { ProtoId } from '../protocol/ids'
 import type { EquipRow } from '../src/items/tables'
 import { FAKE_ITEM, ItemIndex } from '../src/items/things/ItemConst'
 import { placesOf } from '../src/items/things/pairs'
+import { gearTier, suited } from '../src/items/things/suited'
 import { broadcast } from './broadcast'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
@@ -419,8 +419,9 @@ export const bulkOf = (things: readonly Share[]): number =>
 
 /** The slots that all of it takes in each bag, beside the stacks that have room. */
 function slotsFor(player: Player, things: readonly Share[], wanted?: number): Map<number, number> {
+  const own = things.map(([name, count]): Share => [suited(name, player.lv), count])
   const slots = new Map([[wanted ?? BAG, 0]])
-  for (const [name, count] of summed(things)) {
+  for (const [name, count] of summed(own)) {
     const thing = thingOf(name)
     if (coins[thing.id]) continue
     const container = wanted ?? homeOf(thing.id)
@@ -434,7 +435,7 @@ function slotsFor(player: Player, things: readonly Share[], wanted?: number): Ma
 
 /** How many more of a thing there is room for. */
 export function roomFor(player: Player, name: string): number {
-  const thing = thingOf(name)
+  const thing = thingOf(suited(name, player.lv))
   if (coins[thing.id]) return Number.POSITIVE_INFINITY
   const container = homeOf(thing.id)
   const most = stackOf(thing.id)
@@ -455,8 +456,9 @@ export function giveAll(player: Player, things: readonly Share[]): void {
   for (const [id, count] of things) give(player, id, count)
 }
 
-/** What is bound to its first owner comes as something else when another one would be of no use. */
-export function usefulOf(player: Player, name: string, count: number): Share {
+/** What suits the player; what is bound to its first owner comes as something else when another one would be of no use. */
+export function usefulOf(player: Player, thing: string, count: number): Share {
+  const name = suited(thing, player.lv)
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
   return instead && !needFor(player, id) ? [instead[0], instead[1] * count] : [name, count]

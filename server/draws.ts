@@ -1,5 +1,6 @@
 // Chance that one pays for: wheels, hunts, lotteries. A feature says what can be drawn, at which odds and for how much;
 // here is decided what comes, and kept what was drawn until its owner has it.
+import { suited } from '../src/items/things/suited'
 import type { Share } from './bag'
 import { feature } from './feature'
 import type { Game } from './Game'
@@ -132,7 +133,9 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
 /** Writes finds into the player's book and that of everybody; those of `draw` are there already. */
 export function log(player: Player, id: string, things: readonly Share[]): void {
   const { game, fullName: name } = player
-  const found = things.map(([item, count]): Find => ({ time: game.date(), item, count, name })).reverse()
+  const found = things
+    .map(([item, count]): Find => ({ time: game.date(), item: suited(item, player.lv), count, name }))
+    .reverse()
   const books = booksOf(player, id)
   const own = { ...books, log: [...found, ...books.log].slice(0, LOGGED) }
   player.role.draws = { ...player.role.draws, [id]: own }

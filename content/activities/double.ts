@@ -18,9 +18,9 @@ import {
   charms,
   during,
   FROM,
-  gear,
   ingots,
   lessons,
+  ownGear,
   type Plan,
   purses,
   revivals,
@@ -34,9 +34,9 @@ const common = { when: during('double'), more: { hdId: ACTIVE_IDS.Activity_sdkh 
 
 /** From the first place on, and the cents that each takes at least. */
 const places: [cents: number, things: Thing[]][] = [
-  [100_000, [boundCharms(3000), gear(150), room]],
-  [50_000, [boundCharms(1500), gear(100)]],
-  [30_000, [boundCharms(1000), gear(100)]],
+  [100_000, [boundCharms(3000), ownGear, room]],
+  [50_000, [boundCharms(1500), ownGear]],
+  [30_000, [boundCharms(1000), ownGear]],
   ...Array.from({ length: 7 }, (_, i): [number, Thing[]] => [
     20_000 - 2000 * i,
     [boundCharms(500 - 50 * i), purses(20 - 2 * i)],
@@ -125,7 +125,7 @@ export default [
     steps: [
       [1, [boundCharms(60), purses(5)]],
       [3, [boundCharms(120), lessons(3), revivals(2)]],
-      [5, [boundCharms(200), gear(100)]],
+      [5, [boundCharms(200), ownGear]],
       [8, [boundCharms(300), purses(20), room]],
     ],
   },

@@ -123,6 +123,8 @@ export const boundCharms = (count: number): Thing => [FAKE_ITEM.GOLD_BIND, count
 export const snowFox: Thing = ['300306', 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */
 export const gear = (level: number): Thing => [boxOf(gearTier(level)), 1]
+/** The same for whoever gets it, where that may be in a week or in a year. */
+export const ownGear: Thing = [boxOf('**'), 1]
 /** The same for those who are there on that day of the server. */
 export const gearOn = (day: number): Thing => gear(levelOn(day))
 /** An hour's find of what the newest system feeds on that is open at that level. */

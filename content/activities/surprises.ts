@@ -6,10 +6,10 @@ import {
   type Bag,
   boundCharms,
   charms,
-  gear,
   ingots,
   lessons,
   material,
+  ownGear,
   type Plan,
   type Price,
   payOf,
@@ -39,7 +39,7 @@ const all: Surprise[] = [
     name: '初露锋芒',
     price: charms(30),
     picture: 'shenbing',
-    things: [gear(71), purses(5), lessons(2)],
+    things: [ownGear, purses(5), lessons(2)],
   },
   {
     level: 75,
@@ -53,7 +53,7 @@ const all: Surprise[] = [
     name: '添柴加火',
     price: { recharge: 6 },
     picture: 'chongzhi',
-    things: [boundCharms(120), gear(100), revivals(2)],
+    things: [boundCharms(120), ownGear, revivals(2)],
   },
   {
     level: 100,
@@ -75,7 +75,7 @@ const all: Surprise[] = [
     name: '锦上添花',
     price: { recharge: 30 },
     picture: 'recharge',
-    things: [boundCharms(500), gear(140), revivals(5)],
+    things: [boundCharms(500), ownGear, revivals(5)],
   },
   {
     level: 150,

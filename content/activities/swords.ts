@@ -6,8 +6,8 @@ import {
   alwaysFrom,
   boundCharms,
   charms,
-  gear,
   lessons,
+  ownGear,
   type Plan,
   purses,
   revivals,
@@ -43,7 +43,7 @@ export const swords: Sword[] = [
     gift: 9331,
     yuan: 30,
     charms: 1500,
-    things: [boundCharms(600), gear(85)],
+    things: [boundCharms(600), ownGear],
   },
   {
     id: 'kf_bfjh3',
@@ -56,7 +56,7 @@ export const swords: Sword[] = [
     gift: 9332,
     yuan: 68,
     charms: 3400,
-    things: [boundCharms(1500), revivals(5), gear(100)],
+    things: [boundCharms(1500), revivals(5), ownGear],
   },
   {
     id: 'kf_bfjh4',
@@ -69,7 +69,7 @@ export const swords: Sword[] = [
     gift: 9333,
     yuan: 128,
     charms: 6400,
-    things: [boundCharms(3000), lessons(20), gear(120)],
+    things: [boundCharms(3000), lessons(20), ownGear],
   },
   {
     id: 'kf_bfjh5',
@@ -82,7 +82,7 @@ export const swords: Sword[] = [
     gift: 9334,
     yuan: 198,
     charms: 9900,
-    things: [boundCharms(5000), purses(50), gear(150)],
+    things: [boundCharms(5000), purses(50), ownGear],
   },
 ]
 /** What the ladder has halfway up. */
@@ -99,11 +99,11 @@ export const skillOf = (item: string): string => `jian${item}`
 
 const steps: [yuan: number, things: Thing[]][] = [
   [6, [purses(5), lessons(3)]],
-  [30, [boundCharms(100), gear(85)]],
+  [30, [boundCharms(100), ownGear]],
   [98, [room, boundCharms(200), revivals(3)]],
   [198, [[ring.item, 1], boundCharms(300)]],
-  [328, [boundCharms(500), gear(130)]],
-  [648, [boundCharms(1000), gear(150), purses(50)]],
+  [328, [boundCharms(500), ownGear]],
+  [648, [boundCharms(1000), ownGear, purses(50)]],
 ]
 export const ladder: GiftStep[] = steps.map(([yuan, things], i) => ({
   gear: i + 1,

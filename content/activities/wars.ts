@@ -3,9 +3,9 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { bonfire } from '../bonfire'
 import { systems } from '../systems'
 import { lordSpoils } from '../wars'
-import { boundCharms, fromDay, gear, lateFrom, lessons, type Plan, purses, revivals } from './plan'
+import { boundCharms, fromDay, lateFrom, lessons, ownGear, type Plan, purses, revivals } from './plan'
 
-const LEVEL = 100
+const _LEVEL = 100
 
 export default [
   {
@@ -20,7 +20,7 @@ export default [
     more: { showreward: lordSpoils },
     asks: 'cityWins',
     each: '攻占沙城',
-    steps: [[1, [purses(15), lessons(5), gear(LEVEL), revivals(3)]]],
+    steps: [[1, [purses(15), lessons(5), ownGear, revivals(3)]]],
   },
   {
     id: 'kf_pk',

@@ -21,9 +21,13 @@ export const things: Record<string, readonly Thing[]> = {
   cards,
 }
 
+/** Of whatever tier suits the player by then. */
+const firstGifts = ['broadsword', 'orb-wand', 'katana', 'chest-armor', 'cape', 'robe', 'necklace']
+const [FIRST, LAST] = [6, 25]
+
 /** Windows show these large: what the first payment brings, the old blades, and the frames of cards. */
 export const prizes: readonly string[] = [
-  ...['broadsword_6b', 'orb-wand_6b', 'katana_6b', 'chest-armor_6b', 'cape_6b', 'robe_6b', 'necklace_6b'],
+  ...firstGifts.flatMap(name => Array.from({ length: LAST - FIRST + 1 }, (_, i) => `${name}_${FIRST + i}b`)),
   ...['two-handed-sword', 'relic-blade', 'stiletto', 'broadsword'],
   ...['bloody-sword', 'curvy-knife', 'flaming-trident', 'rune-sword', 'winged-sword', 'sword-altar'],
   ...cards.map(({ name }) => name),

@@ -1,13 +1,12 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { gearTier } from '../drops'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
 const { opens } = systems.so_firstrecharge_new
-/** Of a boss that one is about to meet: nobody has it yet. */
-const gear = `EB${gearTier(opens)}`
+/** Of the boss that one is about to meet. */
+const gear = 'EB*'
 /** One for each job. */
 const ofJob = (slot: number): string => [0, 1, 2].map(job => `${gear}${job}${slot}`).join('#')
 

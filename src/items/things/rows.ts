@@ -7,11 +7,13 @@ import { MyLog } from '../../core/MyLog'
 import type { EquipRow, ItemRow } from '../tables'
 import { ItemType } from './ItemConst'
 import { isDusty } from './pairs'
+import { suited } from './suited'
 
 export type Id = string | number
 
-/** Rewards and costs mark the unbound form of an item by a leading "_". */
-export const bare = (id: Id | null | undefined): string => String(id ?? '').replace(/^_/, '')
+/** Rewards and costs mark the unbound form of an item by a leading "_"; others are what suits the player. */
+export const bare = (id: Id | null | undefined): string =>
+  suited(String(id ?? '').replace(/^_/, ''), GameAPI.selfData?.level ?? 1)
 
 /** Ids of items begin with a digit or "I", those of equipment with other letters. */
 export function isEquipment(id: Id | null | undefined): boolean {

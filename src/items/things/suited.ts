@@ -1,0 +1,15 @@
+// Gear comes in tiers of ten levels, each with its own ids: "EB700" is of the seventh.
+const TIER = 10
+const TIERS = 25
+
+/** The best gear that one can wear: the next tier one level before its ground is reached. */
+export const gearTier = (level: number): number => Math.min(TIERS, Math.floor(level / TIER) + 1)
+
+/**
+ * What suits whoever gets it has one name for all levels, in rewards that outlast many of them: "EB*00" is a piece of his own
+ * tier, and "**" is a tier in two digits.
+ */
+export const suited = (name: string, level: number): string =>
+  name.includes('*')
+    ? name.replace(/\*+/g, stars => String(gearTier(level)).padStart(stars.length, '0'))
+    : name
