@@ -91,7 +91,7 @@ const plans: Plan[] = [
       {
         name: '精进礼包',
         price: charms(200),
-        things: [...material(100), ...material(110), purses(15)],
+        things: [...material(60), ...material(40), purses(15)],
         limit: 10,
       },
       { name: '特惠厚礼', price: yuan(9302, 30), things: [boundCharms(800), purses(20), room], limit: 3 },
@@ -264,7 +264,7 @@ const plans: Plan[] = [
       {
         name: '超值精进包',
         price: charms(200),
-        things: [...material(130), ...material(110), purses(15)],
+        things: [...material(60), ...material(58), purses(15)],
         limit: 5,
       },
       { name: '超值厚礼', price: yuan(9306, 68), things: [boundCharms(2400), purses(40)], limit: 3 },
