@@ -4,7 +4,7 @@ import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { botOf } from '../bots'
-import { contactsOf, teamOf } from '../contacts'
+import { contactsOf, ignores, isWelcome, refuse, teamOf } from '../contacts'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -162,6 +162,8 @@ function makesRoom(player: Player, room: Room): Bot | undefined {
 function hindrance(player: Player, room: Room): string | undefined {
   if (room.members.length >= ROOM && !makesRoom(player, room)) return 'e_room_full'
   if (room.raid) return 'e_room_fights'
+  const leader = someone(player.game, room.members[0] ?? '')
+  if (leader && !isWelcome(leader, player)) return 'e_refused'
   return attackOf(player) < room.attack ? 'e_room_attack' : undefined
 }
 
@@ -237,6 +239,7 @@ function callComrades(leader: Player, { dungeon }: Room): void {
   for (const id of comradesOf(leader)) {
     const one = game.players.get(id)
     if (!one || one === leader || one.isBot || one.lv < dungeon.from || roomOf(one)) continue
+    if (ignores(one, leader)) continue
     notify(one, 'e_room_call', role.name, dungeon.name)
     greet(one)
   }
@@ -476,6 +479,7 @@ export default feature({
       // the place may be for a friend
       room.guestAt = game.now() + LATER
       room.unwanted.add(id)
+      refuse(game, player.id, id)
       quit(game, room, member)
       if (!member.isBot) notify(member, 'e_room_out')
     },

@@ -2,11 +2,11 @@
 import { row } from '../../content/tables'
 import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
-import { CHANNEL_TAG, CHAT_CONST, FriendType } from '../../src/config/enums'
+import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
 import { WARDEN } from '../../src/social/menu/warden'
 import { broadcast } from '../broadcast'
-import { contactsOf, ignores, teamOf } from '../contacts'
+import { ignores, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { type Guild, guildOf, needGuild, present } from '../guilds'
@@ -45,11 +45,13 @@ const FRESH = 120_000
 
 /** Without the lines of people that a player ignores. */
 function bearable<Line extends { chrId?: string | undefined }>(
-  { role }: Player,
+  player: Player,
   lines: readonly Line[] = [],
 ): Line[] {
-  const ignored = contactsOf(role, FriendType.Blacklist)
-  return lines.filter(({ chrId = '' }) => !ignored.includes(chrId))
+  return lines.filter(({ chrId = '' }) => {
+    const speaker = someone(player.game, chrId)
+    return !speaker || !ignores(player, speaker)
+  })
 }
 
 /** The audience of a speaker in a channel; throws when he may not speak there. */

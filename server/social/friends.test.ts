@@ -3,6 +3,7 @@ import { decodeReply } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { type Client, startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 
@@ -68,21 +69,39 @@ test('who is ignored is no friend and asks in vain; who ignores can end it', asy
   expect([await list(ann, Blacklist), await list(ann, MyFriend)]).toEqual(['S1.BOB', ''])
 })
 
-test('who refuses all is asked at a pace that his client can follow, and knows in the end who waits', async () => {
+test('who refuses is left in peace, for longer each time', async () => {
   const { clients, clock, server } = await meet('ann', 'bob')
   const [ann, bob] = clients as [Client, Client]
-  const asked = async () => (await bob.quiet()).filter(({ id }) => id === ProtoId.S_432)
-  await asked()
-  for (let i = 0; i < 40; i++) {
-    await ask(ann, bob)
-    await bob.result(ProtoId.C_437, { list: [ann.id], type: 0 })
+  const refuses = () => bob.result(ProtoId.C_437, { list: [ann.id], type: 2 })
+  const pass = (seconds: number) => {
+    clock.time += seconds * 1_000
   }
-  await ask(ann, bob)
+  const asks = async () => (await ask(ann, bob)).result
+  expect(await asks()).toBe(0)
+  await refuses()
+  expect(await asks()).toBe(codeOf('e_refused'))
+  pass(31)
+  expect(await asks()).toBe(0)
+  await refuses()
+  pass(31)
+  expect(await asks()).toBe(codeOf('e_refused'))
+  // he has changed his mind
+  await ask(bob, ann)
+  expect(await asks()).toBe(0)
+  expect(server.game.players.get(bob.id)?.role.contacts?.[MyFriend]).toEqual([ann.id])
+})
+
+test('requests come at a pace that a client can follow, and the last one tells of all', async () => {
+  const { clients, clock, server } = await meet('ann', ...Array.from({ length: 12 }, (_, i) => `bob${i}`))
+  const [ann, ...others] = clients as [Client, ...Client[]]
+  const asked = async () => (await ann.quiet()).filter(({ id }) => id === ProtoId.S_432)
+  await asked()
+  for (const other of others) await ask(other, ann)
   expect((await asked()).length).toBeLessThan(6)
   clock.time += 1_000
   server.game.turn()
   const [last, ...more] = await asked()
-  expect(decodeReply(ProtoId.S_432, last?.body ?? new Uint8Array())?.list).toMatchObject([{ id: ann.id }])
+  expect(decodeReply(ProtoId.S_432, last?.body ?? new Uint8Array())?.list).toHaveLength(12)
   expect(more).toEqual([])
 })
 

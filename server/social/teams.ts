@@ -5,7 +5,7 @@ import { ATT } from '../../src/config/ATT'
 import { each, news } from '../again'
 import { inAMoment } from '../bots'
 import { broadcast } from '../broadcast'
-import { ignores, type Team, teamOf } from '../contacts'
+import { needWelcome, refuse, type Team, teamOf } from '../contacts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
@@ -274,6 +274,7 @@ export default feature({
     [ProtoId.C_418](player, { id }) {
       const [, member] = mate(player, id)
       leave(member)
+      refuse(player.game, player.id, id)
       notify(member, 'e_team_out')
     },
 
@@ -292,6 +293,7 @@ export default feature({
       if (type === YES && asking && teamOf(asking)) throw new Refusal('e_team_has')
       if (!asking || !settle(game, id, team.id)) throw new Refusal('e_target')
       if (type !== YES) {
+        refuse(game, player.id, id)
         notify(asking, 'e_team_no', player.role.name)
         return
       }
@@ -313,7 +315,7 @@ export default feature({
       if (team) needSeat(game, team, guest)
       if (teamOf(guest)) throw new Refusal('e_team_has')
       if (!isHere(guest)) throw new Refusal('e_offline')
-      if (ignores(guest, player)) throw new Refusal('e_refused')
+      needWelcome(guest, player)
       if (!guest.isBot && !isOpen(guest, SYSTEM)) throw new Refusal('e_team_young')
       needPace(player)
       wish(game, player.id, guest.id)
@@ -331,6 +333,7 @@ export default feature({
       if (type === YES && theirs) needSeat(game, theirs, player)
       if (!host || !settle(game, chrId, player.id)) throw new Refusal('e_target')
       if (type !== YES) {
+        refuse(game, player.id, chrId)
         notify(host, 'e_team_no', player.role.name)
         return
       }
@@ -387,7 +390,7 @@ function apply(player: Player, id: string): void {
   const leader = team && someone(game, team.members[0] ?? '')
   if (!leader) throw new Refusal('e_target')
   needSeat(game, team, player)
-  if (ignores(leader, player)) throw new Refusal('e_refused')
+  needWelcome(leader, player)
   if (game.now() < (leftAt.get(player) ?? 0) + REST) throw new Refusal('e_busy')
   needPace(player)
   wish(game, player.id, team.id)

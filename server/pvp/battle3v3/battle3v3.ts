@@ -4,7 +4,7 @@ import { systems } from '../../../content/systems'
 import { ProtoId } from '../../../protocol/ids'
 import { inAMoment } from '../../bots'
 import { contestOf } from '../../Contest'
-import { ignores } from '../../contacts'
+import { needWelcome, refuse } from '../../contacts'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { needPace } from '../../latest'
@@ -142,7 +142,7 @@ function invite(host: Player, id: string): void {
   if (!guest) throw new Refusal('e_target')
   if (guest === host) throw new Refusal('e_self')
   if (!isHere(guest)) throw new Refusal('e_offline')
-  if (ignores(guest, host)) throw new Refusal('e_refused')
+  needWelcome(guest, host)
   if (!guest.isBot && !isOpen(guest, system)) throw new Refusal('e_trio_young')
   needPlace(host, guest)
   needPace(host)
@@ -221,7 +221,10 @@ export default feature({
       const host = someone(player.game, chrId)
       if (!host) throw new Refusal('e_target')
       if (type === YES) join(player, host)
-      else if (invited(player.game).get(player)?.delete(host)) notify(host, 'e_team_no', player.role.name)
+      else if (invited(player.game).get(player)?.delete(host)) {
+        refuse(player.game, player.id, host.id)
+        notify(host, 'e_team_no', player.role.name)
+      }
       return { teamId: type === YES ? host.id : '', type }
     },
     /** Only oneself. */

@@ -3,6 +3,7 @@ import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../broadcast'
 import { callComrades, comradesFor } from '../../comrades'
+import { ignores } from '../../contacts'
 import { feature } from '../../feature'
 import { areComrades, needGuild, present } from '../../guilds'
 import { attempt, Refusal } from '../../Refusal'
@@ -19,7 +20,7 @@ export function callGuild(player: Player): void {
   const { guild } = needGuild(player)
   // nobody follows into a place of one's own
   if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
-  const others = present(game, guild).filter(member => member !== player)
+  const others = present(game, guild).filter(member => member !== player && !ignores(member, player))
   const mayCome = (member: Player) => attempt(() => follow(member, player.place)) !== undefined
   if (!others.some(mayCome) && !comradesFor(player).length) throw new Refusal('e_family_nobody')
   calls.set(player, game.now() + STANDS)

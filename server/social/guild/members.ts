@@ -5,6 +5,7 @@ import { hoursToWait, Position } from '../../../src/social/guild/positions'
 import { each } from '../../again'
 import { botOf, inAMoment } from '../../bots'
 import { broadcast } from '../../broadcast'
+import { needWelcome, refuse } from '../../contacts'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import {
@@ -89,6 +90,8 @@ export default feature({
       if (guildOf(game, player.id)) throw new Refusal('e_family_has')
       needPatience(player)
       if (lv < guild.joinLevel) throw new Refusal('e_level_need', guild.joinLevel)
+      const leader = someone(game, leaderOf(guild)?.id ?? '')
+      if (leader) needWelcome(leader, player, { door: guild.id })
       apply(game, guild, player.id)
       return null
     },
@@ -118,7 +121,7 @@ export default feature({
       needPeace(game, guild, [member])
       note(game, guild, 'family_e171', nameOf(game, player.id), nameOf(game, id))
       dismiss(game, guild, id)
-      remember(guild, id)
+      remember(game, guild, id)
       const outcast = game.players.get(id)
       if (outcast) notify(outcast, 'e_family_out', guild.name)
       tellAbsent(game, id, 'mail_guild_out', guild.name)
@@ -184,7 +187,7 @@ export default feature({
       for (const id of guild.applicants?.filter(one => named.has(one)) ?? []) {
         if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
         guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
-        if (!isAccepted) remember(guild, id)
+        if (!isAccepted) remember(game, guild, id)
         else if (!guildOf(game, id)) {
           welcome(game, guild, id)
           const newcomer = game.players.get(id)
@@ -204,6 +207,7 @@ export default feature({
       if (!isOpen(guest, GUILDS)) throw new Refusal('e_level')
       if (guildOf(game, id)) throw new Refusal('e_family_has')
       if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
+      needWelcome(guest, player, { as: guild.id })
       const known = invitations.get(guest) ?? new Map()
       if (known.has(guild.id)) throw new Refusal('e_family_asked')
       invitations.set(guest, known.set(guild.id, { by: player.fullName, vocation: player.role.job }))
@@ -214,7 +218,10 @@ export default feature({
     [ProtoId.C_674](player, { strValue: id, intValue: isAccepted }) {
       needSystem(player, GUILDS)
       if (isAccepted) come(player, id)
-      else decline(player, id)
+      else {
+        decline(player, id)
+        refuse(player.game, player.id, id)
+      }
       return null
     },
   },
@@ -237,14 +244,14 @@ function needPatience({ game, role }: Player): void {
   if (since >= 0 && since < hours * HOUR) throw new Refusal('e_family_wait', hours)
 }
 
-/** A player knocks; some doors are open. */
+/** A player knocks; some doors are open, but not to whom one has sent away. */
 export function apply(game: Game, guild: Guild, id: string): void {
   if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
-  if (!guild.isReviewed) {
+  const { applicants = [], unwanted = [] } = guild
+  if (!guild.isReviewed && !unwanted.includes(id)) {
     welcome(game, guild, id)
     return
   }
-  const { applicants = [] } = guild
   if (applicants.includes(id)) return
   // who has waited longest makes room: else a leader who is away would close the door
   guild.applicants = [...applicants, id].slice(-APPLICANTS)
@@ -252,6 +259,7 @@ export function apply(game: Game, guild: Guild, id: string): void {
 }
 
 export function welcome(game: Game, guild: Guild, id: string): void {
+  guild.unwanted = guild.unwanted?.filter(one => one !== id) ?? []
   note(game, guild, 'family_126', nameOf(game, id))
   admit(game, guild, id)
 }
@@ -268,9 +276,10 @@ function dissolve(game: Game, guild: Guild): void {
   delete game.store.kept.guilds?.[guild.id]
 }
 
-/** Bots don't come back where they weren't wanted. */
-function remember(guild: Guild, id: string): void {
-  guild.unwanted = [...(guild.unwanted ?? []), id].slice(-APPLICANTS)
+/** Bots don't come back where they weren't wanted, players only after a word. */
+function remember(game: Game, guild: Guild, id: string): void {
+  guild.unwanted = [...(guild.unwanted ?? []).filter(one => one !== id), id].slice(-APPLICANTS)
+  refuse(game, guild.id, id)
 }
 
 function applications(game: Game, { applicants = [], isReviewed, joinLevel }: Guild) {

@@ -4,10 +4,12 @@ import { ProtoId } from '../../../protocol/ids'
 import { DisconnectCase } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
 import { strengthen } from '../../character'
+import { needWelcome, refuse } from '../../contacts'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { nameOf, newcomer, note, roomIn, spread, tellAbsent, tellBelonging } from '../../guildlife'
 import { type Guild, guildNamed, guildOf, leaderOf, needGuild, needPeace, present } from '../../guilds'
+import { someone } from '../../people'
 import { passCities } from '../../pvp/siege/cities'
 import { passLands } from '../../pvp/territory/TerritoryWar'
 import { Refusal } from '../../Refusal'
@@ -45,6 +47,8 @@ export default feature({
       if (!other) throw new Refusal('e_family_gone')
       if (other === guild) throw new Refusal('e_self')
       needRoom(other, guild)
+      const leader = someone(player.game, leaderOf(other)?.id ?? '')
+      if (leader) needWelcome(leader, player, { as: guild.id, door: other.id })
       other.suitors = [...new Set([...(other.suitors ?? []), guild.id])]
       tellSuitors(player.game, other)
       return null
@@ -54,6 +58,7 @@ export default feature({
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_697)
       answer(game, guild, id, isAccepted === 1)
+      if (isAccepted !== 1) refuse(game, guild.id, id)
       return null
     },
 
