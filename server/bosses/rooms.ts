@@ -16,6 +16,7 @@ import { Refusal } from '../Refusal'
 import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
 import { busyFor, isIdle, mayBeCalled, recruit } from '../recruits'
 import { runOf } from '../schedule'
+import { readable } from '../signs'
 import { type Bot, spotOn } from '../world/Bot'
 import { endCopy, giveUpCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
@@ -454,8 +455,8 @@ export default feature({
     [ProtoId.C_157](player, { strValue: map, strValue2: text, intValue: attack }) {
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
-      const name = text.trim()
-      if (!/^[^\p{C}<>]+$/u.test(name) || [...name].length > LONGEST_NAME)
+      const name = readable(text)
+      if (!/^[^<>]+$/u.test(name) || [...name].length > LONGEST_NAME)
         throw new Refusal('e_room_name', LONGEST_NAME)
       if (!(attack >= 0 && attack <= MOST_ATTACK)) throw new Refusal('e_fail')
       const room = found(player, dungeon, name, attack)

@@ -12,6 +12,7 @@ import { perGame } from '../perGame'
 import { codeOf, Refusal } from '../Refusal'
 import type { Place, Role } from '../Role'
 import type { Account } from '../Store'
+import { isName, isOfficial, lookOf } from '../signs'
 import { tidings } from '../tidings'
 import { zoneHere } from '../world/calendar'
 import { reachable } from '../world/door'
@@ -21,6 +22,7 @@ import { arrive, invite, look, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
+const LONGEST_NAME = 12
 /** Ms of protection after a login, while the client may still be drawing the world. */
 const SHELTER = 15_000
 /** How many characters one machine can create at once, of whatever accounts, and how many more per second. */
@@ -73,9 +75,9 @@ export default feature({
       // editions for trying things out have no place to type a code
       if (!isInvited(game, code) && !(game.settings.typedLogin && isDebugEdition(link.edition)))
         throw new Refusal(-4)
-      if (!isName(name)) throw new Refusal(-3)
+      if (!isName(name, LONGEST_NAME) || (isOfficial(name) && !link.isMaster)) throw new Refusal(-3)
       const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
-        role => role.name === name,
+        role => lookOf(role.name) === lookOf(name),
       )
       if (isTaken) throw new Refusal(-2)
       if ((made.get(link) ?? 0) >= MOST_ON_ONE || !mayMake(link)) throw new Refusal(-1)
@@ -213,9 +215,6 @@ function restore(player: Player, to: Place): Place {
 }
 
 /** Letters and digits that one can see. */
-const isName = (name: string): boolean =>
-  /^[\p{L}\p{N}]{1,12}$/u.test(name) && !/\p{Default_Ignorable_Code_Point}/u.test(name)
-
 function mayMake({ game, address, isMaster }: Link): boolean {
   if (isMaster) return true
   const { each, all } = makers(game)

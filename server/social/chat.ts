@@ -13,6 +13,7 @@ import { type Guild, guildOf, needGuild, present } from '../guilds'
 import { Pace } from '../Pace'
 import { isHere, someone } from '../people'
 import { Refusal } from '../Refusal'
+import { readable } from '../signs'
 import { utter } from '../speech'
 import type { Player } from '../world/Player'
 import { membersOf } from './teams'
@@ -137,7 +138,7 @@ function cleaned(player: Player, msg: string): string {
   const thing = readThing(ITEM.exec(msg)?.[1])
   const own = player.role.items?.find(({ realId }) => realId === thing?.realId)
   if (thing && own) return writeThing(own, thing.tag)
-  const text = msg.replace(/\p{C}/gu, '').trim()
+  const text = readable(msg)
   if (!text || place || thing) throw new Refusal('e_chat_empty')
   if (text.length > CHAT_CONST.CHAT_MAX_LEN) throw new Refusal('e_long')
   return text

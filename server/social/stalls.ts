@@ -11,6 +11,7 @@ import { tellLatest } from '../latest'
 import { buy, lotNamed, lotsAt, putUp, returnLots, type Terms, withdraw } from '../lots'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
+import { isName, isOfficial } from '../signs'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
@@ -113,8 +114,7 @@ const stallBy = (game: Game, owner: string): string | undefined =>
   Object.entries(stallsOf(game)).find(([, stall]) => stall.owner === owner)?.[0]
 
 function needName(name: string): void {
-  if (!/^[\p{L}\p{N}]+$/u.test(name) || [...name].length > LONGEST_NAME)
-    throw new Refusal('e_stall_name', LONGEST_NAME)
+  if (!isName(name, LONGEST_NAME) || isOfficial(name)) throw new Refusal('e_stall_name', LONGEST_NAME)
 }
 function needMarket(player: Player): void {
   needSystem(player, SYSTEM)

@@ -24,6 +24,7 @@ import { someone } from '../../people'
 import { perGame } from '../../perGame'
 import { charge } from '../../price'
 import { Refusal } from '../../Refusal'
+import { isName, isOfficial, lookOf, readable } from '../../signs'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 
@@ -89,7 +90,8 @@ export default feature({
 
     [ProtoId.C_654](player, { strValue: notice }) {
       const { guild } = needGuild(player, ProtoId.C_654)
-      guild.notice = notice.trim()
+      const lines = notice.split('\n').map(readable).join('\n')
+      guild.notice = lines.replace(/\n{3,}/g, '\n\n').trim()
       spread(player.game, guild)
       return null
     },
@@ -128,9 +130,10 @@ export const levelsToJoin = (): number[] => constant('joinLevel').split(',').map
 function needName(game: Game, name: string): void {
   const longest = Number(constant('rollFreeCount'))
   // texts are split at signs, and names stand in all of them
-  if (!/^[\p{L}\p{N}]+$/u.test(name) || [...name].length > longest)
-    throw new Refusal('e_family_word', longest)
-  const isTaken = Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)
+  if (!isName(name, longest) || isOfficial(name)) throw new Refusal('e_family_word', longest)
+  const isTaken = Object.values(game.store.kept.guilds ?? {}).some(
+    guild => lookOf(guild.name) === lookOf(name),
+  )
   if (isTaken || reservedNames.has(name)) throw new Refusal('e_family_name')
 }
 
