@@ -5,6 +5,7 @@ import { feature } from '../feature'
 import { notify } from '../people'
 import { Player } from '../world/Player'
 import { isOutlaw, TRUCE } from '../world/relations'
+import { noteCost } from './death'
 
 /** So many defeats within so many ms bring it. */
 const [DEFEATS, WITHIN] = [3, 600_000]
@@ -28,7 +29,7 @@ export default feature({
     if (recent.length < DEFEATS) return
     defeats.delete(victim)
     truces.set(victim, now + LASTS)
-    notify(victim, 'e_truce', String(LASTS / 60_000))
+    noteCost(victim, 'e_truce', String(LASTS / 60_000))
     notify(killer, 'e_truce_foe', victim.role.name)
   },
 
