@@ -214,7 +214,6 @@ function restore(player: Player, to: Place): Place {
   return place
 }
 
-/** Letters and digits that one can see. */
 function mayMake({ game, address, isMaster }: Link): boolean {
   if (isMaster) return true
   const { each, all } = makers(game)
