@@ -11,6 +11,7 @@ import { contestOf } from './Contest'
 import { HandClock, type Running, startServer } from './client.fixture'
 import { seeded } from './dice'
 import { Written } from './disk/Written'
+import type { Game } from './Game'
 import { found } from './guildlife'
 import { guildOf, leaderOf, warUntil } from './guilds'
 import { lotsAt, putUp } from './lots'
@@ -268,6 +269,15 @@ test('the market has something for whoever comes, whatever was put up before', a
   }
 })
 
+/** A clock that was set back is believed after a while. */
+function settle(clock: HandClock, game: Game): void {
+  for (let i = 0; i < 12; i++) {
+    game.turn()
+    clock.time += 60_000
+  }
+  game.turn()
+}
+
 test('a clock that once stood a year ahead leaves nothing behind', async () => {
   const { clock, start } = house()
   clock.shift = 365 * DAY
@@ -283,6 +293,7 @@ test('a clock that once stood a year ahead leaves nothing behind', async () => {
   expect(game.now()).toBeGreaterThanOrEqual(before)
   expect(guildOf(game, ann.id)?.packets).toHaveLength(1)
   const { player } = await join('bob')
+  settle(clock, game)
   expect(player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
   // waits pass over the next night
   const evening = game.now()
@@ -303,7 +314,10 @@ test('a clock that is set right under a server that has just opened keeps nobody
   await join('ann')
   clock.shift = 0
   game.turn()
-  expect((await join('bob')).player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
+  const { player } = await join('bob')
+  settle(clock, game)
+  expect(player.role.day).toBe(new Date(clock.time).setHours(0, 0, 0, 0))
+  await join('eve')
 })
 
 test('an evening by next year’s clock takes nothing from the weeks after it', async () => {
@@ -314,7 +328,7 @@ test('an evening by next year’s clock takes nothing from the weeks after it', 
     clock.shift = evening
     await start()
     clock.shift = 0
-    await start()
+    settle(clock, (await start()).game)
     clock.time += 7 * DAY
     const { game } = await start()
     return running(game)

@@ -1,0 +1,128 @@
+import { wallDate } from '../src/core/wallTime'
+import type { Kept } from './Store'
+import type { Settings } from './settings'
+
+const SECOND = 1_000
+const MINUTE = 60 * SECOND
+const DAY = 86_400_000
+/** A clock that says something odd is followed once it has stood so for this long. Most are set right sooner. */
+const PROOF = 10 * MINUTE
+/** No machine sleeps for longer. */
+const LONG = 30 * DAY
+
+declare module './Store' {
+  interface Kept {
+    /** How far the time for waits has come, to the minute, and by how much it is ahead of the calendar. */
+    lived?: number
+    lead?: number
+    /** When the last day began, its place in the calendar, and how many the server has seen by then. */
+    day?: number
+    date?: number
+    days?: number
+  }
+}
+
+/**
+ * What time it is, by a machine whose clock may be wrong. That clock alone knows for how long the machine slept or the server was
+ * off. But some stand in 1970 until they have asked the net, and people set them as they like. So the server's calendar goes on by
+ * itself while the clock has jumped back, or on by months. It follows in the end, but nobody has lived through that, and the
+ * server is as many days old as it was.
+ */
+export class Times {
+  readonly #clock: Settings['clock']
+  readonly #kept: Kept
+  /** What is added to the steady clock: for waits, and for the calendar. */
+  #life: number
+  #calendar: number
+  /** By how much the clock is off, and since when. */
+  #doubt: { off: number; since: number } | undefined
+
+  constructor(clock: Settings['clock'], kept: Kept) {
+    const { lived = clock.now(), lead = 0 } = kept
+    this.#clock = clock
+    this.#kept = kept
+    this.#life = lived - clock.steady()
+    this.#calendar = this.#life - lead
+    const off = this.#off
+    if (off > 0) {
+      // after a clock that stood far back, only the rest has passed
+      this.#life += off > LONG ? Math.min(LONG, Math.max(0, off - lead)) : off
+      this.#follow(off)
+    }
+    // the zone may be another one now
+    this.#open(kept.openTime)
+    if (kept.day !== undefined) kept.date ??= dateOf(kept.day + DAY / 2)
+  }
+
+  /** For waits: it goes on while the machine sleeps or the server is off, and never runs backwards. */
+  now(): number {
+    return this.#life + this.#clock.steady()
+  }
+
+  /** What the calendar says, in milliseconds since 1970. */
+  date(): number {
+    const time = isOdd(this.#off) ? this.#calendar + this.#clock.steady() : this.#clock.now()
+    return time + this.#kept.ahead
+  }
+
+  /**
+   * Changes at midnight. It stays when the clock is set back over it, or the server moves to another zone, so that nobody is paid
+   * twice for a day.
+   */
+  get today(): number {
+    const { day, date = 0 } = this.#kept
+    const now = this.date()
+    // a day further ahead was the clock's mistake
+    const isSame = [date, date - 1].includes(dateOf(now))
+    return day !== undefined && isSame ? day : startOfDay(now)
+  }
+
+  /** Whether it is another day than at the last call. */
+  turnDay(): boolean {
+    const { today } = this
+    const { day, days = 0 } = this.#kept
+    if (today === day) return false
+    Object.assign(this.#kept, { day: today, date: dateOf(this.date()), days: days + 1 })
+    return true
+  }
+
+  /** Takes up what the clock has gone on by itself. */
+  check(): void {
+    const off = this.#off
+    if (isOdd(off)) {
+      const now = this.now()
+      if (!this.#doubt || Math.abs(off - this.#doubt.off) > MINUTE) this.#doubt = { off, since: now }
+      if (now - this.#doubt.since < PROOF) return
+    } else if (off > MINUTE) this.#life += off
+    this.#doubt = undefined
+    if (Math.abs(off) > SECOND) this.#follow(off)
+  }
+
+  /** For the next start. */
+  keep(): void {
+    this.#kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
+    this.#kept.lead = Math.round(this.#life - this.#calendar)
+  }
+
+  /** By how much the clock has gone further than by itself. */
+  get #off(): number {
+    return this.#clock.now() - this.#calendar - this.#clock.steady()
+  }
+
+  #follow(off: number): void {
+    const { openTime } = this.#kept
+    this.#calendar += off
+    if (Math.abs(off) > LONG || openTime > this.date()) this.#open(openTime + off)
+  }
+
+  /** The server has opened at the midnight next to that moment, but never in the future: its doors would be shut. */
+  #open(moment: number): void {
+    this.#kept.openTime = startOfDay(Math.min(moment + DAY / 2, this.date()))
+  }
+}
+
+const isOdd = (off: number): boolean => off < -MINUTE || off > LONG
+
+export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
+/** The same in all zones. */
+const dateOf = (time: number): number => Math.floor(wallDate(time).getTime() / DAY)
