@@ -13,7 +13,7 @@ import { serve } from './http/services'
 import { update } from './http/updates'
 import { Link, type Origin } from './Link'
 import { boundedLog } from './log'
-import { type Settings, Trouble, typed } from './settings'
+import { type Settings, Trouble, typed, typedAgain } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
@@ -37,6 +37,7 @@ export class GameServer {
   readonly #page: Files
   readonly #content = new Files(content)
   #stops: (() => void)[] = []
+  #suspects = true
 
   static async start(settings: Settings): Promise<GameServer> {
     const server = new GameServer(
@@ -52,7 +53,8 @@ export class GameServer {
     this.#page = new Files(game.settings.page)
     this.#server.on('upgrade', (request, socket, head) => {
       const origin = this.gate.admit(request)
-      if (this.game.refusing || !this.gate.isOurs(request)) socket.destroy()
+      this.#suspectProxy(request)
+      if (game.refusing || !this.gate.isOurs(request)) socket.destroy()
       else
         this.#sockets.handleUpgrade(request, socket, head, client =>
           origin ? this.#connect(client, origin) : this.#turnAway(client),
@@ -107,6 +109,16 @@ export class GameServer {
     socket.on('error', error => link.log(error.message))
   }
 
+  /** Whoever hosts learns why friends with the right key stay outside; once, since each file of the page is refused. */
+  #suspectProxy(request: IncomingMessage): void {
+    if (!this.#suspects || !this.gate.isMisnamed(request)) return
+    this.#suspects = false
+    const { host, origin } = request.headers
+    this.game.settings.log(
+      `Guests of ${origin} can't come in: the proxy names ${host} as Host, and not what the browser says.`,
+    )
+  }
+
   /** A browser tells no page why it got no connection, so it gets one that says it. */
   #turnAway(socket: WebSocket): void {
     const nobody = { address: '', host: '', port: 0, isMaster: false }
@@ -127,7 +139,8 @@ export class GameServer {
   async #answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { game } = this
     const origin = this.gate.admit(request)
-    if (!origin) return refuse(response)
+    this.#suspectProxy(request)
+    if (!origin) return refuse(response, this.gate.guestKey !== undefined)
     const asked = read(request.url)
     if (!asked) return void response.writeHead(400).end()
     const { path, query } = asked
@@ -174,7 +187,8 @@ function listen(server: Server, port: number, host: string | undefined): Promise
       // the system keeps some for itself
       const why = { EADDRINUSE: 'is taken', EACCES: "isn't free for programs like this" }[error.code ?? '']
       const other = port < 1024 ? port + 8000 : port + 10
-      fail(why ? new Trouble(`Port ${port} ${why}. Choose another one: ${typed('PORT', other)}`) : error)
+      const command = typed('PORT', other, typedAgain(['DATA', 'LAN']))
+      fail(why ? new Trouble(`Port ${port} ${why}. Choose another one: ${command}`) : error)
     })
     server.listen(port, host, done)
   })

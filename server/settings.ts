@@ -57,6 +57,10 @@ export function typed(name: string, value: string | number, command = 'npm start
   return `${name}=${/^[\w./-]+$/.test(text) ? text : `'${text.replaceAll("'", `'\\''`)}'`} ${command}`
 }
 
+/** A command with those of its settings that it was given. */
+export const typedAgain = (names: readonly string[], command = 'npm start'): string =>
+  names.reduce((line, name) => (process.env[name] ? typed(name, process.env[name], line) : line), command)
+
 const port = (name: string, fallback: number): number => {
   const value = Number(process.env[name] ?? fallback)
   if (!Number.isInteger(value) || value < 0 || value > 65_535)

@@ -2,7 +2,7 @@ import { copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync } 
 import { open } from 'node:fs/promises'
 import { join } from 'node:path'
 import Database from 'libsql'
-import { Trouble, typed } from '../settings'
+import { Trouble, typedAgain } from '../settings'
 import { lock, problemOf, STORE, unlock } from './database'
 
 const SUFFIX = '.sqlite'
@@ -43,9 +43,8 @@ export class Copies {
   get wayBack(): string {
     const { newest } = this
     if (!newest) return 'There is no good copy to go on from.'
-    const command = `npm run restore ${newest}`
-    const { DATA } = process.env
-    return `The last good copy is ${newest}. To go on from it: ${DATA ? typed('DATA', DATA, command) : command}`
+    const command = typedAgain(['DATA'], `npm run restore ${newest}`)
+    return `The last good copy is ${newest}. To go on from it: ${command}`
   }
 
   /** `write` puts the copy into the file that it is given. Without need there is one every ten minutes. */

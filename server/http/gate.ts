@@ -47,16 +47,19 @@ export class Gate {
     const { host, origin = `http://${host}` } = request.headers
     const { hostname, port, protocol } = new URL(origin)
     const isNear = !this.guestKey && here.has(hostname) && isHere(request.socket.remoteAddress)
-    const keys = [keyIn(request.url), this.#kept(request)]
-    const isMaster = keys.some(key => isSame(key, this.masterKey))
-    const isGuest = keys.some(key => isSame(key, this.guestKey))
-    if (!isNear && !isGuest && !isMaster) return undefined
+    const isMaster = this.#hasKey(request, this.masterKey)
+    if (!isNear && !isMaster && !this.#hasKey(request, this.guestKey)) return undefined
     return {
       address: sourceOf(request),
       host: hostname,
       port: Number(port) || (protocol === 'https:' ? 443 : 80),
       isMaster,
     }
+  }
+
+  /** A guest with the key whose own page seems to be another one's: a proxy has changed the host's name. */
+  isMisnamed(request: IncomingMessage): boolean {
+    return this.#hasKey(request, this.guestKey) && !this.isOurs(request)
   }
 
   /** The page is asked for with a key; what the browser asks for then has it too. */
@@ -73,6 +76,10 @@ export class Gate {
     const { pathname, searchParams } = new URL(url, 'http://-')
     searchParams.delete('key')
     return searchParams.size ? `${pathname}?${searchParams}` : pathname
+  }
+
+  #hasKey(request: IncomingMessage, key: string | undefined): boolean {
+    return isSame(keyIn(request.url), key) || isSame(this.#kept(request), key)
   }
 
   #kept({ headers }: IncomingMessage): string | undefined {
@@ -113,10 +120,13 @@ function addressOf(url: string): URL | undefined {
   return URL.canParse(url) ? new URL(url) : undefined
 }
 
-/** Tells somebody who has no key which door to take. */
-export function refuse(response: ServerResponse): void {
+/** Tells somebody who stays outside what to do: the guest whose address lacks the key, or the host who has made none. */
+export function refuse(response: ServerResponse, hasKey = true): void {
+  const words = hasKey
+    ? `${NO_KEY}。
+This address has no key, or a former one. Ask for the whole address that was printed at start.`
+    : `这里只有开服的电脑能进。要请朋友来玩，请用 LAN=1 启动，并把打印出的 /?key=... 接在网址后面。
+Only the machine of the server may come in. For friends start it with LAN=1, and put the /?key=... that it prints behind this address.`
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' })
-  response.end(
-    `${NO_KEY}。\nThis address has no key, or a former one. Ask for the whole address that was printed at start.\n`,
-  )
+  response.end(`${words}\n`)
 }

@@ -164,6 +164,17 @@ test('without the key one reads why there is no way in, on the page and on a lin
   expect(client.heard).toEqual([])
 })
 
+test('whoever hosts for friends reads what is missing: LAN=1, or the Host that his proxy leaves out', async () => {
+  const alone = await startServer()
+  expect((await ask(alone.server.port, '/', { host: 'my.game' })).text).toContain('LAN=1')
+
+  const said: string[] = []
+  const { server } = await startServer({ lan: true, log: line => said.push(String(line)) })
+  const key = `/?key=${server.gate.guestKey}`
+  for (const path of ['/', key, key]) await ask(server.port, path, { origin: 'https://my.game' })
+  expect(said).toEqual([expect.stringContaining('Guests of https://my.game')])
+})
+
 test("the master's key makes a master, from wherever it comes, and leaves the address at once", async () => {
   const { server, get } = await startServer()
   const request = (url: string, cookie = '') =>
