@@ -79,8 +79,8 @@ test('townspeople and exits have their names; a tap on them or on the ground wal
   // a finger that leaves the picture means no place on it
   tap(panel.imgMap, [1, 1])
   expect(told).toEqual([
-    ['walk', 'm1', 50, 40, 1],
-    ['walk', 'm1', 20, 30, 1],
+    ['walk', 'm1', 50, 40, 1, null],
+    ['walk', 'm1', 20, 30, 1, null],
   ])
 })
 
@@ -177,6 +177,16 @@ test('a fallen boss is grey and counts down to its return', async () => {
       el => el.textContent === name && el.offsetParent,
     )?.style.color
   expect([color('牛魔将'), color('虎王')]).toEqual(['rgb(169, 169, 169)', 'rgb(0, 170, 0)'])
+  // one waits beside the first, and goes for the other
+  vi.spyOn(MapLayer.prototype, 'getLogicBlock').mockReturnValue(false)
+  told.length = 0
+  const [ox, tiger] = panel.imgMap.children.filter(sign => sign.name === 'bossNode' && sign.active)
+  tap(ox ?? null)
+  tap(tiger ?? null)
+  expect(told).toEqual([
+    ['walk', 'm1', 32, 10, 1, null],
+    ['walk', 'm1', 60, 10, 1, { cmd: 'autofight', pars: { id: 'tiger', x: 60, y: 10 } }],
+  ])
   pass(5)
   expect(signs(panel)[0]).toContain('01:02:00')
   pass(3725)

@@ -2,6 +2,7 @@ import type { TeammatePlaceResp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import type { CmdOption } from '../../core/CmdUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -60,7 +61,7 @@ class GoalTag extends View {
 const cell = (x: unknown, y: unknown): string => `(${x},${y})`
 const own = (att: ATT): number => GameAPI.numberOf(att)
 
-/** One step short of a figure, on the player's side if that is free: who stands on a person hides it. */
+/** One step short of a figure, on the player's side if that is free: who stands on somebody hides him. */
 function besideOf(cell: Point): Point {
   const map = MapLayer.instance
   const towards = CritterUtils.getLogicPosDir(cell.x, cell.y, own(ATT.net_x), own(ATT.net_y))
@@ -87,7 +88,10 @@ export default class MapPanel extends UIPanel {
   readonly pointNode = this.child('scroll/imgMap/pointNode')
 
   readonly signs = new MapSigns(this.imgMap)
-  readonly monsters = new MonsterSigns(this.signs, this.child('scroll/imgMap/bossNode'))
+  readonly monsters = new MonsterSigns(this.signs, this.child('scroll/imgMap/bossNode'), (cell, prey) => {
+    const { x, y } = besideOf(cell)
+    this.startAutoMove2Pos(x, y, prey ? { cmd: 'autofight', pars: { id: prey, x, y } } : null)
+  })
   /** The signs of the way in the order of walking: its steps, its end, the goal's tag. */
   path_nodes: Node[] = []
   mapUpdateTime = 0
@@ -177,11 +181,9 @@ export default class MapPanel extends UIPanel {
   /** A named sign; a tap on it walks there, or as near as `end` says. */
   #putPlace(template: Node, name: string, x: number, y: number, end = (cell: Point) => cell): Node {
     const node = this.signs.put(template, x, y)
-    onTouch(node, 'touch-end', touch => {
-      // the picture would walk to the cell under the finger
-      touch.stop()
+    this.signs.onTap(node, () => {
       const to = end({ x, y })
-      if (!touch.moved) this.startAutoMove2Pos(to.x, to.y)
+      this.startAutoMove2Pos(to.x, to.y)
     })
     this.#signs.push(this.#signOf(node))
     this.#tags.push(this.#putName(name, x, y))
@@ -250,9 +252,9 @@ export default class MapPanel extends UIPanel {
     const to = this.signs.cellAt(touch.x, touch.y)
     if (to) this.startAutoMove2Pos(to.x, to.y)
   }
-  startAutoMove2Pos(x: number, y: number): void {
+  startAutoMove2Pos(x: number, y: number, arrival: CmdOption | null = null): void {
     this.clearPathNodes()
-    selfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
+    selfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, arrival)
   }
 
   refreshRoad(): void {

@@ -2,6 +2,7 @@ import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { buildPart } from '../../engine/page/prefabs'
 import type { Sheet } from '../../engine/Skin'
+import { onTouch } from '../../engine/touch'
 import type { Point } from '../figures/CritterUtils'
 import { MapLayer } from './MapLayer'
 import { fitScale, mapPosToMini, miniPosToMap, type Size } from './miniMap'
@@ -51,6 +52,14 @@ export class MapSigns {
     const sign = this.copy(template, x, y, lift)
     sign.active = true
     return sign
+  }
+
+  /** A tap on a sign means what it stands for, and not the cell under the finger. */
+  onTap(sign: Node, go: () => void): void {
+    onTouch(sign, 'touch-end', touch => {
+      touch.stop()
+      if (!touch.moved) go()
+    })
   }
 
   /** The cell under a point of the screen, if the picture is there. */

@@ -12,6 +12,7 @@ import { View } from '../../engine/page/View'
 import { lingtuzhengduoTrack } from '../../needs/lingtuzhengduoTrack'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ALTAR, FLAG } from '../figures/CritterConst'
+import type { Point } from '../figures/CritterUtils'
 import type { MapSigns } from '../map/MapSigns'
 import type { CollectRow, MapMiniRow, MonsterRow } from '../tables'
 
@@ -32,6 +33,9 @@ class BossSign extends View {
   name(text: string, color: string): void {
     this.txt_bossname.text = text
     this.txt_bossname.color = color
+  }
+  get isThere(): boolean {
+    return !this.txtTime.node.active
   }
   /** Until it returns, in ms; nothing while it is there. */
   wait(ms?: number): void {
@@ -56,10 +60,13 @@ export class MonsterSigns {
   readonly show_boss_list = new Map<string, BossSign>()
   readonly #signs: MapSigns
   readonly #template: Node
+  readonly #visit: (cell: Point, prey?: string) => void
 
-  constructor(signs: MapSigns, template: Node) {
+  /** `visit` leads to a boss, and into the fight with him if he is there. */
+  constructor(signs: MapSigns, template: Node, visit: (cell: Point, prey?: string) => void) {
     this.#signs = signs
     this.#template = template
+    this.#visit = visit
   }
 
   showMonster(): void {
@@ -119,7 +126,9 @@ export class MonsterSigns {
       if (!boss) continue
       for (const [x, y] of row.pos) {
         const sign = this.show_boss_list.get(row.id) ?? this.#make(x, y)
-        this.#signs.move(sign.node, Number(x), Number(y))
+        const cell = { x: Number(x), y: Number(y) }
+        this.#signs.move(sign.node, cell.x, cell.y)
+        this.#signs.onTap(sign.node, () => this.#visit(cell, sign.isThere ? boss.id : undefined))
         sign.node.active = true
         sign.icon_boss.changeSpriteFrameFromAtlas(boss.mapPointsicon || 'map_monster')
         this.#showState(sign, row, boss.name, isLive)
