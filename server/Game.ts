@@ -48,6 +48,8 @@ export class Game {
   readonly #times: Times
   #nextSecond = 0
   #listenedAt: number
+  /** Why the last copy failed. */
+  #untended = ''
 
   constructor(settings: Settings, features: Features) {
     this.settings = settings
@@ -290,7 +292,10 @@ export class Game {
 
   /** What takes long, while the world goes on. */
   async tend(): Promise<void> {
-    await this.store.tend().catch(error => this.settings.log('no copy was made:', error))
+    const trouble = await this.store.tend().then(() => '', String)
+    // it may last for weeks
+    if (trouble && trouble !== this.#untended) this.settings.log(`no copy was made: ${trouble}`)
+    this.#untended = trouble
   }
 
   /** Everybody leaves. Ends once all is saved, however long the disk stays full. */
