@@ -7,6 +7,8 @@ interface PopOptions {
   cancelStr?: string
   buttonNum?: number
   showClose?: boolean
+  /** The second button does something, too: who closes the question wants neither. */
+  isChoice?: boolean
 }
 
 export const popManager = need('ui', {

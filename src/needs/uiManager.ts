@@ -12,4 +12,6 @@ export const uiManager = need('ui', {
   checkPanelIsOpend: (_panel: string): boolean => false,
   /** What the ESC key does: closes the front window. */
   closeEscPanel: (): void => {},
+  /** What the way back of a browser or phone does: as the ESC key, but a question in front comes first. */
+  goBack: (): void => {},
 })

@@ -3,7 +3,7 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { ATTACK_MODE, MsgType, PK_RELATION } from '../../config/enums'
 import type { Disposer } from '../../engine/Emitter'
-import { type KeyKind, keys } from '../../engine/keys'
+import { BACK, type KeyKind, keys } from '../../engine/keys'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
 import { itemManager } from '../../needs/itemManager'
@@ -64,6 +64,7 @@ const shortcuts: Record<string, () => void> = {
     if ((GameAPI.selfData?.gm ?? 0) > 0) uiManager.showOrHidePanel('SkillEditPanel')
   },
   Escape: () => uiManager.closeEscPanel(),
+  [BACK]: () => uiManager.goBack(),
   Space: () => pickManager.doAutoPickup(false),
   Backquote: targetSomeEnemy,
   KeyH: nextAttackMode,

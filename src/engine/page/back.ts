@@ -1,11 +1,10 @@
-import { keys } from '../keys'
+import { BACK, keys } from '../keys'
 
 /** The entry of the browser's history from which every step back comes. */
 const HELD = 'held'
 
 /**
- * The browser's way back, by its button or a phone's gesture, is the Escape key of a device without one: it closes what lies
- * in front, and nobody leaves the game by a slip.
+ * The browser's way back is a key of the game: it closes what lies in front, and nobody leaves the game by a slip.
  */
 export function holdBack(signal: AbortSignal): void {
   // browsers step over entries that were made before the player touched the page, which not every key does
@@ -19,7 +18,7 @@ export function holdBack(signal: AbortSignal): void {
     if (history.state === HELD) return
     history.forward()
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    for (const kind of ['down', 'up'] as const) keys.send(kind, 'Escape')
+    for (const kind of ['down', 'up'] as const) keys.send(kind, BACK)
   }
   addEventListener('popstate', back, { signal })
 }

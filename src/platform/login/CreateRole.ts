@@ -15,6 +15,7 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
+import { onEscape } from './escape'
 import { FigureMode, RoleSlot } from './RoleSlot'
 import { refusal } from './refusal'
 import { expectScene, go } from './road'
@@ -91,6 +92,8 @@ export class CreateRole extends ComponentBase {
     for (const [i, slot] of this.slots.entries())
       for (const node of [slot.btnSele, slot.portrait.node])
         this.own(onTouch(node, 'touch-start', () => this.clickSele(i)))
+    // or its countdown makes a character of whom nobody wants any more
+    this.own(onEscape(this.form, () => this.clickCloseCreate()))
     this.tabJob.onSelectCb = index => this.onSelectJobOrSex('job', index)
     this.tabSex.onSelectCb = index => this.onSelectJobOrSex('sex', index)
     this.name.onStart(() => this.executeCountDown())

@@ -1,9 +1,13 @@
 import type { Disposer } from '../../engine/Emitter'
-import { keys } from '../../engine/keys'
+import { BACK, keys } from '../../engine/keys'
 import type { Node } from '../../engine/Node'
+import { scenes } from '../../engine/page/scenes'
 
-/** Escape closes what lies over the page. */
+/** A question in front of all waits for its answer. */
+const isAsked = (): boolean => scenes.canvas?.find('GameBeforPop')?.running ?? false
+
+/** Escape and the browser's way back close what lies over the page. */
 export const onEscape = (window: Node, close: () => void): Disposer =>
   keys.on('down', key => {
-    if (key === 'Escape' && window.running) close()
+    if ((key === 'Escape' || key === BACK) && window.running && !isAsked()) close()
   })

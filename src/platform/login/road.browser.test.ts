@@ -13,6 +13,7 @@ import { FakeWire } from '../../core/net/net.fixture'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { faults } from '../../engine/faults'
+import { BACK, keys } from '../../engine/keys'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
@@ -173,6 +174,15 @@ test('whoever has no character makes one; the server hears it once, and refusals
   expect(reported.at(-1)).toBe(Point.CREATE_ROLE_SUCC)
   // the world may take its time, and the button is still there
   roles.clickSubmit()
+  expect(sent).toEqual([])
+})
+
+test('whoever goes back from the form makes nobody', async () => {
+  const roles = await openRoles([role('山', 'r1')])
+  roles.clickCreateRole()
+  keys.send('down', BACK)
+  expect(roles.form.active).toBe(false)
+  pass(31)
   expect(sent).toEqual([])
 })
 

@@ -173,6 +173,15 @@ test('ESC closes one thing: what flew out of a window, the top layer, then windo
   expect(order(UILayer.POP)).toEqual(['lockNode', 'HelpPopUI'])
 })
 
+test('the way back closes what lies in front, a question too, one thing at a time', () => {
+  for (const id of [PANEL_ID.MailPanel, PANEL_ID.FamilyApplyPanel, PANEL_ID.RulePop]) ui.showPanel(id)
+  const left = () => {
+    ui.goBack()
+    return [...ui.panelList.keys()]
+  }
+  expect([left(), left(), left()]).toEqual([['MailPanel', 'FamilyApplyPanel'], ['MailPanel'], []])
+})
+
 test('ESC closes a list in front before the window behind it, also when a question lies over both', () => {
   for (const id of [PANEL_ID.MailPanel, PANEL_ID.FamilyApplyPanel, PANEL_ID.RulePop]) ui.showPanel(id)
   ui.closeEscPanel()

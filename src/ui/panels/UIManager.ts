@@ -369,15 +369,29 @@ export default class UIManager extends Component {
    * those in front of others. A question waits for its answer, and stays.
    */
   closeEscPanel(): void {
+    if (this.#endTop()) return
+    const inFront = this.#layers.panels(UILayer.POP).find(p => isWindow(p.panelId))
+    this.#end(inFront ?? this.#closable(UILayer.UI))
+  }
+  /** The same for who has no such key: a question in front is declined first, and what lies behind it stays. */
+  goBack(): void {
+    if (this.#endTop()) return
+    const inFront = this.#layers.panels(UILayer.POP).find(p => !besides.has(p.panelId))
+    if (!inFront) this.#end(this.#closable(UILayer.UI))
+    else if (inFront.canDecline) this.#end(inFront)
+  }
+  #closable(layer: UILayer): UIPanel | undefined {
+    return this.#layers.panels(layer).find(p => p.needEsc)
+  }
+  #endTop(): boolean {
     // what flies out of a window has the key for itself
     const flyOut = this.TopUILayer.children.findLast(node => node.active && node.listens('escape'))
-    if (flyOut) {
-      flyOut.emit('escape')
-      return
-    }
-    const closable = (layer: UILayer) => this.#layers.panels(layer).find(p => p.needEsc)
-    const inFront = this.#layers.panels(UILayer.POP).find(p => isWindow(p.panelId))
-    const panel = closable(UILayer.TOP) ?? inFront ?? closable(UILayer.UI)
+    const panel = flyOut ? undefined : this.#closable(UILayer.TOP)
+    flyOut?.emit('escape')
+    this.#end(panel)
+    return Boolean(flyOut ?? panel)
+  }
+  #end(panel: UIPanel | undefined): void {
     // pressed again it doesn't ask again
     if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
   }

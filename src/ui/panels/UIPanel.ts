@@ -43,6 +43,10 @@ export class UIPanel extends UIBase implements PanelSettings {
   onClickClose(): void {
     this.closeSelf()
   }
+  /** In front of others it can be closed without an answer. */
+  get canDecline(): boolean {
+    return true
+  }
   /** Whoever is answered late doesn't close one that was opened anew. */
   closeSelf(): void {
     if (this.isValid) UIManager.instance?.closePanel(this.panelId)

@@ -37,6 +37,7 @@ export default feature({
       showOrHidePanel: (panel, params) => UIManager.instance?.showOrHidePanel(idOf(panel), params),
       checkPanelIsOpend: panel => UIManager.instance?.checkPanelIsOpend(idOf(panel)) ?? false,
       closeEscPanel: () => UIManager.instance?.closeEscPanel(),
+      goBack: () => UIManager.instance?.goBack(),
     }),
     () => {
       pictures.find = findPicture

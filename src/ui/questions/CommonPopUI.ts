@@ -18,6 +18,7 @@ export default class CommonPop extends UIPanel {
   readonly btnCancel = this.button('buttons/btnCancel', () => this.clickClose())
   _sureCb: (() => void) | null = null
   _cancelCb: (() => void) | null = null
+  #leaveCb: (() => void) | null = null
   _params: PopParam = {}
 
   override refresh(request?: PopRequest): void {
@@ -25,10 +26,11 @@ export default class CommonPop extends UIPanel {
       this.closeSelf()
       return
     }
-    const { msg, sureFunc, cancellFunc, param = {} } = request
+    const { msg, sureFunc, cancellFunc, leaveFunc = cancellFunc, param = {} } = request
     this.labContent.string = HtmlUtils.setColorAndText(msg, COLOR_CONST.DEFAULT_MAIN, true)
     this._sureCb = sureFunc
     this._cancelCb = cancellFunc ?? null
+    this.#leaveCb = leaveFunc ?? null
     this._params = param
     if (this.btnClose) this.btnClose.active = param.showClose !== 0 && param.showClose !== false
     this.toggleComp.node.active = keyOf(param) !== undefined
@@ -48,13 +50,17 @@ export default class CommonPop extends UIPanel {
     this.#answer(this._cancelCb)
   }
   override onClickClose(): void {
-    this.clickClose()
+    this.#answer(this.#leaveCb)
+  }
+  override get canDecline(): boolean {
+    return this.btnCancel.node.active || (this.btnClose?.active ?? false)
   }
 
   /** Whatever the answer leads to, the dialog makes room for the next question. */
   #answer(callback: (() => void) | null): void {
     this._sureCb = null
     this._cancelCb = null
+    this.#leaveCb = null
     if (callback) guard(callback)
     this.closeSelf()
   }

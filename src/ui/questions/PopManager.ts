@@ -27,6 +27,8 @@ export interface PopParam {
   sureText?: string
   cancelStr?: string
   cancelText?: string
+  /** The second button does something, too: who closes the question wants neither. */
+  isChoice?: boolean
 }
 
 /** A question. Names that players chose are escaped by the caller that puts them into the text. */
@@ -34,6 +36,8 @@ export interface PopRequest {
   msg: string
   sureFunc: () => void
   cancellFunc?: (() => void) | null | undefined
+  /** For who closes it without a choice; else as for the second button. */
+  leaveFunc?: (() => void) | undefined
   param?: PopParam | undefined
   /** The window or tracker in which the player has pressed for it. */
   from?: Node | undefined
@@ -81,6 +85,7 @@ export class PopManager {
       msg,
       sureFunc: answer(sureFunc),
       cancellFunc: answer(cancellFunc),
+      leaveFunc: answer(param?.isChoice ? null : cancellFunc),
       param,
       from: viewOf(press.node),
     }

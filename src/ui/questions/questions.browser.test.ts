@@ -27,7 +27,7 @@ import UIManager from '../panels/UIManager'
 import type { Help, ShopGoods } from '../tables'
 import questions from './feature'
 import type HelpPop from './HelpPopUI'
-import { PopManager } from './PopManager'
+import { PopManager, type PopParam } from './PopManager'
 
 useFeatures(notices, questions)
 
@@ -110,6 +110,34 @@ test('questions come one after the other, each once', () => {
   UIManager.instance?.closePanel(PANEL_ID.CommonPop)
   pass(0.2)
   expect([log, asked()]).toEqual([['甲 yes', '乙 no', '丙 no'], []])
+})
+
+test('whoever goes back says no, or nothing where both buttons do something, and can’t where he must agree', () => {
+  const log: string[] = []
+  const ask = (param: PopParam) =>
+    PopManager.openPop(
+      '去吗',
+      () => log.push('yes'),
+      () => log.push('no'),
+      param,
+    )
+  const button = new Node('button')
+  const ui = UIManager.instance
+  PopManager.openRule('规则')
+  ask({ showClose: false })
+  ui?.goBack()
+  expect([log.splice(0), asked()]).toEqual([['no'], []])
+  for (const close of [() => ui?.goBack(), () => press('btnClose')]) {
+    pressing.run(button, () => ask({ isChoice: true }))
+    close()
+    expect([log, asked(), pressing.isWaiting(button)]).toEqual([[], [], false])
+  }
+  ask({ isChoice: true })
+  press('btnCancel')
+  expect(log.splice(0)).toEqual(['no'])
+  ask({ showClose: false, buttonNum: 1 })
+  ui?.goBack()
+  expect([log, asked(), ui?.isOpened(PANEL_ID.RulePop)]).toEqual([[], ['去吗'], true])
 })
 
 test('a question that waits for its turn already leaves alone what asks it again', () => {

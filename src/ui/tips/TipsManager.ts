@@ -235,6 +235,8 @@ export class TipsManager {
     if (ready?.isValid) return ready
     const host = TipsBase.create(info.dialgId)
     host.updatePos = late => this.referTipsPos(late)
+    // under a mouse it goes with the pointer, and the key is meant for the window
+    if (ConfigAPI.isMobile) host.own(host.node.on('escape', () => host.hide()))
     this._tipsMap.set(info.dialgId, host)
     return host
   }

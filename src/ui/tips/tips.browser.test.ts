@@ -106,6 +106,14 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   expect(shown()).toEqual(['2回春丹'])
   await tap(c)
   expect(shown()).toEqual([])
+  // whoever goes back has only the tip closed
+  await prefabs.load('pop/RulePopUI')
+  await tap(a)
+  UIManager.instance?.showPanel(PANEL_ID.RulePop, { msg: '规则', title: '提示' })
+  for (const isOpen of [true, false]) {
+    UIManager.instance?.goBack()
+    expect([shown(), UIManager.instance?.isOpened(PANEL_ID.RulePop)]).toEqual([[], isOpen])
+  }
   // its window closes, and may open again
   await tap(a)
   a.active = false
