@@ -54,7 +54,7 @@ export class CmdUtils {
     const question = format(Lang.open_recycle, vipManager.getPermissionWithMinLv('Recycle'))
     const becomeVip = () => uiManager.showPanel('VipPanel', 0)
     const goThere = () => mapManager.fly2Npc(RECYCLER)
-    const options = { okStr: '成为会员', cancelStr: '传送', showClose: true }
+    const options = { okStr: '成为会员', cancelStr: '传送', showClose: true, isChoice: true }
     popManager.openPop(question, becomeVip, goThere, options)
   }
 }
