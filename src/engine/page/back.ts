@@ -1,24 +1,32 @@
 import { BACK, keys } from '../keys'
 
-/** The entry of the browser's history from which every step back comes. */
-const HELD = 'held'
+/**
+ * Entries of the browser's history that keep the player in the game, numbered from the page's own on. A busy page hears of a
+ * step back late: each entry is for one more that is made meanwhile.
+ */
+const HELD = 4
+
+const place = (): number => (typeof history.state === 'number' ? history.state : 0)
 
 /**
  * The browser's way back is a key of the game: it closes what lies in front, and nobody leaves the game by a slip.
  */
 export function holdBack(signal: AbortSignal): void {
+  let at = place()
   // browsers step over entries that were made before the player touched the page, which not every key does
   const hold = (): void => {
-    if (history.state !== HELD && navigator.userActivation?.hasBeenActive !== false)
-      history.pushState(HELD, '')
+    if (navigator.userActivation?.hasBeenActive === false) return
+    for (at = place(); at < HELD; ) history.pushState(++at, '')
   }
   for (const touch of ['pointerup', 'keydown'] as const)
     document.addEventListener(touch, hold, { capture: true, signal })
-  const back = (): void => {
-    if (history.state === HELD) return
-    history.forward()
+  const move = (): void => {
+    const steps = at - place()
+    at = place()
+    if (at < HELD) history.go(HELD - at)
+    if (steps <= 0) return
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     for (const kind of ['down', 'up'] as const) keys.send(kind, BACK)
   }
-  addEventListener('popstate', back, { signal })
+  addEventListener('popstate', move, { signal })
 }

@@ -576,12 +576,17 @@ test('the browser’s way back is a key of the game, however often, and leads no
   const heard: string[] = []
   onTestFinished(keys.on('down', key => heard.push(key)))
   await userEvent.click(elementOf(mails.title.node))
+  const held = history.state
   for (const times of [1, 2]) {
     history.back()
     await expect.poll(() => heard.length).toBe(times)
-    await expect.poll(() => history.state).toBe('held')
+    await expect.poll(() => history.state).toBe(held)
   }
-  expect([heard, mails.isValid]).toEqual([[BACK, BACK], true])
+  // a busy page hears of several steps at once
+  history.go(-3)
+  await expect.poll(() => heard.length).toBe(3)
+  await expect.poll(() => history.state).toBe(held)
+  expect([heard, mails.isValid]).toEqual([[BACK, BACK, BACK], true])
 })
 
 test('the space bar, which is the game’s, scrolls no list; other keys stay the browser’s, too', () => {
