@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { keys } from '../../engine/keys'
+import { BACK, keys } from '../../engine/keys'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
 import { itemManager } from '../../needs/itemManager'
@@ -79,8 +79,11 @@ test('a slot of the quick bar takes its key on the desktop only', () => {
   expect(pickup).toHaveBeenCalledTimes(1)
 })
 
-test('Escape closes the top window, Delete opens the skill editor for game masters', () => {
+test('Escape closes the top window, the way back what lies in front, Delete opens the skill editor for game masters', () => {
   const close = vi.spyOn(uiManager, 'closeEscPanel').mockImplementation(() => {})
+  const back = vi.spyOn(uiManager, 'goBack').mockImplementation(() => {})
+  keys.send('down', BACK)
+  expect([back.mock.calls.length, close.mock.calls.length]).toEqual([1, 0])
   const show = vi.spyOn(uiManager, 'showOrHidePanel').mockImplementation(() => {})
   keys.send('down', 'Escape')
   keys.send('down', 'Delete')
