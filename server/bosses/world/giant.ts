@@ -58,17 +58,19 @@ function call(region: Region): void {
   fights.set(region, { giant: one, noted: new Map() })
 }
 
-/** Adds what was done to it since the last look. What it has forgotten still counts. */
+/**
+ * Adds what was done to it since the last look. What it has forgotten still counts. Bots who come along are nobody's score:
+ * else whoever came first, and has them, would win by standing there.
+ */
 function note(game: Game, fight: Fight): void {
   const scores = (game.store.kept.giant ??= {})
   const { harm } = fight.giant ?? {}
   for (const [fighter, done] of harm ?? []) {
     const { master } = fighter
-    if (!(master instanceof Player)) continue
+    if (!(master instanceof Player) || master.isBot) continue
     const before = fight.noted.get(fighter) ?? 0
     const more = Math.round(done) - (done < before ? 0 : Math.round(before))
-    const { id } = master.company ?? master
-    if (more > 0) scores[id] = (scores[id] ?? 0) + more
+    if (more > 0) scores[master.id] = (scores[master.id] ?? 0) + more
   }
   fight.noted = new Map(harm)
 }
