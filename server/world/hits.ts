@@ -209,7 +209,7 @@ export function weightOf({ master: from }: Fighter, { master: to }: Fighter): nu
 /** The parts of a blow that go past armour. The strong weigh only on those below them. */
 const partsOf = (from: Fighter, to: Fighter) =>
   piercing.flatMap(([gift, field]) => {
-    const percent = gift === 'awes' && from.lv <= to.lv ? 0 : from.gifts[gift]
+    const percent = gift === 'awes' && from.rankFor(to) <= to.rankFor(from) ? 0 : from.gifts[gift]
     return percent ? [[field, percent / 100] as const] : []
   })
 
