@@ -3,6 +3,7 @@ import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import type { Node } from '../engine/Node'
 import { scenes } from '../engine/page/scenes'
+import { windowStorage } from '../engine/storage'
 import { Touch } from '../engine/touch'
 
 const KEY = 'wayBack'
@@ -38,12 +39,12 @@ export const wayBack = {
 
   /** The next page goes it. */
   prepare(): void {
-    sessionStorage.setItem(KEY, '1')
+    windowStorage.set(KEY, '1')
   },
 
   go(): void {
-    if (!sessionStorage.getItem(KEY)) return
-    sessionStorage.removeItem(KEY)
+    if (!windowStorage.get(KEY)) return
+    windowStorage.remove(KEY)
     const timer = setInterval(() => {
       const leave = inSight(NO_CHARACTER)
       if (leave) press(leave)

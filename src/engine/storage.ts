@@ -47,20 +47,21 @@ function pageStorage(store: () => globalThis.Storage): Storage {
 /** What the device keeps, for all windows of the browser. */
 export const storage: Storage = pageStorage(() => localStorage)
 
-const ofWindow = pageStorage(() => sessionStorage)
+/** What this window keeps until it is closed, also when its page loads anew. */
+export const windowStorage: Storage = pageStorage(() => sessionStorage)
 
 /**
  * Who plays, and where: two may play side by side in one browser, and each finds himself again when his page loads anew.
  * A new window begins with what was chosen last in any.
  */
 export const ownStorage: Storage = {
-  get: key => ofWindow.get(key) ?? storage.get(key),
+  get: key => windowStorage.get(key) ?? storage.get(key),
   set(key, value) {
-    ofWindow.set(key, value)
+    windowStorage.set(key, value)
     storage.set(key, value)
   },
   remove(key) {
-    ofWindow.remove(key)
+    windowStorage.remove(key)
     storage.remove(key)
   },
 }
@@ -68,5 +69,5 @@ export const ownStorage: Storage = {
 /** Puts another store in place, for tests. */
 export function useStorage(other: Storage, own = memoryStorage()): void {
   Object.assign(storage, other)
-  Object.assign(ofWindow, own)
+  Object.assign(windowStorage, own)
 }
