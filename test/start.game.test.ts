@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { Request } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
 import { DisconnectCase } from '../src/config/enums'
-import { begin, byThumb, openGame, type Play, phone, playing } from './play'
+import { begin, byThumb, openGame, type Play, phone, playing, signIn } from './play'
 
 /** The next requests for such a file fail, or bring only half of it. */
 async function spoil({ page }: Play, file: RegExp, times: number, half = false): Promise<void> {
@@ -32,6 +32,37 @@ test.each([
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   await again.tap()
   await part('edit').waitFor()
+})
+
+/** A browser that translates the page, and its extensions, put files of their own there. */
+async function addForeignFiles({ page }: Pick<Play, 'page'>): Promise<void> {
+  const elsewhere = 'http://elsewhere.test'
+  await page.route(`${elsewhere}/**`, route =>
+    route.request().url().endsWith('.css') ? route.fulfill({ contentType: 'text/css' }) : route.abort(),
+  )
+  await page.addInitScript(from => {
+    document.addEventListener('DOMContentLoaded', () => {
+      const style = Object.assign(document.createElement('link'), {
+        rel: 'stylesheet',
+        href: `${from}/a.css`,
+      })
+      document.head.append(style, Object.assign(document.createElement('script'), { src: `${from}/b.js` }))
+    })
+  }, elsewhere)
+}
+
+test('who lets his browser keep nothing, and has extensions whose files fail, comes in all the same', async () => {
+  const game = await openGame({}, phone, async play => {
+    await addForeignFiles(play)
+    await play.page.addInitScript(() => {
+      const get = () => {
+        throw new DOMException('forbidden', 'SecurityError')
+      }
+      for (const store of ['localStorage', 'sessionStorage'])
+        Object.defineProperty(globalThis, store, { get })
+    })
+  })
+  await signIn(game)
 })
 
 /** A line to the server on which a part of each file comes, as `share` says. */
@@ -94,6 +125,7 @@ test('what styles name comes whole, though the line broke in the middle of it', 
     sizes.set(url, size)
     return 1 / 2
   })
+  await addForeignFiles(game)
   await page.goto(line)
   await part('edit').waitFor()
   /** Those of which no style has got all bytes. */

@@ -1,0 +1,2 @@
+/** Extensions, and browsers that translate the page, put scripts and styles of their own there. */
+export const isOwnFile = (url: string): boolean => url.startsWith(new URL('/', location.href).href)
