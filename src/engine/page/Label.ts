@@ -20,8 +20,8 @@ export class Label extends Widget {
   #write(text: string): void {
     // a browser that translates the page puts an element in the text's place
     const own = [...this.el.childNodes].find(child => child instanceof Text || child.nodeName === 'FONT')
-    if (own instanceof Text) own.data = text
-    else if (own) own.replaceWith(text)
+    // always a new one: a translation that is still on its way would be put in the place of the one it was made for
+    if (own) own.replaceWith(text)
     else this.el.prepend(text)
   }
 

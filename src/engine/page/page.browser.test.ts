@@ -600,6 +600,11 @@ test('a caption beside a red dot stays one while the browser translates the page
   const el = elementOf(btnGet.node)
   const translated = document.createElement('font')
   translated.textContent = 'Claim'
+  const former = el.firstChild
+  btnGet.text = '领取中'
+  // what it was before is translated only now
+  former?.replaceWith(translated)
+  expect(el.textContent).toBe('领取中')
   el.firstChild?.replaceWith(translated)
   btnGet.text = '已领取'
   expect(el.textContent).toBe('已领取')
