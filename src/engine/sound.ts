@@ -4,7 +4,8 @@ import { playStrings } from './strings'
 /** What sounding takes from outside; tests hand in their own. */
 interface Outside {
   fetch(url: string, init?: RequestInit): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
-  context(): AudioContext
+  /** Some browsers are told to have none. */
+  context(): AudioContext | null
   /** Tells about touches and about the page going to the background and back. */
   page: Pick<Document, 'addEventListener' | 'removeEventListener' | 'hidden'> | null
   storage: Storage
@@ -15,7 +16,7 @@ interface Outside {
 
 const outside: Outside = {
   fetch: (url, init) => fetch(url, init),
-  context: () => new AudioContext(),
+  context: () => (typeof AudioContext === 'undefined' ? null : new AudioContext()),
   page: typeof document === 'undefined' ? null : document,
   storage,
   strings: playStrings,
@@ -137,6 +138,7 @@ export class Sound {
   #wake = (): void => {
     if (!this.#context) {
       const context = this.#outside.context()
+      if (!context) return
       this.#context = context
       // a phone call silences the page, and some phones give the sound back only at a touch
       context.onstatechange = () => (context.state === 'running' ? this.#tune() : this.#awaitTouch())
