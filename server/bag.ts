@@ -144,13 +144,6 @@ export default feature({
 const mayWear = ({ role: { lv, job } }: Player, { needLv = 0, needJob }: EquipRow): boolean =>
   needLv <= lv && [3, undefined, job].includes(needJob)
 
-/** Something in the bag could be put on. */
-export const hasToWear = (player: Player): boolean =>
-  (player.role.items ?? []).some(({ id, currentIndexX }) => {
-    const gear = currentIndexX === BAG ? row('EquipCfg', id) : undefined
-    return !!gear?.otherIndex && mayWear(player, gear)
-  })
-
 /** What has a bag of its own, by where it is worn. */
 const homes = new Map<number, number>([
   [ItemIndex.equipLieMing, ItemIndex.mingGePackge],

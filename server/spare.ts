@@ -1,7 +1,7 @@
 // Which gear a player would miss: it never goes by itself.
 import { row } from '../content/tables'
 import { placesOf } from '../src/items/things/pairs'
-import { itemAt } from './bag'
+import { BAG, itemAt } from './bag'
 import type { Player } from './world/Player'
 
 const ALL = 3
@@ -16,3 +16,10 @@ export function isOfUse(player: Player, id: string): boolean {
     return !worn || gear.itemLv > (row('EquipCfg', worn.id)?.itemLv ?? 0)
   })
 }
+
+/** Something in the bag is better than what is worn, and could be put on now. */
+export const hasBetter = (player: Player): boolean =>
+  (player.role.items ?? []).some(
+    ({ id, currentIndexX }) =>
+      currentIndexX === BAG && (row('EquipCfg', id)?.needLv ?? 0) <= player.lv && isOfUse(player, id),
+  )

@@ -57,16 +57,33 @@ async function start(level = 1) {
 test('who sells the weapon that he should put on is led on all the same', async () => {
   const { ann, player } = await start()
   const wearing = table('TaskCfg').find(({ finishCondition }) => finishCondition === 'checkPutOnEquip')
-  goOnWith(player, wearing?.id)
   const count = () => player.role.tasks?.[wearing?.id ?? '']
   const weapon = ['EB100', 'EB110', 'EB120'][player.role.job] ?? ''
   give(player, weapon)
+  goOnWith(player, wearing?.id)
   const ask = () => ann.ask(ProtoId.C_507)
   await ask()
   expect(count()).toBe(0)
   remove(player, player.role.items?.filter(({ id }) => id === weapon) ?? [])
   await ask()
   expect(count()).toBe(1)
+})
+
+test('who has had better than the smith’s weapon for long needn’t put that on', async () => {
+  const { ann, player } = await start(60)
+  const wearing = table('TaskCfg').find(({ finishCondition }) => finishCondition === 'checkPutOnEquip')
+  const { job } = player.role
+  give(player, ['EB500', 'EB510', 'EB520'][job] ?? '')
+  const blade = player.role.items?.at(-1)
+  await ann.ask(ProtoId.C_551, {
+    intValue: blade?.currentIndexX ?? -1,
+    intValue2: blade?.currentIndexY ?? -1,
+    intValue3: -1,
+    strValue: blade?.realId ?? '',
+  })
+  give(player, ['EB100', 'EB110', 'EB120'][job] ?? '')
+  goOnWith(player, wearing?.id)
+  expect(player.role.tasks?.[wearing?.id ?? '']).toBe(1)
 })
 
 test('the main line can be played from the first task to the last', async () => {

@@ -3,13 +3,14 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
-import { give, hasToWear, needRoom } from '../bag'
+import { give, needRoom } from '../bag'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
 import { huntersOf } from '../hunt'
 import { sendMail } from '../mail'
 import { measure } from '../measures'
 import { Refusal } from '../Refusal'
+import { hasBetter } from '../spare'
 import { Monster } from '../world/Monster'
 import { standsBy } from '../world/npc'
 import type { Player } from '../world/Player'
@@ -40,7 +41,7 @@ interface Condition {
   suits?: (what: string, pars: TaskRow['finishConditionPars']) => boolean
   /** What is read off the character. */
   now?: (player: Player, pars: TaskRow['finishConditionPars']) => number
-  /** The player has given away what it takes: nobody is kept by what he can't do any more. */
+  /** The player has given away what it takes, or has better: nobody is kept by what he can't do, or wouldn't. */
   isVain?: (player: Player) => boolean
   /** What is counted, often more than one at once. */
   counts?: (pars: TaskRow['finishConditionPars']) => string
@@ -61,7 +62,7 @@ const conditions: Record<string, Condition> = {
   checkPutOnEquip: {
     deed: 'wore',
     goal: ([count]) => Number(count),
-    isVain: player => !hasToWear(player),
+    isVain: player => !hasBetter(player),
   },
   /** How many tasks of a row are done: who gives them counts. */
   F_FinishTypeTask: { goal: ([count]) => Number(count) },
@@ -98,6 +99,7 @@ function standing(player: Player, task: TaskRow): number {
   const condition = conditionOf(task)
   const { finishConditionPars: pars } = task
   if (condition?.now) return condition.now(player, pars)
+  if (condition?.isVain?.(player)) return goalOf(task)
   // the day on which one begins was counted before that
   if (condition?.counts?.(pars) === 'visits') return Math.min(1, player.role.activeness?.done.visits ?? 0)
   // a player who is there already can't come there any more
