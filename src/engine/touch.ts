@@ -182,6 +182,7 @@ function longPresses(node: Node, longPress: Heard): Disposer[] {
 }
 
 const DOWN = 'down'
+const STIR = 'stir'
 
 /** Where the pointer was last, and who wants to know of every touch, whatever lies under it. */
 export const pointer = {
@@ -194,5 +195,12 @@ export const pointer = {
   },
   down(touch: Touch): void {
     pointer.events.emit(DOWN, touch)
+  },
+  /** A mouse goes about, or its wheel turns: somebody reads, and presses nothing. */
+  onStir(handler: () => void): Disposer {
+    return pointer.events.on(STIR, handler)
+  },
+  stir(): void {
+    pointer.events.emit(STIR)
   },
 }

@@ -78,6 +78,8 @@ function down(e: PointerEvent): void {
 
 function move(e: PointerEvent): void {
   if (isUnseen) hover(e)
+  // browsers also tell of a resting one, under which something has moved
+  if (placeOf(e) !== mouse) pointer.stir()
   mouse = placeOf(e)
   const { x, y } = place(e)
   const touch = touches.get(e.pointerId)
@@ -214,6 +216,7 @@ export function startInput(): () => void {
     lower()
   })
   on('pointerover', hover)
+  on('wheel', () => pointer.stir(), { passive: true })
   // scrolling doesn't bubble, but it can be caught on its way down
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 
