@@ -76,6 +76,16 @@ function tap(node: Node, distance = 0): void {
   touch.send('touch-end')
 }
 
+test('a slot shows what suits the player by now', async () => {
+  const slot = await cell()
+  const pictureAt = (level: number) => {
+    Object.assign(GameAPI.selfData ?? {}, { level })
+    slot.init({ id: 'E*00', count: 1 })
+    return slot.icon.asked
+  }
+  expect(pictureAt(10)).not.toBe(pictureAt(25))
+})
+
 test('a slot shows its item, and nothing of the last one when it is used again', async () => {
   const slot = await cell()
   const { node } = slot

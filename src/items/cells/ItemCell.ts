@@ -14,7 +14,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ListItemComp } from '../../ui/widgets/ListItemComp'
 import { testBetterWearEquip } from '../offers/betterEquip'
 import { isOwned } from '../things/ours'
-import { getCfgById, getItemConfigEffecyById, getItemIcon, isEquipment, itemRow } from '../things/rows'
+import { bare, getCfgById, getItemConfigEffecyById, getItemIcon, isEquipment, itemRow } from '../things/rows'
 import { isBound, isShowRed } from '../things/rules'
 import type { Item, ShownItem } from '../things/stock'
 import { badgesOf, inWords } from './badges'
@@ -95,7 +95,8 @@ export default class ItemCell extends ListItemComp {
   // ---- what it shows ----
 
   init(item?: ShownItem | null, option?: Partial<CellOptions>): void {
-    const text = item ? JSON.stringify(item) : ''
+    // what suits the player is another piece some levels later
+    const text = item ? JSON.stringify([bare(item.id), item]) : ''
     const isSame = Object.entries(option ?? {}).every(
       ([name, value]) => Reflect.get(this.option, name) === value,
     )
