@@ -5,8 +5,6 @@ import { systems } from '../systems'
 import { lordSpoils } from '../wars'
 import { boundCharms, fromDay, lateFrom, lessons, ownGear, type Plan, purses, revivals } from './plan'
 
-const _LEVEL = 100
-
 export default [
   {
     id: 'kf_shacheng',
