@@ -129,6 +129,8 @@ export const userDefaults = {
 const unset = [
   /** What was shielded already when automatic shielding began, joined by ",". */
   'autoBlockingLink',
+  /** The same for hang-up shielding. */
+  'guajiBlockLink',
   'familyBossShowTime',
   'familyStoreLimitLevel',
   'firstRechargeBubbleTime',

@@ -1,4 +1,4 @@
-import { UserConst, userDefaults } from '../../config/UserConst'
+import { GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -12,7 +12,7 @@ import { vipManager } from '../../needs/vipManager'
 import { MsgManager } from '../notices/MsgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
-import { type Choice, ChoiceRow, SettingsPage } from './SettingsPage'
+import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
 interface GeneralChoice extends Choice {
   /** Only who has this right may switch it on. */
@@ -93,11 +93,21 @@ export default class SettingsView extends SettingsPage {
 
   onCheckEvents({ data: { key, label, right }, box }: GeneralRow): void {
     if (!right || !box.isChecked || vipManager.checkPermission(right)) {
-      this.switchTo(key, box.isChecked)
+      if (key === UserConst.GuajiBlock) this.#shield(box.isChecked)
+      else this.switchTo(key, box.isChecked)
       return
     }
     box.isChecked = false
     MsgManager.showErrorText(`激活${vipManager.getPermissionWithMinLv(right) || 'VIP'}开启${label}`)
+  }
+
+  /** It takes all that it covers with it, on and off: what the player had chosen himself before is on again after it. */
+  #shield(on: boolean): void {
+    const link = UserConfigManager.getConfigVal(UserConst.guajiBlockLink, '').split(',')
+    const own = GuajiBlockKeys.filter(key => isOn(key) && (on || link.includes(key)))
+    this.switchTo(UserConst.GuajiBlock, on)
+    if (!on) for (const key of own) this.switchTo(key, true)
+    UserConfigManager.setConfig(UserConst.guajiBlockLink, on ? own.join(',') : '')
   }
 
   onSoundEvents(key: string, on: boolean): void {

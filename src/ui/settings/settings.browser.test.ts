@@ -165,6 +165,22 @@ test('hang-up shielding switches all that it covers, on both pages', () => {
   expect(['屏蔽特效', '屏蔽称号', '屏蔽神威'].map(isOn)).toEqual([true, true, false])
 })
 
+test('after hang-up shielding only what the player had shielded himself is on', () => {
+  UserConfigManager.setConfig(UserConst.shieldTitle, 1)
+  UserConfigManager.setConfig(UserConst.monsterSimple, 1)
+  open()
+  row('自动挂机屏蔽').click()
+  // he wants to see them after all
+  row('怪物简装').click()
+  close()
+  open()
+  row('自动挂机屏蔽').click()
+  expect(GuajiBlockKeys.filter(key => value(key) === 1)).toEqual([
+    UserConst.blockPickPet,
+    UserConst.shieldTitle,
+  ])
+})
+
 test('without the right, experience items do not use themselves, and the player is told who has it', () => {
   const right = vi.spyOn(vipManager, 'checkPermission').mockReturnValue(false)
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
