@@ -134,6 +134,8 @@ const unset = [
   'familyBossShowTime',
   'familyStoreLimitLevel',
   'firstRechargeBubbleTime',
+  /** The keys have held items: who takes them off wants them empty. */
+  'hadItemKeys',
   'kuangbaozhili_task',
   'setAutoUseExp',
 ] as const

@@ -93,6 +93,19 @@ test('the team opens for its members, the leader first', async () => {
   ])
 })
 
+test('items lie on the keys at first, and who takes them off finds them empty the next time', async () => {
+  UserConfigManager.userConfig.delete(UserConst.hadItemKeys)
+  const potion = { index: 20, type: 1, id: '290001' }
+  const slots = GameAPI.selfData?.quickBarList ?? []
+  slots[potion.index] = potion
+  const key = () => slots.slice(0, 12).findIndex(slot => slot?.id === potion.id)
+  await open('mainui/MainCenterBottomUI')
+  expect(key()).toBe(9)
+  QuickBarManager.saveQuickBarCellData(key())
+  await open('mainui/MainCenterBottomUI')
+  expect(key()).toBe(-1)
+})
+
 test('what is learned and found takes a free slot; locked skills leave the simplest blow', async () => {
   vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
   const node = await open('mainui/MainCenterBottomUI')

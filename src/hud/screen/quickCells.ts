@@ -1,5 +1,7 @@
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
+import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { Node } from '../../engine/Node'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 
@@ -46,8 +48,10 @@ export function takeItem(bar: Node, id: string, from: number, to: number): void 
   showSlot(bar, free)
 }
 
-/** Without items on the keys, they hold what a phone has under the thumb. */
+/** Without items on the keys, they hold at first what a phone has under the thumb. */
 export function fillItemKeys(bar: Node, from: number, to: number): void {
+  if (UserConfigManager.getConfigVal(UserConst.hadItemKeys, 0) === 1) return
+  UserConfigManager.setConfig(UserConst.hadItemKeys, 1)
   const slots = GameAPI.selfData?.quickBarList ?? []
   if (slots.slice(0, to).some(slot => slot?.id && slot.type === ITEM_CELL)) return
   for (const slot of slots.slice(to))
