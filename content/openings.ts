@@ -43,7 +43,7 @@ export const screen = 'UILayer/BottomLayer/MainUI'
 const beside: Partial<Record<string, Side>> = { so_zhuansheng: Side.RIGHT, so_fenghao: Side.LEFT }
 
 /** Pages whose button is that of a hall at the top of the screen. In there a dot shows the page. */
-const halls: Partial<Record<string, SystemId>> = { so_AIguaji: 'so_huodongdating' }
+export const halls: Partial<Record<string, SystemId>> = { so_AIguaji: 'so_huodongdating' }
 
 const stepOf = (id: string): string => `open_${id}`
 

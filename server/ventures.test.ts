@@ -29,7 +29,7 @@ import { distance } from './world/cells'
 import { Drop } from './world/Drop'
 import { wound } from './world/hits'
 import type { Monster } from './world/Monster'
-import { isInstance } from './world/maps'
+import { home, isInstance } from './world/maps'
 
 afterEach(() => void vi.restoreAllMocks())
 
@@ -433,6 +433,8 @@ test.each(
     await until(isDownTo(0.5))
     await tale.lose(second, size > 1 ? 10_000 : undefined)
     await tale.back(second)
+    // who has fallen without a line is back in the city
+    if (second.place.map === home) expect(await come(second)).toBe(0)
     fill(third)
     const end = time + (venture.lasts ?? LONGEST)
     await until(() => time >= end || party.every(hero => chiefOf(hero)?.isDead))

@@ -252,7 +252,7 @@ test('without the key nobody is a game master, whatever page asks; with it one c
   const gm = async (headers: Head) => {
     const client = await Client.open(port, '/', headers)
     await client.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
-    const { strValue } = await client.ask(ProtoId.C_10, { strValue: `gm${Object.keys(headers).length}` })
+    const { strValue } = await client.ask(ProtoId.C_10, { strValue: `master${Object.keys(headers).length}` })
     client.send(ProtoId.C_2, { strValue })
     return (await client.next(ProtoId.S_2)).gm
   }

@@ -1,2 +1,2 @@
 /** Extensions, and browsers that translate the page, put scripts and styles of their own there. */
-export const isOwnFile = (url: string): boolean => url.startsWith(new URL('/', location.href).href)
+export const isOwnFile = (url: string): boolean => new URL(url, location.href).origin === location.origin

@@ -80,15 +80,17 @@ export async function open<P extends UIPanel>(id: PANEL_ID, pars?: unknown): Pro
 }
 
 export const bus = EventUtils.instance
-/** A finger on the middle of a node; `to`: where it leaves the screen. */
+let tappedAt = 0
+/** A finger on the middle of a node, a second after the one before; `to`: where it leaves the screen. */
 export function tap(node: Node | null, to?: [x: number, y: number]): void {
   if (!node) throw new Error('there is nothing to tap')
   const el = elementOf(node)
   const box = el.getBoundingClientRect()
-  const send = (kind: string, clientX: number, clientY: number) =>
-    el.dispatchEvent(
-      new PointerEvent(kind, { bubbles: true, pointerId: 1, isPrimary: true, clientX, clientY }),
-    )
+  tappedAt = Math.max(tappedAt, performance.now()) + 1_000
+  const send = (kind: string, clientX: number, clientY: number) => {
+    const event = new PointerEvent(kind, { bubbles: true, pointerId: 1, isPrimary: true, clientX, clientY })
+    el.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: tappedAt }))
+  }
   const middle = [box.x + box.width / 2, box.y + box.height / 2] as const
   send('pointerdown', ...middle)
   if (to) send('pointermove', ...to)
