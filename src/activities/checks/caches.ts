@@ -16,6 +16,8 @@ interface Caches {
   longNianTask: Message<'Int2StrMsg'>[]
   /** Gifts on offer for a short time; each ends at `times` by the client's clock. */
   xianShiJingXi_list: TimeLimit[] | null
+  /** Those for which their window has come by itself since the player could have them. */
+  shownGifts: readonly string[]
   /** The offer of hidden weapons that is on show. */
   anqiFuLi: IntStr2Msg | null
 }
@@ -31,6 +33,7 @@ const nothing = (): Caches => ({
   shuangDanFanLiData: null,
   longNianTask: [],
   xianShiJingXi_list: null,
+  shownGifts: [],
   anqiFuLi: null,
 })
 

@@ -7,10 +7,13 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { put } from '../../core/tables.fixture'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import { forgetCaches } from '../checks/caches'
 import offers from './feature'
 
+// all windows are there
+vi.mock('../../ui/panels/windows', () => ({ hasWindow: () => true }))
 useFeatures(offers)
 afterEach(() => {
   SysOpenManager.destroyInstace()
@@ -39,4 +42,24 @@ test('the button of the surprises is there while there are any, however often al
   expect(tell('1')).toEqual([1, true])
   expect(tell()).toEqual([0, false])
   end()
+})
+
+test('the window comes once for a gift that one could have, not again with each payment', () => {
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  forgetCaches()
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 70, gold: 20 })
+  put('SysOpenCfg', { id: 'so_xianshifuli', name: '惊喜', openType: 0, openPars: [62] })
+  put('TimeLimitGiftCfg', { id: 'cheap', get: 3, getPar: 10 }, { id: 'dear', get: 3, getPar: 30 })
+  SysOpenManager.instance.init()
+  const offerPanel = vi.fn()
+  vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel, isOffered: () => false } as never)
+  const tell = () => {
+    const gift = { times: 60, select: 0, status: 0, count: [] }
+    const timeLimit = ['cheap', 'dear'].map(giftId => ({ ...gift, giftId }))
+    hear(ProtoId.S_228, { timeLimit })
+    return offerPanel.mock.calls.length
+  }
+  expect([tell(), tell(), tell()]).toEqual([1, 1, 1])
+  GameAPI.selfData.gold = 40
+  expect([tell(), tell()]).toEqual([2, 2])
 })

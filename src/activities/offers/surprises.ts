@@ -48,8 +48,18 @@ export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
 export const mayHaveGifts = (): boolean => caches.xianShiJingXi_list?.length !== 0
 export const hasGift = (): boolean => caches.xianShiJingXi_list?.some(checkGiftRed) ?? false
 
-/** Brings the window up for something new, or for a gift that can be had. */
+/**
+ * Brings the window up for something new, and once for each gift that can be had: all is told anew with every payment, and
+ * whoever has closed the window has seen it.
+ */
 function checkShowXSFL(force: boolean): void {
-  if (force && bring(SYSTEM, PANEL_ID.XianShiJingXiPanel)) return
-  if (SysOpenManager.instance.isOpenById(SYSTEM) && hasGift()) bring(null, PANEL_ID.XianShiJingXiPanel)
+  const due = caches.xianShiJingXi_list?.filter(checkGiftRed).map(({ giftId }) => giftId) ?? []
+  const isNews = due.some(gift => !caches.shownGifts.includes(gift))
+  const show = (system: string | null) => {
+    const isComing = bring(system, PANEL_ID.XianShiJingXiPanel)
+    if (isComing) caches.shownGifts = due
+    return isComing
+  }
+  if (force && show(SYSTEM)) return
+  if (isNews && SysOpenManager.instance.isOpenById(SYSTEM)) show(null)
 }
