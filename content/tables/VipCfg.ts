@@ -54,13 +54,16 @@ const gift = (level: number, i: number): string[] => [
   `${LESSON},${2 + Math.floor(i / 3)}`,
   `${i % 2 ? MORE_STORAGE : MORE_BAG},1`,
 ]
-/** From the fourth level on; it costs some days of daily tasks. */
+/**
+ * From the fourth level on; it costs some days of daily tasks. The gear suits whoever buys it: one may have paid for the
+ * membership long before one's own level.
+ */
 const present = (level: number, i: number): Rights =>
   i < 3
     ? {}
     : {
         buyItems: [
-          [boxOf(Math.floor(level / 10)), 2],
+          [boxOf('**'), 2],
           [LESSON, 5],
           [REVIVAL, 5],
           [FAKE_ITEM.MONEY_BIND, coins(20, level)],
