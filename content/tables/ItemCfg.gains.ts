@@ -22,11 +22,12 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   gain('290601', '悟道丹', 'meditation', {
     quality: 2,
     typeTwo: 2906,
-    typeTwoTimes: 10,
+    // as many as the cards and the bags of a day bring
+    typeTwoTimes: 30,
     batchUseAttr: 'M_AddExp',
     useAttr: ['M_AddExp'],
     useAttrPars: [1],
-    desc: '服下可得经验，等级越高，所悟越多。每日限用十枚。',
+    desc: '服下可得经验，等级越高，所悟越多。每日限用三十枚。',
   }),
   gain('290701', '钱袋', 'swap-bag', {
     quality: 1,
