@@ -10,6 +10,9 @@ import { item, POTION } from './ItemCfg'
 const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 104, needJob: 3, ...more })
 
+/** More room, as long as there is any to gain; then the like in coins. */
+const room = { quality: 3, instead: ['290701', 3] } as const
+
 /** A box of those of `ItemCfg`: for each job the name of the box, then what one may choose, with its count. */
 function choices(tier: number): string {
   const own = (job: JOB) => pieces.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
@@ -37,14 +40,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     desc: '打开可得绑定元宝。等级越高，装得越满。',
   }),
   gain('290801', '背包扩展符', 'knapsack', {
-    quality: 3,
+    ...room,
     batchUseAttr: 'M_AddPackage',
     useAttr: ['M_AddPackage'],
     useAttrPars: [5],
     desc: '背包增加五格。',
   }),
   gain('290802', '仓库扩展符', 'locked-chest', {
-    quality: 3,
+    ...room,
     batchUseAttr: 'M_AddStorage',
     useAttr: ['M_AddStorage'],
     useAttrPars: [10],
