@@ -50,7 +50,8 @@ export abstract class Melee extends Contest {
     if (missing > 0 && somebody) {
       const lv = levelAt(single.of(somebody).step)
       const bots = champions(this.game, lv, Math.min(WAVE, missing))
-      for (const bot of bots) this.enlist(bot)
+      // they are his equals, and as much of a match for friends who are far below or above him
+      for (const bot of bots) this.enlist(bot, this.campOf(bot), somebody.lv)
       // the standings list everybody who fights there
       if (bots.length) this.tell()
     }

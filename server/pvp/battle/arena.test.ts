@@ -33,6 +33,7 @@ import { seeded } from '../../dice'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
+import { Bot } from '../../world/Bot'
 import { wound } from '../../world/hits'
 import type { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'
@@ -342,6 +343,20 @@ test('fifty fight each for himself; the server finds time for all of them', asyn
   pass(2)
   expect(player.role.mails?.[0]?.title).toBe('mail_arena')
   expect(game.store.kept.fifty?.best).toBeTruthy()
+})
+
+test('friends of different levels find the bots of that battle as far below them as each other', async () => {
+  const { people, pass } = await start(['ann', 'ben'], 12, fifty)
+  const [{ player: ann }, { player: ben }] = people
+  ben.role.lv = 180
+  for (const { client } of people) await outcome(client, ProtoId.C_144, { intValue: BATTLE_TYPE.FIFTY })
+  pass(1)
+  for (const { client } of people)
+    expect(await outcome(client, ProtoId.C_144, { intValue: BATTLE_TYPE.INTO_FIFTY })).toBe(0)
+  pass(20)
+  const bots = [...(ann.region?.entities.values() ?? [])].filter(one => one instanceof Bot) as Bot[]
+  expect(bots.length).toBeGreaterThan(0)
+  for (const bot of bots) expect(bot.rankFor(ben) - ben.lv).toBe(bot.rankFor(ann) - ann.lv)
 })
 
 test('whoever comes late to the battle of fifty still finds it, and nobody signs up once it is over', async () => {
