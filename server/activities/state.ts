@@ -121,11 +121,15 @@ export default feature({
 
 /** The hall in which one sees what comes at which hour. */
 const HALL = 'so_huodongdating'
-/** Those that nobody sees there come with another one; newcomers, who have no hall yet, can go to none. */
+/**
+ * Tells those who are far enough to come. Those that nobody sees there come with another one; newcomers, who have no hall
+ * yet, can go to none.
+ */
 function announce(game: Game, text: string, id: string): void {
-  const { name = '', isHide, roundOf } = row('ActiveCfg', id) ?? {}
+  const { name = '', isHide, roundOf, enterlv: [from = 1] = [] } = row('ActiveCfg', id) ?? {}
   if (isHide && !roundOf) return
-  for (const player of game.players.values()) if (isOpen(player, HALL)) notify(player, text, name)
+  for (const player of game.players.values())
+    if (player.lv >= Number(from) && isOpen(player, HALL)) notify(player, text, name)
 }
 
 const claimsOf = (player: Player) =>
