@@ -101,10 +101,10 @@ test('a chest opens for its price, all or nothing', async () => {
 
 test('a pill has so many uses a day; the next day they are back', async () => {
   const { server, clock, player, ann, find, many } = await begin()
-  give(player, '290601', 25)
-  expect(await many(find('290601'), 8)).toBe(0)
+  give(player, '290601', 45)
+  expect(await many(find('290601'), 20)).toBe(0)
   // as many as are left
-  expect(await many(find('290601'), 8)).toBe(0)
+  expect(await many(find('290601'), 20)).toBe(0)
   expect(countOf(player, '290601')).toBe(15)
   expect(await many(find('290601'), 1)).toBe(codeOf('e_item_times'))
   await ann.result(ProtoId.C_5)
@@ -121,7 +121,9 @@ test('of many that widen the bag only those go that are of use', async () => {
   expect(await many(find('290801'), 40)).toBe(0)
   // 140 slots are to be had, five by each
   expect([player.role.packExpand, countOf(player, '290801')]).toEqual([140, 12])
-  expect(await many(find('290801'), 1)).toBe(codeOf('e_full'))
+  // the others are worth some purses each
+  expect(await many(find('290801'), 12)).toBe(0)
+  expect([countOf(player, '290801'), countOf(player, '290701')]).toEqual([0, 36])
 })
 
 test('the bag grows by a thing, up to the most that there is', async () => {
@@ -133,7 +135,8 @@ test('the bag grows by a thing, up to the most that there is', async () => {
   }
   expect([sizeOf(player, 0), await use(), sizeOf(player, 0)]).toEqual([60, 0, 65])
   player.role.packExpand = 138
-  expect([await use(), sizeOf(player, 0), await use()]).toEqual([0, 200, codeOf('e_full')])
+  expect([await use(), sizeOf(player, 0)]).toEqual([0, 200])
+  expect([await use(), sizeOf(player, 0), countOf(player, '290701')]).toEqual([0, 200, 3])
 })
 
 test('what is found stays free, what is given is bound and used up first', async () => {
