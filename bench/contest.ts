@@ -19,7 +19,7 @@ const TURN = 100
 export default async function contest() {
   const clock = { time: new Date(2030, 0, 1, 12).getTime(), every: () => () => {} }
   const now = () => clock.time
-  const { server, end } = await startServer({ bots: 12, clock: { ...clock, now, steady: now } })
+  const { server, end } = await startServer({ bots: 12, clock: { ...clock, now, steady: now, uptime: now } })
   const { game } = server
   // listeners take what they are sent
   const socket = { OPEN: 1, readyState: 1, bufferedAmount: 0, send() {}, close() {}, terminate() {} }

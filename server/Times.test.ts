@@ -22,7 +22,9 @@ function machine() {
   let real = evening
   let wrong = 0
   let boot = real
-  const clock = { now: () => real + wrong, steady: () => real - boot, every: () => () => {} }
+  let slept = 0
+  const steady = () => real - boot
+  const clock = { now: () => real + wrong, steady, uptime: () => steady() + slept, every: () => () => {} }
   const kept = { openTime: new Date(2030, 5, 1).getTime(), ahead: 0 } as Kept
   let times = new Times(clock, kept)
   times.turnDay()
@@ -51,12 +53,14 @@ function machine() {
     sleep(ms: number) {
       real += ms
       boot += ms
+      slept += ms
       turn()
     },
     /** The server is off, and may start in another zone. */
     off(ms: number, home?: string) {
       real += ms
       boot = real - MINUTE
+      slept = 0
       if (home) process.env.TZ = home
       start()
     },
@@ -182,8 +186,38 @@ test.each<[string, (it: Machine) => void, object?]>([
   expect(state).toEqual({ waited: passed, off: 0, age: 10 + Math.floor((18 + passed) / 24), ...but })
 })
 
+test.each([1, 24, 72, -1, -24])(
+  'a running server stays on its day while the clock is %i hours ahead',
+  hours => {
+    const it = machine()
+    it.run(HOUR)
+    it.set(hours * HOUR)
+    it.run(MINUTE)
+    expect([it.state.off, it.dates]).toEqual([0, [11]])
+    it.set(0)
+    it.run(HOUR)
+    expect([it.state.off, it.state.waited]).toEqual([0, it.passed])
+  },
+)
+
+test('a machine that starts eight hours ahead is right as soon as its clock is', () => {
+  const it = machine()
+  it.set(8 * HOUR)
+  it.off(14 * HOUR)
+  it.run(MINUTE)
+  it.set(0)
+  it.run(MINUTE)
+  expect(it.state.off).toBe(0)
+})
+
 test('a server that opens in 1970 is new when its clock is right', () => {
-  const clock = { time: 5 * MINUTE, now: () => clock.time, steady: () => 0, every: () => () => {} }
+  const clock = {
+    time: 5 * MINUTE,
+    now: () => clock.time,
+    steady: () => 0,
+    uptime: () => 0,
+    every: () => () => {},
+  }
   const kept = { openTime: 0, ahead: 0 } as Kept
   new Times(clock, kept).keep()
   clock.time = new Date(2030, 5, 11, 18).getTime()

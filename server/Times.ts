@@ -7,7 +7,7 @@ const MINUTE = 60 * SECOND
 const DAY = 86_400_000
 /** A clock that says something odd is followed once it has stood so for this long. Most are set right sooner. */
 const PROOF = 10 * MINUTE
-/** No machine sleeps for longer. */
+/** No machine sleeps, and no server is off, for longer. */
 const LONG = 30 * DAY
 
 declare module './Store' {
@@ -23,10 +23,9 @@ declare module './Store' {
 }
 
 /**
- * What time it is, by a machine whose clock may be wrong. That clock alone knows for how long the machine slept or the server was
- * off. But some stand in 1970 until they have asked the net, and people set them as they like. So the server's calendar goes on by
- * itself while the clock has jumped back, or on by months. It follows in the end, but nobody has lived through that, and the
- * server is as many days old as it was.
+ * What time it is, by a machine whose clock may be wrong. That clock alone knows for how long the server was off. But some stand
+ * in 1970 until they have asked the net, and people set them as they like. So the server's calendar goes on by itself while the
+ * clock has jumped, and follows in the end. Nobody has lived through years, though, and the server is as many days old as it was.
  */
 export class Times {
   readonly #clock: Settings['clock']
@@ -36,6 +35,11 @@ export class Times {
   #calendar: number
   /** By how much the clock is off, and since when. */
   #doubt: { off: number; since: number } | undefined
+  readonly #began: number
+  /** By how much it has gone on since the last run, which may turn out to be too much. */
+  #leap = 0
+  /** For how long the machine has slept, as far as that is taken up. */
+  #slept: number
 
   constructor(clock: Settings['clock'], kept: Kept) {
     const { lived = clock.now(), lead = 0 } = kept
@@ -43,6 +47,8 @@ export class Times {
     this.#kept = kept
     this.#life = lived - clock.steady()
     this.#calendar = this.#life - lead
+    this.#began = clock.steady()
+    this.#slept = clock.uptime() - clock.steady()
     const off = this.#off
     if (off > 0) {
       // after a clock that stood far back, only the rest has passed
@@ -61,7 +67,7 @@ export class Times {
 
   /** What the calendar says, in milliseconds since 1970. */
   date(): number {
-    const time = isOdd(this.#off) ? this.#calendar + this.#clock.steady() : this.#clock.now()
+    const time = this.#isOdd(this.#off) ? this.#calendar + this.#clock.steady() : this.#clock.now()
     return time + this.#kept.ahead
   }
 
@@ -88,12 +94,14 @@ export class Times {
 
   /** Takes up what the clock has gone on by itself. */
   check(): void {
+    this.#wake()
     const off = this.#off
-    if (isOdd(off)) {
+    if (this.#isOdd(off)) {
       const now = this.now()
       if (!this.#doubt || Math.abs(off - this.#doubt.off) > MINUTE) this.#doubt = { off, since: now }
       if (now - this.#doubt.since < PROOF) return
-    } else if (off > MINUTE) this.#life += off
+    }
+    if (off > MINUTE && off <= LONG) this.#life += off
     this.#doubt = undefined
     if (Math.abs(off) > SECOND) this.#follow(off)
   }
@@ -104,6 +112,21 @@ export class Times {
     this.#kept.lead = Math.round(this.#life - this.#calendar)
   }
 
+  /** The steady clock stands still while the machine sleeps. */
+  #wake(): void {
+    const slept = this.#clock.uptime() - this.#clock.steady() - this.#slept
+    if (slept < MINUTE) return
+    this.#slept += slept
+    this.#life += slept
+    this.#calendar += slept
+  }
+
+  /** Many machines learn the time only minutes after they have started, and then it may be any since the last run. */
+  #isOdd(off: number): boolean {
+    const isNew = this.#clock.steady() - this.#began < PROOF
+    return off < -MINUTE - (isNew ? this.#leap : 0) || off > (isNew ? LONG : MINUTE)
+  }
+
   /** By how much the clock has gone further than by itself. */
   get #off(): number {
     return this.#clock.now() - this.#calendar - this.#clock.steady()
@@ -112,6 +135,7 @@ export class Times {
   #follow(off: number): void {
     const { openTime } = this.#kept
     this.#calendar += off
+    this.#leap += off
     if (Math.abs(off) > LONG || openTime > this.date()) this.#open(openTime + off)
   }
 
@@ -120,8 +144,6 @@ export class Times {
     this.#kept.openTime = startOfDay(Math.min(moment + DAY / 2, this.date()))
   }
 }
-
-const isOdd = (off: number): boolean => off < -MINUTE || off > LONG
 
 export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
 /** The same in all zones. */

@@ -22,6 +22,7 @@ export class HandClock {
   shift = 0
   now = (): number => this.time + this.shift
   steady = (): number => this.time
+  uptime = (): number => this.time
   /** Turns are taken by the tests. */
   every = () => (): void => {}
 }

@@ -1,4 +1,5 @@
 // What the server can be told. Tests hand their own in; `main.ts` reads them from the environment.
+import { uptime } from 'node:os'
 import { join } from 'node:path'
 
 export interface Settings {
@@ -34,6 +35,8 @@ interface Clock {
   now(): number
   /** Milliseconds since some moment. It never runs backwards. */
   steady(): number
+  /** Milliseconds since the machine was started. Unlike the steady ones they pass while it sleeps. */
+  uptime(): number
   /** Does something every `time` ms, until the function that comes back is called. */
   every(time: number, work: () => void): () => void
 }
@@ -41,6 +44,7 @@ interface Clock {
 const clock: Clock = {
   now: Date.now,
   steady: () => performance.now(),
+  uptime: () => uptime() * 1_000,
   every(time, work) {
     const timer = setInterval(work, time)
     return () => clearInterval(timer)

@@ -189,7 +189,8 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   for (const [res, file] of files) grids.set(res, gridFrom(file))
   const data = mkdtempSync(join(tmpdir(), 'game-'))
   const random = seeded(7)
-  const clock = { now: Date.now, steady: () => performance.now(), every: () => () => {} }
+  const steady = () => performance.now()
+  const clock = { now: Date.now, steady, uptime: steady, every: () => () => {} }
   const settings = { port: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
   const game = new Game(
     {
