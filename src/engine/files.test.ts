@@ -47,3 +47,26 @@ test.each([
   await vi.advanceTimersByTimeAsync(seconds * 1000)
   expect([done.mock.calls, late.includes(true)]).toEqual([[[end]], false])
 })
+
+test('on a slow line files wait for their turn, and none is asked for twice; over a dead one all are', async () => {
+  const [asked, done] = [vi.fn(), vi.fn()]
+  let isDead = false
+  let free = Promise.resolve()
+  vi.stubGlobal('fetch', (url: string, { signal }: RequestInit) => {
+    if (url === '/') return Promise.resolve(new Response())
+    asked(url)
+    const turn = free.then(() => new Promise(come => setTimeout(come, 15_000)))
+    free = turn.then(() => {})
+    return new Promise((come, fail) => {
+      signal?.addEventListener('abort', () => fail(signal.reason))
+      void turn.then(() => isDead || come(new Response('all of it')))
+    })
+  })
+  for (const name of ['/a', '/b', '/c', '/d']) void files.fetch(name).then(done)
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect([asked.mock.calls.length, done.mock.calls.length]).toEqual([4, 4])
+  isDead = true
+  void files.fetch('/e').then(done)
+  await vi.advanceTimersByTimeAsync(22_000)
+  expect(asked.mock.calls.length).toBe(6)
+})

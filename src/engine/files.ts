@@ -9,19 +9,26 @@ const LOOK = 1000
 const SOON = 1
 /** Ms after which a question for the page itself will have no answer. */
 const PATIENCE = 5000
-/** Ms without a byte after which a connection is dead, though nobody says so. */
+/**
+ * Ms without a byte after which a connection is dead, though nobody says so. While other files come it isn't: on a slow line
+ * the browser lets most of them wait for their turn.
+ */
 const SILENCE = 20_000
+/** When the last byte of any of them came. */
+let heardAt = Number.NEGATIVE_INFINITY
 
 const sleep = (time: number): Promise<void> => new Promise(done => setTimeout(done, time))
 /** So says the server of a fault of its own, or whoever stands before it that he doesn't reach it. */
 const isOut = ({ status }: Response): boolean => status >= 500
 
 async function hasLine(): Promise<boolean> {
+  const begin = performance.now()
   try {
     const signal = AbortSignal.timeout(PATIENCE)
     return !isOut(await fetch(location.href, { method: 'HEAD', cache: 'no-store', signal }))
   } catch {
-    return false
+    // the answer may wait behind what comes meanwhile
+    return heardAt > begin
   }
 }
 
@@ -50,17 +57,23 @@ export const files = {
   async once(url: string, init?: RequestInit): Promise<Response> {
     const dead = new AbortController()
     let timer: ReturnType<typeof setTimeout> | undefined
-    const hear = () => {
-      clearTimeout(timer)
-      timer = setTimeout(() => dead.abort(), SILENCE)
+    const begin = performance.now()
+    let wasSilent = false
+    const watch = () => {
+      const left = Math.max(begin, heardAt) + SILENCE - performance.now()
+      const isSilent = left <= 0
+      // a page that was frozen first reads what has come meanwhile
+      if (isSilent && wasSilent) return dead.abort()
+      wasSilent = isSilent
+      timer = setTimeout(watch, Math.max(left, LOOK))
     }
-    hear()
+    watch()
     try {
       const reply = await fetch(url, { ...init, signal: dead.signal })
       const bytes: Uint8Array<ArrayBuffer>[] = []
       const reader = reply.body?.getReader()
       for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
-        hear()
+        heardAt = performance.now()
         bytes.push(part.value)
       }
       return new Response(new Blob(bytes), reply)
