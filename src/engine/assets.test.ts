@@ -172,3 +172,13 @@ test('in a crowd pictures come at half their size once there are too many, but n
   assets.sweep(1_000)
   expect((await assets.picture('/hat.png', true)).ratio).toBe(1)
 })
+
+test('a few pictures come at a time, whether they are there or not, and other files wait for none', async () => {
+  const { assets, asked, files } = shelf({ '/a.bin': 'A' })
+  const names = Array.from({ length: 9 }, (_, i) => `/${i}.png`)
+  for (const name of names.slice(3)) files[name] = '3'
+  const all = Promise.allSettled(names.map(name => assets.picture(name)))
+  await assets.bytes('/a.bin')
+  expect(asked.slice(0, 5)).toEqual([...names.slice(0, 4), '/a.bin'])
+  expect((await all).map(({ status }) => status === 'fulfilled')).toEqual(names.map(name => name in files))
+})

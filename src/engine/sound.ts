@@ -15,7 +15,8 @@ interface Outside {
 }
 
 const outside: Outside = {
-  fetch: (url, init) => fetch(url, init),
+  // on a slow line all else goes first
+  fetch: (url, init) => fetch(url, { priority: 'low', ...init }),
   context: () => (typeof AudioContext === 'undefined' ? null : new AudioContext()),
   page: typeof document === 'undefined' ? null : document,
   storage,
