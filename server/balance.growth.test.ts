@@ -53,7 +53,7 @@ function systemsOf(keeper: Keeper): Map<SystemId, Strength> {
 const mean = (list: readonly number[]): number => list.reduce((sum, one) => sum + one, 0) / list.length
 
 test('whoever keeps everything up follows the plan from 45 to 250, and reaches the top of all that grows', async () => {
-  const { server, clock } = await startServer({ random: seeded(10) })
+  const { server, clock } = await startServer({ random: seeded(11) })
   const keepers = jobs.map(job => new Keeper(server.game, job, FIRST, 'm3011'))
   for (let level = FIRST + STEP; level <= HIGHEST; level += STEP) {
     const minutes = minutesFrom(level - STEP, level)
@@ -80,10 +80,10 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
       expect.soft(Math.abs(part - 1), `all at ${level}: ${all.join(' ')}`).toBeLessThan(0.15)
   }
 
-  // two weeks more for what is left to luck
-  clock.time += 14 * 24 * HOURS
+  // a few evenings more for what is left to luck
+  clock.time += 7 * 24 * HOURS
   for (const keeper of keepers) {
-    keeper.live(14 * DAY, HIGHEST)
+    keeper.live(7 * DAY, HIGHEST)
     expect(keeper.unfinished).toEqual([])
   }
 }, 60_000)
