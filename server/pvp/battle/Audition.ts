@@ -1,5 +1,6 @@
 import { audition, auditionPrize, PASSED } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
+import { count } from '../../activities'
 import { sendMail } from '../../mail'
 import { notify } from '../../people'
 import { Melee } from './Melee'
@@ -34,6 +35,7 @@ export class Audition extends Melee {
       // one to which nobody came keeps nobody out
       game.store.kept.auditionDay = game.today
       if (own.hasLeft) continue
+      count(player, 'arena')
       const isIn = own.kills >= PASSED
       if (isIn) player.role.fiftyPass = game.today
       else
