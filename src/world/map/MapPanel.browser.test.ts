@@ -117,6 +117,10 @@ test('the way is dotted to its end and shrinks as it is walked', async () => {
   expect(player()).toBe(52)
   expect([look(3), player()]).toEqual([['imgRoad 55,40', 'imgRoad 55,40', '(55,40) 55'], 55])
   expect(look(2)).toEqual([])
+  at(54, 41)
+  look()
+  expect(player()).toBe(54)
+  at(50, 40)
 
   // another way takes the place of one that was given up
   path.findPath(50, 40, 55, 40)
