@@ -65,7 +65,6 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     pars: tags({ [MOVE]: 1, [COLOR]: 0xd8b8ff }),
   },
   { id: 'FuHuo', icon: '11030', showToOther: 1, showlv: 1, shield: 0.9, pars: tags({ [COLOR]: 0xfff0b0 }) },
-  { id: 'MianZhan', icon: '11030', showToOther: 1, needShow: 1 },
   {
     id: 'GW_ZhongDu',
     icon: '12010',

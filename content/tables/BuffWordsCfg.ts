@@ -11,7 +11,6 @@ export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
   { id: 'DS_FuLing', name: '缚灵', desc2: '无法移动' },
   { id: 'KuangBaoZhiLi', name: '狂暴之力', desc2: '伤害提高10%，受到的伤害减少5%' },
   { id: 'FuHuo', name: '重生', desc2: '受到的伤害减少90%' },
-  { id: 'MianZhan', name: '免战', desc2: '不会受到其他玩家的伤害，攻击玩家后失效' },
   { id: 'GW_ZhongDu', name: '中毒', desc2: '每两秒损失生命' },
   { id: 'GW_BingDong', name: '冰冻', desc2: '无法移动和攻击' },
   { id: 'GW_XuanYun', name: '眩晕', desc2: '无法移动和攻击' },
