@@ -1,6 +1,6 @@
 // Mails from the game to its players, with things in them. They wait for absent players.
 import { ProtoId } from '../protocol/ids'
-import { bulkOf, giveAll, needRoomFor, type Piece, putIn, type Share, shareOf, summed } from './bag'
+import { bulkOf, giveAll, type Piece, type Share, shareOf, summed } from './bag'
 import type { Game } from './Game'
 import { isHere } from './people'
 import { attempt } from './Refusal'
@@ -87,11 +87,8 @@ const sharesOf = ({ things = [], pieces = [] }: Content): Share[] => [...things,
 
 /** All of it, or nothing when the bag lacks the room. Hands back what that was. */
 export function unpack(player: Player, content: Content): Share[] {
-  const all = sharesOf(content)
-  needRoomFor(player, all)
-  giveAll(player, content.things ?? [])
-  if (content.pieces) putIn(player, content.pieces)
-  return all
+  giveAll(player, content.things ?? [], content.pieces)
+  return sharesOf(content)
 }
 
 /** Values can't be taken for more than one. */
