@@ -1,6 +1,7 @@
 import { wallDate } from '../src/core/wallTime'
 import type { Kept } from './Store'
 import type { Settings } from './settings'
+import { startOfDay } from './world/calendar'
 
 const SECOND = 1_000
 const MINUTE = 60 * SECOND
@@ -145,6 +146,5 @@ export class Times {
   }
 }
 
-export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0)
 /** The same in all zones. */
 const dateOf = (time: number): number => Math.floor(wallDate(time).getTime() / DAY)

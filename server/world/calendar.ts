@@ -1,11 +1,18 @@
-// The days of the server: since it opened, and since it was merged with others. Both begin with day 1; 0 is never.
-import { wallTime } from '../../src/core/wallTime'
+// The days and weeks of the calendar, and the days of the server.
+import { wallHour, wallTime } from '../../src/core/wallTime'
 import type { Game } from '../Game'
 
 const DAY = 86_400_000
 
 /** By whose clocks all of it goes; it is the machine's own, or that of `TZ`. */
 export const zoneHere = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
+
+export const startOfDay = (moment: number): number => new Date(moment).setHours(0, 0, 0, 0)
+/** Weeks begin on Monday. */
+export const startOfWeek = (moment: number): number =>
+  wallHour(moment, 0, 0, -((new Date(moment).getDay() + 6) % 7))
+
+// ---- since the server opened, and since it was merged with others: both begin with day 1; 0 is never ----
 
 export const openDay = (game: Game): number =>
   Math.ceil(wallTime(game.store.kept.openTime, game.date()) / DAY)

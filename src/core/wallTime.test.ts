@@ -3,9 +3,10 @@ import { windowOf } from '../activities/state/windows'
 import { Active_Type } from '../config/enums'
 import { DateDisplay, DateUtils } from './DateUtils'
 import { ServerTimeUtils } from './ServerTimeUtils'
-import { liveIn, wallHour } from './wallTime'
+import { liveIn, wallHour, wallLater, wallTime } from './wallTime'
 
 const HOUR = 3_600_000
+const DAY = 24 * HOUR
 
 const zone = process.env.TZ
 beforeEach(() => void (process.env.TZ = 'Europe/Berlin'))
@@ -30,6 +31,17 @@ test.each([
   const [start, end] = [32, 33].map(day => new Date(2030, month, day).getTime())
   expect(windowOf(row, { opened, merged: 0 })).toEqual({ start, end })
 })
+
+test.each(['Europe/Berlin', 'America/Havana', 'Africa/Cairo', 'Australia/Lord_Howe'])(
+  'a day is as long as any other, also where it begins at one o’clock: %s',
+  zone => {
+    process.env.TZ = zone
+    const days = Array.from({ length: 365 }, (_, i) => new Date(2030, 0, 1 + i).getTime())
+    const [first = 0, last = 0] = [days[0], days.at(-1)]
+    expect(days.map(day => wallTime(first, day) / DAY)).toEqual(days.map((_, i) => i))
+    expect(days.map((day, i) => wallLater(day, (364 - i) * DAY))).toEqual(days.map(() => last))
+  },
+)
 
 test('who plays far away reads the days and hours of the server', () => {
   process.env.TZ = 'America/Los_Angeles'
