@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { type FestivalId, festivalAt, festivals } from './festivals'
 
 const DAY = 86_400_000
@@ -29,4 +29,16 @@ test('a year has each festival once, side by side at no time, and a server that 
   expect([...runs].map(run => run.split(' ')[0])).toEqual(['newYear', 'labour', 'national', 'double'])
   const may = (day: number) => festivalAt('labour', new Date(2030, 4, day, 12).getTime(), opened)
   expect([may(2), may(3)?.start]).toEqual([undefined, new Date(2030, 4, 3).getTime()])
+})
+
+test('a festival begins at midnight, also on a server that opened on a day without one', () => {
+  const zone = process.env.TZ
+  onTestFinished(() => {
+    if (zone === undefined) delete process.env.TZ
+    else process.env.TZ = zone
+  })
+  process.env.TZ = 'Africa/Cairo'
+  const opened = new Date(2027, 3, 30).getTime()
+  const midnight = new Date(2027, 4, 3).getTime()
+  expect(festivalAt('labour', midnight, opened)?.start).toBe(midnight)
 })

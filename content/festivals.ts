@@ -1,6 +1,7 @@
 // The festivals of the year, by the days on which people keep them. Activities that belong to one say
 // `when: during('newYear')`; `server/schedule.ts` begins and ends them.
 import type { Span } from '../src/activities/state/windows'
+import { wallHour } from '../src/core/wallTime'
 
 /** The first day of the year by the moon: month and day. `Intl` is a day off in 2027 and 2030. After 2037 the list has to go on. */
 const moonYears: Record<number, [month: number, day: number]> = {
@@ -60,7 +61,4 @@ export function festivalAt(id: FestivalId, moment: number, opened = 0): Span | u
   return undefined
 }
 
-function later(day: number, days: number): number {
-  const date = new Date(day)
-  return date.setDate(date.getDate() + days)
-}
+const later = (day: number, days: number): number => wallHour(day, 0, 0, days)
