@@ -52,7 +52,7 @@ function queueOf(game: Game): Queue {
 }
 
 /** Bots among the friends come along if they can; others fill what is missing, all as strong as the players. */
-function begin(game: Game, found: [Player[], Player[]]): void {
+function begin(game: Game, found: [Player[], Player[]]): boolean {
   const people = found.flat().filter(one => !one.isBot)
   const step = Math.round(people.reduce((sum, one) => sum + trios.of(one).step, 0) / people.length)
   const sides = found.map(side => side.filter(one => !(one instanceof Bot) || isIdle(one)))
@@ -60,13 +60,11 @@ function begin(game: Game, found: [Player[], Player[]]): void {
   for (const friend of friends) arm(friend, levelAt(step))
   const others = champions(game, levelAt(step), TRIO_SIDE * 2).filter(one => !friends.includes(one))
   const all = complete(sides, others, TRIO_SIDE)
-  if (all.some(side => !side.length)) {
-    queueOf(game).join(found.flat())
-    return
-  }
+  if (all.some(side => !side.length)) return false
   const contest = new Trio(game)
   contest.step = step
   contest.begin(new Map(camps.map((camp, i) => [camp, all[i] ?? []])))
+  return true
 }
 
 function match(player: Player): void {

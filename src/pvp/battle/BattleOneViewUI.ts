@@ -25,7 +25,7 @@ const TO_ENTER = 1
 
 const how = {
   duel: '点击“开始匹配”，数秒内便有段位相近的对手登台。<br/>先击倒对方两次者胜，胜者升星，败者也有荣誉。',
-  battle: '点击“开始匹配”，红蓝两军各十人即刻开战。<br/>每击败一名对手为本方得一分，倒下后片刻重返战场。',
+  battle: '点击“开始匹配”，片刻后红蓝两军各十人开战。<br/>每击败一名对手为本方得一分，倒下后片刻重返战场。',
 }
 
 /** The arena of the day: where the player stands, the chest that it brings, and the way into a fight. */
