@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { TAKING, WAR_GRAVE, type War } from '../../content/wars'
+import { STAY, TAKING, WAR_GRAVE, type War } from '../../content/wars'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll } from '../announce'
 import { broadcast } from '../broadcast'
@@ -50,6 +50,8 @@ export abstract class GuildWar extends Contest {
   protected override readonly prepares: number = 60_000
   protected override readonly lasts: number
   protected override readonly grave: number = WAR_GRAVE
+  /** The ms there that a prize takes; of a short war a third is enough. */
+  protected readonly least: number = STAY * 60_000
   readonly #since: number
   /** How long each has been on the map, in ms. */
   readonly stays = new Map<string, number>()
@@ -100,11 +102,18 @@ export abstract class GuildWar extends Contest {
     return this.stays.get(id) ?? 0
   }
 
-  /** Whether the player was there for `least` ms. Latecomers are told why they get nothing. */
-  protected hasEarned(player: Player, least: number): boolean {
-    if (this.stayOf(player) >= least) return true
+  get #enough(): number {
+    return Math.min(this.least, this.lasts / 3)
+  }
+  /** Whether the player was there for long enough to have a prize. */
+  protected hasStayed(player: Player): boolean {
+    return this.stayOf(player) >= this.#enough
+  }
+  /** The same. Latecomers are told why they get nothing. */
+  protected hasEarned(player: Player): boolean {
+    if (this.hasStayed(player)) return true
     if (player.region === this.region)
-      this.conclude(player, ...inWords('e_war_late', Math.ceil(least / 60_000)))
+      this.conclude(player, ...inWords('e_war_late', Math.ceil(this.#enough / 60_000)))
     return false
   }
 

@@ -1,4 +1,4 @@
-import { isInside, lordSpoils, posts, STAY, siege, spoils } from '../../../content/wars'
+import { isInside, lordSpoils, posts, siege, spoils } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { count } from '../../activities'
 import { announceAll } from '../../announce'
@@ -112,10 +112,9 @@ export class Siege extends GuildWar {
       this.#fillOffices(guild.id)
       this.won(guild)
     }
-    const enough = Math.min(STAY * 60_000, this.lasts / 3)
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
-      if (!player || player.isBot || !this.hasEarned(player, enough)) continue
+      if (!player || player.isBot || !this.hasEarned(player)) continue
       const isWon = own.camp === guild?.id
       const isLord = isWon && leaderOf(guild)?.id === own.id
       const outcome = isWon ? 'mail_war_won' : guild ? 'mail_war_lost' : 'mail_war_open'

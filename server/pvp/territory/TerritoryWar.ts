@@ -14,9 +14,6 @@ declare module '../../Store' {
   }
 }
 
-/** Everybody who was there for this many ms, or a third of a short war, has something. */
-const STAY = 180_000
-
 /** Whose the lands are now: id, name, and the guild. */
 export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
   lands.map(({ id, name }) => ({
@@ -34,6 +31,7 @@ export function passLands({ store }: Game, from: Guild, to: Guild): void {
 /** Four lands, each with its flag: the holders at the end keep them for a week. */
 export class TerritoryWar extends GuildWar {
   protected override readonly poles = lands
+  protected override readonly least = 180_000
 
   constructor(game: Game, term: Term) {
     super(game, territory, term)
@@ -73,7 +71,7 @@ export class TerritoryWar extends GuildWar {
     game.store.kept.lands = owners
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
-      if (!player || player.isBot || !this.hasEarned(player, Math.min(STAY, this.lasts / 3))) continue
+      if (!player || player.isBot || !this.hasEarned(player)) continue
       const held = Object.values(owners).filter(guild => guild === own.camp).length
       this.reward(player, held > 0, {
         title: 'mail_war',
