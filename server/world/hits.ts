@@ -200,7 +200,10 @@ export function leftOf({ master: from }: Fighter, { master: to }: Fighter): numb
     : 1
 }
 
-/** How much of another's life a point of one's attack takes: more than a point from who is there for everybody, or less. */
+/**
+ * How much of another's life a point of one's attack takes: more than a point from who is there for everybody, or less. Lives
+ * are compared by those of ordinary monsters: bosses spare the weak, who would do more than their part.
+ */
 export function weightOf({ master: from }: Fighter, { master: to }: Fighter): number {
   const [deals, bears] = [from.rankFor(to), to.rankFor(from)]
   const force = deals === from.rank ? 1 : boss(deals).attack / boss(from.rank).attack
