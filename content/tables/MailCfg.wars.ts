@@ -1,4 +1,5 @@
 import { rows } from '../rows'
+import { STAY } from '../wars'
 
 const gold = (text: string) => `<color=#ffcf6a>${text}</color>`
 
@@ -27,6 +28,10 @@ export default rows('MailCfg', [
   {
     id: 'mail_war_place',
     content: `少侠，${gold('p{1}')}已经落幕，您所在的行会位列第${gold('p{2}')}名，奖励随信奉上，请查收。`,
+  },
+  {
+    id: 'mail_war_points',
+    content: `少侠，${gold('p{1}')}已经落幕，您的个人积分奖励随信奉上，请查收。参战满${STAY}分钟，另有行会排名奖励。`,
   },
   {
     id: 'mail_war_lands',

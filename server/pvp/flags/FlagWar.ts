@@ -105,7 +105,7 @@ export class FlagWar extends GuildWar {
       const place = ranking.findIndex(({ id }) => id === own.camp) + 1 || ranking.length + 1
       this.reward(player, hasStayed && place === 1, {
         title: 'mail_war',
-        text: ['mail_war_place', this.name, place],
+        text: hasStayed ? ['mail_war_place', this.name, place] : ['mail_war_points', this.name],
         things: [...(hasStayed ? flagSpoils(place) : []), ...left.flatMap(goalPrize)],
       })
       // the title is for those who fought for that guild and are still in it
