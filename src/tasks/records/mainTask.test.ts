@@ -18,6 +18,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { keys } from '../../engine/keys'
 import { memoryStorage, storage, useStorage } from '../../engine/storage'
 import { pointer } from '../../engine/touch'
+import { showNext2UseItemOrEquip } from '../../items/offers/offers'
 import * as stock from '../../items/things/stock'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
@@ -32,6 +33,7 @@ import { setTasks, taskRow } from './tasks.fixture'
 import { hunt, travel } from './travel'
 
 vi.mock('../../items/things/stock', { spy: true })
+vi.mock('../../items/offers/offers', { spy: true })
 
 useFeatures(feature)
 
@@ -271,7 +273,10 @@ test('whoever has left the game running hunts on after a defeat, and is held up 
   UIManager.instance = { isBusy: true, isOpened: () => false } as unknown as UIManager
   TaskManager.beginAutoMainTask()
   expect(ways.mock.calls.length).toBe(1)
+  vi.mocked(showNext2UseItemOrEquip).mockClear()
   expect(goesOn()).toBe(1)
+  // nor is what he could wear
+  expect(showNext2UseItemOrEquip).toHaveBeenCalled()
   UIManager.instance = null
 })
 

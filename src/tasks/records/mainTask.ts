@@ -9,12 +9,12 @@ import { Const } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { MyLog } from '../../core/MyLog'
-import { presence } from '../../core/presence'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
 import { activeManager } from '../../needs/activeManager'
+import { isReading } from '../../ui/panels/isReading'
 import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { isBoss } from '../../world/figures/mapRelations'
@@ -182,7 +182,7 @@ function lead(task: TaskRecord): void {
 
 /** Nothing that comes by itself opens over what the player looks at, nor leads him away from it. */
 export function mayOpen(): boolean {
-  auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true && !presence.isAway()
+  auto.isWaiting = auto.isLeading && isReading()
   return !auto.isWaiting
 }
 
