@@ -1,5 +1,6 @@
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import type { TvMsg } from '../../src/ui/tables'
+import { patrons } from '../events'
 import { rows } from '../rows'
 
 // What everybody is told of, by `announceAll` of the server: over the map, and as lines of the system in the chat.
@@ -19,6 +20,11 @@ export default rows('TvMsgCfg', [
     `${who}在<color=#64ea1a>mapName{p{1}}</color>击败了<color=#ff6a55>monsterName{p{2}}</color>！`,
   ),
   news('find', `恭喜${who}在mapName{p{1}}拾得itemLink2{p{2}}！`),
+  news('patron', `财气汇聚，<color=#ff6a55>p{0}</color>已在<color=#64ea1a>${patrons.name}</color>现身！`, {
+    lv: patrons.opens,
+    exlink: '<color=#ffcf6a>前往</color>',
+    exlinkPar: `enter,${patrons.map}`,
+  }),
   news('divine', `恭喜${who}鉴定出p{1}星神装shenZhuangItem{p{2}}！`),
   news('level', `恭喜${who}升到了<color=#fff000>p{1}级</color>！`, quiet),
 ])

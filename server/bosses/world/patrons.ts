@@ -2,6 +2,7 @@
 import { patrons } from '../../../content/events'
 import { ALL, patronA, patronB } from '../../../content/giants'
 import { ProtoId } from '../../../protocol/ids'
+import { announceAll } from '../../announce'
 import { broadcast } from '../../broadcast'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -24,6 +25,13 @@ const both = [patronA, patronB]
 const BACK = 15_000
 
 const countsOf = (game: Game) => (game.store.kept.patrons ??= { all: 0, for: {} })
+/** For whom the server has recharged often enough. */
+const dueNow = (game: Game) => both.filter(({ id, count }) => (countsOf(game).for[id] ?? 0) >= count)
+/** Everybody hears who has come since `before`: hardly anybody is there to see it. */
+function tellAll(game: Game, before: typeof both = []): void {
+  if (!runOf(game, patrons.id)) return
+  for (const patron of dueNow(game)) if (!before.includes(patron)) announceAll(game, 'patron', patron.name)
+}
 const presentIn = (region: Region, id: string): Monster | undefined =>
   monstersOn(region).find(({ row }) => row.id === id)
 
@@ -31,9 +39,8 @@ const presentIn = (region: Region, id: string): Monster | undefined =>
 function look(region: Region): void {
   const { game } = region
   if (!runOf(game, patrons.id)) return
-  const counts = countsOf(game)
-  for (const patron of both) {
-    if ((counts.for[patron.id] ?? 0) < patron.count || presentIn(region, patron.id)) continue
+  for (const patron of dueNow(game)) {
+    if (presentIn(region, patron.id)) continue
     putForAll(region, patron, levelNow(game, patrons.opens))
     for (const player of region.players) notify(player, 'e_patron_comes', patron.name)
   }
@@ -71,11 +78,14 @@ export default feature({
     if (region.map === patrons.map && !region.owner) look(region)
   },
   begins(game, id) {
-    if (id === patrons.id) renew(sharedRegion(game, patrons.map))
+    if (id !== patrons.id) return
+    tellAll(game)
+    renew(sharedRegion(game, patrons.map))
   },
 
   paid({ game }) {
     const counts = countsOf(game)
+    const before = dueNow(game)
     counts.all++
     for (const { id } of both) counts.for[id] = (counts.for[id] ?? 0) + 1
     // all of them together have called both
@@ -83,6 +93,7 @@ export default feature({
       counts.all -= ALL
       for (const { id, count } of both) counts.for[id] = Math.max(counts.for[id] ?? 0, count)
     }
+    tellAll(game, before)
     renew(sharedRegion(game, patrons.map))
   },
 
