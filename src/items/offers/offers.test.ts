@@ -24,6 +24,8 @@ beforeEach(() => {
   offered = []
   told = []
   shown = undefined
+  // somebody is there, however long ago the tests began
+  vi.spyOn(presence, 'isAway').mockReturnValue(false)
   vi.spyOn(MsgManager, 'showMsg').mockImplementation(text => void told.push(text.replace(/<[^>]*>/g, '')))
   UIManager.instance = {
     isOpened: () => shown !== undefined,
