@@ -12,9 +12,7 @@ interface Wait {
 
 const PATIENCE = 10_000
 /** Ms in which a finger that is on its way comes down. */
-export const ON_ITS_WAY = 500
-/** Ms in which nobody has read what a window says that has come under his finger. */
-export const UNREAD = 400
+export const ON_ITS_WAY = 450
 
 const waits = new Set<Wait>()
 /** Whose press is carried out at this moment. */
@@ -23,7 +21,8 @@ let pressed: Node | null = null
 let isCarriedOut = false
 /** Where something else has come by itself to what one would press for, and until when buttons there rest. */
 const changed = new WeakMap<Node, number>()
-const opened = new WeakMap<Node, number>()
+/** When each window last came or went. */
+const windows = new WeakMap<Node, number>()
 
 function within(node: Node | null, work: () => void): void {
   const before = pressed
@@ -94,11 +93,11 @@ export const press = {
     return false
   },
 
-  /** A window has come. */
-  came(node: Node): void {
-    opened.set(node, performance.now())
+  /** A window has come or gone. */
+  cameOrWent(window: Node): void {
+    windows.set(window, performance.now())
   },
-  cameAt: (node: Node | null): number => (node && opened.get(node)) ?? Number.NEGATIVE_INFINITY,
+  cameOrWentAt: (window: Node | null): number => (window && windows.get(window)) ?? Number.NEGATIVE_INFINITY,
 
   /** Work that belongs to this press, however much later it comes, such as after a question to the player. */
   later<A extends unknown[]>(work: (...args: A) => void): (...args: A) => void {

@@ -279,7 +279,7 @@ export default class UIManager extends Component {
     this.#layers.lock(panel)
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
-    press.came(node)
+    press.cameOrWent(node)
     // nobody has asked for it: whoever presses there at this moment means what is below
     if (panelId === this.#offers.shown) press.rest(node)
     panel.show()
@@ -313,6 +313,7 @@ export default class UIManager extends Component {
     this.#tellAwaited()
     const panel = info.node && panelOf(info.node)
     if (info.node && panel) {
+      press.cameOrWent(info.node)
       press.aside(() => panel.tellClosing())
       if (panel.needDestroy) {
         info.node = null

@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Node } from '../Node'
+import { press } from '../press'
+import { onTouch } from '../touch'
+import { elementOf } from './PageSkin'
+import { prefabs } from './prefabs'
+import { scenes } from './scenes'
+import { startPage } from './start'
+import { tapAt } from './taps.fixture'
+
+const el = document.createElement('div')
+el.id = 'stage'
+document.body.append(el)
+startPage(el)
+
+let layer: Node
+let time = performance.now()
+beforeEach(async () => {
+  prefabs.define('scene/empty', '<main data-node="Canvas"><div data-node="layer" data-layer></div></main>')
+  layer = (await scenes.load('empty'))?.find('layer') as Node
+  time += 1000
+  vi.spyOn(performance, 'now').mockImplementation(() => time)
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  scenes.end()
+})
+
+const BUY = '<button data-node="button">购买</button>'
+const CROSS = '<button class="close" data-node="button"></button>'
+
+/** The button of a new window in front of the others. */
+async function open(button = BUY, settings = ''): Promise<Node> {
+  prefabs.define('test/Window', `<section ${settings}>${button}</section>`)
+  const window = (await prefabs.load('test/Window')).make()
+  layer.addChild(window)
+  press.cameOrWent(window)
+  return window.find('button') as Node
+}
+function close(button: Node): void {
+  const window = button.parent as Node
+  window.destroy()
+  press.cameOrWent(window)
+}
+/** Whether the button hears a tap. */
+function hears(button: Node, x = 100): boolean {
+  const heard = vi.fn()
+  const end = onTouch(button, 'click', heard)
+  tapAt(elementOf(button), x, 0)
+  end()
+  return heard.mock.calls.length > 0
+}
+
+test.each([
+  [
+    'only the first window hears who taps on and on',
+    BUY,
+    '',
+    [0, 200, 400, 600, 800, 1300],
+    [1, 1, 1, 1, 1, 2],
+  ],
+  ['whoever taps on a cross closes window after window', CROSS, '', [0, 200, 400, 600, 800], [1, 1, 1, 2, 2]],
+  ['a series loses no tap', BUY, 'data-series="card"', [0, 100, 200], [1, 2, 3]],
+])('of windows that close when they are pressed %s', async (_, button, settings, times, closed) => {
+  const pile = [await open(button, settings), await open(button, settings), await open(button, settings)]
+  time += 1000
+  const began = time
+  const left = times.map(at => {
+    time = began + at
+    const front = pile.at(-1) as Node
+    if (hears(front)) close(pile.pop() as Node)
+    return 3 - pile.length
+  })
+  expect(left).toEqual(closed)
+})
+
+test('a window that comes or goes long after the press is new to the finger, too', async () => {
+  const shop = await open()
+  time += 1000
+  expect(hears(shop)).toBe(true)
+  time += 1000
+  const question = await open()
+  time += 50
+  expect([hears(question), hears(question, 400)]).toEqual([false, true])
+  time += 1000
+  expect(hears(question)).toBe(true)
+  time += 1000
+  close(question)
+  time += 50
+  expect(hears(shop)).toBe(false)
+  time += 450
+  expect(hears(shop)).toBe(true)
+})
+
+test('what has been there all the time hears a finger that goes from one to the other', async () => {
+  const [skill, ground] = [await open(), await open()]
+  time += 1000
+  const heard = [skill, ground, skill, ground].map(button => {
+    time += 100
+    return hears(button)
+  })
+  expect(heard).toEqual([true, true, true, true])
+})
