@@ -1,6 +1,7 @@
 import { MyLog } from '../../core/MyLog'
 import { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
+import { press } from '../../engine/press'
 import { Tween } from '../../engine/tween'
 import type { PANEL_ID } from '../panels/PANEL_ID'
 import { prefabUrls } from '../panels/registry'
@@ -64,6 +65,7 @@ export class TipsBase extends UIBase {
   }
 
   hide(): void {
+    press.cameOrWent(this.node)
     Tween.stopAllByTarget(this.node)
     this.target = null
     this.follow = null

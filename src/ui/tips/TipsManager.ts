@@ -9,6 +9,7 @@ import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { stage } from '../../engine/page/stage'
+import { press } from '../../engine/press'
 import { addGestures, hearerOf, onTouch, pointer, type Touch } from '../../engine/touch'
 import { Tween, tween } from '../../engine/tween'
 import { familyStorePanel } from '../../needs/familyStorePanel'
@@ -148,6 +149,7 @@ export class TipsManager {
     host.target = node
     layer.addChild(host.node)
     host.node.active = true
+    press.cameOrWent(host.node)
     host.setTipsData(info.tipsData)
     this.referTipsPos(host)
     this.#placeLate(host)
