@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { type FestivalId, festivalAt, festivals } from './festivals'
 
 const DAY = 86_400_000
@@ -32,12 +32,8 @@ test('a year has each festival once, side by side at no time, and a server that 
 })
 
 test('a festival begins at midnight, also on a server that opened on a day without one', () => {
-  const zone = process.env.TZ
-  onTestFinished(() => {
-    if (zone === undefined) delete process.env.TZ
-    else process.env.TZ = zone
-  })
-  process.env.TZ = 'Africa/Cairo'
+  vi.stubEnv('TZ', 'Africa/Cairo')
+  onTestFinished(() => void vi.unstubAllEnvs())
   const opened = new Date(2027, 3, 30).getTime()
   const midnight = new Date(2027, 4, 3).getTime()
   expect(festivalAt('labour', midnight, opened)?.start).toBe(midnight)

@@ -1,7 +1,7 @@
 // The festivals of the year, by the days on which people keep them. Activities that belong to one say
 // `when: during('newYear')`; `server/schedule.ts` begins and ends them.
 import type { Span } from '../src/activities/state/windows'
-import { wallHour } from '../src/core/wallTime'
+import { dayLater } from '../src/core/wallTime'
 
 /** The first day of the year by the moon: month and day. `Intl` is a day off in 2027 and 2030. After 2037 the list has to go on. */
 const moonYears: Record<number, [month: number, day: number]> = {
@@ -54,11 +54,9 @@ export function festivalAt(id: FestivalId, moment: number, opened = 0): Span | u
   // one may last into the next year
   for (const date of [begins(year), begins(year - 1)]) {
     if (!date) continue
-    const start = Math.max(date.getTime(), later(opened, SETTLED))
-    const end = later(date.getTime(), days)
+    const start = Math.max(date.getTime(), dayLater(opened, SETTLED))
+    const end = dayLater(date.getTime(), days)
     if (start <= moment && moment < end) return { start, end }
   }
   return undefined
 }
-
-const later = (day: number, days: number): number => wallHour(day, 0, 0, days)

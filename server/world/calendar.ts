@@ -1,5 +1,5 @@
 // The days and weeks of the calendar, and the days of the server.
-import { wallHour, wallTime } from '../../src/core/wallTime'
+import { dayLater, wallTime } from '../../src/core/wallTime'
 import type { Game } from '../Game'
 
 const DAY = 86_400_000
@@ -10,7 +10,7 @@ export const zoneHere = (): string => Intl.DateTimeFormat().resolvedOptions().ti
 export const startOfDay = (moment: number): number => new Date(moment).setHours(0, 0, 0, 0)
 /** Weeks begin on Monday. */
 export const startOfWeek = (moment: number): number =>
-  wallHour(moment, 0, 0, -((new Date(moment).getDay() + 6) % 7))
+  dayLater(moment, -((new Date(moment).getDay() + 6) % 7))
 
 // ---- since the server opened, and since it was merged with others: both begin with day 1; 0 is never ----
 

@@ -44,12 +44,11 @@ export class Siege extends GuildWar {
   }
   /** The guilds that have a player left in the hall. One that was dissolved meanwhile has nobody. */
   get #within(): Set<string> {
-    const isThere = ({ id }: Entrant) => {
+    const isThere = ({ id, camp }: Entrant) => {
       const player = this.region.entities.get(id) as Player | undefined
-      return player !== undefined && !player.isDead && isInside(player)
+      return player && !player.isDead && isInside(player) && guildNamed(this.game, camp)
     }
-    const camps = new Set([...this.entrants.values()].filter(isThere).map(({ camp }) => camp))
-    return new Set([...camps].filter(id => guildNamed(this.game, id)))
+    return new Set([...this.entrants.values()].filter(isThere).map(({ camp }) => camp))
   }
   protected override get isDecided(): boolean {
     return this.#isClosed && this.#within.size < 2

@@ -1,7 +1,7 @@
 // From when on a type of welfare cards is sold. Server and client count alike.
 
 import { DateUtils } from '../../core/DateUtils'
-import { wallHour, wallLater } from '../../core/wallTime'
+import { dayLater, wallLater } from '../../core/wallTime'
 import type { CardRow } from '../checks/tables'
 
 export const CARDS = 'kf_shuangka'
@@ -13,5 +13,5 @@ const DAY = 86_400_000
 export function isOnOffer({ openDay, startWeek }: CardRow, opened: number, now: number): boolean {
   const day = wallLater(opened, (openDay - 1) * DAY)
   const wait = startWeek ? (startWeek - DateUtils.getWeek(day) + WEEK) % WEEK : 0
-  return now >= wallHour(day, 0, 0, wait)
+  return now >= dayLater(day, wait)
 }
