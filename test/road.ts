@@ -41,8 +41,11 @@ export async function goTheRoad(device: Device, lead: Lead): Promise<void> {
   await part('txt_name').getByText('青石城').waitFor()
   await expect.poll(async () => (await part('txt_pos').innerText()) === `${player.x},${player.y}`).toBe(true)
 
-  const { role, place, link } = player
+  const { role, link } = player
   await open()
+  // on a computer the figure goes on a little after the hand has let go, and only the end of the line ends that
+  await expect.poll(() => link?.isOpen).toBe(false)
+  const { place } = player
   await press(part('btnEnter').and(page.getByText('进入游戏')))
   await press(part('btnStart'))
   const again = await playing(server, 'ann', link)
