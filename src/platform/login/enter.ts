@@ -55,6 +55,6 @@ export default class EnterSence extends RoadScene {
     if (!PfManger.isDebugPlat) return
     Pfconst.accountId = this.account.text.trim()
     if (Pfconst.accountId) PfManger.login()
-    else say('请输入账号', () => this.account.focus())
+    else say('请输入账号')
   }
 }
