@@ -203,6 +203,10 @@ export class Character extends CharacterAutoMove {
   }
 
   #stopHere(): void {
+    if (this.landing) {
+      this.breakOff()
+      return
+    }
     const at = CritterUtils.pixesPos2LogicPos(this.node.x, this.node.y)
     const map = MapLayer.instance
     if (map?.isLoaded && !map.getGroundBlock(at.x, at.y)) {
