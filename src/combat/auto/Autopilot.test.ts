@@ -113,7 +113,7 @@ test('enemies whom the player has chosen before come last, but they come', () =>
 
 test('who is sent to hunt one kind leaves the others alone, and comes back from where they led', () => {
   const imp = { [ATT.net_template_id]: '102102' }
-  monster('wolf', 21, 20)
+  control().doCritterClick(monster('wolf', 21, 20))
   monster('imp', 25, 20, imp)
   CmdUtils.doCmd(['gotofight', 'm1', 20, 20, '102102'])
   pass(1500)

@@ -30,7 +30,15 @@ import { ActionType, CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
 import { BuffManager } from '../buffs/BuffManager'
-import { beginCast, castOrApproach, retrySkill, sendCast, showCast, useSkill } from '../skills/casting'
+import {
+  beginCast,
+  canCast,
+  castOrApproach,
+  retrySkill,
+  sendCast,
+  showCast,
+  useSkill,
+} from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
 import { checkPosCanAttack, dirTo } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
@@ -67,13 +75,6 @@ function mayQueue(id: string): boolean {
     default:
       return true
   }
-}
-
-/** Ready, with magic enough: what the server would refuse only costs time. */
-function canCast(id: number | string): boolean {
-  if (!SkillManager.isReady(id)) return false
-  const cost = SkillManager.getSkill(id)?.model.mp ?? 0
-  return (GameAPI.self?.getAttValue(ATT.net_mp, cost) ?? 0) >= cost
 }
 
 /** Skills held only for a while come alone. */
