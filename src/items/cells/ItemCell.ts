@@ -6,6 +6,7 @@ import { Label } from '../../engine/page/Label'
 import { mark } from '../../engine/page/PageSkin'
 import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { onTouch, type Touch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
 import { TipsComp } from '../../ui/tips/TipsComp'
@@ -285,7 +286,7 @@ export default class ItemCell extends ListItemComp {
       deed &&
         (touch => {
           touch.noClick = true
-          deed()
+          press.run(this.node, deed)
         }),
     )
   }
