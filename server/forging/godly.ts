@@ -7,6 +7,7 @@ import { announceAll } from '../announce'
 import {
   BAG,
   giveAll,
+  gotBy,
   type Item,
   itemNamed,
   needRoomFor,
@@ -40,6 +41,7 @@ const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
 /** Finds out what a piece of that place is. */
 const reveal = (player: Player, place: number, rolls: number): Piece => ({
   ...newPiece(player, pieceId(place)),
+  ...gotBy(player),
   ...appraise(place, player.role.lv, rolls, player.game.settings.random),
 })
 
