@@ -157,6 +157,7 @@ export abstract class GuildWar extends Contest {
     flag.owner = guild
     flag.ownerName = this.guildName(guild)
     flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
+    this.tell()
   }
 
   /** Players in the circle see who takes the flag, and how long it still takes. */

@@ -27,8 +27,6 @@ export class Audition extends Melee {
 
   protected settle(): void {
     const { game } = this
-    // the window of the outcome shows the last standings
-    this.tell()
     for (const own of placesOf(this)) {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue

@@ -75,8 +75,6 @@ export class Fifty extends Melee {
     kept.fifty = order[0]
       ? { since: this.#since, best: order[0].id, places }
       : { ...kept.fifty, since: this.#since }
-    // the window of the outcome shows the last standings
-    this.tell()
     for (const [i, own] of order.entries()) {
       const player = this.playerOf(own)
       if (!player || player.isBot || own.hasLeft) continue

@@ -124,7 +124,6 @@ export class Siege extends GuildWar {
         things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],
       })
     }
-    this.tell()
   }
 
   /** Everybody hears of it. */

@@ -251,6 +251,5 @@ export class Floor extends Contest {
         this.conclude(player, ...inWords('e_war_floor', this.number, honour, paid))
       }
     }
-    this.tell()
   }
 }

@@ -4,7 +4,6 @@ import type { Game } from '../../Game'
 import { type Guild, guildNamed } from '../../guilds'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
-import type { Flag } from '../Flag'
 import { GuildWar, type Term } from '../GuildWar'
 
 declare module '../../Store' {
@@ -46,10 +45,6 @@ export class TerritoryWar extends GuildWar {
   protected override second(): void {
     this.waveFlags()
   }
-  protected override give(flag: Flag, guild: string): void {
-    super.give(flag, guild)
-    this.tell()
-  }
   get owners(): Record<string, string> {
     return Object.fromEntries(this.flags.map(({ row, owner }) => [row.id, owner]))
   }
@@ -79,6 +74,5 @@ export class TerritoryWar extends GuildWar {
         things: landSpoils(held, player.lv),
       })
     }
-    this.tell()
   }
 }
