@@ -31,6 +31,7 @@ const isLit = ({ id }: SignRow): boolean =>
 class DayCell extends Row<Day> {
   readonly txt_name = this.label('txt_name')
   readonly buqian = this.child('buqian')
+  readonly lock = this.child('lock')
 
   override onLoad(): void {
     this.click('', () => this.data.press())
@@ -39,6 +40,7 @@ class DayCell extends Row<Day> {
     const shines = ahead <= 0 && isLit(row)
     this.txt_name.text = row.name
     this.buqian.active = ahead < 0 && !shines
+    this.lock.active = ahead > 0
     this.mark('lit', shines)
     this.mark('today', ahead === 0)
     this.mark('later', ahead > 0)

@@ -48,11 +48,11 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     const award = DataManager.getData('xishiTurntableConstCfg', 'mailAward')?.value
     if (award) this.itemReward.init({ id: String(award), count: 1 }, { showBinded: false })
     this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
-    this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
     this.#activity = row?.id
     super.refresh()
   }
   override draw(): void {
+    this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
     if (!this.#activity) return
     this.request(ProtoId.C_284, { strValue: this.#activity }, reply => {
       const { ranks, rank, count } = reply
