@@ -110,3 +110,22 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
     }
   }),
 )
+
+// ---- partner and owner as one ----
+
+/** Stars of a tier. From the second one on both can become one, each further one makes more of it. */
+const TIER = 10
+export const fusionLevel = (level: number): number => Math.max(0, Math.ceil(level / TIER) - 1)
+export const fusion = {
+  name: '同心合体',
+  /** The part of its owner's life below which a fight brings it, how long it lasts, and how long both rest then, in ms. */
+  below: 1 / 3,
+  time: 12_000,
+  rest: 120_000,
+  /** What the owner has of it: a part of its life at once, and so much more attack, in percent. */
+  heals: (lv: number): number => 9 + lv,
+  attack: (lv: number): number => 8 + 2 * lv,
+  buff: (lv: number): string => `HB_HeTi${lv}`,
+  icon: '15100',
+}
+export const fusionLevels = Array.from({ length: fusionLevel(LEVELS) }, (_, i) => i + 1)

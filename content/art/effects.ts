@@ -108,6 +108,7 @@ const ARRAY = 13
 const BUBBLE = 14
 const PILLAR = 15
 const FURY = 16
+const CLAWS = 17
 const WORDS = 18
 const CHOSEN = 19
 const GATE = 20
@@ -457,6 +458,14 @@ const world = [
     time: 70,
     loop: true,
     box: [0.75, 1.6, 0.5],
+  }),
+  // a partner that has become one with its owner
+  effect('fusion', 317002, CLAWS, 'steel', {
+    size: 0.55,
+    frames: 12,
+    time: 80,
+    loop: true,
+    box: [0.95, 1.75, 0.55],
   }),
   effect('whirlwind', 45010, WHIRL, 'steel', {
     size: 1.15,

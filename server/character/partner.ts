@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { partnerLevels, partnerSkins } from '../../src/character/partner/tracks'
+import { retell } from '../attributes'
 import { give, hasRoomFor } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
@@ -82,8 +83,10 @@ function invite(player: Player): void {
 /** For game masters. */
 export function givePartner(player: Player, level: number): void {
   if (!row('HuoBanLevelCfg', level)) throw new Refusal('e_fail')
-  player.role.partner = level
-  strengthen(player)
+  retell(player, () => {
+    player.role.partner = level
+    strengthen(player)
+  })
   player.send(ProtoId.S_731, player.partner)
   escort(player)
 }

@@ -67,6 +67,8 @@ export class Player extends Fighter {
   /** The creature that it called, and all who go where it goes. */
   summon: Entity | undefined
   readonly followers = new Set<Entity>()
+  /** The state in which its partner is a part of it, as long as they are one. */
+  fusion: string | undefined
   #force: Force | undefined
   #gifts: Gifts | undefined
 
@@ -240,7 +242,7 @@ export class Player extends Fighter {
   get partner() {
     const { partner: lv = 0, partnerMode = 0, partnerSkin = '', partnerSkins = {} } = this.role
     const skinlist = Object.entries(partnerSkins).map(([strValue, intValue]) => ({ strValue, intValue }))
-    return { lv, attackType: partnerMode, skinId: partnerSkin, skinlist }
+    return { lv, attackType: partnerMode, status: this.fusion ? 1 : 0, skinId: partnerSkin, skinlist }
   }
 
   sight(): Sight {

@@ -109,7 +109,7 @@ vec4 draw(vec2 v) {
   vec2 p = v; p.y += .02 * sin(uT * TAU + v.x * 4.); float n = rising(vec2(p.y * 8., -p.x * 1.3), 2.); i = 1.15 * smoothstep(.30, .0, abs(p.y) + .06 * n) * smoothstep(-1.25, .1, p.x) * smoothstep(.32, .1, p.x) * (.4 + .9 * n) + .8 * smoothstep(.42, .05, length(p * vec2(.85, 1.1)));
   vec2 b = abs(p) - vec2(.24, .115); float edge = max(b.x, b.y), k = abs(p.y) - .0; vec3 paper = vec3(1., .85, .36); vec2 w = vec2(p.x, p.y); float mark = min(abs(w.y) + step(.19, abs(w.x)), min(max(abs(abs(w.x - .07) - .03) , abs(w.y) - .06), min(abs(w.x + .06) + step(.07, abs(w.y)), abs(length(w - vec2(.07, 0.)) - .062)))); paper = mix(paper, vec3(.80, .10, .06), smoothstep(.018, .009, mark)); paper = mix(paper, vec3(.72, .36, .10), smoothstep(-.018, -.010, edge));
   return over(vec4(paper, smoothstep(.008, -.004, edge)), lit(i));
-#elif FX == 11 || FX == 17                     // smoke that swells and thins
+#elif FX == 11                                 // smoke that swells and thins
   float grow = quick(uT * 1.5); vec2 q = (v - vec2(0., .42 * uSize)) / uSize; float n = clouds(q * 3.4 + vec2(uSeed, -uT * 1.8)), m = clouds(q * 7. - vec2(uT, uT * 2.) + 5.), d = grow * (.55 + .75 * n) - length(q * vec2(.92, 1.15)) * (.95 + uT * .35);
   float a = smoothstep(0., .16, d) * (1. - smoothstep(.45, 1., uT + .35 * (1. - m))) * .88; vec3 c = mix(uDeep, uTint, smoothstep(.35, .6, m + q.y * .22)); c = mix(c, uHot, smoothstep(.58, .75, m + q.y * .25));
   vec4 s = vec4(c, a); for (float k = 0.; k < 7.; k++) { vec2 e = spot(k); float u = fract(e.y + uT * .9); vec2 b = q - vec2((e.x - .5) * 1.3, -.35 + u * 1.25); float w = .05 + .05 * e.x, l = length(b); s = over(vec4(uHot, (.85 * smoothstep(.018, .006, abs(l - w)) + .25 * step(l, w)) * fade(.6) * grow), s); }
@@ -132,6 +132,10 @@ vec4 draw(vec2 v) {
 #elif FX == 16                                 // fury: flames around the figure and a ring that runs away
   float up = smoothstep(0., .15, uT) * fade(.7); vec2 q = v - vec2(0., .02); float n = rising(vec2(q.x * 4., q.y * 1.5), 3.), x = abs(q.x) / uSize; i = smoothstep(.0, .4, 1.35 * (.45 + n * .9) * (1. - x * x * .75) - q.y * .80) * (1. - .68 * smoothstep(.62, .10, x) * smoothstep(.10, .45, q.y)) * smoothstep(1.08, .7, x) * smoothstep(-.02, .16, q.y + .30 * sqrt(max(0., 1. - x * x))) * up * .92;
   i += loopRing(length(g), quick(uT * 1.2) * uSize * 1.8, .16 * (1. - uT)) * fade(.3) + motes(v, 12., uSize * .95, 1.7) * up;
+#elif FX == 17                                 // a beast's strength about a figure: flames at both sides, and the stripes of its claws; loops
+  float x = abs(v.x) / uSize, n = rising(vec2(v.x * 4.5, v.y * 1.6), 3.); i = smoothstep(.0, .75, .30 + 1.25 * n - abs(x - .95) * 1.5 - v.y * .60) * smoothstep(-.12, .1, v.y + .25 * (1. - x)) * smoothstep(1.55, 1.2, x) * .62;
+  for (float k = 0.; k < 3.; k++) { float y = (v.y - .04 - .08 * k) / (1.15 - .22 * k), w = .11 * smoothstep(0., .45, y) * smoothstep(1., .5, y) + .001, lit_ = .62 + .38 * sin((uT - k / 3.) * TAU); i += 1.25 * lit_ * smoothstep(w, w * .25, abs(x - (.92 + .27 * k - 1.1 * (y - .42) * (y - .42)))) * step(0., y) * step(y, 1.); }
+  i += .6 * loopRing(length(g), uSize * (.6 + .7 * uT), .07) * sin(uT * PI) + .9 * motes(v, 9., uSize * 1.2, 1.5) * smoothstep(.3, .7, x);
 #elif FX == 19                                 // a ring under who is chosen; loops
   float l = length(g) / uSize, a = atan(g.y, g.x), b = a + uT * TAU / 4.; i = .85 * smoothstep(.055, .02, abs(l - .84)) + .26 * smoothstep(.5, .84, l) * step(l, .84); float k = abs(mod(b, TAU / 4.) - TAU / 8.); i += 1.1 * smoothstep(.03, 0., k * l - (l - .90) * .9 - .0) * step(.88, l) * smoothstep(1.08, 1.03, l);
   i += .5 * smoothstep(.03, .01, abs(l - .70)) * step(.5, fract(b / TAU * 16.));

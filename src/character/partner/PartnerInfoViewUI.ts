@@ -42,6 +42,9 @@ export default class PartnerInfoView extends UIBase {
       events.addEvent(change, () => this.draw())
     events.addEvent(EventType.PARTNER_CHANGE_ATTACK, () => this.#drawMode())
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (changes[ATT.huoban_heti_skill_lv]) this.#drawSkill()
+    })
     events.addEvent(EventType.PARTNER_UPGRADE, () => {
       const level = GameAPI.selfData?.partnerId ?? 0
       this.box.flash(level > 10 && level % 10 === 1 ? TIER_FLASH : STEP_FLASH)

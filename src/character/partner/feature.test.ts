@@ -10,13 +10,19 @@ useWorld()
 useFeatures(partner)
 
 test('the partner is on the map from level 5 of its skin on, until it merges with the player', () => {
-  const isThere = (status: number, level: number) => {
-    hear(ProtoId.S_740, { id: 'pet', status, skinId: 's', skinlist: [{ strValue: 's', intValue: level }] })
-    return [CritterManager.instance.getCritter('pet') !== null, GameAPI.selfData?.partnerStatus]
+  const isThere = (status: number, level: number, chrId = GameAPI.selfId) => {
+    const skinlist = [{ strValue: 's', intValue: level }]
+    hear(ProtoId.S_740, { id: `${chrId}h`, chrId, status, skinId: 's', skinlist })
+    return [CritterManager.instance.getCritter(`${chrId}h`) !== null, GameAPI.selfData?.partnerStatus]
   }
   expect([isThere(0, 4), isThere(0, 5), isThere(1, 5)]).toEqual([
     [false, 0],
     [true, 0],
+    [false, 1],
+  ])
+  // another player's changes nothing about one's own
+  expect([isThere(0, 5, 'ann'), isThere(1, 5, 'ann')]).toEqual([
+    [true, 1],
     [false, 1],
   ])
 })

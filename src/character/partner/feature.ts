@@ -1,5 +1,6 @@
 import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature, given } from '../../core/feature'
@@ -38,6 +39,8 @@ function setStatus(status: number): void {
   bus.emit(EventType.PARTNER_CHANGE_HETI)
 }
 
+/** The partner is a part of its owner, and nowhere on the map. */
+const FUSED = 1
 /** From this level on a skin shows the partner on the map. */
 const SHOWN_FROM = 5
 
@@ -75,7 +78,10 @@ export default feature({
       if (GameAPI.selfData) GameAPI.selfData.partnerAttackType = attackType
       bus.emit(EventType.PARTNER_CHANGE_ATTACK)
     }),
-    [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => setStatus(status)),
+    [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => {
+      setStatus(status)
+      if (status === FUSED) AudioManager.playSound(SoundName.roar)
+    }),
   },
   redDots: {
     petUp: dotOf(partnerLevels, { events: [EventType.PARTNER_CHANGE] }),
@@ -87,13 +93,14 @@ export default feature({
   },
   messages: {
     [ProtoId.S_740](partner) {
-      const { id, status, skinId, skinlist } = partner
+      const { id, chrId: owner, status, skinId, skinlist } = partner
       if (status !== 0) CritterManager.instance.removeCritter(id)
       else {
         const skin = skinlist.find(({ strValue }) => strValue === skinId)
         if (skin && skin.intValue >= SHOWN_FROM) addParter(partner)
       }
-      if (status === 0 || status === 1) setStatus(status)
+      // those of others come and go, too
+      if (owner === GameAPI.selfId && (status === 0 || status === FUSED)) setStatus(status)
     },
   },
 })

@@ -37,6 +37,8 @@ export default {
     12090: ['manacles', '#c77df5'],
     14000: ['star-swirl', BLUE],
     15001: ['soul-vessel', '#c77df5'],
+    // player and partner as one
+    15100: ['tiger', '#a9dcf5'],
     19000: ['lotus-flower', RED],
   },
 } satisfies Pictures

@@ -9,8 +9,8 @@ const TIME = 2.2
 const PAUSE = 1.5
 /** Seconds between two of them. */
 const GAP = 0.3
-/** The first skill that the player and the partner have together. */
-const MERGED = 'scht'
+/** The first skill that the player and the partner have together, and its picture. */
+const MERGED = ['scht', '15100'] as const
 
 /** Celebrates each new skill with its picture, when no window is in the way. */
 export class MsgSkillComp extends ComponentBase {
@@ -60,7 +60,7 @@ export class MsgSkillComp extends ComponentBase {
   #show(key: string): void {
     const { card } = this
     const picture = RemoveLoadUtils.getImgUrl(key, '.png', IMG_URL_TYPE.SKILL_ICON)
-    void this.img_skill.load(picture, key === MERGED ? '合体' : `skillicon/${key}`)
+    void this.img_skill.load(picture, `skillicon/${key === MERGED[0] ? MERGED[1] : key}`)
     card.active = true
     card.opacity = 255
     card.scale = 0.6

@@ -90,9 +90,10 @@ export class SelfDataLooks extends SelfDataGrowth {
     if (partner) this.#initPartner(partner)
   }
 
-  #initPartner({ lv, attackType, skinId, skinlist }: EyePartner): void {
+  #initPartner({ lv, attackType, status, skinId, skinlist }: EyePartner): void {
     this.partnerId = lv
     this.partnerAttackType = attackType
+    this.partnerStatus = status
     this.partnerSkinId = Number(skinId)
     this.partnerSkinList = skinlist
   }

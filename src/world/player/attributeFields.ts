@@ -196,6 +196,7 @@ export const ownRecord: Fields<LoginInitResponse> = {
   openedLevel: ATT.openedLevel,
   newYearFireworks: ATT.newyear_yanhua_wheel_times,
   newYearTrialRate: ATT.newyear_lnsl_rate,
+  huoBanHeTiLv: ATT.huoban_heti_skill_lv,
 }
 
 /** What is seen of another player. */

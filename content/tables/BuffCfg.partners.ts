@@ -1,0 +1,21 @@
+import { BUFFTAG } from '../../src/config/enums'
+import { fusion, fusionLevels } from '../partners'
+import { rows } from '../rows'
+
+/** The white tiger's light about its owner. */
+const LIGHT = 317002
+const { EFFECT, COLOR, MAX } = BUFFTAG
+const pars = Array.from({ length: MAX }, (_, tag) => ({ [EFFECT]: LIGHT, [COLOR]: 0xd8ecff })[tag] ?? 0)
+
+export default rows(
+  'BuffCfg',
+  { points: { id: 'BuffWordsCfg' } },
+  fusionLevels.map(lv => ({
+    id: fusion.buff(lv),
+    icon: fusion.icon,
+    showToOther: 1 as const,
+    showlv: 3,
+    attack: fusion.attack(lv) / 100,
+    pars,
+  })),
+)

@@ -1,0 +1,12 @@
+import { fusion, fusionLevels } from '../partners'
+import { rows } from '../rows'
+
+export default rows(
+  'BuffWordsCfg',
+  { points: { id: 'BuffCfg' } },
+  fusionLevels.map(lv => ({
+    id: fusion.buff(lv),
+    name: fusion.name,
+    desc2: `与伙伴合为一体，攻击提高${fusion.attack(lv)}%`,
+  })),
+)
