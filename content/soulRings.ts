@@ -36,6 +36,8 @@ const LOOK = 49001
 /** Minutes of hunting that the spirit of the first ring teaches, and one more with each. */
 const LESSON = 3
 const REVIVAL = '20021'
+/** With the first one comes a pet that newcomers have had for a day. */
+const RABBIT = '300603'
 
 /** The ring as a thing: its gift has the spirit in it, and the character window shows it by that. */
 export const ringThings = rings.map(([name, , icon], i) => ({
@@ -65,7 +67,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
       `${ringThings[i]?.id},1`,
       `${boxOf(Math.max(1, Math.floor(due / 10)))},1`,
       `${REVIVAL},${2 + Math.floor(i / 2)}`,
-      `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}`,
+      i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${RABBIT},1`,
     ],
     ringCoins: MORE_COINS + i,
     ringHp: hp,

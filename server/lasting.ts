@@ -1,7 +1,7 @@
 // What a player has for good, and can't use a second time.
 import { row, table } from '../content/tables'
 import { ATT } from '../src/config/ATT'
-import { isOwnedBy, lessonsFrom, needOf, type Owner } from '../src/items/things/lasting'
+import { isOwnedBy, lessonsFrom, needOf, type Owner, PET_STAYS } from '../src/items/things/lasting'
 import type { Player } from './world/Player'
 
 /** The slots that one has by now beyond the first ones. */
@@ -16,7 +16,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
   job: role.job,
   hasFashion: id => Boolean(role.fashions?.includes(id)) && role.fashionEnds?.[id] === undefined,
   hasTitle: id => role.titles?.[id] !== undefined && role.titles[id].end === undefined,
-  hasPet: id => role.pets?.[id] !== undefined || role.pet === id,
+  hasPet: id => (role.pets ? role.pets[id] === PET_STAYS : role.pet === id),
   hasSkill: id => role.skills?.[id] !== undefined && !role.skills[id].until,
   levelOf(lift) {
     const of = (att: ATT) => game.features.attributes.get(att)?.(role) ?? 0

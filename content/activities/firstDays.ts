@@ -11,6 +11,8 @@ import {
   fromDay,
   gear,
   gearOn,
+  lentRabbit,
+  lentRobe,
   lessons,
   material,
   type Plan,
@@ -89,9 +91,9 @@ export default [
     desc: '开服两周之内，每日来青石城走一走，都有薄礼奉上，第七日另有重谢。',
     picture: 'qiri',
     steps: [
-      [1, [purses(3), [potionAt(30), 20]]],
+      [1, [purses(3), [potionAt(30), 20], lentRabbit]],
       [2, [purses(3), lessons(2), coupon]],
-      [3, [purses(4), lessons(2), gearOn(3)]],
+      [3, [purses(4), lessons(2), gearOn(3), lentRobe(1)]],
       [4, [purses(4), lessons(3), ...material(80)]],
       [5, [purses(5), lessons(3), vouchers(5)]],
       [6, [purses(5), lessons(4), ...material(90)]],
@@ -170,10 +172,10 @@ export default [
     desc: '每逢周六、周日，城中猎户结伴进山。猎得越多，赏得越厚。',
     picture: 'track',
     steps: [
-      [200, [purses(2), lessons(1)]],
+      [200, [purses(2), lessons(1), lentRabbit]],
       [600, [purses(4), lessons(2)]],
       [1200, [purses(6), lessons(3), revivals(2)]],
-      [2000, [purses(10), lessons(5)]],
+      [2000, [purses(10), lessons(5), lentRobe(2)]],
     ],
   },
 ] satisfies Plan[]

@@ -6,6 +6,7 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { EditionSwitch } from '../../src/platform/channel/editions'
 import { boxOf, gearTier } from '../drops'
 import { type FestivalId, festivals } from '../festivals'
+import { lentDress, lentPet } from '../lent'
 import { materials } from '../materials'
 import { coins, levelOn } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -123,6 +124,9 @@ export const room: Thing = ['290801', 1]
 export const boundCharms = (count: number): Thing => [FAKE_ITEM.GOLD_BIND, count]
 /** A dress of white fur. */
 export const snowFox: Thing = ['300306', 1]
+/** A dress and a pet for some days. */
+export const lentRobe = (count: number): Thing => [lentDress.item, count]
+export const lentRabbit: Thing = [lentPet.item, 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */
 export const gear = (level: number): Thing => [boxOf(gearTier(level)), 1]
 /** The same for whoever gets it, where that may be in a week or in a year. */

@@ -106,7 +106,7 @@ export default rows('ErrorCfg', [
   { id: 'e_touzi5', code: 504, value: '请先购买投资' },
   { id: 'e_vip11', value: '请先领取当前礼包' },
   { id: 'e_places', code: 503, value: '名额已被领完，下次请早' },
-  { id: 'e_sqcwdisappear', code: 502, value: '神宠体验时间已到，购买后可永久拥有' },
+  { id: 'e_sqcwdisappear', code: 502, value: '月兔的体验时间已到。购得第一枚魂环，礼包中便有它永久的灵契' },
   { id: 'e_battle_count', code: 870, value: '今日剩余场次不足' },
   { id: 'e_battle_rank', code: 1145, value: '对方段位不在可邀请的范围内' },
 ])

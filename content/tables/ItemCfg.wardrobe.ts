@@ -31,7 +31,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       needJob: 3,
       useAttr: ['M_AddTitle'],
       useAttrPars: [titleId(title), ...(title.days ? [title.days] : [])],
-      desc: `${title.how}。${title.days ? `限时${title.days}天，重复获得可叠加时间。` : ''}`,
+      desc: `${title.how}。${title.days ? '重复获得可叠加时间。' : ''}`,
     }),
   ),
   ...pets.map(({ id, item: itemId, name, icon, how }) =>

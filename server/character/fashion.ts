@@ -10,6 +10,7 @@ import { feature } from '../feature'
 import { given } from '../growth'
 import { ladder } from '../ladder'
 import { holds } from '../lasting'
+import { notify } from '../people'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Magic } from '../world/force'
@@ -42,7 +43,10 @@ const worn = ({ role }: Player) => ({
 const kindOf = (id: string) => (row('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
 
 export default feature({
-  effects: { M_AddFashion: (player, _number, _count, [id]) => giveFashion(player, String(id)) },
+  effects: {
+    /** For good, or for some days. */
+    M_AddFashion: (player, _number, _count, [id, days]) => giveFashion(player, String(id), Number(days ?? 0)),
+  },
   parts: [
     ladder({
       track: fashionStars,
@@ -95,9 +99,10 @@ export default feature({
   ready: welcome,
 
   second(game) {
+    // who only comes in would not hear of it
     for (const player of game.players.values())
       for (const [id, end] of Object.entries(player.role.fashionEnds ?? {}))
-        if (end <= game.date()) lose(player, id)
+        if (end <= game.date() && player.isWelcomed) lose(player, id)
   },
 
   requests: {
@@ -161,18 +166,19 @@ function welcome(player: Player): void {
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
 }
 
-/** Gives a fashion, for good or for some days. It is worn at once if none is. */
+/** Gives a fashion, for good or for some days, which add up. It is worn at once if none is, and has the stars it had. */
 export function giveFashion(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!row('FashionCfg', id)) throw new Refusal('e_fail')
-  const isLent = role.fashionEnds?.[id] !== undefined
-  if (role.fashions?.includes(id) && !isLent) throw new Refusal('e_got')
-  const { [id]: _, ...others } = role.fashionEnds ?? {}
-  const end = days > 0 ? game.date() + days * DAY : FOR_EVER
+  const { [id]: until, ...others } = role.fashionEnds ?? {}
+  if (role.fashions?.includes(id) && until === undefined) throw new Refusal('e_got')
+  const end = days > 0 ? Math.max(game.date(), until ?? 0) + days * DAY : FOR_EVER
+  const star = role.fashionStars?.[id] ?? 0
   role.fashions = [...new Set([...(role.fashions ?? []), id])]
   role.fashionEnds = days > 0 ? { ...others, [id]: end } : others
-  role.fashionStars = { ...role.fashionStars, [id]: 0 }
+  role.fashionStars = { ...role.fashionStars, [id]: star }
   player.send(ProtoId.S_755, { strValue: id, strValue2: String(end) })
+  if (star) player.send(ProtoId.S_757, { strValue: id, intValue: star })
   if (!role[kindOf(id)]) wear(player, id)
   strengthen(player)
   game.announce('adorned', player)
@@ -186,5 +192,6 @@ function lose(player: Player, id: string): void {
   role.fashions = role.fashions?.filter(one => one !== id) ?? []
   if (role[kindOf(id)] === id) wear(player, id, '')
   player.send(ProtoId.S_755, { strValue: id, strValue2: '0' })
+  notify(player, 'e_dress_over', row('FashionCfg', id)?.showName ?? '')
   strengthen(player)
 }

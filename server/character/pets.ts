@@ -1,10 +1,13 @@
 // Pets, which follow a player for their looks and fetch what lies about.
+import { lentPet } from '../../content/lent'
 import { row, table } from '../../content/tables'
 import { WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
+import { PET_STAYS } from '../../src/items/things/lasting'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { climb, given } from '../growth'
+import { notify } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -22,17 +25,20 @@ declare module '../Role' {
 
 /** From this level on a fox goes with everybody. */
 const FOX = ['1', 8] as const
-/** The client compares every end with its clock. */
-const FOR_EVER = Date.UTC(2200, 0)
+/** The one that newcomers have for a day. */
+const TRIAL = lentPet.look.id
 const DAY = 86_400_000
 
 /** Characters may have one `pet` in place of several: it is theirs for good. */
 const petsOf = ({ role }: Player): Record<string, number> =>
-  role.pets ?? (role.pet ? { [role.pet]: FOR_EVER } : {})
+  role.pets ?? (role.pet ? { [role.pet]: PET_STAYS } : {})
 const listOf = (player: Player) =>
   Object.entries(petsOf(player)).map(([id, end]) => ({ intValue: Number(id), strValue: String(end) }))
 
 export default feature({
+  effects: {
+    M_AddPet: (player, _number, _count, [id, days]) => givePet(player, String(id), Number(days ?? 0)),
+  },
   prepare: player => ({ petList: listOf(player) }),
   record: ({ role }) => ({ usePetId: Number(role.pet ?? 0) }),
 
@@ -48,7 +54,7 @@ export default feature({
     const theirs = table('FashionPetCfg').filter(
       ({ id, from = 0 }) => id === FOX[0] || from + LUCK <= player.lv,
     )
-    player.role.pets = Object.fromEntries(theirs.map(({ id }) => [id, FOR_EVER]))
+    player.role.pets = Object.fromEntries(theirs.map(({ id }) => [id, PET_STAYS]))
   },
 
   arrived(player) {
@@ -60,6 +66,8 @@ export default feature({
 
   second(game) {
     for (const player of game.players.values()) {
+      // who only comes in would not hear of it
+      if (!player.isWelcomed) continue
       const all = Object.entries(petsOf(player))
       const staying = all.filter(([, end]) => end > game.date())
       if (staying.length < all.length) part(player, Object.fromEntries(staying))
@@ -72,9 +80,9 @@ export default feature({
       const id = String(intValue)
       const pet = row('FashionPetCfg', id)
       if (!pet) throw new Refusal('e_param')
-      if (petsOf(player)[id]) throw new Refusal('e_got')
+      if (petsOf(player)[id] === PET_STAYS) throw new Refusal('e_got')
       climb(player, pet, pet)
-      return keep(player, id, FOR_EVER)
+      return keep(player, id, PET_STAYS)
     },
     [ProtoId.C_759](player, { intValue }) {
       const id = String(intValue)
@@ -92,32 +100,38 @@ function keep(player: Player, id: string, end: number) {
   return { intValue: Number(id), strValue: String(end) }
 }
 
-/** Some have left. */
+/** Some have left. Another one comes along in the place of who did, if there is any. */
 function part(player: Player, staying: Record<string, number>): void {
   const { role } = player
+  const isTrialOver = petsOf(player)[TRIAL] !== undefined && !staying[TRIAL]
   role.pets = staying
   if (role.pet && !staying[role.pet]) {
-    delete role.pet
+    const [next] = Object.keys(staying)
+    if (next) role.pet = next
+    else delete role.pet
     escort(player)
   }
   strengthen(player)
   player.send(ProtoId.S_760, { usePetId: Number(role.pet ?? 0), pets: listOf(player) })
+  if (isTrialOver) notify(player, 'e_sqcwdisappear')
 }
 
 function befriend(player: Player): boolean {
   const [fox, level] = FOX
   if (player.isBot || player.role.lv < level || petsOf(player)[fox]) return false
-  const answer = keep(player, fox, FOR_EVER)
+  const answer = keep(player, fox, PET_STAYS)
   player.role.pet ??= fox
   player.send(ProtoId.S_758, answer)
   player.send(ProtoId.S_759, { intValue: Number(player.role.pet) })
   return true
 }
 
-/** For game masters: for good, or for some days. */
+/** Gives a pet, for good or for some days, which add up. It comes along at once. */
 export function givePet(player: Player, id: string, days = 0): void {
   if (!row('FashionPetCfg', id)) throw new Refusal('e_fail')
-  const end = days > 0 ? player.game.date() + days * DAY : FOR_EVER
+  const { [id]: until = 0 } = petsOf(player)
+  if (until === PET_STAYS) throw new Refusal('e_got')
+  const end = days > 0 ? Math.max(player.game.date(), until) + days * DAY : PET_STAYS
   player.send(ProtoId.S_758, keep(player, id, end))
   player.role.pet = id
   player.send(ProtoId.S_759, { intValue: Number(id) })

@@ -39,7 +39,8 @@ const measures: Record<string, (player: Player) => number> = {
   level: player => player.lv,
   first: player => player.lv,
   luckyStar: ({ role }) => (role.hasLuckyStar ? 1 : 0),
-  fashions: ({ role }) => role.fashions?.length ?? 0,
+  // what is lent is none of one's own
+  fashions: ({ role }) => role.fashions?.filter(id => !role.fashionEnds?.[id]).length ?? 0,
 }
 const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measures[deed[0]] ? deed[0] : [])))
 

@@ -14,7 +14,7 @@ import { LookRow } from '../../cultivation/growth/LookRow'
 import LookStage from '../../cultivation/growth/LookStage'
 import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { UIBase } from '../../ui/panels/UIBase'
-import { canCall, timeLeft } from './pets'
+import { isDue, timeLeft } from './pets'
 
 /** Ms left beyond which there is no countdown. */
 const LONG = 1_000_000_000
@@ -69,7 +69,7 @@ export default class ClothespressPetPanel extends UIBase {
         name,
         item: needItem?.[0]?.[0] ?? '',
         isOwned: left > 0,
-        isDue: !left && canCall(needItem),
+        isDue: isDue(id, needItem),
         ...(left > 0 && left < LONG && { state: DateUtils.formatLeftTime(left, TimeDisplay.Display_2) }),
       }
     })
@@ -90,7 +90,8 @@ export default class ClothespressPetPanel extends UIBase {
     this.box.showOnce({
       gives: [pet.magic, pet.magicPars ?? []],
       cost: pet.needItem?.slice(0, 1) ?? [],
-      isOwned: isJH,
+      // who is only lent can be called for good
+      isOwned: isJH && !isDue(pet.id, pet.needItem),
     })
     this.btnFight.node.active = isJH
     this.btnFight.text = isOut ? '已出战' : '出战'

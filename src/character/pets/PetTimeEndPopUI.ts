@@ -4,7 +4,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 
 const PETS = 4
 
-/** The last pet has left. */
+/** The pet that went along has left. */
 export default class PetTimeEndPop extends UIPanel {
   readonly btnOk = this.button('btnOk', () => {
     this.closeSelf()

@@ -4,6 +4,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
+import { isTrialTime } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { isAnyDue } from './pets'
@@ -35,12 +36,15 @@ export default feature({
     },
     [ProtoId.S_760]({ usePetId, pets }) {
       const self = GameAPI.selfData
+      const last = self?.clothesPetHuanHuaid ?? 0
+      const hasLeft = last > 0 && pets.every(({ intValue }) => intValue !== last)
       if (self) {
         self.clothesPetHuanHuaid = usePetId
         self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
         self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
       }
-      if (!pets.length) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
+      // in its first days the server asks about it
+      if (!pets.length || (hasLeft && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },

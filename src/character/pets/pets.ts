@@ -2,21 +2,22 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { ItemManager } from '../../items/things/ItemManager'
+import { PET_STAYS } from '../../items/things/lasting'
 
-/** How long a pet stays; nothing for one that the player doesn't have, or no more. */
-export function timeLeft(id: number | string): number {
+type Id = number | string
+
+function endOf(id: Id): number {
   const self = GameAPI.selfData
   const at = self?.clothesPetList.indexOf(Number(id)) ?? -1
-  return Math.max(0, at < 0 ? 0 : Number(self?.clothesPetTimeList[at]) - ServerTimeUtils.getSvrTime())
+  return at < 0 ? 0 : Number(self?.clothesPetTimeList[at])
 }
+/** How long a pet stays; nothing for one that the player doesn't have, or no more. */
+export const timeLeft = (id: Id): number => Math.max(0, endOf(id) - ServerTimeUtils.getSvrTime())
 
-/** What calls it lies in the bag. */
-export function canCall(needItem: readonly (readonly [string, number])[] | undefined): boolean {
+/** What calls it lies in the bag, and it doesn't stay for good yet. */
+export function isDue(id: Id, needItem: readonly (readonly [string, number])[] | undefined): boolean {
   const [item, count = 1] = needItem?.[0] ?? []
-  return item !== undefined && ItemManager.getAllItemCountById(item) >= count
+  return item !== undefined && endOf(id) < PET_STAYS && ItemManager.getAllItemCountById(item) >= count
 }
 
-export const isAnyDue = (): boolean =>
-  rows('FashionPetCfg').some(
-    ({ id, needItem }) => canCall(needItem) && !GameAPI.selfData?.clothesPetList.includes(Number(id)),
-  )
+export const isAnyDue = (): boolean => rows('FashionPetCfg').some(({ id, needItem }) => isDue(id, needItem))

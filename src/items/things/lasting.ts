@@ -9,6 +9,9 @@ const slots = ['M_AddPackage', 'M_AddStorage'] as const
 /** Reads the book of a skill, for its next level. */
 const STUDY = 'M_StudySkill'
 
+/** The end of a pet that stays for good: its end is always compared with a clock. */
+export const PET_STAYS = Date.UTC(2200, 0)
+
 /** What both sides know of a player that decides about it. */
 export interface Owner {
   readonly job: number
@@ -41,6 +44,7 @@ const rulesOf = <Use extends string>(uses: readonly Use[], rule: (use: Use) => R
 const once: Record<string, Rule> = {
   M_AddFashion: (who, [id]) => who.hasFashion(String(id)),
   M_AddTitle: (who, [id]) => who.hasTitle(String(id)),
+  M_AddPet: (who, [id]) => who.hasPet(String(id)),
   // those of the three jobs stand side by side
   M_LearnSkill: (who, [first]) => who.hasSkill(Number(first) + who.job),
   ...rulesOf(
@@ -51,6 +55,9 @@ const once: Record<string, Rule> = {
   ),
 }
 const rules = { ...once, ...rulesOf(slots, use => who => who.hasAllSlots(use)) }
+
+/** What may come for some days only, which then stand behind its id. */
+export const lends = new Set(['M_AddFashion', 'M_AddTitle', 'M_AddPet'])
 
 /** The player has all that the thing could bring. */
 export function isOwnedBy(who: Owner, thing: ItemRow | undefined): boolean {
@@ -65,7 +72,7 @@ export function needOf(who: Owner, thing: ItemRow | undefined): number {
   if (!thing) return Number.POSITIVE_INFINITY
   if (isOwnedBy(who, thing)) return 0
   const { itemId, useAttr: [use = ''] = [], useAttrPars = [], pet } = thing
-  const isLent = use === 'M_AddTitle' && useAttrPars.length > 1
+  const isLent = lends.has(use) && useAttrPars.length > 1
   const isOneEnough = pet !== undefined || (Object.hasOwn(once, use) && !isLent)
   const all = isOneEnough ? 1 : use === STUDY ? who.lessonsLeft(Number(useAttrPars[0])) : undefined
   return all === undefined ? Number.POSITIVE_INFINITY : Math.max(0, all - who.count(String(itemId)))

@@ -4,7 +4,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { skillManager } from '../../needs/skillManager'
 import { ItemIndex } from './ItemConst'
-import { isOwnedBy, lessonsFrom, needOf, type Owner } from './lasting'
+import { isOwnedBy, lessonsFrom, needOf, type Owner, PET_STAYS } from './lasting'
 import { getAllItemCountById } from './queries'
 import { getItemName, getValyeByJob, type Id, itemRow } from './rows'
 import { isBound } from './rules'
@@ -26,7 +26,10 @@ const ours: Owner = {
   },
   hasFashion: id => isForGood(self()?.getFashion(id)),
   hasTitle: id => isForGood(self()?.getTitle(id)),
-  hasPet: id => self()?.clothesPetList.includes(Number(id)) ?? false,
+  hasPet(id) {
+    const at = self()?.clothesPetList.indexOf(Number(id)) ?? -1
+    return Number(self()?.clothesPetTimeList[at]) >= PET_STAYS
+  },
   hasSkill: id => skillManager.getSkill(id) !== undefined,
   levelOf(lift) {
     const { wingStar = 0, fabaoStar = 0 } = self() ?? {}

@@ -6,6 +6,7 @@ import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { first, type Id, rows } from '../../core/rowQueries'
+import { lends } from '../things/lasting'
 import { ownedText } from '../things/ours'
 import { bare, itemRow } from '../things/rows'
 import { isBound } from '../things/rules'
@@ -77,7 +78,10 @@ interface Told {
 }
 
 function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: Told): string {
-  const { validTime = 0 } = item
+  const { useAttr = [], useAttrPars = [] } = itemRow(item.id) ?? {}
+  // of what isn't in the bag yet only its row tells
+  const days = lends.has(useAttr[0] ?? '') ? Number(useAttrPars[1] ?? 0) : 0
+  const { validTime = days * DAY } = item
   const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
   const told = itemRow(item.id)?.desc
   const owned = ownedText(item)

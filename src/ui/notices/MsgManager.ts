@@ -34,6 +34,7 @@ const LOG_LENGTH = 100
 /** The end of the trial of the sacred pet is told in a pop-up, to new servers only. */
 const TRIAL_ENDS = 'e_sqcwdisappear'
 const TRIAL_DAYS = 2
+export const isTrialTime = (): boolean => ServerTimeUtils.getOpenServerDay() <= TRIAL_DAYS
 
 type Values = readonly unknown[] | null
 
@@ -58,7 +59,7 @@ export class MsgManager {
       return
     }
     if (row.id === TRIAL_ENDS) {
-      if (ServerTimeUtils.getOpenServerDay() > TRIAL_DAYS || !hasWindow(PANEL_ID.VipPanel)) return
+      if (!isTrialTime() || !hasWindow(PANEL_ID.VipPanel)) return
       const goThere = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, 1)
       PopManager.openPop(row.value, goThere, null, { okStr: '前往查看', buttonNum: 1 })
       return

@@ -1,0 +1,25 @@
+import { lentDress, lentPet } from '../lent'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { WARDROBE } from '../wardrobe'
+import { item } from './ItemCfg'
+
+/** Whoever has the look for good has more of a little material. */
+const common = { quality: 4, canUse: 1, needJob: 3, instead: [materialOf(WARDROBE), 2] } as const
+const LOOK = 50
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  item(lentDress.item, `${lentDress.look.name}·借`, lentDress.look.icon, {
+    ...common,
+    typeMain: LOOK,
+    useAttr: ['M_AddFashion'],
+    useAttrPars: [lentDress.look.id, lentDress.days],
+    desc: '借来的羽衣，期满便回云中。重复使用可叠加时间。',
+  }),
+  item(lentPet.item, `灵契·${lentPet.look.name}·借`, lentPet.look.icon, {
+    ...common,
+    useAttr: ['M_AddPet'],
+    useAttrPars: [lentPet.look.id, lentPet.days],
+    desc: `使用后${lentPet.look.name}随行${lentPet.days}天，重复使用可叠加时间。首枚魂环的礼包中，有它永久的灵契。`,
+  }),
+])

@@ -1,0 +1,8 @@
+import { lentDress, lentPet } from '../lent'
+import { rows } from '../rows'
+
+export default rows(
+  'ItemUseCfg',
+  { points: { id: 'ItemCfg' } },
+  [lentDress, lentPet].map(({ item: id }) => ({ id, master: 3 })),
+)
