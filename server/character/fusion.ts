@@ -3,6 +3,7 @@ import { fusion, fusionLevel } from '../../content/partners'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
+import { notify } from '../people'
 import { Partner } from '../world/Partner'
 import type { Player } from '../world/Player'
 import { dismiss, join } from './companions'
@@ -36,6 +37,7 @@ function fuse(player: Player): void {
   player.fusion = fusion.buff(level)
   player.buffs.add(player.fusion, fusion.time, player)
   player.recover((player.force.maxHp * fusion.heals(level)) / 100)
+  notify(player, 'e_heti', String(fusion.heals(level)), String(fusion.attack(level)))
   tell(player, partner)
   dismiss(player, partner, true)
 }
