@@ -42,7 +42,8 @@ function piece(set: GearSet, tier: number, slot: number): EquipRow {
     ),
     ...(set.rolled && { rolls: ROLLS }),
     ...(set.asks && { checkXiTong: set.asks(slot) }),
-    ...(set.desc && { desc: set.desc }),
+    // tips have a section for beasts
+    ...(set.desc && (set === gearSets.beasts ? { shengshouDesc: set.desc } : { equipTips: set.desc })),
     ...(looks && { resId: [0, 1, 2].map(() => [...looks]) }),
   }
 }
