@@ -1,7 +1,9 @@
-// The plan of the four swords, one after the other, and the ladder of gifts for all that was paid. A sword's force stays with
-// whoever has it.
+// The plan of the four swords, one after the other, and the ladder of gifts for all that was paid. Who has a sword wears it for
+// good, and the ring of the ladder grows with each of its steps.
 import type { GiftStep } from '../../src/activities/tables'
+import { ringAt } from '../../src/items/worn/ring'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { ringRow } from '../speedRing'
 import {
   alwaysFrom,
   boundCharms,
@@ -34,7 +36,7 @@ interface Sword {
 export const swords: Sword[] = [
   {
     id: 'kf_bfjh2',
-    item: '310901',
+    item: 'BF1',
     name: '威道之剑',
     icon: 'broadsword',
     skill: '威压',
@@ -47,7 +49,7 @@ export const swords: Sword[] = [
   },
   {
     id: 'kf_bfjh3',
-    item: '310902',
+    item: 'BF2',
     name: '帝道之剑',
     icon: 'winged-sword',
     skill: '帝威',
@@ -60,7 +62,7 @@ export const swords: Sword[] = [
   },
   {
     id: 'kf_bfjh4',
-    item: '310903',
+    item: 'BF3',
     name: '仁道之剑',
     icon: 'relic-blade',
     skill: '仁心',
@@ -73,7 +75,7 @@ export const swords: Sword[] = [
   },
   {
     id: 'kf_bfjh5',
-    item: '310904',
+    item: 'BF4',
     name: '圣道之剑',
     icon: 'sword-altar',
     skill: '圣裁',
@@ -85,30 +87,21 @@ export const swords: Sword[] = [
     things: [boundCharms(5000), purses(50), ownGear],
   },
 ]
-/** What the ladder has halfway up. */
-export const ring = {
-  item: '310905',
-  name: '攻速戒指',
-  icon: 'ring',
-  skill: '疾风',
-  desc: '指间生风，攻击速度提高3%。',
-  magic: { attackSpeedRate: '0.03' },
-  step: 4,
-}
 export const skillOf = (item: string): string => `jian${item}`
 
 const steps: [yuan: number, things: Thing[]][] = [
   [6, [purses(5), lessons(3)]],
   [30, [boundCharms(100), ownGear]],
   [98, [room, boundCharms(200), revivals(3)]],
-  [198, [[ring.item, 1], boundCharms(300)]],
+  [198, [boundCharms(300)]],
   [328, [boundCharms(500), ownGear]],
   [648, [boundCharms(1000), ownGear, purses(50)]],
 ]
 export const ladder: GiftStep[] = steps.map(([yuan, things], i) => ({
   gear: i + 1,
   needRmb: yuan * 100,
-  rebate_item: things,
+  rebate_item: [[ringAt(i + 1), 1], ...things],
+  ...ringRow(i + 1),
 }))
 
 export default swords.map((sword, i) => {

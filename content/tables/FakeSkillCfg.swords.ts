@@ -1,11 +1,15 @@
-import { ring, skillOf, swords } from '../activities/swords'
+import { skillOf, swords } from '../activities/swords'
 import { rows } from '../rows'
+import { swiftness } from '../speedRing'
 
 export default rows(
   'FakeSkillCfg',
-  [...swords, ring].map(({ item, skill, desc, icon, magic }) => ({
-    id: skillOf(item),
-    name: skill,
+  [
+    ...swords.map(({ item, skill, ...sword }) => ({ ...sword, id: skillOf(item), name: skill })),
+    swiftness,
+  ].map(({ id, name, desc, icon, magic }) => ({
+    id,
+    name,
     desc,
     icon,
     lv: 1,

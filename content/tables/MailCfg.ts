@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 
 /** Words that open a window. */
-const link = (words: string, panel: PANEL_ID): string =>
+export const link = (words: string, panel: PANEL_ID): string =>
   HtmlUtils.addClick(
     { type: 'openView', data: [panel] },
     HtmlUtils.addUnderline(HtmlUtils.setColor(words, COLOR_CONST.GREEN)),

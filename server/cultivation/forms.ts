@@ -2,7 +2,7 @@
 import { type forms as all, forms, pieceAt } from '../../content/forms'
 import { dragonSoul, jadeSeal, mysticBlade } from '../../src/cultivation/forms/tracks'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { itemAt, newPiece, putAt, remove, wears } from '../bag'
+import { itemAt, newPiece, putOn } from '../bag'
 import { feature } from '../feature'
 import { ladder } from '../ladder'
 import type { Player } from '../world/Player'
@@ -22,17 +22,12 @@ const tracks = { mysticBlade, dragonSoul, jadeSeal } satisfies Record<Name, unkn
 const names = Object.keys(tracks) as Name[]
 
 /** Brings the form that it has by now. */
-function putOn(player: Player, name: Name): void {
-  const { slot } = forms[name]
+function takeForm(player: Player, name: Name): void {
   const id = pieceAt(forms[name], player.role[name] ?? 0)
-  const worn = itemAt(player, doulihudun, slot)
-  if (!id || worn?.id === id) return
-  if (worn) remove(player, [worn])
-  putAt(player, newPiece(player, id), doulihudun, slot)
-  wears(player, doulihudun, slot)
+  if (id && itemAt(player, doulihudun, forms[name].slot)?.id !== id) putOn(player, newPiece(player, id))
 }
 const takeAll = (player: Player): void => {
-  for (const name of names) putOn(player, name)
+  for (const name of names) takeForm(player, name)
 }
 
 export default feature({
@@ -41,7 +36,7 @@ export default feature({
       track: tracks[name],
       field: name,
       goal: ({ intValue }) => intValue,
-      grown: player => putOn(player, name),
+      grown: player => takeForm(player, name),
     }),
   ),
   // characters may have a level without its piece

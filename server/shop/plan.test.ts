@@ -3,11 +3,18 @@ import { rechargeOf } from '../../content/activities/plan'
 import { ladder, swords } from '../../content/activities/swords'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_STATUS } from '../../src/config/enums'
-import { countOf } from '../bag'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { RING_SLOT, ringAt } from '../../src/items/worn/ring'
+import { countOf, itemAt, make } from '../bag'
 import { startServer } from '../client.fixture'
 import { settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 import { codeOf } from '../Refusal'
+import type { Player } from '../world/Player'
+
+const { bafuqequip, equipNormal } = ItemIndex
+const worn = (player: Player, container: number, slot: number) => itemAt(player, container, slot)?.id
+const ring = (player: Player) => worn(player, equipNormal, RING_SLOT)
 
 async function begin() {
   const { join, server } = await startServer()
@@ -37,7 +44,7 @@ test('the swords are sold one after the other, each once, and each makes stronge
   const [first, second] = [await order(0), await order(0)]
   expect([pay(first, 0), pay(second, 0)]).toEqual(['settled', 'settled'])
   // nobody has two of them: the second payment is worth its money
-  expect([countOf(player, swords[0]?.item ?? ''), player.role.gold]).toEqual([1, 300])
+  expect([worn(player, bafuqequip, 0), player.role.gold]).toEqual([swords[0]?.item, 300])
   expect(player.force.attack[1]).toBeGreaterThan(attack)
   // whichever way one has paid, the other is closed, too
   expect([await status(0), await status(1), await order(0)]).toEqual([
@@ -57,12 +64,39 @@ test('the ladder of gifts is climbed step by step, as far as one has paid', asyn
   expect(await claim(1)).toBe(early)
   credit(player, ladder[1]?.needRmb ?? 0, true)
   expect([await claim(2), await claim(1), await claim(1)]).toEqual([early, 0, got])
+  expect(ring(player)).toBe(ringAt(1))
+  const { speed } = player.force
   expect([await claim(2), await claim(3), await claim(-1), player.role.superGifts]).toEqual([
     0,
     early,
     got,
     2,
   ])
+  // the ring grows with each step, and takes no room in the bag
+  expect([ring(player), player.role.items?.some(({ id }) => id === ringAt(1))]).toEqual([ringAt(2), false])
+  expect(player.force.speed).toBeGreaterThan(speed)
+})
+
+test('who had swords and the ring as keepsakes finds them worn, as strong as they were', async () => {
+  const { join, server } = await startServer()
+  const { client, player } = await join('ann', 150)
+  player.role.lentRing = { until: 0, isOver: true }
+  const { speed, attack } = player.force
+  player.role.superGifts = 4
+  player.role.activities = { kf_bfjh2: { since: 0, got: { kf_bfjh2_1: { all: 1, day: 0, today: 1 } } } }
+  player.role.items = ['310901', '310905'].map((id, slot) => make(player, id, 1, 0, slot))
+  server.game.welcome(player)
+  expect([worn(player, bafuqequip, 0), worn(player, bafuqequip, 1), ring(player)]).toEqual([
+    swords[0]?.item,
+    undefined,
+    ringAt(4),
+  ])
+  expect([countOf(player, '310901'), countOf(player, '310905')]).toEqual([0, 0])
+  expect(player.force.speed - speed).toBeCloseTo(0.03)
+  expect(player.force.attack[1]).toBeGreaterThan(attack[1])
+  const { realId = '' } = itemAt(player, bafuqequip, 0) ?? {}
+  const takeOff = { intValue: bafuqequip, intValue2: 0, strValue: realId }
+  expect((await client.result(ProtoId.C_552, takeOff)).result).toBe(codeOf('e_item_worn'))
 })
 
 test('the swords cost charms only in editions whose window says so', async () => {

@@ -1,9 +1,10 @@
 // The plan of the four swords, and the ladder of gifts for all that was paid.
-import { ring, skillOf, swords } from '../../content/activities/swords'
+import { swords } from '../../content/activities/swords'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { giveAll, needRoomFor } from '../bag'
-import { strengthen } from '../character'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { RING_SLOT } from '../../src/items/worn/ring'
+import { giveAll, itemAt, needRoomFor, newPiece, putOn, remove } from '../bag'
 import { isIn } from '../editions'
 import { feature } from '../feature'
 import { given } from '../growth'
@@ -11,6 +12,7 @@ import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
+import { ringOf, tellTrial } from './ring'
 
 declare module '../Role' {
   interface Role {
@@ -19,8 +21,20 @@ declare module '../Role' {
   }
 }
 
-const owns = ({ role }: Player, id: string): boolean =>
-  Object.keys(role.activities?.[id]?.got ?? {}).length > 0
+const { bafuqequip, equipNormal } = ItemIndex
+
+/** Once they were mere keepsakes in the bag: the four swords, and the ring. */
+const keepsakes = ['310901', '310902', '310903', '310904', '310905']
+
+/** Who has them from that time finds them worn. */
+function wearAll(player: Player): void {
+  const { items = [], activities = {}, superGifts = 0 } = player.role
+  for (const [place, { id, item }] of swords.entries())
+    if (activities[id]?.got && !itemAt(player, bafuqequip, place)) putOn(player, newPiece(player, item, 1, 1))
+  if (superGifts && !itemAt(player, equipNormal, RING_SLOT)) putOn(player, ringOf(player, superGifts))
+  const old = items.filter(({ id }) => keepsakes.includes(id))
+  if (old.length) remove(player, old)
+}
 
 /** In cents. Some editions count what red packets hold, too, as their client does. */
 const paidInAll = (player: Player): number =>
@@ -29,14 +43,12 @@ const paidInAll = (player: Player): number =>
 export default feature({
   record: ({ role }) => ({ superGiftIndex: role.superGifts ?? 0 }),
 
-  *magics(player) {
-    for (const { id, item } of swords) if (owns(player, id)) yield* given(row('FakeSkillCfg', skillOf(item)))
-    if ((player.role.superGifts ?? 0) >= ring.step) yield* given(row('FakeSkillCfg', skillOf(ring.item)))
-  },
-  // a sword, maybe
-  paid: strengthen,
-  asked(player, id) {
-    if (id === ProtoId.C_202 && swords.some(sword => owns(player, sword.id))) strengthen(player)
+  ready: wearAll,
+
+  *magics({ role }) {
+    for (const { id, currentIndexX } of role.items ?? [])
+      if (currentIndexX === bafuqequip)
+        yield* given(row('FakeSkillCfg', row('EquipCfg', id)?.tipsskill ?? ''))
   },
 
   requests: {
@@ -49,8 +61,9 @@ export default feature({
       if (!gift || step > had + 1 || paidInAll(player) < gift.needRmb) throw new Refusal('e_notget')
       needRoomFor(player, gift.rebate_item)
       role.superGifts = step
-      giveAll(player, gift.rebate_item)
-      if (step === ring.step) strengthen(player)
+      const things = gift.rebate_item.filter(([id]) => id !== gift.equipId)
+      giveAll(player, things, [ringOf(player, step)])
+      tellTrial(player)
       return { intValue: step }
     },
   },

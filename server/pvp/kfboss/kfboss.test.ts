@@ -42,7 +42,8 @@ test('after the last turtle comes the king, after him the next herd; points are 
   pass(95)
   expect((await state()).count).toBe(turtles.length)
 
-  // she loses her line just then, and still sees what she has won
+  // she loses her line just then, and still sees what she has won; she has had her lent ring
+  ann.player.role.lentRing = { until: 0, isOver: true }
   ann.client.socket.terminate()
   await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
   rest(game, contest.id)

@@ -6,6 +6,7 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import type { Item } from '../../items/things/stock'
+import { RING_SLOT, ringAt } from '../../items/worn/ring'
 import type { Slot } from '../../items/worn/wornSlot'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
@@ -13,7 +14,6 @@ import type { Worn } from './GearBoard'
 import { GearPage, slotsOf } from './GearPage'
 
 const { equip, equipNormal, doulihudun, lingbao } = ItemIndex
-const TRIAL_SLOT = 3
 /** Nothing else is there. */
 const RING: Slot = [equipNormal, 99]
 /** Of the rows of memberships. */
@@ -56,7 +56,7 @@ export default class RoleInfoView extends GearPage {
     const [container, slot] = at
     const worn = super.worn(at)
     // what else is worn changes by other ways
-    if (container === equipNormal && slot === TRIAL_SLOT) return { ...this.#trial(worn), isFree: false }
+    if (container === equipNormal && slot === RING_SLOT) return { ...this.#trial(worn), isFree: false }
     if (container === lingbao) return worn
     if (container !== equip) return { ...worn, isFree: false }
     const dominion = GameAPI.selfData?.zhuZaiList.find(({ weidu }) => weidu === equip)
@@ -70,8 +70,9 @@ export default class RoleInfoView extends GearPage {
     const [lent, until] = [value(ATT.experienceGear), value(ATT.experienceTime)]
     if (this.otherPlayer || !until || (worn.item && worn.item.lv >= lent)) return worn
     const days = Math.ceil((until - ServerTimeUtils.getSvrTime()) / DAY)
-    const item = { ...worn.item, id: `TJ8000${String(lent).padStart(2, '0')}` } as Item
-    return { ...worn, item, time: days > 0 ? `${days}天` : '已过期', isOver: days <= 0 }
+    const isOver = days <= 0
+    const item = { ...worn.item, id: ringAt(lent), showBody: !isOver } as unknown as Item
+    return { ...worn, item, time: isOver ? '已过期' : `${days}天`, isOver }
   }
 
   protected override doors() {

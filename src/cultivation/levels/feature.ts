@@ -6,6 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
+import { ItemIndex } from '../../items/things/ItemConst'
 import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
@@ -46,6 +47,8 @@ export default feature({
     [ProtoId.S_255]({ strValue, strValue2 }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(strValue))
       GameAPI.setPlayerValue(ATT.experienceTime, Number(strValue2))
+      // it is seen among what is worn
+      bus.emit(EventType.WEIDUI_CHANGE, [ItemIndex.equipNormal])
     },
     [ProtoId.S_306]({ intValue }) {
       if (GameAPI.selfData) GameAPI.selfData.duiHuanCount = intValue

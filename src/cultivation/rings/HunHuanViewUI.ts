@@ -85,7 +85,12 @@ export default class HunHuanView extends LevelsPage {
   override onLoad(): void {
     super.onLoad()
     this.leftList.selectedCallBack = (_row, _index, _before, row) => row && this.#showRing(row)
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
+    events.addEvent(EventType.WEIDUI_CHANGE, changed => {
+      const { selected } = this.leftList
+      if (selected && changed.includes(ItemIndex.bafuqequip)) this.#showSword(selected.lv)
+    })
   }
 
   protected override drawLevels(): void {
@@ -105,10 +110,11 @@ export default class HunHuanView extends LevelsPage {
     this.getGiftBtn.interactable = gift === Gift.WAITS
     this.label('btnGetGift/Label').text = isClaimed ? '已领取' : '领取礼包'
     this.child('btnGetGift/dot').active = gift === Gift.WAITS
-    this.#showSword(lv - 1 - SWORDS)
+    this.#showSword(lv)
   }
 
-  #showSword(index: number): void {
+  #showSword(ring = 0): void {
+    const index = ring - 1 - SWORDS
     const sword = rows('EquipCfg').filter(({ typeMain }) => typeMain === ItemIndex.bafuqequip)[index]
     this.sword.active = sword !== undefined
     if (!sword) return

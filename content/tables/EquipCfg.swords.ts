@@ -1,0 +1,47 @@
+import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { RING_SLOT, ringAt } from '../../src/items/worn/ring'
+import { ladder, skillOf, swords } from '../activities/swords'
+import { rows } from '../rows'
+import { RING } from '../speedRing'
+
+const SUPER_VALUE = 303
+/** They come by themselves, and stay. */
+const own = { canTakeOff: 0 } as const
+
+export default rows('EquipCfg', { key: ['itemId'], points: { tipsskill: 'FakeSkillCfg' } }, [
+  ...swords.map(
+    ({ item, name, icon }, i): EquipRow => ({
+      itemId: item,
+      name,
+      iconId: icon,
+      quality: 6,
+      typeMain: ItemIndex.bafuqequip,
+      type_str: '霸服神剑',
+      otherIndex: ItemIndex.bafuqequip,
+      putSpace: i,
+      itemLv: i + 1,
+      tipsskill: skillOf(item),
+      equipTips: '得剑即佩，伴随终身。',
+      ...own,
+    }),
+  ),
+  ...ladder.map(
+    ({ gear: level, magics: [first] = [], magicsPars: [value] = [] }): EquipRow => ({
+      itemId: ringAt(level),
+      name: `${RING}·${'一二三四五六'[level - 1]}阶`,
+      iconId: 'ring',
+      quality: level,
+      typeMain: ItemIndex.equipNormal,
+      typeTwo: SUPER_VALUE,
+      type_str: RING,
+      otherIndex: ItemIndex.equipNormal,
+      putSpace: RING_SLOT,
+      itemLv: level,
+      mainAttr_0: String(first),
+      mainAttr_0Pars: String(value),
+      equipTips: '“超值豪礼”每领一档，戒指便升一阶。',
+      ...own,
+    }),
+  ),
+])

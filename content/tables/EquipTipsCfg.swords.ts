@@ -1,0 +1,8 @@
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { RING_SLOT } from '../../src/items/worn/ring'
+import { rows } from '../rows'
+import { RING } from '../speedRing'
+
+export default rows('EquipTipsCfg', { key: () => `${ItemIndex.equipNormal}_${RING_SLOT}` }, [
+  { desc: `${RING}<br/>领取“超值豪礼”便可佩戴，每领一档升一阶` },
+])

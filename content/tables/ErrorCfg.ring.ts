@@ -1,0 +1,3 @@
+import { rows } from '../rows'
+
+export default rows('ErrorCfg', [{ id: 'e_ring_over', code: 5861, value: '借来的攻速戒指已到期归还' }])
