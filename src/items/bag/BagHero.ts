@@ -7,12 +7,12 @@ import { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { Sprite } from '../../engine/page/Sprite'
-import { DragGroup } from '../../ui/dragging/dragging'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import { ItemConst, ItemIndex } from '../things/ItemConst'
-import { takeOffEquip } from '../things/moveItems'
 import { getItemInfo } from '../things/queries'
+import { showWorn } from '../worn/wornSlot'
 import BagCell from './BagCell'
 
 /** Weapon, clothes and what else is worn on the left of the figure; the rest stands on its right. */
@@ -27,22 +27,16 @@ export class BagHero extends ComponentBase {
   readonly txtLevel = this.label('middle/txtLevel')
   readonly cells = ItemConst.rolePlaceImgs.map((picture, slot) => this.#makeCell(picture, slot))
 
-  #makeCell(picture: string, slot: number): { cell: BagCell; place: Sprite } {
+  #makeCell(picture: string, slot: number): { cell: BagCell; tip: TipsComp; place: Sprite } {
     const node = prefabs.get('component/BagCell')?.make()
     const cell = node?.getComponent(BagCell)
     if (!node || !cell) throw new Error('the cells come with the grid of the same window')
     this.child(LEFT.includes(slot) ? 'left' : 'right').addChild(node)
-    cell.registerHandler(
-      () => {},
-      () => {
-        const worn = getItemInfo(slot, ItemIndex.equip)
-        if (worn) takeOffEquip(worn)
-      },
-    )
+    const tip = node.addComponent(TipsComp)
     const place = node.addChild(new Node('place')).addComponent(Sprite)
     place.frame = picture
     mark(place.node, 'place')
-    return { cell, place }
+    return { cell, tip, place }
   }
 
   override onLoad(): void {
@@ -53,11 +47,10 @@ export class BagHero extends ComponentBase {
   }
 
   refresh(hasNewLook = true): void {
-    for (const [slot, { cell, place }] of this.cells.entries()) {
+    for (const [slot, { cell, tip, place }] of this.cells.entries()) {
       const worn = getItemInfo(slot, ItemIndex.equip)
       place.node.active = !worn
-      const at = { currentIndexX: ItemIndex.equip, currentIndexY: slot }
-      cell.fill(worn, { ...at, dragGroup: DragGroup.Equip })
+      showWorn(cell, tip, [ItemIndex.equip, slot], worn, true)
     }
     if (hasNewLook) this.model.changeRes()
     const { realName = '', job = 0, level = 0 } = GameAPI.selfData ?? {}
