@@ -5,7 +5,7 @@ import { row } from '../../content/tables'
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { couponIn, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/rules'
+import { couponIn, gapFor, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/rules'
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../bag'
 import type { Game } from '../Game'
@@ -205,5 +205,7 @@ function give(
   const { role } = player
   role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
   credit(player, price, isMoney)
+  // who presses where he has just paid, by money or vouchers, must not pay once more
+  player.ready.set('vouchers', player.game.now() + gapFor(player.gm))
   player.send(ProtoId.S_310, { intValue: gift, strValue: product.goodId })
 }

@@ -128,7 +128,8 @@ test('a coupon serves one order, however many were opened while it was there', a
 })
 
 test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {
-  const { client, player, role, clock } = await begin()
+  const game = await begin()
+  const { client, player, role, clock } = game
   const buy = async (wish = FIRST) => (await client.result(ProtoId.C_313, wish)).result
   expect(await buy()).toBe(603)
   give(player(), '280401', 20)
@@ -141,6 +142,8 @@ test('vouchers pay at once, the given ones first, and not twice in a moment', as
   expect([await buy(), countOf(player(), '280401')]).toEqual([0, 14])
   clock.time += 2000
   expect(await buy({ intValue: 11 })).toBe(602)
+  // nor what was just paid with money
+  expect([await pay(game, await order(client), 6), await buy()]).toEqual([0, 3])
 })
 
 test('nobody pays more vouchers than he was told of', async () => {

@@ -3,7 +3,7 @@ import { row, table } from '../../content/tables'
 import type { Int2Str2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { bonusOn, gapFor, periodLength } from '../../src/shop/recharge/rules'
+import { bonusOn, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { look } from '../activities'
 import { each } from '../again'
@@ -69,10 +69,8 @@ export default feature({
 
     [ProtoId.C_313](player, body) {
       needSystem(player, 'so_chongzhi')
-      const now = player.game.now()
-      if (now < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
+      if (player.game.now() < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
       payWithVouchers(player, wishOf(body), body.price)
-      player.ready.set('vouchers', now + gapFor(player.gm))
       return {}
     },
 
