@@ -1,9 +1,11 @@
 // Bosses who hold a place of their own, where all who come meet: the eight palaces of the trigrams, the mountain of the holy
-// beasts, whose gate asks for tokens, and the lands of the first god, where players of all servers meet.
+// beasts, whose gate asks for tokens, the lands of the first god, where players of all servers meet, and the thrones of the
+// lands of gods and demons, to which tickets lead.
 import type { CellPair, Drop } from '../src/world/tables'
 import { bossy, boxOf } from './drops'
 import { shownOf } from './gemTower'
 import type { ElementId, MoveId } from './grounds/moves'
+import { landNames, tickets } from './lands'
 import { materialOf } from './materials'
 import { type Picture, places } from './places'
 import { type GearSet, gearSets, piecesOf, tierAt } from './sets'
@@ -231,4 +233,45 @@ export const firstLands = worlds.map(([name, level, set, picture, firsts], i) =>
   return { ...land, holders: holders.map((holder, n) => ({ ...holder, group: 601 + 10 * i + n })) }
 }) satisfies readonly Den[]
 
-export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands]
+// ---- the thrones ----
+
+/** The page of the demons' realm has a fifth sub-category for them. */
+export const [REALM, RULERS] = [8, 5]
+/** Small halls: who has fallen is soon back. */
+const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[] = [
+  [
+    'palace',
+    ['血旗先锋', 0, 602149, 'blade', 'charge', 'sweep'],
+    ['修罗主宰', 5, 602119, 'blade', 'rampage', 'star', 'burst'],
+  ],
+  [
+    'cave',
+    ['追风狼君', 0, 602211, 'thunder', 'hunt', 'charge'],
+    ['风墟主宰', 5, 602188, 'thunder', 'rain', 'wave', 'star'],
+  ],
+  [
+    'tomb',
+    ['献舞狐姬', 0, 602195, 'ghost', 'halo', 'hunt'],
+    ['天魔主宰', 5, 602120, 'ghost', 'pulse', 'rain', 'drag'],
+  ],
+  [
+    'tower',
+    ['守虚石将', 0, 602194, 'earth', 'slam', 'fence'],
+    ['虚空主宰', 5, 602193, 'ice', 'star', 'field', 'pulse'],
+  ],
+  [
+    'sky',
+    ['清浊蛟使', 0, 602185, 'ice', 'wave', 'pools'],
+    ['混元主宰', 5, 602168, 'thunder', 'star', 'rain', 'halo'],
+  ],
+]
+export const thrones = tickets.map((ticket, i) => {
+  const [picture, ...plans] = courts[i] ?? ['palace' as const]
+  const { land, level } = ticket
+  const throne = { map: `m360${i + 1}`, name: `${landNames[land]}·主宰殿`, level, picture, ticket }
+  // what opens the way to the next land
+  const holders = holdersOf(throne, plans, () => [[materialOf('so_veredi1'), 100, 3]])
+  return { ...throne, holders: holders.map((holder, n) => ({ ...holder, group: 701 + 10 * i + n })) }
+}) satisfies readonly Den[]
+
+export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands, ...thrones]

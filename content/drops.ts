@@ -5,6 +5,7 @@ import { relicsAt } from './artifacts'
 import { chestsAt } from './chests'
 import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
+import { ticketsAt } from './lands'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
 import { charms, coins, killsAt, minutesFrom } from './progression'
@@ -104,6 +105,7 @@ export const bossy = (level: number): Drop[] => [
   ...setsAt(level, HUNT.chances),
   ...spiritsAt(level, HUNT.chances),
   ...chestsAt(level, true),
+  ...ticketsAt(level),
   ...books.map((book): Drop => [book, 8]),
   ...(systems[WARDROBE].built ? finery(level) : []),
   ...treasureOf(tierAt(level)).map((look): Drop => [look, 12]),

@@ -18,6 +18,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
   hasTitle: id => role.titles?.[id] !== undefined && role.titles[id].end === undefined,
   hasPet: id => (role.pets ? role.pets[id] === PET_STAYS : role.pet === id),
   hasSkill: id => role.skills?.[id] !== undefined && !role.skills[id].until,
+  hasTicket: id => role.menPiaos?.includes(id) ?? false,
   levelOf(lift) {
     const of = (att: ATT) => game.features.attributes.get(att)?.(role) ?? 0
     return {

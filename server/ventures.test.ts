@@ -1,7 +1,7 @@
 // Every kind of boss and every tower, played to the end alone and by three: through its door, with a death, a lost line and
 // a full bag in between. Nothing that was won is lost, and nothing is won twice.
 import { afterEach, expect, test, vi } from 'vitest'
-import { firstLands, palaces, peaks, TOKEN, TOKENS } from '../content/dens'
+import { firstLands, palaces, peaks, TOKEN, TOKENS, thrones } from '../content/dens'
 import { dungeons } from '../content/dungeons'
 import { giant, nian, patrons, trial } from '../content/events'
 import { gemRooms, rooms } from '../content/gemRooms'
@@ -103,8 +103,12 @@ const [layer, floor, dungeon, leader, lord] = [
   lords[0],
 ]
 const [first] = firstLands[0]?.holders ?? []
+const [throne] = thrones
+const ruler = throne?.holders.at(-1)
 if (
   !first ||
+  !throne ||
+  !ruler ||
   !wild ||
   !palace ||
   !peak ||
@@ -250,6 +254,21 @@ const ventures: Record<string, Venture> = {
     foes: [first.id],
     refuses: ['e_level_need', young],
     enter: byTransfer(`b${first.id}`),
+  },
+  'the ruler of a land': {
+    level: ruler.level,
+    foes: [ruler.id],
+    refuses: ['e_map_rule'],
+    enter: byTransfer(`b${ruler.id}`),
+    async opens({ party }) {
+      for (const hero of party) {
+        give(hero, throne.ticket.id)
+        const { currentIndexX, currentIndexY, realId } =
+          hero.role.items?.find(({ id }) => id === throne.ticket.id) ?? {}
+        const body = { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
+        expect(await outcome(hero.client, ProtoId.C_502, body)).toBe(0)
+      }
+    },
   },
   'a holy beast': {
     level: peak.level,

@@ -1,5 +1,16 @@
-import { firstLands, PANGU, palaces, promised } from '../dens'
+import { firstLands, PANGU, palaces, promised, REALM, RULERS, thrones } from '../dens'
 import { rows } from '../rows'
+
+type Land = (typeof firstLands | typeof thrones)[number]
+const groups = ({ holders }: Land, tabType: number, subType: number) =>
+  holders.map(holder => ({
+    id: String(holder.group),
+    bossName: holder.name,
+    bosslv: holder.level,
+    tabType,
+    subType,
+    rewardItem: promised(holder).map(([id]) => id),
+  }))
 
 // By these the server knows who is asked for.
 export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
@@ -11,14 +22,6 @@ export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCf
     subType: place,
     rewardItem: [],
   })),
-  ...firstLands.flatMap(({ holders }, i) =>
-    holders.map(holder => ({
-      id: String(holder.group),
-      bossName: holder.name,
-      bosslv: holder.level,
-      tabType: PANGU,
-      subType: i + 1,
-      rewardItem: promised(holder).map(([id]) => id),
-    })),
-  ),
+  ...firstLands.flatMap((land, i) => groups(land, PANGU, i + 1)),
+  ...thrones.flatMap(throne => groups(throne, REALM, RULERS)),
 ])

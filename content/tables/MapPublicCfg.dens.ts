@@ -1,9 +1,10 @@
-import { firstLands, palaces, peaks, TOKEN, TOKENS } from '../dens'
+import { firstLands, palaces, peaks, TOKEN, TOKENS, thrones } from '../dens'
 import { rows } from '../rows'
-import { fromLevel } from './MapPublicCfg'
+import { fromLevel, withTicket } from './MapPublicCfg'
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
   ...[...palaces, ...firstLands].map(({ map, level }) => fromLevel(map, level)),
+  ...thrones.map(({ map, level, ticket: { land, name } }) => withTicket(land, name, fromLevel(map, level))),
   // who has paid at its foot may climb as far as he can
   ...peaks.map(({ map, level }, i) => ({
     ...fromLevel(map, level),

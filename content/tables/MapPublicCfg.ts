@@ -16,6 +16,14 @@ export const whileOpen = (activity: string, row: ReturnType<typeof fromLevel>) =
   mapIntoRulesPars: [...row.mapIntoRulesPars, activity],
 })
 
+/** Only for who has used the ticket of that number. */
+export const withTicket = (ticket: number, name: string, row: ReturnType<typeof fromLevel>) => ({
+  ...row,
+  text1: `${row.text1}，且已使用${name}`,
+  mapIntoRules: [...row.mapIntoRules, 'checkMenPiao'],
+  mapIntoRulesPars: [...row.mapIntoRulesPars, ticket],
+})
+
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
   { id: 'm1011' },
   fromLevel('m3011', 12),

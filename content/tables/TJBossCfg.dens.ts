@@ -1,4 +1,4 @@
-import { BACK, type Den, firstLands, palaces, peaks } from '../dens'
+import { BACK, type Den, firstLands, palaces, peaks, thrones } from '../dens'
 import { rows } from '../rows'
 
 const posts = ({ map, holders }: Den, groupId: number) =>
@@ -19,7 +19,7 @@ export default rows(
   [
     ...palaces.flatMap(palace => posts(palace, palace.group)),
     ...peaks.flatMap(peak => posts(peak, 0)),
-    ...firstLands.flatMap(land =>
+    ...[...firstLands, ...thrones].flatMap(land =>
       land.holders.flatMap(holder =>
         posts({ ...land, holders: [holder] }, holder.group).map(post => ({
           ...post,

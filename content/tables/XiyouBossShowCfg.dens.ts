@@ -1,4 +1,4 @@
-import { firstLands, MOUNTAIN, PANGU, palaces, peaks } from '../dens'
+import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../dens'
 import { rows } from '../rows'
 
 export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
@@ -23,4 +23,5 @@ export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
     subName: name.slice(3),
     jinru: map,
   })),
+  { id: `${REALM}_${RULERS}`, tabType: REALM, subType: RULERS, subName: '大陆主宰' },
 ])

@@ -1,5 +1,5 @@
 // Bosses who hold a place of their own: who is there now, and how long one may stay on the mountain of the holy beasts.
-import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
+import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS, thrones } from '../../content/dens'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { news } from '../again'
@@ -27,6 +27,7 @@ const denOf = (map: string) => dens.find(den => den.map === map)
 const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
 const systemOf = (map: string): string => {
   if (isPeak(map)) return 'so_shengshoushan'
+  if (thrones.some(throne => throne.map === map)) return 'so_veredi1'
   return firstLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
 }
 const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())

@@ -4,6 +4,7 @@ import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Track } from '../../src/shop/vip/rights'
 import { attributeOf } from '../attributes'
 import { guildOf } from '../guilds'
+import { ticketsOf } from '../mapTickets'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
 import { levelOn, memberLevel } from '../rights'
@@ -34,19 +35,22 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
 /** Whether a map's rules let a player in: all of them, or any one where the row says so. */
 export function mayEnter(player: Player, map: string): boolean {
   const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = row('MapPublicCfg', map) ?? {}
-  const passed = (rule: string, i: number) =>
-    rule === 'checkActivityOpen'
-      ? runOf(player.game, String(mapIntoRulesPars[i])) !== undefined
-      : (measures[rule]?.(player) ?? 0) >= (Number(mapIntoRulesPars[i]) || 0)
+  const passed = (rule: string, i: number) => {
+    const wanted = Number(mapIntoRulesPars[i]) || 0
+    if (rule === 'checkActivityOpen') return runOf(player.game, String(mapIntoRulesPars[i])) !== undefined
+    if (rule === 'checkMenPiao') return ticketsOf(player).includes(wanted)
+    return (measures[rule]?.(player) ?? 0) >= wanted
+  }
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
-/** Refuses who may not come there, and says which level it takes if he is too young. */
+/** Refuses who may not come there, and says what he lacks: the level, or a ticket. */
 export function needEntry(player: Player, map: string): void {
   if (mayEnter(player, map)) return
-  const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
+  const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}
   const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
-  throw player.lv < level ? new Refusal('e_level_need', level) : new Refusal('e_map')
+  if (player.lv < level) throw new Refusal('e_level_need', level)
+  throw mapIntoRules.includes('checkMenPiao') ? new Refusal('e_map_rule', text1) : new Refusal('e_map')
 }
 
 /** Where a player arrives who follows a call, unless he can't leave from here or may not come there. */

@@ -20,6 +20,7 @@ export interface Owner {
   hasTitle(id: string): boolean
   hasPet(id: string): boolean
   hasSkill(id: number): boolean
+  hasTicket(id: number): boolean
   levelOf(lift: (typeof lifts)[number]): number
   /** There are no more slots to gain. */
   hasAllSlots(use: (typeof slots)[number]): boolean
@@ -47,6 +48,7 @@ const once: Record<string, Rule> = {
   M_AddPet: (who, [id]) => who.hasPet(String(id)),
   // those of the three jobs stand side by side
   M_LearnSkill: (who, [first]) => who.hasSkill(Number(first) + who.job),
+  M_MenPiao: (who, [id]) => who.hasTicket(Number(id)),
   ...rulesOf(
     lifts,
     lift =>

@@ -31,6 +31,7 @@ const ours: Owner = {
     return Number(self()?.clothesPetTimeList[at]) >= PET_STAYS
   },
   hasSkill: id => skillManager.getSkill(id) !== undefined,
+  hasTicket: id => GameAPI.getPlayerValue<number[]>(ATT.menPiaos)?.includes(id) ?? false,
   levelOf(lift) {
     const { wingStar = 0, fabaoStar = 0 } = self() ?? {}
     const value = (att: ATT) => GameAPI.numberOf(att)

@@ -1,0 +1,9 @@
+import { atBoss, bossesWith } from '../helps'
+import { tickets } from '../lands'
+import { rows } from '../rows'
+
+export default rows(
+  'HelpCfg',
+  { points: { showId: 'ItemCfg' } },
+  tickets.map(({ id }) => ({ id, showId: id, minLv: 1, maxLv: 999, ...atBoss(bossesWith(id)[0]) })),
+)
