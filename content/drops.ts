@@ -2,6 +2,7 @@
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
 import { relicsAt } from './artifacts'
+import { chartsAt } from './charts'
 import { chestsAt } from './chests'
 import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
@@ -105,6 +106,7 @@ export const bossy = (level: number): Drop[] => [
   ...setsAt(level, HUNT.chances),
   ...spiritsAt(level, HUNT.chances),
   ...chestsAt(level, true),
+  ...chartsAt(level),
   ...ticketsAt(level),
   ...books.map((book): Drop => [book, 8]),
   ...(systems[WARDROBE].built ? finery(level) : []),

@@ -27,11 +27,19 @@ export const sharedRegion = ({ world }: Game, map: string): Region | undefined =
 export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
 
-/** Puts one in its place. With `madeFor` it is there for everybody, whatever his level (see `Fighter`). */
-export function put(region: Region, { at: [x, y], row }: Foe, level: number, madeFor?: number): Monster {
+/**
+ * Puts one in its place. With `madeFor` it is there for everybody, whatever his level (see `Fighter`). It may leave by
+ * itself: those whose rows have `leftTimeStr` count down to that.
+ */
+export function put(
+  region: Region,
+  { at: [x, y], row }: Foe,
+  level: number,
+  madeFor?: number,
+  leavesAt = Number.POSITIVE_INFINITY,
+): Monster {
   const one = new Monster(row(level), {}, level)
-  one.madeFor = madeFor
-  one.home = { x, y }
+  Object.assign(one, { madeFor, leavesAt, home: { x, y } })
   region.put(one, one.home)
   return one
 }

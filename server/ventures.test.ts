@@ -9,6 +9,7 @@ import { lordId, tierAt } from '../content/gemTower'
 import { patronA, prizeOf, titan } from '../content/giants'
 import { bossId, grounds, monsterId, type Placed } from '../content/grounds'
 import { champions, den, thanks as guildThanks, judge, king } from '../content/guildHunts'
+import { hiddenMaps } from '../content/hiddenMaps'
 import { wanderers } from '../content/lairs'
 import { beasts } from '../content/nian'
 import { island, lords, quarries, realm, thanks as realmThanks } from '../content/secretRealms'
@@ -78,6 +79,12 @@ const at = (hour: string) => ({
   opens: ({ game }: Heroes) => call(game, hour, HOUR),
 })
 const ends = (hour: string) => ({ ends: ({ game }: Heroes) => rest(game, hour) })
+async function use(hero: Hero, thing: string): Promise<void> {
+  give(hero, thing)
+  const { currentIndexX, currentIndexY, realId } = hero.role.items?.find(({ id }) => id === thing) ?? {}
+  const body = { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
+  expect(await outcome(hero.client, ProtoId.C_502, body)).toBe(0)
+}
 async function joinGuild({ party, game }: Heroes): Promise<void> {
   const [leader, ...others] = party
   if (!others.length) {
@@ -105,7 +112,9 @@ const [layer, floor, dungeon, leader, lord] = [
 const [first] = firstLands[0]?.holders ?? []
 const [throne] = thrones
 const ruler = throne?.holders.at(-1)
+const [cave] = hiddenMaps
 if (
+  !cave ||
   !first ||
   !throne ||
   !ruler ||
@@ -261,13 +270,20 @@ const ventures: Record<string, Venture> = {
     refuses: ['e_map_rule'],
     enter: byTransfer(`b${ruler.id}`),
     async opens({ party }) {
-      for (const hero of party) {
-        give(hero, throne.ticket.id)
-        const { currentIndexX, currentIndexY, realId } =
-          hero.role.items?.find(({ id }) => id === throne.ticket.id) ?? {}
-        const body = { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
-        expect(await outcome(hero.client, ProtoId.C_502, body)).toBe(0)
+      for (const hero of party) await use(hero, throne.ticket.id)
+    },
+  },
+  'the last one on a hidden map': {
+    level: 80,
+    foes: [cave.foes.at(-1)?.id ?? ''],
+    refuses: ['e_map_rule'],
+    enter: byMap(cave.map),
+    async opens({ party: [reader, ...others] }) {
+      for (const { client, id } of others) {
+        await reader.client.result(ProtoId.C_417, { id })
+        await client.result(ProtoId.C_421, { chrId: reader.id, type: 1 })
       }
+      await use(reader, cave.id)
     },
   },
   'a holy beast': {

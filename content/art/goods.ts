@@ -210,6 +210,7 @@ export const papers: Thing[] = [
     grade: 2,
     turned: [0, 0.3, -0.15],
   }),
+  paper('treasure-map', 6, ['#d8a868', '#fff0c0', '#e0402c', '#7a4a24'], { turned: [0, 0.35, 0.2] }),
   paper('scroll-quill', 6, ['#3a9a78', '#ffd870', '#8affd0', '#1c4a3a'], { turned: [0, 0.35, -0.1] }),
   paper('papers', 4, ['#e0b070', '#ffe0a0', '#ffffff', '#4a3020'], { turned: plain }),
   paper('wax-seal', 5, ['#4ab890', '#ffd060', '#e0342c', '#1c6a50'], { turned: [0.25, 0.5, 0] }),

@@ -1,3 +1,4 @@
+import { charts } from '../charts'
 import { atBoss, bossesWith } from '../helps'
 import { tickets } from '../lands'
 import { rows } from '../rows'
@@ -5,5 +6,11 @@ import { rows } from '../rows'
 export default rows(
   'HelpCfg',
   { points: { showId: 'ItemCfg' } },
-  tickets.map(({ id }) => ({ id, showId: id, minLv: 1, maxLv: 999, ...atBoss(bossesWith(id)[0]) })),
+  [...charts, ...tickets].map(({ id }) => ({
+    id,
+    showId: id,
+    minLv: 1,
+    maxLv: 999,
+    ...atBoss(bossesWith(id)[0]),
+  })),
 )

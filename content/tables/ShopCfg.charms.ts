@@ -1,5 +1,6 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
+import { charts } from '../charts'
 import { boxOf } from '../drops'
 import { materials } from '../materials'
 import { charms } from '../progression'
@@ -50,6 +51,7 @@ const all = [
   goods('c_exp', '290601', 10, 10, daily(1)),
   goods('c_purse', '290701', 5, 10, daily(3)),
   goods('c_pearl', '20021', 3, 10, daily(2)),
+  ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),
   ...materialsSold,
   ...boxes,
 ]

@@ -15,6 +15,7 @@ import { settle } from '../world/monsters'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
+import { hiddenBosses, hiddenFor } from './hidden'
 
 declare module '../Role' {
   interface Role {
@@ -74,6 +75,11 @@ export default feature({
   },
   requests: {
     [ProtoId.C_903](player, { strValue: map }) {
+      const seconds = hiddenFor(player, map)
+      if (seconds !== undefined) {
+        player.send(ProtoId.S_904, { intValue: seconds })
+        return hiddenBosses(player, map)
+      }
       if (!denOf(map)) throw new Refusal('e_map')
       needSystem(player, systemOf(map))
       if (isPeak(map) && player.place.map === map)

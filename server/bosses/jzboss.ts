@@ -10,6 +10,7 @@ import { Refusal } from '../Refusal'
 import { BOSS, Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
+import { reportHidden } from './hidden'
 
 declare module '../Role' {
   interface Role {
@@ -116,7 +117,7 @@ export default feature({
       const bosses = table('TJBossCfg').filter(({ groupId }) => groups.has(groupId))
       const maps = new Set(bosses.map(({ mapId }) => mapId))
       return {
-        list: bosses.map(boss => reportOf(game, boss)),
+        list: bosses.map(boss => reportHidden(player, boss) ?? reportOf(game, boss)),
         killList: table('ChongZhiBossCfg')
           .filter(({ id }) => maps.has(id))
           .map(({ id }) => ({ strValue: id, intValue: game.store.kept.hunted?.[id] ?? 0 })),

@@ -59,6 +59,8 @@ export class Monster extends Fighter {
   radius = 3
   /** Where it belongs, and what brings another in its place. */
   spawn: Spawn | undefined
+  /** When it goes by itself. */
+  leavesAt = Number.POSITIVE_INFINITY
   /** What each has done to it since it was last well. It hunts who did the most, of those that it can reach. */
   readonly harm = new Map<Fighter, number>()
 
@@ -126,7 +128,7 @@ export class Monster extends Fighter {
   }
 
   sight(): Sight {
-    const { id, row, x, y, dir, hp, lv, force, buffs } = this
+    const { id, row, x, y, dir, hp, lv, force, buffs, leavesAt, region } = this
     return {
       message: 16,
       entry: {
@@ -143,6 +145,7 @@ export class Monster extends Fighter {
         group: this.master.camp ?? '',
         buffers: buffs.list(),
         list: this.#way.slice(-1),
+        ...(region && leavesAt < Number.POSITIVE_INFINITY && { lefttime: leavesAt - region.game.now() }),
       },
     }
   }
@@ -221,6 +224,11 @@ export class Monster extends Fighter {
   override turn(now: number): void {
     this.buffs.turn(now)
     if (!this.region || this.isDead) return
+    if (now >= this.leavesAt) {
+      this.region.leave(this)
+      this.#dismiss()
+      return
+    }
     if (this.canMove) this.#walk(now)
     else this.#stop()
     if (now < this.#busy || !this.canStrike) return

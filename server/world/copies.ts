@@ -20,7 +20,7 @@ const copiesOf = perGame(() => new Set<Copy>())
 export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
 
 /** The copy of a map that is open for a player. */
-export function copyFor({ game, id }: Player, map: string): Region | undefined {
+export function copyFor({ game, id }: Pick<Player, 'game' | 'id'>, map: string): Region | undefined {
   for (const { region, guests } of copiesOf(game)) if (region.map === map && guests.has(id)) return region
   return undefined
 }
@@ -30,6 +30,11 @@ export function beginCopy(game: Game, map: string, guests: readonly string[]): R
   copiesOf(game).add({ region, guests: new Set(guests), usedAt: game.now() })
   game.announce('opened', region)
   return region
+}
+
+/** One more may come to it. */
+export function joinCopy(region: Region, guest: Player): void {
+  for (const copy of copiesOf(region.game)) if (copy.region === region) copy.guests.add(guest.id)
 }
 
 /** A player has no copy of that map any more. It goes on for the others. */

@@ -48,7 +48,7 @@ export default class ShenZhuangBossView extends ActivityPage {
   override requestRes(): void {
     const level = GameAPI.selfData?.level ?? 1
     this.bosses.data = (DataManager.getDatas('BossgroupCfg') ?? [])
-      .filter(({ tabType, bosslv }) => tabType === RARE && bosslv <= level + AHEAD)
+      .filter(({ tabType, bosslv }) => tabType === RARE && bosslv > 0 && bosslv <= level + AHEAD)
       .sort((a, b) => b.bosslv - a.bosslv)
       .slice(0, SHOWN)
   }

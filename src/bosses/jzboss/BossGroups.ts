@@ -67,7 +67,8 @@ class GroupRow extends Row<Group> {
     const { isRuler = false } = rules
     const count = aliveOf(entry, rules)
     this.txt_name.text = bossName
-    this.txt_lv.text = `(${bosslv}级)`
+    // some are of the level of whoever comes
+    this.txt_lv.text = bosslv ? `(${bosslv}级)` : ''
     this.txt_count.text = `剩余:${count}只`
     this.txt_count.color = count ? GREEN : RED
     const odds = isRuler ? null : oddsAgainst(entry.monster_id)

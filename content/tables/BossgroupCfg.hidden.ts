@@ -1,0 +1,25 @@
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { boxOf } from '../drops'
+import { hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+import { HIDDEN, RARE } from './XiyouBossShowCfg.hidden'
+
+/** Some of it, whatever one's level. */
+const loot = [boxOf('**'), FAKE_ITEM.MONEY, FAKE_ITEM.GOLD_BIND, '290601', '20021', '250203']
+
+export default rows(
+  'BossgroupCfg',
+  { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
+  hiddenMaps.flatMap(({ from, foes }) =>
+    foes.map(({ group, name }) => ({
+      id: String(group),
+      bossName: name,
+      // that of whoever comes
+      bosslv: 0,
+      tabType: RARE,
+      subType: HIDDEN,
+      checkShowjzboss: [0, from],
+      rewardItem: loot,
+    })),
+  ),
+)

@@ -1,0 +1,9 @@
+import { hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+import { boss } from './MapMiniCfg'
+
+export default rows(
+  'MapMiniCfg',
+  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  hiddenMaps.flatMap(({ map, foes }) => foes.map(({ id, at }) => boss(id, map, id, ...at))),
+)

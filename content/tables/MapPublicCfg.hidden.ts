@@ -1,0 +1,10 @@
+import { nameOf } from '../charts'
+import { hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+import { fromLevel, withTicket } from './MapPublicCfg'
+
+export default rows(
+  'MapPublicCfg',
+  { points: { id: 'MapCfg' } },
+  hiddenMaps.map(one => withTicket(one.ticket, nameOf(one), fromLevel(one.map, one.from))),
+)

@@ -1,0 +1,10 @@
+import { hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+import { points } from './MonsterCfg'
+
+// As they are at first; they grow with those who come.
+export default rows(
+  'MonsterCfg',
+  { points },
+  hiddenMaps.flatMap(({ from, foes }) => foes.map(({ row }) => row(from))),
+)

@@ -1,0 +1,8 @@
+import { hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  hiddenMaps.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

@@ -1,0 +1,18 @@
+import { BACK, hiddenMaps } from '../hiddenMaps'
+import { rows } from '../rows'
+
+export default rows(
+  'TJBossCfg',
+  { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  hiddenMaps.flatMap(({ map, foes }) =>
+    foes.map(({ id, group, at }) => ({
+      id,
+      groupId: group,
+      mapId: map,
+      bossId: id,
+      monConfig: id,
+      openTime: BACK,
+      at,
+    })),
+  ),
+)

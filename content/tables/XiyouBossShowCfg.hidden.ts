@@ -1,0 +1,15 @@
+import { charts } from '../charts'
+import { rows } from '../rows'
+
+/** Of the rare bosses; one enters its maps at once. */
+export const [RARE, HIDDEN] = [1, 6]
+
+export default rows('XiyouBossShowCfg', [
+  {
+    id: `${RARE}_${HIDDEN}`,
+    tabType: RARE,
+    subType: HIDDEN,
+    subName: '隐境',
+    checkShowjzboss: [0, charts[0]?.from ?? 1],
+  },
+])

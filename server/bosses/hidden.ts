@@ -1,0 +1,174 @@
+// Hidden maps: whoever reads the chart of one opens it for two hours, for himself and his team. Nobody else gets there, and
+// its bosses leave with it.
+import { nameOf } from '../../content/charts'
+import { ABOVE, BACK, type HiddenMap, hiddenMaps, OPEN, spoils } from '../../content/hiddenMaps'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { TJBossRow } from '../../src/bosses/tables'
+import { news } from '../again'
+import { teamOf } from '../contacts'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { huntersOf, PART } from '../hunt'
+import { sendOut } from '../instances'
+import { monstersOn, put } from '../lairs'
+import { notify } from '../people'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import { win } from '../win'
+import { beginCopy, copyFor, endCopy, giveUpCopy, joinCopy } from '../world/copies'
+import { Monster } from '../world/Monster'
+import { entrance } from '../world/maps'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { travel } from '../world/travel'
+
+interface Opened {
+  until: number
+  /** Its reader's level. */
+  lv: number
+  /** When the fallen are back, by their ids. */
+  back: Record<string, number>
+}
+declare module '../Role' {
+  interface Role {
+    /** The hidden maps that it has opened. */
+    hidden?: Record<string, Opened>
+  }
+}
+
+const MINUTE = 60_000
+const [THERE, GONE] = [1, 2]
+const mapOf = (map: string): HiddenMap | undefined => hiddenMaps.find(one => one.map === map)
+
+/** Who has opened a map to a player: he himself, or somebody of his team. */
+function hostFor(player: Player, map: string): Role | undefined {
+  const { game, role } = player
+  const others = teamOf(player)?.members.flatMap(id => game.store.kept.roles[id] ?? []) ?? []
+  return [role, ...others].find(({ hidden }) => (hidden?.[map]?.until ?? 0) > game.now())
+}
+export const openedFor = (player: Player, map: string): Opened | undefined =>
+  hostFor(player, map)?.hidden?.[map]
+
+// ---- who lives there ----
+
+/** Whose each copy is, as long as it is open. */
+const copies = new WeakMap<Region, Opened>()
+
+function bring(region: Region, foe: HiddenMap['foes'][number], { lv, until }: Opened): void {
+  put(region, foe, lv + ABOVE, lv, until)
+}
+/** Brings all who are there, and the others when they are back. */
+function people(region: Region, opened: Opened): void {
+  copies.set(region, opened)
+  for (const one of monstersOn(region)) region.leave(one)
+  for (const foe of mapOf(region.map)?.foes ?? []) awaitBack(region, foe, opened)
+}
+function awaitBack(region: Region, foe: HiddenMap['foes'][number], opened: Opened): void {
+  const left = (opened.back[foe.id] ?? 0) - region.game.now()
+  if (left <= 0) bring(region, foe, opened)
+  // its chart may have been read once more meanwhile
+  else region.after(left, () => copies.get(region) === opened && bring(region, foe, opened))
+}
+
+/** The copy of who has opened it. It closes when nobody is there for long, and is as it was when they are back. */
+function regionOf({ game }: Player, { id, hidden }: Role, map: string): Region {
+  const region = copyFor({ game, id }, map) ?? beginCopy(game, map, [id])
+  const opened = hidden?.[map]
+  if (opened && copies.get(region) !== opened) people(region, opened)
+  return region
+}
+
+// ---- coming and going ----
+
+/** Those of his team may come, too. */
+function callTeam({ game, id, role }: Player, team: readonly string[], { name, from }: HiddenMap): void {
+  for (const member of team) {
+    const one = game.players.get(member)
+    if (one && member !== id && one.lv >= from) notify(one, 'e_hidden_call', role.name, name)
+  }
+}
+
+/** Whoever reads one more chart there meets all of them anew. */
+function open(player: Player, map: string): void {
+  const { role, game, lv, place } = player
+  const hidden = mapOf(map)
+  if (!hidden) throw new Refusal('e_map')
+  if (!mapOf(place.map) && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  const own = copyFor(player, map)
+  // he may have been a guest in another's
+  if (own && copies.get(own) !== role.hidden?.[map]) giveUpCopy(player, map)
+  role.hidden = { ...role.hidden, [map]: { until: game.now() + OPEN * MINUTE, lv, back: {} } }
+  const region = regionOf(player, role, map)
+  if (player.region !== region) travel(player, entrance(map))
+  callTeam(player, teamOf(player)?.members ?? [], hidden)
+}
+
+const isNews = news<Region>()
+const leftOf = (opened: Opened, game: Game): number => Math.max(0, opened.until - game.now())
+
+export default feature({
+  effects: { M_MapInto: (player, _number, _count, [map]) => open(player, String(map)) },
+
+  lendsTickets: player => hiddenMaps.flatMap(({ map, ticket }) => (openedFor(player, map) ? ticket : [])),
+  admits(player, { map }) {
+    const hidden = mapOf(map)
+    if (!hidden || copyFor(player, map)) return undefined
+    const host = hostFor(player, map)
+    if (!host) throw new Refusal('e_map_rule', `使用${nameOf(hidden)}`)
+    joinCopy(regionOf(player, host, map), player)
+    return undefined
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const opened = region && copies.get(region)
+    const foes = mapOf(region?.map ?? '')?.foes ?? []
+    const n = foes.findIndex(({ id }) => victim instanceof Monster && victim.row.id === id)
+    const foe = foes[n]
+    if (!opened || !foe || !(victim instanceof Monster)) return
+    opened.back[foe.id] = region.game.now() + BACK * MINUTE
+    awaitBack(region, foe, opened)
+    for (const [player, part] of huntersOf(victim))
+      if (!player.isBot && part >= PART && player.region === region) win(player, victim, spoils(player.lv, n))
+  },
+
+  second(game) {
+    for (const region of game.world.regions) {
+      const opened = copies.get(region)
+      if (!opened) continue
+      if (leftOf(opened, game)) {
+        if (isNews(region, Object.entries(opened.back).join()))
+          for (const player of region.players) player.send(ProtoId.S_903, hiddenBosses(player, region.map))
+        continue
+      }
+      copies.delete(region)
+      endCopy(region)
+      for (const player of [...region.players]) {
+        notify(player, 'e_hidden_over')
+        sendOut(player)
+      }
+    }
+  },
+})
+
+// ---- what its pages show ----
+
+/** How a boss of a hidden map is to a player; nothing for any other. */
+export function reportHidden(player: Player, { id, mapId, bossId }: TJBossRow) {
+  if (!mapOf(mapId)) return undefined
+  const opened = openedFor(player, mapId)
+  const left = Math.max(0, (opened?.back[bossId] ?? 0) - player.game.now())
+  return { strValue: id, intValue: opened && !left ? THERE : GONE, strValue2: left ? String(left) : '-1' }
+}
+
+export const hiddenBosses = (player: Player, map: string) => ({
+  list: table('TJBossCfg').flatMap(boss => (boss.mapId === map ? (reportHidden(player, boss) ?? []) : [])),
+  killList: [],
+  guishuCount: 1,
+})
+/** How many seconds a hidden map is still open; nothing for any other. */
+export function hiddenFor(player: Player, map: string): number | undefined {
+  const opened = openedFor(player, map)
+  return opened && Math.ceil(leftOf(opened, player.game) / 1000)
+}
