@@ -5,6 +5,7 @@ import { Track } from '../src/shop/vip/rights'
 import type { VipRow } from '../src/world/tables'
 import { boxOf } from './drops'
 import { coins, gives, times } from './progression'
+import { openedBy } from './ringLands'
 
 /** The part of the memberships' strength that the rings have. */
 export const BY_RINGS = 0.5
@@ -55,6 +56,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
   const { hp, attack, armour } = times(BY_RINGS, gives('so_tequan', due))
   const look = LOOK + Math.floor(i / 3)
   const needGold = prices[i] ?? 0
+  const lands = openedBy(i + 1)
   return {
     id: `${Track.SOUL_RING}_${i + 1}`,
     type: Track.SOUL_RING,
@@ -69,6 +71,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
       `${REVIVAL},${2 + Math.floor(i / 2)}`,
       i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${RABBIT},1`,
     ],
+    ...(lands.length && { hunHuanMapDesc: lands.map(({ name }) => name).join('、') }),
     ringCoins: MORE_COINS + i,
     ringHp: hp,
     ringAttack: attack,

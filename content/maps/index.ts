@@ -4,6 +4,7 @@
 import { hunt, placesOf } from '../events'
 import { chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
 import { posts } from '../lairs'
+import { soulSpawns } from '../ringLands'
 import { finds } from '../story/finds'
 
 export interface Spawn {
@@ -57,6 +58,7 @@ function livesOn(ground: Placed): Spawn[] {
 export const spawns: readonly Spawn[] = [
   ...placesOf(hunt).hunts.map(([x, y, radius]) => pack(hunt.map, hunt.chest, x, y, radius, 4, 40)),
   ...grounds.flatMap(livesOn),
+  ...soulSpawns,
   ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
   ...Object.values(finds).map(({ map, id, at, count }) => pack(map, id, ...at, count, 20)),
   pack('m1021', 902102, 100, 78, 12, 6, 90),

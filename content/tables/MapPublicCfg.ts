@@ -19,7 +19,7 @@ export const whileOpen = (activity: string, row: ReturnType<typeof fromLevel>) =
 /** Only for who has used the ticket of that number. */
 export const withTicket = (ticket: number, name: string, row: ReturnType<typeof fromLevel>) => ({
   ...row,
-  text1: `${row.text1}，且已使用${name}`,
+  text1: `${row.mapIntoRulesPars[0]}级且使用过${name}`,
   mapIntoRules: [...row.mapIntoRules, 'checkMenPiao'],
   mapIntoRulesPars: [...row.mapIntoRulesPars, ticket],
 })

@@ -18,6 +18,7 @@ const lines: [key: string, value: string][] = [
   ['hp', '生命上限+p{0}'],
   ['attack', '攻击+p{0}'],
   ['armour', '物防与魔防+p{0}'],
+  ['hunHuanMapDesc', '魂境狩猎：p{0}'],
   ['ringCoins', '魂环之力：拾取的元宝+p{0}%'],
   ['ringHp', '魂环之力：生命上限+p{0}'],
   ['ringAttack', '魂环之力：攻击+p{0}'],

@@ -44,13 +44,18 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
-/** Refuses who may not come there, and says what he lacks: the level, or a ticket. */
+/** What a player can do something about. */
+const told = ['checkMenPiao', 'checkHunHuan']
+
+/** Refuses who may not come there, and says what he lacks: the level, a ticket, a ring. */
 export function needEntry(player: Player, map: string): void {
   if (mayEnter(player, map)) return
   const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}
   const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
   if (player.lv < level) throw new Refusal('e_level_need', level)
-  throw mapIntoRules.includes('checkMenPiao') ? new Refusal('e_map_rule', text1) : new Refusal('e_map')
+  throw mapIntoRules.some(rule => told.includes(rule))
+    ? new Refusal('e_map_rule', text1)
+    : new Refusal('e_map')
 }
 
 /** Where a player arrives who follows a call, unless he can't leave from here or may not come there. */

@@ -35,10 +35,12 @@ export default feature({
         reach(Track.VIP, Number(newValue))
         askGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
       },
-      [ATT.attr_hunhuan_lv]({ newValue }) {
+      [ATT.attr_hunhuan_lv]({ newValue, oldValue }) {
         reach(Track.SOUL_RING, Number(newValue))
         const maps = VipManager.checkPermission('hunHuanMapDesc')
-        if (maps) MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
+        // not every ring opens one more
+        if (maps && maps !== VipManager.getVipData(Number(oldValue), Track.SOUL_RING)?.hunHuanMapDesc)
+          MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
       },
       [ATT.attr_zuanshi_vip]() {
         if (!VipManager.checkPermission('AutoRecycle')) return

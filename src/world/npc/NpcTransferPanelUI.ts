@@ -42,7 +42,7 @@ class GoalRow extends PlaceRow<ChuanSongRow> {
   show({ mapid }: ChuanSongRow): void {
     const map = DataManager.getData('MapCfg', mapid)
     this.node.active = map !== undefined && isHighEnough(mapid)
-    if (map) this.showMap(map)
+    if (map) this.showMap(map, isOpen(mapid))
   }
 
   travel(): void {

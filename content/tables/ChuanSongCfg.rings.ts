@@ -1,0 +1,14 @@
+import { ringLands } from '../ringLands'
+import { rows } from '../rows'
+
+const GROUP = 5
+
+// The tab tells which ring it takes.
+export default rows(
+  'ChuanSongCfg',
+  { points: { mapid: 'MapCfg' } },
+  [
+    ...ringLands.slice(0, 1).map(({ map }) => ({ mainName: '魂境', mapid: map, transfer: [] })),
+    ...ringLands.map(({ map }) => ({ mainName: '', mapid: map, transfer: [`t${map.slice(1)}`] })),
+  ].map((row, index) => ({ id: `${GROUP}_${index}`, group: GROUP, index, ...row })),
+)

@@ -1,0 +1,17 @@
+import { places } from '../places'
+import { ringLands } from '../ringLands'
+import { rows } from '../rows'
+import { GATE } from './MapEffectCfg'
+
+export default rows(
+  'MapEffectCfg',
+  { points: { mapId: 'MapCfg' } },
+  ringLands.flatMap(({ map, picture }) =>
+    places[picture].gates.slice(0, 1).map(([x, y]) => ({
+      id: `${map}_0`,
+      mapId: map,
+      effPos: [`${x}`, `${y}`] as [string, string],
+      effectId: GATE,
+    })),
+  ),
+)

@@ -1,0 +1,23 @@
+import { ringLands } from '../ringLands'
+import { rows } from '../rows'
+import { soulRings } from '../soulRings'
+import { fromLevel } from './MapPublicCfg'
+
+export default rows(
+  'MapPublicCfg',
+  { points: { id: 'MapCfg' } },
+  ringLands.map(({ map, from, ring }) => {
+    const level = from - 1
+    const name = soulRings[ring - 1]?.name ?? ''
+    return {
+      ...fromLevel(map, level),
+      mapIntoRules: ['checkLv', 'checkHunHuan'],
+      mapIntoRulesPars: [level, ring],
+      text1: `${level}级且拥有${name}`,
+      text2: `${level}级且拥有${name}开启`,
+      aiconditionMagicList: ['checkLv', 'checkHunHuan'],
+      aiconditionMagicPars: [level, ring],
+      aitxt: `拥有${name}可挂机`,
+    }
+  }),
+)

@@ -1,0 +1,20 @@
+import { places } from '../places'
+import { ringLands } from '../ringLands'
+import { rows } from '../rows'
+
+// One way out, back to town.
+export default rows(
+  'MapTransferCfg',
+  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  ringLands.flatMap(({ map, picture }) =>
+    places[picture].gates.slice(0, 1).map(([currX, currY]) => ({
+      id: `g${map.slice(1)}_1011`,
+      mapId: map,
+      targetId: 'm1011',
+      currX,
+      currY,
+      type: 0,
+      isShowName: 1 as const,
+    })),
+  ),
+)

@@ -1,0 +1,13 @@
+import { ringLands } from '../ringLands'
+import { rows } from '../rows'
+
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  ringLands.map(({ map }) => ({
+    id: map,
+    rules: [0, 1, 2],
+    rulePars: [['0'], ['0', '15000'], ['0', '0']],
+    delayTime: 0,
+  })),
+)

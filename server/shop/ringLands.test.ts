@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { placesIn, ringLands } from '../../content/ringLands'
+import { ProtoId } from '../../protocol/ids'
+import { Track } from '../../src/shop/vip/rights'
+import { startServer } from '../client.fixture'
+import { outcome } from '../hero.fixture'
+import { monstersOn } from '../lairs'
+import { codeOf } from '../Refusal'
+import { setLevelOn } from '../rights'
+
+test('every third soul ring opens a hunting ground, with somebody of each level there', async () => {
+  const { join } = await startServer()
+  const { client, player } = await join('ann', 250)
+  for (const land of ringLands) {
+    const go = () => outcome(client, ProtoId.C_454, { strValue: `t${land.map.slice(1)}` })
+    setLevelOn(player, Track.SOUL_RING, land.ring - 1)
+    expect(await go()).toBe(codeOf('e_map_rule'))
+    setLevelOn(player, Track.SOUL_RING, land.ring)
+    expect([await go(), player.place.map]).toEqual([0, land.map])
+    const levels = new Set(monstersOn(player.region).map(({ lv }) => lv))
+    expect([...levels].sort((a, b) => a - b)).toEqual(placesIn(land).map(({ level }) => level))
+  }
+})
