@@ -6,6 +6,8 @@ import { allBots } from '../bots'
 import { type Client, startServer } from '../client.fixture'
 import { huntersOf, leftByHelpers } from '../hunt'
 import { codeOf } from '../Refusal'
+import { Drop } from '../world/Drop'
+import { wound } from '../world/hits'
 import type { Player } from '../world/Player'
 import { mayHarm } from '../world/relations'
 
@@ -170,6 +172,29 @@ test('who hunts together harms nobody of the team, and shares what there is to l
     ['ann', 750],
     ['cat', 250],
   ])
+})
+
+test('what friends bring down together each of them may pick up, and others may not', async () => {
+  const { clients, players, game, join } = await meet(['ann', 'bob', 'eve'])
+  const [ann, bob, eve] = clients as [Client, Client, Client]
+  const [one, friend, other] = players as [Player, Player, Player]
+  await join(ann, bob)
+  for (const [i, player] of players.entries())
+    game.world.region('m1021', player).put(player, { x: 60 + i, y: 60 })
+  const prey = one.region?.spawn('102101', { x: 61, y: 61 })
+  if (!prey) throw new Error('nobody to hunt')
+  Object.assign(prey, { row: { ...prey.row, drops: [['250202', 100]] } })
+  prey.suffer(prey.hp * 0.4, other)
+  prey.suffer(prey.hp * 0.5, one)
+  await eve.quiet()
+  prey.suffer(prey.hp * 0.5, friend)
+  expect(await eve.next(ProtoId.S_619)).toMatchObject({ id: prey.id, name: one.fullName, type: 1 })
+
+  wound(friend, prey, prey.hp)
+  const drops = [...(one.region?.entities.values() ?? [])].filter(thing => thing instanceof Drop)
+  expect(drops).toHaveLength(1)
+  const mayTake = (player: Player) => drops.every(drop => drop.isFor(player))
+  expect([one, friend, other].map(mayTake)).toEqual([true, true, false])
 })
 
 test('nobody far above comes to help a beginner', async () => {

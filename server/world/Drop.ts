@@ -12,6 +12,8 @@ export class Drop extends Entity {
   /** Whose it is. Nobody else may take it before it is open. */
   readonly owner: Player | undefined
   isOpen = false
+  /** The team that has won it together: each of them may take it. */
+  team: string | undefined
 
   /** It was won from a boss, and stays its owner's wherever he goes. */
   isPrize = false
@@ -30,8 +32,11 @@ export class Drop extends Entity {
     this.owner = owner
   }
 
+  belongsTo(player: Player): boolean {
+    return this.owner === player || (this.team !== undefined && this.team === player.role.team)
+  }
   isFor(player: Player): boolean {
-    return this.isOpen || !this.owner || this.owner === player
+    return this.isOpen || !this.owner || this.belongsTo(player)
   }
 
   /** As a viewer reads it: `result` 1 when he may take it. */

@@ -16,7 +16,7 @@ import { Fighter } from './Fighter'
 import type { Force } from './force'
 import { giftsOf, isPassive } from './gifts'
 import { Player } from './Player'
-import { mayHarm } from './relations'
+import { areTogether, mayHarm } from './relations'
 
 /** How long a step of one cell takes, less what the monster's row takes off. */
 const STEP = 510
@@ -77,8 +77,9 @@ export class Monster extends Fighter {
   #poses = false
   #look = 0
   #heal = 0
-  /** Whose it is, as those who see it know. */
+  /** Whose it is, as those who see it know, and whether his team's. */
   #told: Player | undefined
+  #toldOfTeam = false
   #stroll = 0
   /** Until when it marks nothing new. */
   #calm = 0
@@ -150,17 +151,28 @@ export class Monster extends Fighter {
     }
   }
 
-  /** Whose its drops are: who hurt it most, with all who fight for that one. Nobody's, when a bot did. */
+  /**
+   * Whose its drops are: who hurt it most, with all who fight for that one. Nobody's, when a bot did. What friends do counts
+   * together, but for bosses, of whom each has a share of his own.
+   */
   get owner(): Player | undefined {
     const sides = new Map<Player, number>()
     for (const [player, harm] of this.deeds) {
       // a boss is won by players, even if others help
       if (this.isBoss && player.isBot && !player.company) continue
-      const whose = player.company ?? player
+      const one = player.company ?? player
+      const whose = (!this.isBoss && [...sides.keys()].find(other => areTogether(one, other))) || one
       sides.set(whose, (sides.get(whose) ?? 0) + harm)
     }
     const [best] = [...sides].sort((a, b) => b[1] - a[1])
     return best?.[0].isBot ? undefined : best?.[0]
+  }
+
+  /** Its owner's friends have struck it, too: what it has is there for all of them. */
+  get isOfTeam(): boolean {
+    const { owner, isBoss } = this
+    if (isBoss || owner?.role.team === undefined) return false
+    return [...this.deeds.keys()].some(one => one !== owner && !one.isBot && areTogether(one, owner))
   }
 
   /**
@@ -185,14 +197,19 @@ export class Monster extends Fighter {
   }
 
   #tellOwner(): void {
-    const { id, owner } = this
-    if (owner === this.#told) return
+    const { owner, isOfTeam } = this
+    if (owner === this.#told && isOfTeam === this.#toldOfTeam) return
     this.#told = owner
-    this.tell(ProtoId.S_619, { id, name: owner?.fullName ?? '' })
+    this.#toldOfTeam = isOfTeam
+    this.tell(ProtoId.S_619, this.claim)
   }
   override seen(viewer: Player): void {
-    const { id, owner } = this
-    if (owner) viewer.send(ProtoId.S_619, { id, name: owner.fullName })
+    if (this.owner) viewer.send(ProtoId.S_619, this.claim)
+  }
+  /** Whose its drops would be, as players read it. */
+  get claim() {
+    const { id, owner, isOfTeam } = this
+    return { id, name: owner?.fullName ?? '', type: isOfTeam ? 1 : 0 }
   }
 
   override shift(to: Cell): void {

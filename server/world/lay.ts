@@ -34,5 +34,5 @@ function open(drop: Drop): void {
   drop.isOpen = true
   // to its owner it stays his own, or he would pass it by who picks up only what is his
   for (const player of drop.watchers)
-    if (player !== drop.owner) player.send(ProtoId.S_524, { strValue: drop.id })
+    if (!drop.belongsTo(player)) player.send(ProtoId.S_524, { strValue: drop.id })
 }

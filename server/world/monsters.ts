@@ -38,7 +38,7 @@ export default feature({
     /** Whose a monster's drops would be. */
     [ProtoId.C_619](player, { strValue: id }) {
       const monster = player.region?.entities.get(id)
-      return { id, name: (monster instanceof Monster && monster.owner?.fullName) || '' }
+      return monster instanceof Monster ? monster.claim : { id, name: '' }
     },
   },
 })

@@ -4,12 +4,15 @@ import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventUtils } from '../../core/EventUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { fillNow } from '../../engine/needs'
+import { socialManager, type TeamMember } from '../../needs/socialManager'
 import { monster, pass, player, toldOf, useFights } from '../fights.fixture'
 import { SelfControl } from './SelfControl'
 
 useFights()
 
-const tell = (id: string, name: string) => EventUtils.instance.emit(ProtoId.S_619, 0, { id, name, type: 0 })
+const tell = (id: string, name: string, type = 0) =>
+  EventUtils.instance.emit(ProtoId.S_619, 0, { id, name, type })
 const struck = () =>
   toldOf(ProtoId.C_601)
     .splice(0)
@@ -29,6 +32,16 @@ test('who robs nobody fights the monsters of others only when it means them', ()
 
   UserConfigManager.setConfig(UserConst.attack_other_monster, 1)
   tell('theirs', 's1.other')
+  pass(500)
+  expect(data.targetId).toBe('mine')
+  // what friends have won together is everybody's of the team
+  fillNow(socialManager, { teamList: () => new Map([['f', { name: 's1.friend' } as TeamMember]]) })
+  tell('mine', 's1.other')
+  tell('theirs', 's1.friend', 1)
+  pass(500)
+  expect(data.targetId).toBe('theirs')
+  tell('theirs', 's1.friend')
+  tell('mine', '')
   pass(500)
   expect(data.targetId).toBe('mine')
   tell('theirs', '')

@@ -4,17 +4,26 @@ import { ATT } from '../../config/ATT'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { socialManager } from '../../needs/socialManager'
 import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { SelfControl } from './SelfControl'
 
+type Claim = Pick<Message<'PickPlayerChangeResp'>, 'name' | 'type'>
 /** By full name; an empty one for who belongs to nobody any more. */
-const owners = new WeakMap<CritterData, string>()
+const claims = new WeakMap<CritterData, Claim>()
 
-export function setOwner({ id, name }: Message<'PickPlayerChangeResp'>): void {
+/** The claim is that of an owner's whole team. */
+export const TEAM = 1
+/** What it has is the player's, or his team's. */
+export const isOurs = ({ name, type }: Claim): boolean =>
+  name === GameAPI.selfData?.origanlName ||
+  (type === TEAM && [...socialManager.teamList().values()].some(member => member.name === name))
+
+export function setOwner({ id, name, type }: Message<'PickPlayerChangeResp'>): void {
   const bag = CritterManager.instance.getCritter(id)?.getData()
   if (!bag) return
-  owners.set(bag, name)
+  claims.set(bag, { name, type })
   mark(bag)
   const { selfData } = GameAPI
   if (selfData?.isAutoFighting && selfData.targetId === id && bag.getBoolen(ATT.net_bemonster))
@@ -23,12 +32,12 @@ export function setOwner({ id, name }: Message<'PickPlayerChangeResp'>): void {
 
 /** The player has changed its mind. */
 export function markAll(): void {
-  for (const bag of CritterManager.instance.mCritterDataMap.values()) if (owners.has(bag)) mark(bag)
+  for (const bag of CritterManager.instance.mCritterDataMap.values()) if (claims.has(bag)) mark(bag)
 }
 
 function mark(bag: CritterData): void {
-  const owner = owners.get(bag)
-  const isRobbery = owner !== '' && owner !== GameAPI.selfData?.origanlName
+  const claim = claims.get(bag)
+  const isRobbery = claim !== undefined && claim.name !== '' && !isOurs(claim)
   const isSpared = UserConfigManager.getConfigVal(UserConst.attack_other_monster, 0) === 1
   bag.setValue(ATT.net_bemonster, isRobbery && isSpared)
 }

@@ -6,7 +6,6 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
@@ -19,6 +18,7 @@ import { hasWindow } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { Critter } from '../../world/figures/Critter'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { isOurs, TEAM } from '../auto/claims'
 import { SelfControl } from '../auto/SelfControl'
 import BuffComp from '../buffs/BuffComp'
 import type { BuffRecord } from '../buffs/BuffManager'
@@ -29,7 +29,6 @@ import * as show from './targetShow'
 /** Monsters of this kind are named when they are chosen. */
 const NAMED = 1001
 const BOSS = 3
-const TEAM = 1
 const MENU = [1, 2, 4, 5, 6, 11]
 
 /** The selected target: name, state, owner and drops. */
@@ -147,7 +146,7 @@ export default class TargetHeadPanel extends UIPanel {
 
   /** The owner of its drops, or the rule that decides while there is none. */
   #showOwner(name: string, kind = 0): void {
-    const isMine = name !== '' && name === GameAPI.selfData?.origanlName
+    const isMine = name !== '' && isOurs({ name, type: kind })
     mark(this.nodeMonster, 'mine', isMine)
     mark(this.nodeMonster, 'others', name !== '' && !isMine)
     const owner = GameUtils.getRealName(name) + (kind === TEAM ? langOf('pc_gsteam') : '')
