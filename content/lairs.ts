@@ -66,6 +66,8 @@ interface Wanderer {
   name: string
   figure: number
   ground: Placed
+  /** Some grounds have a second one. */
+  isSecond: boolean
   way: ReturnType<typeof boss>
   /** The kills that make it come: by place in the ground's list, and count. */
   prey: number
@@ -77,10 +79,12 @@ const wanderer = (
   [name, figure]: [string, number],
   [prey, count]: [number, number],
   way: Wanderer['way'],
+  isSecond = false,
 ): Wanderer => {
   const ground = grounds.find(one => one.map === map)
   if (!ground) throw new Error(`there is no ground ${map}`)
-  return { id: `${map.slice(1, -1)}301`, group, name, figure, ground, way, prey, count }
+  const id = `${map.slice(1, -1)}30${isSecond ? 2 : 1}`
+  return { id, group, name, figure, ground, isSecond, way, prey, count }
 }
 /** Nobody knows where they live. */
 export const wanderers: readonly Wanderer[] = [
@@ -90,10 +94,14 @@ export const wanderers: readonly Wanderer[] = [
   wanderer(29, 'm1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
   wanderer(30, 'm1151', ['雪原狼神', 602211], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
   wanderer(31, 'm1201', ['血池魔蛟', 602210], [0, 90], boss('poison', 'wave', 'field', 'drag')),
+  wanderer(32, 'm1031', ['守山黑罴', 602177], [0, 60], boss('earth', 'slam', 'charge', 'rain'), true),
+  wanderer(33, 'm1081', ['吞浪沧蛟', 602184], [0, 80], boss('ice', 'wave', 'slam', 'pools'), true),
+  wanderer(34, 'm1151', ['踏雪夔牛', 602178], [1, 90], boss('thunder', 'charge', 'burst', 'rain'), true),
 ]
-/** Where it appears: on the farthest hunt. */
-export function comesTo({ places: { hunts, boss } }: Placed): CellPair {
-  const [x, y] = hunts.at(-1) ?? boss
+/** Where it appears: on the farthest hunt, or half way there. */
+export function comesTo({ ground: { places }, isSecond }: Wanderer): CellPair {
+  const { hunts, boss } = places
+  const [x, y] = hunts.at(isSecond ? hunts.length >> 1 : -1) ?? boss
   return [x, y]
 }
 export const preyOf = ({ ground, prey }: Wanderer): string => monsterId(ground, prey)

@@ -142,10 +142,13 @@ test('the finder tells the truth about each boss, and a marked one is announced 
   expect(await gm.ask(ProtoId.C_114, { intValue: 1, intValue2: 1 })).toEqual({ list: [] })
 })
 
-test('a boss whom nobody knows comes once enough have fallen, and the way leads near it', async () => {
+test.each([
+  ['a boss whom nobody knows', false, 'intValue', 26],
+  ['a second one of a land', true, 'intValue2', 32],
+])('%s comes once enough have fallen, and the way leads near it', async (_, isSecond, counter, group) => {
   const { gm, player, say, pass } = await fight()
   player.role.lv = 60
-  const [wild] = wanderers
+  const wild = wanderers.find(one => one.isSecond === isSecond)
   if (!wild) throw new Error('nobody wanders')
   say(`gmswitch ${wild.ground.map}`)
   await gm.next(ProtoId.S_455)
@@ -155,12 +158,12 @@ test('a boss whom nobody knows comes once enough have fallen, and the way leads 
     if (prey) wound(player, prey, prey.hp)
     if (i === 10) {
       const { killList } = await gm.ask(ProtoId.C_103, { intValue: 1, intValue2: 4 })
-      expect(killList.find(({ strValue }) => strValue === wild.ground.map)).toMatchObject({ intValue: 11 })
+      expect(killList.find(({ strValue }) => strValue === wild.ground.map)).toMatchObject({ [counter]: 11 })
     }
   }
   const boss = here().find(one => one.row?.id === wild.id)
   if (!boss) throw new Error('nobody came')
-  expect(row('BossgroupCfg', 26)?.bossName).toBe(boss.row.name)
+  expect(row('BossgroupCfg', group)?.bossName).toBe(boss.row.name)
   pass(100)
   gm.send(ProtoId.C_454, { strValue: `b${wild.id}` })
   await gm.next(ProtoId.S_455)

@@ -3,15 +3,32 @@ import { rows } from '../rows'
 
 export default rows(
   'ChongZhiBossCfg',
-  { points: { id: 'MapCfg', freshBoosA: 'MonsterCfg', preyA: 'MonsterCfg' } },
-  wanderers.map(wanderer => {
-    const { id, ground, prey, count } = wanderer
-    return {
-      id: ground.map,
-      freshBoosA: id,
-      freshCountA: count,
-      preyA: preyOf(wanderer),
-      freshNameA: ground.monsters[prey]?.name ?? '',
-    }
-  }),
+  {
+    points: {
+      id: 'MapCfg',
+      freshBoosA: 'MonsterCfg',
+      preyA: 'MonsterCfg',
+      freshBossB: 'MonsterCfg',
+      preyB: 'MonsterCfg',
+    },
+  },
+  wanderers
+    .filter(({ isSecond }) => !isSecond)
+    .map(first => {
+      const { id, ground, prey, count } = first
+      const second = wanderers.find(one => one.isSecond && one.ground === ground)
+      return {
+        id: ground.map,
+        freshBoosA: id,
+        freshCountA: count,
+        preyA: preyOf(first),
+        freshNameA: ground.monsters[prey]?.name ?? '',
+        ...(second && {
+          freshBossB: second.id,
+          freshCountB: second.count,
+          preyB: preyOf(second),
+          freshNameB: ground.monsters[second.prey]?.name ?? '',
+        }),
+      }
+    }),
 )

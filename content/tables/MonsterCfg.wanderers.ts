@@ -6,8 +6,9 @@ import { boss, points } from './MonsterCfg'
 export default rows(
   'MonsterCfg',
   { points },
-  wanderers.map(({ id, name, figure, ground, way }) => {
+  wanderers.map(wanderer => {
+    const { id, name, figure, ground, way } = wanderer
     const { map: mapId, from } = ground
-    return boss(id, name, figure, from + 9, comesTo(ground), { ...way(tierOf(ground)), mapId })
+    return boss(id, name, figure, from + 9, comesTo(wanderer), { ...way(tierOf(ground)), mapId })
   }),
 )

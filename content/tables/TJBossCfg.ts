@@ -28,15 +28,15 @@ export default rows(
         transfer: `b${id}`,
         at,
       })),
-    ...wanderers.map(({ id, group, ground }) => ({
-      id,
-      groupId: group,
-      mapId: ground.map,
-      bossId: id,
-      monConfig: id,
+    ...wanderers.map(wanderer => ({
+      id: wanderer.id,
+      groupId: wanderer.group,
+      mapId: wanderer.ground.map,
+      bossId: wanderer.id,
+      monConfig: wanderer.id,
       openTime: 0,
-      transfer: `b${id}`,
-      at: comesTo(ground),
+      transfer: `b${wanderer.id}`,
+      at: comesTo(wanderer),
     })),
   ],
 )

@@ -22,7 +22,7 @@ declare module '../Role' {
 }
 declare module '../Store' {
   interface Kept {
-    /** How many have fallen towards a boss that comes by itself, by its map. */
+    /** How many have fallen towards a boss that comes by itself, by its map; towards a second one with `_2` behind it. */
     hunted?: Record<string, number>
   }
 }
@@ -47,18 +47,34 @@ function tellReturn(game: Game, map: string, monster: string): void {
       notify(player, 'e_boss_back', name, place)
 }
 
+/** Those who come to a map once enough have fallen there, with the names under which these are counted. */
+function wanderersOf(map: string) {
+  const {
+    freshBoosA,
+    freshCountA,
+    preyA,
+    freshBossB,
+    freshCountB = 0,
+    preyB,
+  } = row('ChongZhiBossCfg', map) ?? {}
+  return [
+    { id: freshBoosA, count: freshCountA ?? 0, prey: preyA, counter: map },
+    { id: freshBossB, count: freshCountB, prey: preyB, counter: `${map}_2` },
+  ]
+}
+
 /** Counts who has fallen, until somebody comes to see. */
 function countPrey(region: Region, fallen: string): void {
   const { game, map } = region
-  const wild = row('ChongZhiBossCfg', map)
-  if (!wild || wild.preyA !== fallen || region.owner) return
-  if (monstersOn(region).some(one => one.row.id === wild.freshBoosA)) return
+  const wild = wanderersOf(map).find(({ prey }) => prey === fallen)
+  if (!wild?.id || region.owner) return
+  if (monstersOn(region).some(one => one.row.id === wild.id)) return
   const hunted = (game.store.kept.hunted ??= {})
-  hunted[map] = (hunted[map] ?? 0) + 1
-  if (hunted[map] < wild.freshCountA) return
-  hunted[map] = 0
-  const [[x, y] = [0, 0]] = row('MonsterCfg', wild.freshBoosA)?.mapPoints ?? []
-  const boss = region.spawn(wild.freshBoosA, { x, y })
+  const count = (hunted[wild.counter] ?? 0) + 1
+  hunted[wild.counter] = count < wild.count ? count : 0
+  if (count < wild.count) return
+  const [[x, y] = [0, 0]] = row('MonsterCfg', wild.id)?.mapPoints ?? []
+  const boss = region.spawn(wild.id, { x, y })
   for (const player of region.players) notify(player, 'e_boss_comes', boss.row.name)
   tellReturn(game, map, boss.row.id)
 }
@@ -120,7 +136,10 @@ export default feature({
         list: bosses.map(boss => reportHidden(player, boss) ?? reportOf(game, boss)),
         killList: table('ChongZhiBossCfg')
           .filter(({ id }) => maps.has(id))
-          .map(({ id }) => ({ strValue: id, intValue: game.store.kept.hunted?.[id] ?? 0 })),
+          .map(({ id }) => {
+            const [first = 0, second = 0] = wanderersOf(id).map(one => game.store.kept.hunted?.[one.counter])
+            return { strValue: id, intValue: first, intValue2: second }
+          }),
         guishuCount: 1,
       }
     },

@@ -59,6 +59,7 @@ interface ChongZhiBossRow {
   freshNameB?: string
   /** For the server: who must fall. */
   preyA: string
+  preyB?: string
 }
 
 /** A kind of field boss, with the maps where it lives. */

@@ -1,8 +1,10 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_STATUS } from '../../tasks/records/taskConst'
+import type { TaskRow } from '../../tasks/tables'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
@@ -23,13 +25,20 @@ function parse(text: unknown): Wish | undefined {
   return Object.fromEntries(text.split('&').map(pair => pair.split('=') as [string, string]))
 }
 
+/** The page of rare bosses, turned to the one that a task wants slain. */
+function pageOf({ finishCondition, finishConditionPars: [prey] = [] }: Partial<TaskRow>): Wish | undefined {
+  const boss = finishCondition === 'killMons' && rows('TJBossCfg').find(({ bossId }) => bossId === prey)
+  const group = boss && DataManager.getData('BossgroupCfg', boss.groupId)
+  return group ? { tab: group.tabType, subtab: String(group.subType - 1), index: group.id } : undefined
+}
+
 /** What the first task of the next VIP level that isn't done asks for. */
 function wishOfTasks(): Wish | undefined {
   const level = GameAPI.numberOf(ATT.net_vip)
   for (const id of DataManager.getData('VipCfg', String(level + 1))?.taskIds ?? []) {
     const task = TaskManager.getTaskById(id)
     if (!task || task.status === TASK_STATUS.TASK_STATE_COMPLETE) continue
-    const wish = parse(task.config.docmd?.[2])
+    const wish = parse(task.config.docmd?.[2]) ?? pageOf(task.config)
     if (wish?.tab) return wish
   }
   return undefined

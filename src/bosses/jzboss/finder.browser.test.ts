@@ -144,6 +144,17 @@ test('without a wish it turns to what the next VIP level asks for', async () => 
   for (const id of ['done', 'next']) TaskManager.removeTaskById(id)
 })
 
+test('or to the boss that it wants slain', async () => {
+  const finish = { finishCondition: 'killMons', finishConditionPars: ['x', 1] }
+  setTasks(taskRow('slay', { docmd: ['travel', ['gotofight', 'm1', 7, 8, 'x']], ...finish } as never))
+  put('VipCfg', { id: '1', taskIds: ['slay'] })
+  put('BossgroupCfg', { id: '1', bossName: '王', bosslv: 9, tabType: 1, subType: 2, rewardItem: [] })
+  TaskManager.addTaskById('slay')
+  const { subtab, group_index } = await rarePage(undefined as never)
+  expect([subtab, group_index]).toEqual([1, 1])
+  TaskManager.removeTaskById('slay')
+})
+
 test('a page asks for marks and states, drops late answers, and turns the mark back when it is refused', async () => {
   const groups = await rarePage({ tab: 1, subtab: 1, index: '3' })
   expect([groups.subtab, asked.map(({ words }) => words)]).toEqual([1, [[ProtoId.C_115, 2]]])
