@@ -17,6 +17,9 @@ test('every third soul ring opens a hunting ground, with somebody of each level 
     expect(await go()).toBe(codeOf('e_map_rule'))
     setLevelOn(player, Track.SOUL_RING, land.ring)
     expect([await go(), player.place.map]).toEqual([0, land.map])
+    // beside those of one's own level
+    const { at: [x, y] = [0, 0], radius = 0 } = placesIn(land).at(-1) ?? {}
+    expect(Math.max(Math.abs(player.x - x), Math.abs(player.y - y))).toBeLessThan(radius + 4)
     const levels = new Set(monstersOn(player.region).map(({ lv }) => lv))
     expect([...levels].sort((a, b) => a - b)).toEqual(placesIn(land).map(({ level }) => level))
   }

@@ -1,0 +1,8 @@
+import { tickets } from '../lands'
+import { rows } from '../rows'
+
+export default rows(
+  'ItemUseCfg',
+  { points: { id: 'ItemCfg' } },
+  tickets.map(({ id }) => ({ id, master: 3, levelUpCheck: 1 as const })),
+)
