@@ -1,6 +1,7 @@
 // What guilds fight for at its hour: where, when, and what one wins there.
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import { materialOf } from './materials'
+import { TRIPLE_PILL } from './pills'
 import { places } from './places'
 import { character, coins, magics, times } from './progression'
 import { honour } from './secretRealms'
@@ -81,6 +82,7 @@ export const spoils = (isWon: boolean, level: number): Thing[] =>
         [FAKE_ITEM.MONEY_BIND, coins(30, level)],
         [materialOf('so_fabao'), 12],
         [LESSON, 8],
+        [TRIPLE_PILL, 1],
       ]
     : [
         [FAKE_ITEM.RONGYU, honour(70)],

@@ -2,6 +2,7 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { potionAt } from '../drops'
 import { materialOf } from '../materials'
+import { DOUBLE_PILL } from '../pills'
 import { titleItem } from '../wardrobe'
 import {
   afterMerge,
@@ -45,7 +46,7 @@ export default [
       [40, [pay(8, 40), ...material(40), gear(40)]],
       [50, [pay(10, 50), lessons(3), revivals(2)]],
       [60, [pay(12, 60), ...material(60), gear(60)]],
-      [71, [pay(15, 71), lessons(3), room]],
+      [71, [pay(15, 71), lessons(3), room, [DOUBLE_PILL, 1]]],
       [85, [pay(20, 85), ...material(85), gear(85)]],
       [100, [pay(30, 100), lessons(5), gear(100)]],
     ],
@@ -175,7 +176,7 @@ export default [
       [200, [purses(2), lessons(1), lentRabbit]],
       [600, [purses(4), lessons(2)]],
       [1200, [purses(6), lessons(3), revivals(2)]],
-      [2000, [purses(10), lessons(5), lentRobe(2)]],
+      [2000, [purses(10), lessons(5), lentRobe(2), [DOUBLE_PILL, 1]]],
     ],
   },
 ] satisfies Plan[]

@@ -161,6 +161,8 @@ export const remedies: Thing[] = [
   remedy('bottled-shadow', 1, glass('#a86aff'), { grade: 2 }),
   remedy('powder-bag', 9, ['#5a8ad8', '#ffd870', '#8ae0ff', '#2c4a8a']),
   remedy('meditation', 2, ['#58c890', '#ffe08a', '#ffb03a', '#1a5a48'], { grade: 2, halo: 4 }),
+  remedy('pill_2', 2, ['#6a8ae8', '#ffe08a', '#7ae0ff', '#22306a'], { grade: 2, halo: 4 }),
+  remedy('pill_3', 2, ['#e85a4a', '#ffe08a', '#ffd84a', '#6a1c22'], { grade: 2, halo: 5 }),
   remedy('yin-yang', 2, ['#8a9ad8', '#ffe08a', '#7a6aff', '#2a2a58'], { grade: 2, halo: 4 }),
   remedy('sun-cloud', 2, ['#f0a0c0', '#ffe08a', '#ffd84a', '#8a3a58'], { grade: 2, halo: 5 }),
   remedy('animal-hide', 2, ['#c88a50', '#ffe0a0', '#f07a3a', '#5a3420']),

@@ -1,5 +1,6 @@
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { CUTS, SHIELD } from '../activities/skillPacks'
+import { pills } from '../pills'
 import { rows } from '../rows'
 import { books } from '../skills'
 
@@ -14,6 +15,8 @@ export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
   { id: ACTIVATION_ITEM, master: 3 },
   pill('290601'),
   pill('290701'),
+  // an hour is best begun when one sets out: the player says when
+  ...pills.map(({ id }) => ({ id, master: 3, defaultUseCount: 1 })),
   // worth a good price: whoever has bought it may want to sell it
   { id: '290801', master: 3 },
   pill('290802'),

@@ -3,6 +3,7 @@ import type { ShopGoods } from '../../src/ui/tables'
 import { charts } from '../charts'
 import { boxOf } from '../drops'
 import { materials } from '../materials'
+import { DOUBLE_PILL, WORKS } from '../pills'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
@@ -49,6 +50,7 @@ const all = [
   }),
   goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
   goods('c_exp', '290601', 10, 10, daily(1)),
+  goods('c_pill', DOUBLE_PILL, 1, WORKS, daily(1)),
   goods('c_purse', '290701', 5, 10, daily(3)),
   goods('c_pearl', '20021', 3, 10, daily(2)),
   ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),

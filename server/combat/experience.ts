@@ -4,12 +4,13 @@ import { exp } from '../../content/progression'
 import { teach } from '../character'
 import { feature } from '../feature'
 import { huntersOf, worthFor } from '../hunt'
+import { pillOf } from '../items/pills'
 import { more } from '../rights'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
-/** While this runs, every kill teaches twice as much. */
+/** While this runs, every kill teaches twice as much. What a pill adds comes on top of it. */
 const DOUBLE = 'hd_shuangbei'
 
 /** What a player learns from a lesson: members more. */
@@ -20,11 +21,12 @@ export default feature({
   killed(victim) {
     if (!(victim instanceof Monster)) return
     const { region, row } = victim
-    const factor = region && runOf(region.game, DOUBLE) ? 2 : 1
+    const usual = region && runOf(region.game, DOUBLE) ? 2 : 1
     for (const [player, part] of huntersOf(victim)) {
       const met = victim.rankFor(player)
       // who is there for everybody teaches each what he can learn at his level
       const lesson = met === victim.rank ? 1 : exp(1, met) / exp(1, victim.rank)
+      const factor = usual + pillOf(player) - 1
       const gain = learnt(player, (row.exp ?? 0) * lesson * part * worthFor(player.lv, met)) * factor
       if (gain > 0 && !player.isDead && !player.isBot) teach(player, gain)
     }

@@ -1,0 +1,22 @@
+// Pills after which one learns more from each kill, for an hour of play.
+interface Pill {
+  id: string
+  /** How many times as much a kill teaches. */
+  factor: number
+  name: string
+  quality: number
+  /** What it adds, as one reads it. */
+  adds: string
+}
+
+/** Minutes of play for which one works. */
+export const WORKS = 60
+
+export const pills: readonly Pill[] = [
+  { id: '290602', factor: 2, name: '二倍经验丹', quality: 4, adds: '一倍' },
+  { id: '290603', factor: 3, name: '三倍经验丹', quality: 5, adds: '两倍' },
+]
+export const [DOUBLE_PILL, TRIPLE_PILL] = pills.map(({ id }) => id) as [string, string]
+
+/** The state in which it puts one. Clients read the factor from its name. */
+export const stateOf = (factor: number): string => `jingyandan_${factor}bei`

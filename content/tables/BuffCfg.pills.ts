@@ -1,0 +1,8 @@
+import { pills, stateOf } from '../pills'
+import { rows } from '../rows'
+
+export default rows(
+  'BuffCfg',
+  { points: { id: 'BuffWordsCfg' } },
+  pills.map(({ factor }) => ({ id: stateOf(factor), icon: 'meditation', needShow: 1 as const })),
+)

@@ -1,0 +1,12 @@
+import { pills, stateOf } from '../pills'
+import { rows } from '../rows'
+
+export default rows(
+  'BuffWordsCfg',
+  { points: { id: 'BuffCfg' } },
+  pills.map(({ factor, name, adds }) => ({
+    id: stateOf(factor),
+    name,
+    desc2: `击败妖兽多得${adds}经验`,
+  })),
+)

@@ -1,0 +1,21 @@
+import { pills, WORKS } from '../pills'
+import { rows } from '../rows'
+import { item, POTION } from './ItemCfg'
+
+export default rows(
+  'ItemCfg',
+  { key: ['itemId'] },
+  pills.map(({ id, name, quality, factor, adds }) =>
+    item(id, name, `pill_${factor}`, {
+      quality,
+      typeMain: POTION,
+      canUse: 1,
+      classify: 104,
+      needJob: 3,
+      useAttr: ['M_JingYanDan'],
+      useAttrPars: [WORKS, factor],
+      desc: `服下后一小时内，击败妖兽多得${adds}经验。下线时药力不减；各倍同服，先用高倍。`,
+      getWay: '周末狩猎、沙城决战与商城皆可得。',
+    }),
+  ),
+)
