@@ -76,6 +76,7 @@ export const pieceAt = (of: Forms, level: number): string | undefined =>
 /** Its rows, in which the first form also stands for what isn't there yet. */
 export const rowsOf = (of: Forms, track: Growing) =>
   track.rows(({ level: lv, gives, price, due }) => {
-    const [name, icon, words] = of.forms[Math.max(1, tierAt(of, lv)) - 1] ?? ['', '', '']
-    return { lv, name, icon, words, needLv: due, ...gives, ...(price && { needItem: price }) }
+    const form = Math.max(1, tierAt(of, lv))
+    const [name, icon, words] = of.forms[form - 1] ?? ['', '', '']
+    return { lv, form, name, icon, words, needLv: due, ...gives, ...(price && { needItem: price }) }
   })

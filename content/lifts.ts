@@ -1,4 +1,5 @@
 // Cards that lift what grows to the end of a tier at once: for who began late, and not for who is there already.
+import { forms, pieceOf } from './forms'
 import { charms, dueBy, FOUND, step } from './progression'
 import type { SystemId } from './systems'
 
@@ -12,8 +13,12 @@ interface Kind {
   /** All steps that it has, and those of a tier. */
   steps: number
   tier: number
-  /** A step is a tier by itself. */
-  isPlain?: true
+  /** What a step is called: a star of ten, a tier by itself, or a level of a form. */
+  unit: '星' | '阶' | '级'
+  /** The level of those who keep up, when it is sold; else that of most. */
+  level?: number
+  /** Its price, as a part of what finding all that it saves would cost; else that of most. */
+  part?: number
 }
 const kinds: readonly Kind[] = [
   {
@@ -24,6 +29,7 @@ const kinds: readonly Kind[] = [
     icon: 'feathered-wing',
     steps: 80,
     tier: 10,
+    unit: '星',
   },
   {
     id: '290952',
@@ -33,6 +39,7 @@ const kinds: readonly Kind[] = [
     icon: 'magic-lamp',
     steps: 80,
     tier: 10,
+    unit: '星',
   },
   {
     id: '290953',
@@ -42,6 +49,7 @@ const kinds: readonly Kind[] = [
     icon: 'wingfoot',
     steps: 50,
     tier: 10,
+    unit: '星',
   },
   {
     id: '290954',
@@ -51,25 +59,42 @@ const kinds: readonly Kind[] = [
     icon: 'orb-direction',
     steps: 20,
     tier: 5,
-    isPlain: true,
+    unit: '阶',
+  },
+  {
+    id: '290955',
+    use: 'M_LongHunZhiSheng',
+    system: 'so_longhun',
+    name: '龙魂',
+    icon: 'dragon-orb',
+    steps: 30,
+    tier: forms.dragonSoul.levels,
+    unit: '级',
+    level: 230,
+    // chests with what it saves are sold every week
+    part: 0.4,
   },
 ]
-/** The level of those who keep up, when the cards are sold. */
-const LEVEL = 110
-/** Their price, as a part of what finding all that they save would cost. */
-const REBATE = 0.8
 
-export const lifts = kinds.map(({ isPlain, tier, steps, ...kind }) => {
-  const to = Math.max(1, Math.floor(dueBy(kind.system, LEVEL, steps) / tier)) * tier
+const LEVEL = 110
+const PART = 0.8
+
+export const lifts = kinds.map(({ level = LEVEL, part = PART, tier, steps, unit, ...kind }) => {
+  const to = Math.max(1, Math.floor(dueBy(kind.system, level, steps) / tier)) * tier
   const from = Math.max(1, to - tier)
   const saved = Array.from({ length: to - from }, (_, i) => step(kind.system, from + i + 1, steps).material)
   const minutes = (saved.reduce((sum, one) => sum + one, 0) * 60) / FOUND
+  const stage = to / tier
+  const grade = { 星: `${stage}阶${tier}星`, 阶: `${to}阶`, 级: `${stage}阶` }[unit]
   return {
     ...kind,
     from,
     to,
+    // of what has forms: those between which it lifts, and the levels
+    range: unit === '级' ? [from / tier, pieceOf(forms.dragonSoul, stage), from, to] : [from, to],
+    desc: `${kind.name}已有${from}${unit}者，使用后直升至${grade}${unit === '级' ? `，即${to}级` : ''}。`,
     // the lift asks whether one wants to go so far, by the beginning of its name
-    title: `${isPlain ? `${to}阶` : `${to / tier}阶${tier}星`}${kind.name}直升卡`,
-    price: Math.ceil((charms(minutes) * REBATE) / 10) * 10,
+    title: `${grade}${kind.name}直升卡`,
+    price: Math.ceil((charms(minutes) * part) / 10) * 10,
   }
 })

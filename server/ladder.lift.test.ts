@@ -10,7 +10,7 @@ import { codeOf } from './Refusal'
 test.each(lifts)('$title brings who has come so far to its end, and is kept by who is there', async card => {
   const { id, system, from, to } = card
   const { join } = await startServer()
-  const { client, player } = await join('ann', 120)
+  const { client, player } = await join('ann', 230)
   const { role } = player
   const level = () =>
     ({
@@ -18,6 +18,7 @@ test.each(lifts)('$title brings who has come so far to its end, and is kept by w
       so_fabao: role.fabao?.star,
       so_zuji: role.footprints?.star,
       so_chuansong: attributeOf(player, ATT.net_yuanshen_lv),
+      so_longhun: role.dragonSoul,
     })[system as 'so_zuji'] ?? 0
   give(player, id, 2)
   const use = async () => {
@@ -30,6 +31,7 @@ test.each(lifts)('$title brings who has come so far to its end, and is kept by w
   role.fabao = { tier: 1, star: from }
   role.footprints = { star: from, look: 1 }
   role.primalSpirit = from
+  role.dragonSoul = from
   const { maxHp, attack } = player.force
   expect([await use(), level(), countOf(player, id)]).toEqual([0, to, 1])
   expect(player.force.maxHp + player.force.attack[1]).toBeGreaterThan(maxHp + attack[1])

@@ -26,6 +26,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
       M_FaBaoZhiSheng: role.fabao?.star ?? 0,
       M_ZuJiZhiSheng: of(ATT.net_zuJiLevel),
       M_YuanShenZhiSheng: of(ATT.net_yuanshen_lv),
+      M_LongHunZhiSheng: of(ATT.net_longhun_lv),
     }[lift]
   },
   hasAllSlots(use) {

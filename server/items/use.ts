@@ -76,6 +76,9 @@ const effects: Record<string, Effect> = {
   M_FaBaoZhiSheng: liftBy(ProtoId.C_711),
   M_ZuJiZhiSheng: liftBy(ProtoId.C_334),
   M_YuanShenZhiSheng: liftBy(ProtoId.C_305),
+  // its row names forms first, then the levels
+  M_LongHunZhiSheng: (player, _form, _count, [, , from, to]) =>
+    lift(player, ProtoId.C_315, Number(from), Number(to)),
 }
 /** Cards that lift something that grows: from such a level on, up to another. */
 function liftBy(ask: ProtoId): Effect {

@@ -1,6 +1,10 @@
+import { DataManager } from '../../config/DataManager'
+import { upgradeCardType } from '../../config/enums'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
+import { levelOf } from '../growth/growing'
+import { offerUpgradeCard } from '../growth/upgradeCard'
 import { showForms } from './showForms'
 import { dragonSoul } from './tracks'
 
@@ -12,6 +16,11 @@ export default class LongHunPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     showForms(this, dragonSoul, { name: '龙魂', first: '唤醒', asleep: '龙魂未醒', color: '#f2c14e' })
+    const { onStep } = this.box
+    this.box.onStep = () => {
+      const itemLv = DataManager.getData('LongHunCfg', levelOf(dragonSoul) + 1)?.form ?? 0
+      if (!offerUpgradeCard(upgradeCardType.LongHun, { itemLv })) onStep?.()
+    }
   }
   override draw(): void {
     this.box.draw()

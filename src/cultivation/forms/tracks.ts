@@ -5,7 +5,8 @@ import type { Thing, Track } from '../growth/Track'
 /** A level of what takes forms. */
 interface FormRow {
   lv: number
-  /** The form that it has by then, of the icon set. */
+  /** The form that it has by then: the first is 1. Its icon is one of the set. */
+  form: number
   name: string
   icon: string
   words: string

@@ -13,6 +13,7 @@ const sellers: Partial<Record<upgradeCardType, string>> = {
   [upgradeCardType.Wing]: ACTIVE_IDS.Activity_cbzs,
   [upgradeCardType.FaBao]: ACTIVE_IDS.Activity_fbzs,
   [upgradeCardType.ZuJi]: ACTIVE_IDS.Activity_zjzs,
+  [upgradeCardType.LongHun]: ACTIVE_IDS.Activity_lhzs,
   [upgradeCardType.ChuanSong]: ACTIVE_IDS.Activity_cszs,
 }
 
@@ -22,7 +23,7 @@ const sellers: Partial<Record<upgradeCardType, string>> = {
  */
 export function offerUpgradeCard(
   track: upgradeCardType,
-  stage: { star?: number; lv?: number },
+  stage: { star?: number; lv?: number; itemLv?: number },
   /** How far the player has come, where cards ask for that. */
   reached = Number.POSITIVE_INFINITY,
 ): boolean {

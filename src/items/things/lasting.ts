@@ -3,7 +3,13 @@ import type { SkillRow } from '../../combat/tables'
 import type { ItemRow } from '../tables'
 
 /** What lifts something to a level at once, and what makes a bag longer, by what using it does. */
-const lifts = ['M_WingZhiSheng', 'M_FaBaoZhiSheng', 'M_ZuJiZhiSheng', 'M_YuanShenZhiSheng'] as const
+const lifts = [
+  'M_WingZhiSheng',
+  'M_FaBaoZhiSheng',
+  'M_ZuJiZhiSheng',
+  'M_YuanShenZhiSheng',
+  'M_LongHunZhiSheng',
+] as const
 const slots = ['M_AddPackage', 'M_AddStorage'] as const
 
 /** Reads the book of a skill, for its next level. */
@@ -49,12 +55,7 @@ const once: Record<string, Rule> = {
   // those of the three jobs stand side by side
   M_LearnSkill: (who, [first]) => who.hasSkill(Number(first) + who.job),
   M_MenPiao: (who, [id]) => who.hasTicket(Number(id)),
-  ...rulesOf(
-    lifts,
-    lift =>
-      (who, [, to]) =>
-        who.levelOf(lift) >= Number(to),
-  ),
+  ...rulesOf(lifts, lift => (who, range) => who.levelOf(lift) >= Number(range.at(-1))),
 }
 const rules = { ...once, ...rulesOf(slots, use => who => who.hasAllSlots(use)) }
 

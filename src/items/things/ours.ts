@@ -40,6 +40,7 @@ const ours: Owner = {
       M_FaBaoZhiSheng: fabaoStar,
       M_ZuJiZhiSheng: value(ATT.net_zuJiLevel),
       M_YuanShenZhiSheng: value(ATT.net_yuanshen_lv),
+      M_LongHunZhiSheng: value(ATT.net_longhun_lv),
     }[lift]
   },
   hasAllSlots: use =>
