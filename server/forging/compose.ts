@@ -38,7 +38,7 @@ export default feature({
       const isForged = recipe.type === FORGED
       if (!(count >= 1 && count <= (isForged ? 1 : MOST))) throw new Refusal('e_param')
       const price = {
-        coins: whole(priceOf(recipe, reductionOf(player)) * count),
+        coins: whole(priceOf(recipe, player.force.thrift ?? 0) * count),
         ...(consumeType !== undefined && { kind: consumeType }),
       }
       const used = gather(player, times(item1, count), equipIndex)
@@ -75,15 +75,6 @@ export const standing = (player: Player): Standing => ({
   job: player.role.job,
   itemLvAt: (container, slot) => row('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv,
 })
-
-/** By how much the furnace is cheaper for it. */
-function reductionOf(player: Player): number {
-  let sum = 0
-  for (const { magics } of player.game.features.all)
-    for (const [attribute, value] of magics?.(player) ?? [])
-      if (attribute === 'hechengXH') sum += Number(value) || 0
-  return Math.min(1, sum)
-}
 
 const times = (things: Counts, count: number): Share[] =>
   things.map(([id, each]) => [id, Number(each) * count] as const)

@@ -82,6 +82,7 @@ function some(id: string, count: number): Share {
   return [id, count]
 }
 
+/** A part of a thing comes by chance. */
 function yieldOf(player: Player, used: readonly Used[]): Share[] {
   const sums = new Map<string, number>()
   for (const [{ id }, count] of used) {
@@ -92,7 +93,9 @@ function yieldOf(player: Player, used: readonly Used[]): Share[] {
     for (const [part, each] of parts.item ?? [])
       sums.set(String(part), (sums.get(String(part)) ?? 0) + Number(each) * times)
   }
-  return [...sums]
+  const { force, game } = player
+  const by = 1 + (force.salvage ?? 0)
+  return [...sums].map(([part, count]) => [part, Math.floor(count * by + game.settings.random())])
 }
 
 /** Hands back how many pieces that were. */

@@ -25,6 +25,9 @@ export interface Force {
   /** The parts of one by which life and attack are raised already. */
   hpRate?: number
   attackRate?: number
+  /** The parts of one by which the furnace is cheaper for it, and what it takes apart yields more. */
+  thrift?: number
+  salvage?: number
 }
 
 /** An attribute as gear names it, and how much: a number, "least,most", or one for each job between "#". */
@@ -73,6 +76,8 @@ export function forceOf(player: Player): Force {
     speed: 1 + one(0, 'attackSpeedRate'),
     hpRate: one(0, 'hpRate'),
     attackRate: one(0, 'attackRate'),
+    thrift: one(0, 'componseRate'),
+    salvage: one(0, 'decomposeRate'),
   }
 }
 

@@ -41,7 +41,8 @@ class SkillRow extends Row<FamilySkillRow> {
     const needed = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
     paint(this.icon, skill)
     this.txtName.text = skill.name
-    this.txtLv.text = enough(level, DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP)
+    const cap = DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP
+    this.txtLv.text = enough(level, Math.min(cap, skill.maxLv))
     this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
     this.red.active = canLearn(skill)
   }
