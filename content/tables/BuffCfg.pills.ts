@@ -4,5 +4,5 @@ import { rows } from '../rows'
 export default rows(
   'BuffCfg',
   { points: { id: 'BuffWordsCfg' } },
-  pills.map(({ factor }) => ({ id: stateOf(factor), icon: 'meditation', needShow: 1 as const })),
+  pills.map(({ factor }) => ({ id: stateOf(factor), icon: `1410${factor}`, needShow: 1 as const })),
 )

@@ -133,17 +133,20 @@ export default class GetNewItemPanel extends UIPanel {
 
   doUseItem(): void {
     const item = this.#owned()
-    if (item) this.#use(item)
-    this.showNextItem()
+    const count = this.useCount
+    // first: an offer that lies there when a question opens comes again after it
+    this.closeSelf()
+    if (item) this.#use(item, count)
+    itemManager.showNext2UseItemOrEquip()
   }
 
-  #use(item: OwnedItem): void {
+  #use(item: OwnedItem, count: number): void {
     const id = String(item.id)
     if (id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
     else if (id === LUCKY_OIL && GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK)
       PopManager.openPop(UNLUCKY, () => itemManager.useItem(item, 1))
     else if (itemManager.checkIsRechargeRedBag(id)) useRechargeRedBag(id)
-    else itemManager.useItem(item, this.useCount)
+    else itemManager.useItem(item, count)
   }
 
   /** The offered stack, unless it has left the bag since. */
