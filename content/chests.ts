@@ -15,6 +15,9 @@ export interface Chest {
   /** What the key is paid with, as `useAttrPars` says it. */
   pays: 'spendMoney' | 'spendGold'
   things: Things
+  /** Small enough to be opened by a word, without looking into it first. */
+  isSmall?: true
+  desc?: string
 }
 
 /** The first level that has any. */
@@ -59,7 +62,19 @@ const lucky: Chest = {
   ],
 }
 
-export const chests: readonly Chest[] = [...merchants, lucky]
+const purse: Chest = {
+  id: '312010',
+  name: '旅人皮匣',
+  icon: 'strongbox_1',
+  quality: 1,
+  from: FIRST,
+  pays: 'spendMoney',
+  things: food(2, 'so_qianghua'),
+  isSmall: true,
+  desc: '匣上有锁，付清锁钱，便得匣中两枚强化石。',
+}
+
+export const chests: readonly Chest[] = [...merchants, lucky, purse]
 
 /** Strong ones guard them now and then, in percent; bosses more often. */
 export function chestsAt(level: number, isBoss = false): Drop[] {
@@ -68,5 +83,6 @@ export function chestsAt(level: number, isBoss = false): Drop[] {
   return [
     [own.id, isBoss ? 20 : 6],
     [lucky.id, isBoss ? 12 : 2],
+    [purse.id, isBoss ? 10 : 4],
   ]
 }

@@ -1,5 +1,6 @@
 // The activities that make the first days of a server worth coming back, and those that come again.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { GUILD_BOX, packetOf } from '../boxes'
 import { potionAt } from '../drops'
 import { materialOf } from '../materials'
 import { DOUBLE_PILL } from '../pills'
@@ -43,7 +44,7 @@ export default [
       [15, [pay(4, 15), [potionAt(15), 20]]],
       [20, [pay(5, 20), lessons(1), gear(20)]],
       [30, [pay(6, 30), lessons(2), room]],
-      [40, [pay(8, 40), ...material(40), gear(40)]],
+      [40, [pay(8, 40), ...material(40), gear(40), [GUILD_BOX, 1]]],
       [50, [pay(10, 50), lessons(3), revivals(2)]],
       [60, [pay(12, 60), ...material(60), gear(60)]],
       [71, [pay(15, 71), lessons(3), room, [DOUBLE_PILL, 1]]],
@@ -97,7 +98,7 @@ export default [
       [3, [purses(4), lessons(2), gearOn(3), lentRobe(1)]],
       [4, [purses(4), lessons(3), ...material(80)]],
       [5, [purses(5), lessons(3), vouchers(5)]],
-      [6, [purses(5), lessons(4), ...material(90)]],
+      [6, [purses(5), lessons(4), ...material(90), [packetOf(5), 1]]],
       [7, [purses(8), lessons(5), snowFox, gearOn(7)]],
     ],
   },
@@ -174,8 +175,8 @@ export default [
     picture: 'track',
     steps: [
       [200, [purses(2), lessons(1), lentRabbit]],
-      [600, [purses(4), lessons(2)]],
-      [1200, [purses(6), lessons(3), revivals(2)]],
+      [600, [purses(4), lessons(2), [packetOf(1), 1]]],
+      [1200, [purses(6), lessons(3), revivals(2), [GUILD_BOX, 1]]],
       [2000, [purses(10), lessons(5), lentRobe(2), [DOUBLE_PILL, 1]]],
     ],
   },

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 // What makes no stronger, but richer. Each level of a guild brings one of theirs.
 const crafts = [
-  { id: '5', name: '巧工诀', icon: 'anvil', attribute: 'componseRate', adds: 0.01 },
+  { id: '5', name: '熔炼诀', icon: 'anvil', attribute: 'componseRate', adds: 0.01 },
   { id: '6', name: '拆解诀', icon: 'claw-hammer', attribute: 'decomposeRate', adds: 0.02 },
 ]
 /** They cost as much as two steps of what is learnt for fights. */

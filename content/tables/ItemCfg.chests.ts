@@ -17,10 +17,12 @@ function soldFor(id: string, pays: Chest['pays']): number {
 
 const round = (price: number): number => (price < 1000 ? Math.ceil(price) : Math.ceil(price / 100) * 100)
 
+const USUAL = '箱上有锁，付得起开锁之资，便可尽取箱中之物。'
+
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  chests.map(({ id, name, icon, quality, from, pays, things }) => {
+  chests.map(({ id, name, icon, quality, from, pays, things, isSmall, desc = USUAL }) => {
     const usual = things.reduce((sum, [thing, count]) => sum + soldFor(thing, pays) * count, 0)
     return item(id, name, icon, {
       quality,
@@ -30,9 +32,9 @@ export default rows(
       needJob: 3,
       needLv: from,
       showPoint: 1,
-      useAttr: ['M_AddSpendItem'],
+      useAttr: [isSmall ? 'M_TianJiaSpendItem' : 'M_AddSpendItem'],
       useAttrPars: [pays, round(usual * KEY), round(usual), ...things.map(thing => thing.join())],
-      desc: '箱上有锁，付得起开锁之资，便可尽取箱中之物。',
+      desc,
       getWay: '各地强敌与首领皆有机会掉落。',
     })
   }),

@@ -1,5 +1,6 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
+import { LUCK_BOX, LUCKS } from '../boxes'
 import { charts } from '../charts'
 import { boxOf } from '../drops'
 import { materials } from '../materials'
@@ -49,6 +50,7 @@ const all = [
     maxBuyCount: 1,
   }),
   goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
+  goods('c_luck', LUCK_BOX, 1, 18, { oldPrice: charms(26), lifeMaxCount: LUCKS, maxBuyCount: LUCKS }),
   goods('c_exp', '290601', 10, 10, daily(1)),
   goods('c_pill', DOUBLE_PILL, 1, WORKS, daily(1)),
   goods('c_purse', '290701', 5, 10, daily(3)),

@@ -10,6 +10,7 @@ import { BAG, giveAll, type Item, inBag, needRoomFor, owned, spend } from '../ba
 import { pay, teach } from '../character'
 import { choiceOf } from '../core/settings'
 import { feature } from '../feature'
+import { needGuild } from '../guilds'
 import { lift } from '../ladder'
 import { owns } from '../lasting'
 import { charge } from '../price'
@@ -222,6 +223,7 @@ function unlock(player: Player, item: Item): boolean {
   const offer = offerOf(row('ItemCfg', item.id))
   if (!offer) return false
   const thing = needUse(player, item)
+  if (thing.useAttr?.[0] === 'M_FamliyLIBAOXG') needGuild(player)
   if (!usesLeft(player, thing)) throw new Refusal('e_item_times')
   const gains = offer.things.map(({ id, count }) => [id, count] as const)
   needRoomFor(player, gains, freedBy(item))

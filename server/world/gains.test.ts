@@ -73,7 +73,9 @@ test('a box gives what one of the job may choose, each box once', async () => {
 
 test('a chest opens for its price, all or nothing', async () => {
   const { ann, player, find, place, fillUp } = await begin()
-  const chests = table('ItemCfg').flatMap(thing => offerOf(thing) ?? [])
+  const chests = table('ItemCfg')
+    .flatMap(thing => offerOf(thing) ?? [])
+    .filter(({ price }) => price)
   expect(chests.length).toBeGreaterThan(1)
   for (const { price, usual } of chests) expect(price * 2).toBeLessThan(usual)
   setLevel(player, 15)

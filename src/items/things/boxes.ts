@@ -28,10 +28,22 @@ export interface Offer {
   things: Thing[]
 }
 
-/** What opening it costs and brings: the money, its price, the usual one, and then each thing as "id,count". */
+/** How many of the words after an effect aren't things: the money, its price, and the usual one. */
+const heads: Readonly<Record<string, number>> = {
+  M_AddSpendItem: 3,
+  // asks in a question, not in a window of its own
+  M_TianJiaSpendItem: 3,
+  // these cost nothing; the first is for members of a guild
+  M_FamliyLIBAOXG: 0,
+  M_LiBao: 0,
+}
+
+/** What opening it costs and brings; each thing stands there as "id,count". */
 export function offerOf({ useAttr, useAttrPars = [] }: Partial<ItemRow> = {}): Offer | undefined {
-  if (useAttr?.[0] !== 'M_AddSpendItem') return undefined
-  const [money, price, usual, ...things] = useAttrPars
+  const head = heads[useAttr?.[0] ?? '']
+  if (head === undefined) return undefined
+  const [money, price = 0, usual = 0] = useAttrPars.slice(0, head)
   const currency = money === 'spendMoney' ? COST_MONEY_TYPE.MONEY_ALL : COST_MONEY_TYPE.GOLD_ALL
-  return { currency, price: Number(price), usual: Number(usual), things: things.map(String).map(thing) }
+  const things = useAttrPars.slice(head).map(String).map(thing)
+  return { currency, price: Number(price), usual: Number(usual), things }
 }

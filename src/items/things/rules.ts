@@ -33,6 +33,7 @@ export function isShowRed(id: Id): boolean {
   if (row?.showPoint !== 1) return false
   if ((row.needZSLv ?? 0) > zsLevel || (row.needLv ?? 0) > level || (row.maxLevel ?? level) < level)
     return false
+  if (row.useAttr?.[0] === 'M_FamliyLIBAOXG' && !GameAPI.hasGuild) return false
   const offer = offerOf(row)
   if (offer && !GameUtils.checkMoneyEnough(offer.currency, offer.price)) return false
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true

@@ -15,7 +15,7 @@ import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { UIBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { contribution, FamilyManager } from './FamilyManager'
-import { getFamilyAllSkill, getFamilySkillByIdAndLv } from './queries'
+import { getFamilyAllSkill, getFamilySkillByIdAndLv, getFamilySkillCap } from './queries'
 import { canLearn, levelOf } from './skills'
 import type { FamilySkillRow } from './tables'
 
@@ -42,7 +42,7 @@ class SkillRow extends Row<FamilySkillRow> {
     paint(this.icon, skill)
     this.txtName.text = skill.name
     const cap = DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP
-    this.txtLv.text = enough(level, Math.min(cap, skill.maxLv))
+    this.txtLv.text = enough(level, Math.min(cap, getFamilySkillCap(skill.id, guild)))
     this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
     this.red.active = canLearn(skill)
   }

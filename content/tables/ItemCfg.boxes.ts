@@ -1,0 +1,34 @@
+import type { ItemRow } from '../../src/items/tables'
+import { GUILD_BOX, LUCK_BOX, LUCKS } from '../boxes'
+import { rows } from '../rows'
+import { item, POTION } from './ItemCfg'
+
+// Boxes that open as they are: for who belongs to a guild, and a few times in a life.
+
+const box = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
+  item(itemId, name, iconId, {
+    typeMain: POTION,
+    canUse: 1,
+    classify: 104,
+    needJob: 3,
+    showPoint: 1,
+    ...more,
+  })
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  box(GUILD_BOX, '行会礼匣', 'present', {
+    quality: 3,
+    useAttr: ['M_FamliyLIBAOXG'],
+    useAttrPars: ['290701,4', '290601,3', '20021,1'],
+    desc: '内有钱袋四只、悟道丹三枚、复活珠一颗。加入行会后方可打开。',
+    getWay: '冲级豪礼与周末狩猎可得。',
+  }),
+  box(LUCK_BOX, '机缘宝匣', 'locked-chest', {
+    quality: 4,
+    foreverTimes: LUCKS,
+    useAttr: ['M_LiBao'],
+    useAttrPars: ['290801,1', '290601,10', '20021,3'],
+    desc: '内有背包扩展符一张、悟道丹十枚、复活珠三颗。',
+    getWay: '商城有售，每人一生限购五只。',
+  }),
+])

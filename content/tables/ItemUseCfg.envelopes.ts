@@ -1,0 +1,8 @@
+import { packetOf, recharges } from '../boxes'
+import { rows } from '../rows'
+
+export default rows(
+  'ItemUseCfg',
+  { points: { id: 'ItemCfg' } },
+  recharges.map(yuan => ({ id: packetOf(yuan), master: 3 })),
+)
