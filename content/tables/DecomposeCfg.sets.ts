@@ -1,11 +1,15 @@
-import { GEAR } from '../../src/forging/decompose/tables'
+import { type DecomposeRow, GEAR } from '../../src/forging/decompose/tables'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { kindOf, OTHERS } from '../salvage'
 import { allSets, dustyPiecesOf, piecesOf } from '../sets'
+import { systems } from '../systems'
 
 // What is left of a piece of a set feeds what makes such pieces stronger.
 
+/** The tab of most, and where those of the others begin. */
 const SETS = 6
+const OWN = 10
 let index = 0
 
 export default rows(
@@ -13,16 +17,20 @@ export default rows(
   { points: { id: 'EquipCfg', item: 'ItemCfg' } },
   allSets.flatMap(set =>
     set.tiers.flatMap((_, tier) =>
-      [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(id => ({
-        id,
-        type: GEAR,
-        isShow: 1 as const,
-        index: ++index,
-        sortIndex: SETS,
-        typeName: '套装',
-        autoType: SETS,
-        item: [[materialOf(set.leaves), 1 + tier] as const],
-      })),
+      [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map((id, slot): DecomposeRow => {
+        const kind = kindOf(set, slot)
+        return {
+          id,
+          type: kind?.type ?? GEAR,
+          isShow: 1,
+          index: ++index,
+          sortIndex: kind ? OWN + kind.type : SETS,
+          typeName: kind?.name ?? '套装',
+          ...(kind && { openlv: systems[set.system].opens }),
+          autoType: kind?.autoType ?? OTHERS,
+          item: [[materialOf(set.leaves), 1 + tier]],
+        }
+      }),
     ),
   ),
 )

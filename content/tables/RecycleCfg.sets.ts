@@ -1,10 +1,15 @@
 import type { RecycleRow } from '../../src/core/tables'
 import { coins } from '../progression'
 import { rows } from '../rows'
-import { allSets, dustyPiecesOf, piecesOf } from '../sets'
+import { allSets, dustyPiecesOf, type GearSet, gearSets, piecesOf } from '../sets'
 
 const BOUND_MONEY = 1
-const SETS = 6
+/** The tab and the kind of most, and of those with a tab of their own. */
+const usual = { type: 0, recyleType: 6 }
+const own = new Map<GearSet, typeof usual>([
+  [gearSets.zodiac, { type: 2, recyleType: 7 }],
+  [gearSets.gods, { type: 3, recyleType: 8 }],
+])
 /** Minutes of hunting that a piece is worth. */
 const WORTH = 0.5
 
@@ -16,8 +21,7 @@ export default rows(
       [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(
         (id): RecycleRow => ({
           id,
-          type: 0,
-          recyleType: SETS,
+          ...(own.get(set) ?? usual),
           getMoney: coins(WORTH, from),
           moneyType: BOUND_MONEY,
         }),

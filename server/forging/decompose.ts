@@ -1,4 +1,5 @@
 // Things are taken apart for what is in them, by the player's word or by themselves.
+import { chosenKinds } from '../../content/salvage'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, giveAll, type Item, itemNamed, needRoomFor, type Share } from '../bag'
@@ -45,11 +46,11 @@ export default feature({
       ),
     }),
 
-    [ProtoId.C_519]: ({ role }) => ({ strValue: (role.decomposes ?? []).join(',') }),
+    [ProtoId.C_519]: ({ role }) => ({ strValue: chosenKinds(role.decomposes).join(',') }),
     [ProtoId.C_520](player, { strValue }) {
       needSystem(player, 'so_decompose')
       needRight(player, 'AutoDecompose')
-      const kinds = new Set(strValue.split(',').filter(kind => row('AutoDecomposeCfg', kind)))
+      const kinds = new Set(chosenKinds(strValue.split(',')).filter(kind => row('AutoDecomposeCfg', kind)))
       player.role.decomposes = [...kinds]
       return { intValue: kinds.size }
     },
@@ -59,12 +60,13 @@ export default feature({
     const last = player.game.store.kept.lastItem ?? 0
     const before = seen.get(player) ?? last
     seen.set(player, last)
-    const { items = [], decomposes = [] } = player.role
-    if (before === last || !decomposes.length || !mayDo(player, 'AutoDecompose')) return
+    const { items = [], decomposes } = player.role
+    if (before === last || !decomposes?.length || !mayDo(player, 'AutoDecompose')) return
+    const kinds = chosenKinds(decomposes)
     const isMeant = (item: Item) =>
       item.currentIndexX === BAG &&
       numberOf(item) > before &&
-      decomposes.includes(String(row('DecomposeCfg', item.id)?.autoType)) &&
+      kinds.includes(String(row('DecomposeCfg', item.id)?.autoType)) &&
       !isOfUse(player, item.id)
     const found = items.filter(isMeant).map((item): Used => [item, item.count])
     if (!found.length) return
