@@ -23,6 +23,7 @@ import { limitOf } from './offers'
 import { fits, newestFirst, normal } from './packets'
 import { hoursToWait, Position } from './positions'
 import { priceAt, tenthsAt } from './price'
+import { getFamilyAllSkill } from './queries'
 import { canLearnAny } from './skills'
 
 useGameTables()
@@ -63,7 +64,7 @@ test('a skill can be learned when the guild is far enough and the player has con
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
   hear(ProtoId.S_653, { id: 'g1', lv: 1 })
   const learn = (lv: number, gift: number) => {
-    for (const id of ['1', '2', '3', '4']) FamilyManager.familySkillLvsMap.set(id, lv)
+    for (const { id } of getFamilyAllSkill()) FamilyManager.familySkillLvsMap.set(id, lv)
     GameAPI.setPlayerValue(ATT.attr_family_gongxian, gift)
     return [canLearnAny(), contribution()]
   }
