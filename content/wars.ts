@@ -82,7 +82,6 @@ export const spoils = (isWon: boolean, level: number): Thing[] =>
         [FAKE_ITEM.MONEY_BIND, coins(30, level)],
         [materialOf('so_fabao'), 12],
         [LESSON, 8],
-        [TRIPLE_PILL, 1],
       ]
     : [
         [FAKE_ITEM.RONGYU, honour(70)],
@@ -96,6 +95,7 @@ export const lordSpoils: Thing[] = [
   [FAKE_ITEM.RONGYU, 500],
   [FAKE_ITEM.GOLD_BIND, 200],
   [LESSON, 5],
+  [TRIPLE_PILL, 1],
 ]
 
 // ---- the palace between the servers ----

@@ -3,7 +3,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { GUILD_BOX, packetOf } from '../boxes'
 import { potionAt } from '../drops'
 import { materialOf } from '../materials'
-import { DOUBLE_PILL } from '../pills'
+import { DOUBLE_PILL, TRIPLE_PILL } from '../pills'
 import { titleItem } from '../wardrobe'
 import {
   afterMerge,
@@ -68,7 +68,7 @@ export default [
       [55, [purses(4), gear(60)]],
       [71, [purses(6), lessons(3), room]],
       [85, [purses(8), ...material(85)]],
-      [100, [purses(10), lessons(5), gear(100)]],
+      [100, [purses(10), lessons(5), gear(100), [TRIPLE_PILL, 1]]],
     ],
   },
   {

@@ -5,7 +5,7 @@ import { item, POTION } from './ItemCfg'
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  pills.map(({ id, name, quality, factor, adds }) =>
+  pills.map(({ id, name, quality, factor, adds, from }) =>
     item(id, name, `pill_${factor}`, {
       quality,
       typeMain: POTION,
@@ -15,7 +15,7 @@ export default rows(
       useAttr: ['M_JingYanDan'],
       useAttrPars: [WORKS, factor],
       desc: `服下后一小时内，击败妖兽多得${adds}经验。下线时药力不减；各倍同服，先用高倍。`,
-      getWay: '周末狩猎、沙城决战与商城皆可得。',
+      getWay: `${from}可得，商城有售。`,
     }),
   ),
 )

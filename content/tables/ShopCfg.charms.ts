@@ -4,7 +4,7 @@ import { LUCK_BOX, LUCKS } from '../boxes'
 import { charts } from '../charts'
 import { boxOf } from '../drops'
 import { materials } from '../materials'
-import { DOUBLE_PILL, WORKS } from '../pills'
+import { pills, WORKS } from '../pills'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
@@ -41,6 +41,9 @@ const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
   goods(`cb_${tier}`, boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, maxBuyCount: 2, personLimitMaxCount: 2 }),
 )
 
+/** One chooses the hour in which a pill works, and pays for that. */
+const DEAR = 1.25
+
 const all = [
   // a welcome for the first hundred
   goods('c_first', boxOf(2), 1, 10, {
@@ -52,7 +55,7 @@ const all = [
   goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
   goods('c_luck', LUCK_BOX, 1, 18, { oldPrice: charms(26), lifeMaxCount: LUCKS, maxBuyCount: LUCKS }),
   goods('c_exp', '290601', 10, 10, daily(1)),
-  goods('c_pill', DOUBLE_PILL, 1, WORKS, daily(1)),
+  ...pills.map(({ id, factor }) => goods(`c_pill${factor}`, id, 1, WORKS * (factor - 1) * DEAR, daily(1))),
   goods('c_purse', '290701', 5, 10, daily(3)),
   goods('c_pearl', '20021', 3, 10, daily(2)),
   ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),
