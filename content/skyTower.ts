@@ -9,7 +9,7 @@ import { gradeAt, kinds, spiritOf } from './spirits'
 import { type SystemId, systems } from './systems'
 
 const { opens } = systems.so_tongtianta
-const TOP = 100
+export const TOP = 100
 /** Seconds for a fight. */
 export const LIMIT = 90
 /** How many floors one must have cleared to take part in the ranking. */
@@ -76,6 +76,9 @@ function spiritAt(i: number, lv: number): Share[] {
   const grade = systems.so_qiling.built ? gradeAt(lv) : -1
   return grade < 0 ? [] : [[spiritOf(Math.floor(i / 5) % kinds.length, grade), 1]]
 }
+
+/** By which part the pattern strengthens the blows of whoever has cleared all of them. */
+export const PATTERN_GAIN = 0.05
 
 export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
   const lv = levelOf(i + 1)

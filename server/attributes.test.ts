@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ATT } from '../src/config/ATT'
-import { otherPlayer, ownRecord } from '../src/world/player/attributeFields'
+import { otherPlayer, ownRecord, statistics } from '../src/world/player/attributeFields'
 import { loadFeatures } from './features'
 
 /** A login tells these by other fields or messages. */
@@ -13,7 +13,7 @@ const elsewhere = [
 ]
 
 test('a login tells every number that a feature keeps', async () => {
-  const told = new Set([...Object.values(ownRecord), ...Object.values(otherPlayer), ...elsewhere])
+  const told = new Set([ownRecord, otherPlayer, statistics].flatMap(fields => Object.values(fields)))
   const kept = [...(await loadFeatures()).attributes.keys()]
-  expect(kept.filter(att => !told.has(att)).map(att => ATT[att])).toEqual([])
+  expect(kept.filter(att => !told.has(att) && !elsewhere.includes(att)).map(att => ATT[att])).toEqual([])
 })

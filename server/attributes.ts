@@ -1,6 +1,6 @@
 // The numbers of a character that its features keep under attributes: told at a login, and whenever they have changed.
 import type { ATT } from '../src/config/ATT'
-import { otherPlayer, ownRecord } from '../src/world/player/attributeFields'
+import { otherPlayer, ownRecord, statistics } from '../src/world/player/attributeFields'
 import { feature } from './feature'
 import { tell, tellAll } from './world/attributes'
 import type { Player } from './world/Player'
@@ -12,6 +12,9 @@ export default feature({
   record: player => under(ownRecord as Fields, player),
   appearance: player => under(otherPlayer as Fields, player),
 })
+
+/** What features besides a character's strength say of what it can do. */
+export const statisticsOf = (player: Player): Record<string, number> => under(statistics, player)
 
 export const attributeOf = ({ role, game }: Player, att: ATT): number =>
   game.features.attributes.get(att)?.(role) ?? 0

@@ -5,6 +5,7 @@ import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
 import { JOB } from '../src/config/enums'
 import { statistics } from '../src/world/player/attributeFields'
+import { statisticsOf } from './attributes'
 import { feature } from './feature'
 import { godlyStrength } from './godlyAttack'
 import { Refusal } from './Refusal'
@@ -38,6 +39,7 @@ export default feature({
     return {
       playerAttribute: {
         ...strength(player),
+        ...statisticsOf(player),
         vereDiAttack: attack,
         vereDiAttackRate: attackRate,
         vereDiQieGeRate: cutRate,

@@ -1,5 +1,6 @@
+import { PATTERN } from '../../src/bosses/sky/pattern'
 import { rows } from '../rows'
-import { CHEST, growing } from '../skyTower'
+import { CHEST, growing, PATTERN_GAIN } from '../skyTower'
 import { item, POTION } from './ItemCfg'
 
 const COUNT = 8
@@ -16,5 +17,11 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttr: ['M_ZiXuanXiang'],
     useAttrPars: [['box', ...growing.map(id => `${id},${COUNT}`)].join(':')],
     desc: '通天塔中的宝匣，打开后任选一种培养材料。每日登塔最高者，子时另得一匣。',
+  }),
+  // nobody carries it: it stands for the state of who has been at the top
+  item(PATTERN.item, '通天纹', 'heavy-thorny-triskelion', {
+    quality: 6,
+    canUse: 0,
+    desc: `登顶通天塔者身上浮现的神纹，永不消退。<br/>通天增伤：伤害提高${PATTERN_GAIN * 100}%`,
   }),
 ])

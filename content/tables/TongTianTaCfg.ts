@@ -1,5 +1,6 @@
+import { PATTERN } from '../../src/bosses/sky/pattern'
 import { rows } from '../rows'
-import { layers } from '../skyTower'
+import { layers, TOP } from '../skyTower'
 
 export default rows(
   'TongTianTaCfg',
@@ -8,6 +9,7 @@ export default rows(
     index,
     vereDiAttack: attack,
     vereDiLand: land,
-    reward: [...reward],
+    // a state comes with the last one, and no thing
+    reward: index === TOP ? [[PATTERN.item, 1], ...reward] : [...reward],
   })),
 )

@@ -1,10 +1,23 @@
 // The sky tower: beating the holder of a layer in time opens the next.
 import { gearSets } from '../../content/sets'
-import { CHEST, chests, daily, type Layer, LIMIT, layers, RANKED, rulerId } from '../../content/skyTower'
+import {
+  CHEST,
+  chests,
+  daily,
+  type Layer,
+  LIMIT,
+  layers,
+  PATTERN_GAIN,
+  RANKED,
+  rulerId,
+  TOP,
+} from '../../content/skyTower'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { PATTERN } from '../../src/bosses/sky/pattern'
 import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
+import { retell } from '../attributes'
 import { giveAll } from '../bag'
 import { feature } from '../feature'
 import { godlyStrength, vereDiAttack } from '../godlyAttack'
@@ -12,6 +25,7 @@ import { bring, openCopy, sendOut } from '../instances'
 import { deliver, sendMail } from '../mail'
 import { conclude } from '../outcomes'
 import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
 import { boards, rank } from '../ranks'
 import { tell } from '../world/attributes'
 import { openDay } from '../world/calendar'
@@ -44,12 +58,15 @@ const BOARD = '15'
 /** Ms that everybody has to load the map. */
 const LOADING = 5_000
 
+const isAtTop = ({ sky }: Role): boolean => (sky?.layers ?? 0) >= TOP
 const climbOf = ({ role }: Player) => role.sky ?? { layers: 0, status: NONE, opened: [] }
 
 /** Says how far it has come; the layers below are cleared, too. */
 export function climbTo(player: Player, cleared: number): void {
   const { status, opened } = climbOf(player)
-  player.role.sky = { layers: cleared, status: cleared ? status || DUE : NONE, opened }
+  retell(player, () => {
+    player.role.sky = { layers: cleared, status: cleared ? status || DUE : NONE, opened }
+  })
 }
 
 // ---- the fight ----
@@ -125,6 +142,11 @@ boards.set(BOARD, {
 export default feature({
   conditions: { skyLayers: player => climbOf(player).layers },
   prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
+  attributes: { [ATT.tongTianTaRate]: role => (isAtTop(role) ? PATTERN_GAIN : 0) },
+  appearance: ({ role }) => ({ tongTianWen: isAtTop(role) ? 1 : 0 }),
+  turn(player) {
+    if (isAtTop(player.role)) player.buffs.keep(PATTERN.buff)
+  },
   came(player) {
     // who comes back after the fight has read of it already
     if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)

@@ -16,14 +16,10 @@ declare module '../Role' {
 
 const constant = (id: string): string => String(row('ConstCfg', id)?.value ?? '')
 const BUFF = constant('kuangBaoZhiLiBuff')
-/** It has no end of its own: what lasts for more than a year is told as lasting for good. */
-const FOR_GOOD = 100 * 365 * 86_400_000
 
 export default feature({
-  // states end with a death or a journey to another server; this one comes back
   turn(player) {
-    if (player.role.isFrenzied && !player.isDead && !player.buffs.has(BUFF))
-      player.buffs.add(BUFF, FOR_GOOD, player)
+    if (player.role.isFrenzied) player.buffs.keep(BUFF)
   },
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
@@ -39,7 +35,7 @@ export default feature({
       const { kind, price } = frenzyPrice(constant('jiHuoKbzlCost'))
       charge(player, { coins: price, kind })
       role.isFrenzied = true
-      player.buffs.add(BUFF, FOR_GOOD, player)
+      player.buffs.keep(BUFF)
       return null
     },
   },

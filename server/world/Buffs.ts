@@ -22,6 +22,9 @@ interface Buff {
   damage: number
 }
 
+/** What lasts for more than a year is told as lasting for good. */
+const FOR_GOOD = 100 * 365 * 86_400_000
+
 let given = 0
 
 /** The states that a player is in for a while. */
@@ -60,6 +63,11 @@ export class Buffs {
     // whatever it was about to do is broken off
     if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0)
       this.#bearer.tell(ProtoId.S_602, { strValue: this.#bearer.id })
+  }
+
+  /** Gives one that has no end of its own, unless it is there: a death and a journey to another server end all states. */
+  keep(id: string): void {
+    if (!this.#bearer.isDead && !this.has(id)) this.add(id, FOR_GOOD, this.#bearer)
   }
 
   remove(id: string): void {

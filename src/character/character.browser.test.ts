@@ -22,8 +22,9 @@ import { loop } from '../engine/loop'
 import { emptySlots, fillNow, notes } from '../engine/needs'
 import { scenes } from '../engine/page/scenes'
 import { SysOpenManager } from '../hud/systems/SysOpenManager'
-import { item, load } from '../items/things/bag.fixture'
+import { change, item, load } from '../items/things/bag.fixture'
 import owning from '../items/things/feature'
+import { ItemIndex } from '../items/things/ItemConst'
 import { ItemManager } from '../items/things/ItemManager'
 import { sysOpenManager } from '../needs/sysOpenManager'
 import { PANEL_ID } from '../ui/panels/PANEL_ID'
@@ -97,6 +98,22 @@ test('a finger on an empty slot is told what belongs there', async () => {
   // a second tap may still come
   loop.step(0.3)
   await expect.poll(() => textOf('.NormalTipsUI').join()).toContain('玄兵')
+})
+
+test('each page of wings and treasures has four of the worn spirit treasures, which two taps take off', async () => {
+  const worn = [0, 3, 4, 8].map(slot => item('E100', slot, { realId: `t${slot}` }, ItemIndex.lingbao))
+  load(...worn)
+  UIManager.instance?.showPanel(PANEL_ID.FabaoPanel)
+  await expect.poll(() => all('.LingBaoBox .BagCell').length).toBe(1)
+  UIManager.instance?.showPanel(PANEL_ID.WingPanel)
+  await expect.poll(() => all('.WingPanelUI .LingBaoBox .BagCell').length).toBe(2)
+  const [first] = all('.WingPanelUI .LingBaoBox .ItemCell')
+  first?.click()
+  first?.click()
+  loop.step(0.3)
+  expect(sent.at(-1)).toEqual([ProtoId.C_552, { intValue: ItemIndex.lingbao, intValue2: 0, strValue: 't0' }])
+  change({ removeList: [{ intValue: ItemIndex.lingbao, intValue2: 0 }] })
+  expect(all('.WingPanelUI .LingBaoBox .BagCell').length).toBe(1)
 })
 
 test('wings: the next star, its price, the look of each tier, and bonds of three', async () => {

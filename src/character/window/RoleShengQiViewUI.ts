@@ -1,12 +1,39 @@
+import { PATTERN } from '../../bosses/sky/pattern'
+import { BuffManager } from '../../combat/buffs/BuffManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { ItemIndex } from '../../items/things/ItemConst'
+import type { Item } from '../../items/things/stock'
+import type { Slot } from '../../items/worn/wornSlot'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
+
+/** Nothing can be put there. */
+const ASIDE: Slot = [ItemIndex.shengqi, 99]
 
 /** The holy artifacts. */
 export default class RoleShengQiView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.shengqi, 0, 1, 2, 3)
   protected readonly right = slotsOf(ItemIndex.shengqi, 4, 5, 6, 7, 8)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.UPDATE_BUFF, id => id === GameAPI.selfId && this.fill())
+  }
+  protected override fill(): void {
+    super.fill()
+    const item = { id: PATTERN.item, isBinded: 0 } as Item
+    this.board.below.data = this.#hasPattern() ? [{ at: ASIDE, item, isFree: false }] : []
+  }
+  /** Of the sky tower. */
+  #hasPattern(): boolean {
+    const { otherPlayer } = this
+    return otherPlayer
+      ? Number(otherPlayer.eyePlayer?.tongTianWen) > 0
+      : BuffManager.hasBuff(GameAPI.selfId, PATTERN.buff)
+  }
 
   protected override doors() {
     return [

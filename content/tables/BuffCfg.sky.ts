@@ -1,0 +1,7 @@
+import { PATTERN } from '../../src/bosses/sky/pattern'
+import { rows } from '../rows'
+import { PATTERN_GAIN } from '../skyTower'
+
+export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+  { id: PATTERN.buff, icon: 'heavy-thorny-triskelion', showToOther: 1, showlv: 1, attack: PATTERN_GAIN },
+])
