@@ -4,6 +4,8 @@ import { materialOf } from '../materials'
 import { type Bag, boundCharms, lessons, type Plan, purses, revivals, type Thing } from './plan'
 
 interface Pack extends Bag {
+  /** Who has bought the pack buys so much steel more each day, for less than others pay. */
+  steel: number
   /** Comes with that level, about the weapon of that number. */
   level: number
   weapon: number
@@ -15,6 +17,7 @@ const packs: Pack[] = [
   {
     level: 162,
     weapon: 2,
+    steel: 10,
     gift: 9321,
     name: '暗器福利·梅花',
     yuan: 12,
@@ -23,6 +26,7 @@ const packs: Pack[] = [
   {
     level: 178,
     weapon: 5,
+    steel: 20,
     gift: 9322,
     name: '暗器福利·子午',
     yuan: 30,
@@ -31,6 +35,7 @@ const packs: Pack[] = [
   {
     level: 196,
     weapon: 8,
+    steel: 30,
     gift: 9323,
     name: '暗器福利·千羽',
     yuan: 68,
@@ -46,5 +51,6 @@ export const weaponOffers: WeaponOffer[] = packs.map(({ level, weapon, gift }) =
   time1: 40,
   level,
 }))
+export const steelSold = packs.map(({ weapon, steel, level }) => ({ offer: `aq${weapon}`, steel, level }))
 export const bags: Bag[] = packs
 export default [] satisfies Plan[]

@@ -3,10 +3,12 @@ import { rows } from '../rows'
 import { layers } from '../skyTower'
 import land from '../tracks/land'
 
+const top = layers.at(-1)?.land ?? 0
 const leadsTo = (level: number): string => {
   const floor = layers.filter(({ land }) => land <= level).length
   const soul = `神魂可凝至第${level}重`
-  return floor < layers.length ? `通天塔可登至第${floor}层<br/>${soul}` : soul
+  if (level > top) return soul
+  return `${level < top ? `通天塔可登至第${floor}层` : '通天塔可登顶，得通天纹'}<br/>${soul}`
 }
 
 export default rows(

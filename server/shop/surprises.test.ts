@@ -59,12 +59,16 @@ test('who has recharged enough and forgets the gift has it by mail', async () =>
   expect([await offers(), player.role.mails?.length]).toEqual([[], letters + 1])
 })
 
-test('a pack for hidden weapons is sold while it shows', async () => {
+test('a pack for hidden weapons is sold while it shows, and opens a sale in the shop', async () => {
   const { ann, player, pay, wait, grow } = await begin()
   grow(162)
+  player.role.bindGold = 1000
+  const buy = async () => (await ann.result(ProtoId.C_523, { strValue: 'cw_aq2', intValue: 1 })).result
+  expect(await buy()).toBe(codeOf('e_param'))
   const wish = { intValue: 19_321, intValue2: 9321 }
   expect(await pay(wish, 12)).toBe('settled')
   expect([countOf(player, '290601') > 0, player.role.weaponPacks?.aq2?.is]).toEqual([true, 2])
+  expect([await buy(), await buy()]).toEqual([0, codeOf('e_shop_today')])
   grow(178)
   wait(HOUR)
   expect(player.role.weaponPacks?.aq5?.is).toBe(1)

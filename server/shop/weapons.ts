@@ -3,6 +3,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { WeaponOffer } from '../../src/activities/tables'
 import { feature } from '../feature'
+import { notify } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
@@ -67,7 +68,10 @@ export default feature({
       },
       isGone: pack?.is === Is.BOUGHT,
       things: bag.itemId ?? [],
-      give: () => set(player, offer.id, { since: pack?.since ?? player.game.date(), is: Is.BOUGHT }),
+      give() {
+        set(player, offer.id, { since: pack?.since ?? player.game.date(), is: Is.BOUGHT })
+        notify(player, 'e_weapon_goods')
+      },
     }
   },
 })

@@ -82,6 +82,8 @@ export default class ShopPanel extends TabPanel<Page> {
     // midnight, or another player has bought of what is there for all
     events.addEvent(EventType.SHOP_LIMIT_REFRESH, () => this.rows.updateAll())
     events.addEvent(EventType.LEVEL_CHANGE, () => this.rows.updateAll())
+    // with a pack for hidden weapons more is sold
+    events.addEvent(EventType.EVENT_ANQIFULI, () => this.draw())
   }
 
   /** The number of a page, also as text or as `tab`: a page that is asked for opens, though it may have no tab yet. */
