@@ -1,5 +1,6 @@
 // What one wears for show: who the dresses, weapons, pets and titles are, how one comes by them, and what they are worth.
 // Half of what the plan has for the wardrobe grows with the crown, which everybody can raise; the rest is found.
+import { TULONGDAO_ITEM_ID } from '../src/config/constants'
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
 import { charms, FOUND, given, gives, HIGHEST, minutesFrom, rising, share, step, times } from './progression'
@@ -149,8 +150,20 @@ export const fashions: readonly Fashion[] = [
     skill: ['baoJiRate', '0.01'],
   },
 ]
+/** The look of the holy blade: it has no stars, and is worth as much as the blade that one wears. */
+export const DRAGON_SLAYER = {
+  id: 'hw008',
+  item: TULONGDAO_ITEM_ID,
+  name: '屠龙刀',
+  icon: 'bloody-sword',
+  res: 3408,
+  ...bosses(145),
+} as const
 /** The bosses of that level have it, too. */
-const lateFinds: readonly (readonly [item: string, from: number])[] = [['300306', 130]]
+const lateFinds: readonly (readonly [item: string, from: number])[] = [
+  ['300306', 130],
+  [DRAGON_SLAYER.item, DRAGON_SLAYER.from],
+]
 
 /** Their ids go up by one. */
 export const pets: readonly Pet[] = [

@@ -259,6 +259,19 @@ export const treasures = [
       Tassel: '#e2382c',
     },
   },
+  {
+    name: 'dragon-slayer',
+    id: 3408,
+    kind: 2,
+    colors: {
+      Blade: '#3a3f58',
+      Edge: '#ffb23a',
+      Metal: '#d8a03a',
+      Wrap: '#5a1420',
+      Gem: '#ff3a2a',
+      Tassel: '#8a1c24',
+    },
+  },
 ]
 /** As it is carried: who has it hides a part. */
 const CARRIED = { COVER: '.14', COVER_HAIR: 1 }

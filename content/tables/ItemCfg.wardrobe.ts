@@ -1,7 +1,7 @@
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { memberTitle } from '../titles'
-import { fashions, pets, titleId, titleItem, titles, WARDROBE } from '../wardrobe'
+import { DRAGON_SLAYER, fashions, pets, titleId, titleItem, titles, WARDROBE } from '../wardrobe'
 import { item } from './ItemCfg'
 
 /** Its tip shows the look that it gives. */
@@ -11,7 +11,7 @@ const once = { quality: 5, stack: 1, instead: [materialOf(WARDROBE), 30] } as co
 
 // What brings a dress, a weapon, a title or a pet.
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  ...fashions.map(({ id, item: itemId, name, icon, how }) =>
+  ...[...fashions, DRAGON_SLAYER].map(({ id, item: itemId, name, icon, how }) =>
     item(itemId, name, icon, {
       ...once,
       typeMain: LOOK,

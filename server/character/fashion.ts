@@ -1,10 +1,13 @@
 // Clothes and weapons that are only for show, and that everybody sees.
+import { BLADE } from '../../content/holy'
 import { row, table } from '../../content/tables'
 import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
-import { give, hasRoomFor, partOf, WORN } from '../bag'
+import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { give, hasRoomFor, itemAt, partOf, WORN } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
@@ -75,12 +78,14 @@ export default feature({
   record: worn,
   appearance: worn,
 
-  *magics({ role }) {
+  *magics(player) {
+    const { role } = player
     for (const id of role.fashions ?? []) {
       const fashion = row('FashionCfg', id)
       const star = row('FashionStarCfg', id, role.fashionStars?.[id] ?? 0)
       yield* given(star ?? { magic: fashion?.magicAttr ?? [], magicPars: fashion?.magicAttrPars ?? [] })
       yield* given({ magic: fashion?.skillAttr ?? [], magicPars: fashion?.skillAttrPars ?? [] })
+      if (fashion?.itemid === TULONGDAO_ITEM_ID) yield* bladeOf(player)
     }
     yield* suits(role)
   },
@@ -129,6 +134,10 @@ function wear(player: Player, id: string, worn = id): void {
   const { wornCloth = '', wornWeapon = '' } = player.role
   tellAll(player, { [ATT.net_fashion_cloth]: wornCloth, [ATT.net_fashion_weapon]: wornWeapon })
 }
+
+/** What the holy blade gives that the player wears. */
+const bladeOf = (player: Player): Iterable<Magic> =>
+  partOf(row('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
 
 /** What belongs together gives more, by how many pieces one has and the lowest of their stars. */
 function* suits({

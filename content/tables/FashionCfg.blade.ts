@@ -1,0 +1,23 @@
+import { rows } from '../rows'
+import { DRAGON_SLAYER } from '../wardrobe'
+
+const { id, item, name, res, how, from } = DRAGON_SLAYER
+
+export default rows('FashionCfg', { points: { itemid: 'ItemCfg' } }, [
+  {
+    id,
+    type: 1,
+    itemid: item,
+    showName: name,
+    resboy: res,
+    resgirl: res,
+    tipszhanshi: Number(`9${res}`),
+    desc: '宝刀屠龙，号令天下。属性与所佩圣器·屠龙刀相同。',
+    way: how,
+    from,
+    scale: 1.6,
+    sortIndex: 100,
+    magicAttr: [],
+    magicAttrPars: [],
+  },
+])

@@ -1,0 +1,9 @@
+import { atBoss, bossesWith } from '../helps'
+import { rows } from '../rows'
+import { DRAGON_SLAYER } from '../wardrobe'
+
+const { item, how } = DRAGON_SLAYER
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+  { id: item, showId: item, minLv: 1, maxLv: 999, desc: `${how}。`, ...atBoss(bossesWith(item)[0]) },
+])
