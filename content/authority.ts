@@ -91,7 +91,8 @@ export const levelRows = pieces.flatMap(({ id, type, place }) =>
     equipID: id,
     needLv: due,
     ...gives,
-    ...(price && { items: price }),
+    // it begins with the piece itself, which bosses give up
+    ...(price && { items: level ? price : [[id, 1] as [string, number]] }),
   })),
 )
 

@@ -6,13 +6,14 @@ import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { stageOf } from '../src/cultivation/growth/Track'
 import { allTracks, type Track as Slots } from '../src/forging/levels/tracks'
-import { ItemIndex } from '../src/items/things/ItemConst'
+import { ITEM_ID, ItemIndex } from '../src/items/things/ItemConst'
 import { placesOf } from '../src/items/things/pairs'
 import type { Drop } from '../src/world/tables'
 import { BAG, countOf, itemAt, make, newPieces } from './bag'
 import fashion from './character/fashion'
 import pets from './character/pets'
 import titles from './character/titles'
+import { findRegalia } from './cultivation/authority'
 import codex from './cultivation/codex'
 import destiny from './cultivation/destiny'
 import spirits from './cultivation/spirits'
@@ -30,6 +31,8 @@ const lots: readonly number[] = [ItemIndex.equipLieMing, ItemIndex.qiling, ItemI
 
 /** Minutes that one plays a day. */
 export const DAY = 90
+/** Stones of heaven, and how many one has a day from the springs and the shop. */
+const [STONE, STONES] = [ITEM_ID.HDSS_ID, 8]
 
 type Ladder = NonNullable<Feature['ladder']>
 
@@ -78,6 +81,8 @@ export class Keeper extends Learner {
     for (const [drops, times] of loot)
       for (const [id, chance, count = 1] of drops)
         this.#found.set(id, (this.#found.get(id) ?? 0) + (chance / 100) * count * times)
+    for (let boss = 0; boss < (minutes / 60) * HUNT.bosses; boss++) findRegalia(this)
+    this.#found.set(STONE, (this.#found.get(STONE) ?? 0) + (minutes / DAY) * STONES)
     role.bindMoney = (role.bindMoney ?? 0) + coins(minutes * SAVED, lv)
     this.#kills += kills
   }

@@ -7,6 +7,9 @@ const [PLACES, LEVELS] = [10, 20]
 const dayOf = (pos: number): number => Math.max(0, (pos - 5) * 10)
 const chanceAt = (lv: number): number => Math.round(Math.max(0.35, 1 - lv * 0.05) * 100) / 100
 
+/** Each fifth level takes stones of heaven, and no coins. */
+const [FIFTH, STONES] = [5, 5]
+
 export default rows(
   'NiTianGaiMingCfg',
   { key: ['pos', 'lv'], points: { costItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
@@ -23,7 +26,7 @@ export default rows(
           ...(dayOf(pos) && { serverday: dayOf(pos) }),
           // several tries together cost what a step is worth
           ...(price && {
-            costGold: Math.round(coins * rate),
+            ...((lv + 1) % FIFTH ? { costGold: Math.round(coins * rate) } : { costShenShi: STONES }),
             costItem: [item, Math.max(1, Math.round(count * rate))] as [string, number],
             rate,
           }),

@@ -1,10 +1,16 @@
 // Divine authority: regalia that grow side by side, and what five and ten of a realm give together.
 import { row, table } from '../../content/tables'
 import { authority, PLACES } from '../../src/cultivation/authority/track'
+import { give, hasRoomFor } from '../bag'
 import { feature } from '../feature'
 import { given } from '../growth'
+import { huntersOf } from '../hunt'
 import { ladder } from '../ladder'
 import type { Role } from '../Role'
+import { openDay } from '../world/calendar'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import { isOpen } from '../world/rules'
 
 declare module '../Role' {
   interface Role {
@@ -19,7 +25,35 @@ const realms = table('ShenQuanListCfg').map(({ type }) => type)
 export const regaliaOf = ({ authority = {} }: Role, realm: number): number[] =>
   Array.from({ length: PLACES }, (_, slot) => authority[(realm - 1) * PLACES + slot] ?? 0)
 
+/** In how many of a hundred bosses there is one of those that a player lacks. */
+const CHANCE = 50
+
+/** The first that the player may hold by now and has nowhere. */
+function lacking({ role, lv, game }: Player): string | undefined {
+  const isThere = (id: string) => role.items?.some(item => item.id === id)
+  return table('ShenQuanLevelCfg').find(
+    ({ type, place, level, needLv, equipID }) =>
+      level === 0 &&
+      (needLv ?? 0) <= lv &&
+      !role.authority?.[place] &&
+      (row('ShenQuanListCfg', type)?.days ?? 0) <= openDay(game) &&
+      !isThere(equipID ?? ''),
+  )?.equipID
+}
+/** A boss has fallen to the player. */
+export function findRegalia(player: Player): void {
+  if (!isOpen(player, authority.system) || player.game.settings.random() * 100 >= CHANCE) return
+  const id = lacking(player)
+  // without room for it he finds it the next time
+  if (id && hasRoomFor(player, [[id, 1]])) give(player, id)
+}
+
 export default feature({
+  killed(victim) {
+    if (!(victim instanceof Monster) || !victim.isBoss) return
+    for (const player of huntersOf(victim).keys()) if (!player.isBot) findRegalia(player)
+  },
+
   parts: [
     ladder({
       track: authority,

@@ -1,0 +1,14 @@
+import { ITEM_ID } from '../../src/items/things/ItemConst'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+  {
+    id: ITEM_ID.HDSS_ID,
+    showId: ITEM_ID.HDSS_ID,
+    minLv: systems.so_nitiangaiming.opens,
+    maxLv: 999,
+    desc: '',
+    shopId: 'cf_stone',
+  },
+])
