@@ -31,6 +31,8 @@ export default class BuffComp extends ComponentBase {
     void this.imgIcon.load(SkillManager.getSkillIcon(buff.model.icon ?? '', true, false))
     this.cdMask.reset()
     const time = countdownOf(buff)
+    // what stays isn't used up
+    this.cdMask.node.active = time !== null
     if (time) this.cdMask.runCd(time.left, time.whole)
     this.tips.setData(buff, TIPS_TYPE.BUFF_TIPS)
   }
