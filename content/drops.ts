@@ -6,6 +6,7 @@ import { chartsAt } from './charts'
 import { chestsAt } from './chests'
 import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
+import { volumesAt } from './healing'
 import { ticketsAt } from './lands'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
@@ -109,6 +110,7 @@ export const bossy = (level: number): Drop[] => [
   ...chartsAt(level),
   ...ticketsAt(level),
   ...books.map((book): Drop => [book, 8]),
+  ...volumesAt(level).map((book): Drop => [book, 6]),
   ...(systems[WARDROBE].built ? finery(level) : []),
   ...treasureOf(tierAt(level)).map((look): Drop => [look, 12]),
 ]
@@ -129,6 +131,7 @@ export const rich = (level: number): Drop[] => [
   ...spiritsAt(level),
   ...chestsAt(level),
   ...books.map((book): Drop => [book, 1]),
+  ...volumesAt(level).map((book): Drop => [book, 1]),
 ]
 
 export const chestOf = (level: number): Drop[] => [

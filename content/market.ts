@@ -1,6 +1,7 @@
 // The market of the city: who has which place there, what may be sold, and what it is worth.
 import { boxOf } from './drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from './gems'
+import { volumes } from './healing'
 import { materials } from './materials'
 import { charms, coins, FOUND } from './progression'
 import { books } from './skills'
@@ -58,6 +59,7 @@ const minutesOf = new Map<string, number>([
     gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
   ),
   ...books.map((id): [string, number] => [id, 10]),
+  ...volumes.map(({ id }): [string, number] => [id, 10]),
   ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
   ['20021', 3.5],
   ['250101', 0.5],

@@ -140,8 +140,11 @@ const practice = (lv: number, cd: number): number =>
 const STUDIES = 4
 const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}`
 
+/** From this level on one has the last of them, which is worth the same to all jobs. */
+export const TENTH = 50
+
 /** How many skills a job has. */
-const SKILLS = 9
+const SKILLS = 10
 export const books = Array.from({ length: SKILLS }, (_, place) => bookOf(place))
 
 /** The levels of a character from which on practice and books have brought its skills to their first, second, .. level. */
@@ -150,8 +153,12 @@ export const skillsAt = (level: number): number => PRACTISED.filter(from => from
 
 const share = (part: number): string => `${Math.round(Math.abs(part) * 100)}%`
 
+/** The part of its master's attack that a called creature has. */
+export const CALLED = 0.5
+
 /** What a level is worth, in words. */
-function worth({ power = 0, buff }: Where, gifts: Gifts = {}): string {
+function worth({ power = 0, buff, might }: Where, gifts: Gifts = {}): string {
+  if (might) return `攻击为您的${share(might * CALLED)}。`
   if (power > 0) return `伤害为攻击的${share(power)}。`
   if (power < 0) return `恢复量为攻击的${share(power)}。`
   const [percent] = Object.values(gifts)
@@ -160,10 +167,11 @@ function worth({ power = 0, buff }: Where, gifts: Gifts = {}): string {
 }
 
 /** A level of a learned skill: a tenth more with each one, or sooner ready where there is nothing else to gain. */
-function risen({ power, buff, cd = 0 }: Where, lv: number): Where {
+function risen({ power, buff, might, cd = 0 }: Where, lv: number): Where {
   const steps = Math.max(0, lv - 1)
   const more = 1 + steps / 10
   if (power) return { power: power * more }
+  if (might) return { might: might * more }
   if (buff) return { buff: [buff[0], Math.round(buff[1] * more)] }
   return { cd: Math.round(cd * (1 - steps / 20)) }
 }

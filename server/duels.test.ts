@@ -98,7 +98,7 @@ test('bots have practised like others of their level, fight as an automatic figh
   expect(isPoisoned).toBe(true)
   // like a player who leaves the fight to his character, it neither pulls nor stuns, and drinks in time
   const waits = [...warrior.ready.keys()].filter(skill => skill !== 0)
-  expect(waits.sort()).toEqual([10030, 10040, 10050])
+  expect(waits.sort()).toEqual([10030, 10040, 10050, 10090])
   warrior.hp = 1
   clock.time += 100
   warrior.turn(clock.time)

@@ -180,6 +180,14 @@ const warrior = [
     box: [1.7, 1.25, 1.1],
   }),
   hit('whirl-hit', 100503, 'gold', 0.65, 4),
+  effect('cleave', 100901, SLASH, 'thunder', { size: 1.35, turns: 2.1, frames: 10, time: 50, heads: true }),
+  effect('cleave-hit', 100903, BOLT, 'thunder', {
+    size: 0.7,
+    turns: 2,
+    frames: 9,
+    time: 50,
+    box: [0.9, 3, 0.6],
+  }),
 ]
 const mage = [
   gather('thunder-cast', 110001, 'thunder'),
@@ -237,6 +245,8 @@ const mage = [
     time: 50,
     box: [0.9, 3, 0.6],
   }),
+  gather('sun-cast', 110901, 'gold'),
+  effect('sun-fire', 110903, PILLAR, 'fire', { size: 0.85, frames: 14, time: 55, box: [1.2, 2.4, 0.9] }),
 ]
 const taoist = [
   gather('charm-cast', 120001, 'paper'),
@@ -275,6 +285,7 @@ const taoist = [
     box: [1.3, 1.5, 0.95],
   }),
   hit('summon-hit', 120403, 'jade'),
+  effect('summon-dragon', 120701, PILLAR, 'jade', { size: 0.9, frames: 15, time: 65, box: [1.3, 2.5, 0.95] }),
   effect('heal-cast', 120601, ARRAY, 'heal', {
     size: 1,
     turns: 1.5,

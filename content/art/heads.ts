@@ -74,6 +74,7 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   ape: { at: [0, 1], wide: 0.9 },
   'ox-general': { at: [0, 1.08], wide: 1.1, ground: terrible },
   fox: { at: [0.06, 0.68], wide: 0.78, ground: tame },
+  'called-dragon': { at: [0.06, 1.22], wide: 0.78, ground: tame },
   turtle: { at: [0.07, 0.35], wide: 0.72, ground: tame },
   'biting-flower': { at: [0, 1.08], wide: 1.15 },
   ...Object.fromEntries(

@@ -3,6 +3,7 @@ import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/
 import { placesOf } from '../../src/items/things/pairs'
 import { boxOf, potions } from '../drops'
 import { FOR_MATERIAL, IRON, ironIn, PAGE, partOfTier } from '../furnace'
+import { volumes } from '../healing'
 import { materials } from '../materials'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -104,6 +105,13 @@ const forGrowing = built.map((id, index) => {
 const forSkills = books.map((id, index) =>
   recipe(id, place(2, '材料', 2, '技能书'), coins(1, 30), [[PAGE, 3]], { type: 5, index }),
 )
+const forHealing = volumes.map(({ id, lv, from: level }) =>
+  recipe(id, place(2, '材料', 3, '治疗术'), coins(1, level), [[PAGE, 3]], {
+    type: 5,
+    index: lv,
+    ...from(level),
+  }),
+)
 
 // ---- what heals, and what one uses up ----
 
@@ -204,5 +212,5 @@ const forged = Array.from({ length: BOXES - FIRST_FORGED + 1 }, (_, i) => i + FI
 export default rows(
   'ComposeCfg',
   { points: { id: ['ItemCfg', 'EquipCfg'], item1: ['ItemCfg', 'EquipCfg'] } },
-  [...gear, ...forGrowing, ...forSkills, ...healing, ...useful, ...boxes, ...forged],
+  [...gear, ...forGrowing, ...forSkills, ...forHealing, ...healing, ...useful, ...boxes, ...forged],
 )

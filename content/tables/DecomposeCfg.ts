@@ -1,5 +1,6 @@
 import { GEAR } from '../../src/forging/decompose/tables'
 import { IRON, ironIn, PAGE } from '../furnace'
+import { volumes } from '../healing'
 import { rows } from '../rows'
 import { books } from '../skills'
 import equipment from './EquipCfg'
@@ -27,7 +28,7 @@ export default rows('DecomposeCfg', { points: { id: ['ItemCfg', 'EquipCfg'], ite
     autoType: kindOf(rolls, putSpace),
     item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[PEARL, 1] as const] : [])],
   })),
-  ...books.map((id, index) => ({
+  ...[...books, ...volumes.map(({ id }) => id)].map((id, index) => ({
     id,
     type: BOOKS,
     isShow: 1 as const,

@@ -1,5 +1,6 @@
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { CUTS, SHIELD } from '../activities/skillPacks'
+import { volumes } from '../healing'
 import { pills } from '../pills'
 import { rows } from '../rows'
 import { books } from '../skills'
@@ -20,5 +21,5 @@ export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
   // worth a good price: whoever has bought it may want to sell it
   { id: '290801', master: 3 },
   pill('290802'),
-  ...[...books, CUTS, SHIELD].map(book),
+  ...[...books, ...volumes.map(({ id }) => id), CUTS, SHIELD].map(book),
 ])

@@ -106,13 +106,21 @@ export default rows('MonsterCfg', { points }, [
   monster('301101', '幽冥骷髅', 601104, 14, { ...ways.reaches, ...cave }),
   monster('301102', '洞窟毒蛛', 601105, 14, { ...ways.poisons, ...cave }),
   boss('301201', '幽冥牛将', 602131, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
-  // the taoist's companion grows with its master
+  // the taoist's companions grow with their master
   monster('Zh100101', '白虎', 601100, 1, {
     mainType: 888,
     nameColor: '#64ea1a',
     view: 6,
     speed: 260,
     skills: ['30000001'],
+    drops: [],
+  }),
+  monster('Zh100105', '骨龙', 601154, 1, {
+    mainType: 888,
+    nameColor: '#64ea1a',
+    view: 6,
+    speed: 260,
+    skills: ['30030001'],
     drops: [],
   }),
 ])

@@ -1,5 +1,6 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { volumes } from '../healing'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -14,6 +15,7 @@ const ofJob = (slot: number): string => [0, 1, 2].map(job => `${gear}${job}${slo
 const gifts: [item: string, count: number][][] = [
   [
     [ofJob(0), 1],
+    [volumes[0]?.id ?? '', 1],
     [FAKE_ITEM.GOLD_BIND, 100],
     [FAKE_ITEM.MONEY_BIND, coins(30, opens)],
     ['290601', 2],

@@ -1,6 +1,7 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
 import { potions } from '../drops'
+import { volumes } from '../healing'
 import { materials, soldDaily } from '../materials'
 import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
@@ -79,6 +80,7 @@ const all = [
   goods('9', '290801', room, young(room)),
   goods('10', '290802', room, young(room)),
   ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
+  ...volumes.map(({ id, from }) => goods(id, id, price(10, from), { buylv: from, maxBuyCount: 1 })),
   special('d1', '20021', 5, pearl * 5),
   special('d2', '290302', 20, stone * 20),
 ]

@@ -32,7 +32,7 @@ export default rows(
       realId: `${SKILL_TUJIANSHEHUN}${String(i + 1).padStart(3, '0')}`,
       vocation: EVERYBODY,
       pos: 20,
-      setting: 9,
+      setting: 10,
       needLv: systems.so_tujian.opens,
       cd: 20_000 - 2_000 * i,
       catches: FIRST + MORE * i,

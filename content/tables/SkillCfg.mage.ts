@@ -19,6 +19,7 @@ import {
   runs,
   shakes,
   superb,
+  TENTH,
   target,
   there,
 } from '../skills'
@@ -153,6 +154,20 @@ export default rows(
       needLv: 32,
       ...passive,
       gifts: { drain: 5 },
+    },
+    {
+      id: 11090,
+      name: '太阳真火',
+      desc: '引来一柱天火，焚烧远处的敌人。',
+      ...heard('fs_lxhy'),
+      needLv: TENTH,
+      power: 2.4,
+      cd: 18_000,
+      mp: 30,
+      ...at(7),
+      ...target,
+      action: [ActionType.ATTACK2, 450],
+      talents: [lucky, fatal, superb],
     },
   ]),
 )

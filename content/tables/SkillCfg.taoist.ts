@@ -19,6 +19,7 @@ import {
   ring,
   runs,
   superb,
+  TENTH,
   target,
   there,
 } from '../skills'
@@ -148,6 +149,19 @@ export default rows(
       needLv: 32,
       ...passive,
       gifts: { immune: 8 },
+    },
+    {
+      id: 12070,
+      name: '召唤骨龙',
+      desc: '召来骨龙，接替神兽与您并肩作战。',
+      ...heard('ds_zhs'),
+      needLv: TENTH,
+      cd: 10_000,
+      mp: 35,
+      summon: [['Zh100105', 1]],
+      might: 1.5,
+      ...here,
+      action: [ActionType.PREPARE, 500],
     },
   ]),
 )

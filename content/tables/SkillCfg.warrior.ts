@@ -18,6 +18,7 @@ import {
   runs,
   shakes,
   superb,
+  TENTH,
   target,
 } from '../skills'
 
@@ -148,6 +149,21 @@ export default rows(
       needLv: 32,
       ...passive,
       gifts: { strikesBack: 15 },
+    },
+    {
+      id: 10090,
+      name: '惊雷斩',
+      desc: '引雷入刃，重创面前的敌人。',
+      ...heard('zs_lhjf_0', 'zs_lhjf_1'),
+      needLv: TENTH,
+      power: 2.7,
+      cd: 12_000,
+      mp: 18,
+      ...ahead(1),
+      ...band(1, 1),
+      action: [ActionType.ATTACK2, 450],
+      shows: [shakes],
+      talents: [lucky, fatal, superb],
     },
   ]),
 )

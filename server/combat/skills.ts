@@ -209,14 +209,15 @@ function rise(player: Player, skill: SkillRow, held: Held): boolean {
   if (!price || held.exp < price.practice || learned < price.souls) return false
   if (price.book) {
     const book = player.role.items?.find(item => item.id === price.book && item.currentIndexX === BAG)
-    if (!book) return false
+    if (!book || (row('ItemCfg', book.id)?.needLv ?? 0) > player.lv) return false
     spend(player, book)
   }
   if (price.souls) retell(player, () => (role.soulExp = learned - price.souls))
   reach(player, skill, held)
   return true
 }
-function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
+/** One level more. */
+export function reach(player: Player, { id, lv }: Pick<SkillRow, 'id' | 'lv'>, held: Held): void {
   Object.assign(held, { lv: lv + 1, exp: 0 })
   strengthen(player)
   player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })

@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
 import {
+  JINGLEI,
   LEIDIANSHU,
   LIUXINGHUOQU,
   MOFADUN,
@@ -12,7 +13,10 @@ import {
   SKILL_MOTONGJIANGLIN,
   SKILL_NEZHANAOHAI,
   SKILL_XINGCHENGBIAN,
+  SKILL_ZHILIAOSHU,
+  ZHAOHUANGULONG,
   ZHAOHUANSHU,
+  ZHENHUO,
 } from '../../src/config/constants'
 import { CHANNEL_TAG, FriendType, JOB } from '../../src/config/enums'
 import { contactsOf } from '../contacts'
@@ -67,15 +71,16 @@ const WEAK = 0.5
  * fight to his character meets an equal.
  */
 const automatic: Record<JOB, readonly number[]> = {
-  [JOB.ZHANSHI]: [10000, 10030, 10040, 10050],
-  [JOB.FASHI]: [LEIDIANSHU, MOFADUN, LIUXINGHUOQU],
-  [JOB.DAOSHI]: [12000, SHIDUSHU, 12030, ZHAOHUANSHU, 12050],
+  [JOB.ZHANSHI]: [10000, 10030, 10040, 10050, JINGLEI],
+  [JOB.FASHI]: [LEIDIANSHU, MOFADUN, LIUXINGHUOQU, ZHENHUO],
+  [JOB.DAOSHI]: [12000, SHIDUSHU, 12030, ZHAOHUANSHU, ZHAOHUANGULONG, 12050],
 }
-/** Those that come with whole sets. */
-const taught = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI]
+/** Those that come with whole sets, or from books. */
+const taught = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI, ...SKILL_ZHILIAOSHU]
 
-/** What has to be waited for goes before plain strikes; help, and what goes on burning, before all. */
-const urgency = ({ cd, trap, power = 9 }: SkillRow): number => (cd ? 10 : 0) + (trap ? 9 : Math.abs(power))
+/** What has to be waited for goes before plain strikes; help, the best first, and what goes on burning, before all. */
+const urgency = ({ cd, trap, power = 9, might = 0 }: SkillRow): number =>
+  (cd ? 10 : 0) + (trap ? 9 : Math.abs(power)) + might
 
 /** A place to stand on a ground, a little away from everybody. */
 export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
@@ -355,11 +360,12 @@ export class Bot extends Player {
   }
 
   /** Not what it has already, nor what it has no magic for. */
-  #wants({ id, mp = 0, buff, summon, trap, power = 0, action }: SkillRow, prey: Fighter): boolean {
+  #wants(skill: SkillRow, prey: Fighter): boolean {
+    const { id, mp = 0, buff, summon, trap, power = 0, mends, action } = skill
     if (mp > this.mp || action?.[4] || !(power || buff || summon || trap)) return false
     if (prey.master instanceof Player && !automatic[this.role.job].includes(id) && !taught.includes(id))
       return false
-    if (power < 0) return this.hp < this.force.maxHp / 2
+    if (power < 0 || mends) return this.hp < this.force.maxHp / 2
     if (summon) return !this.summon?.region
     // whoever is poisoned already is rather struck
     return power >= WEAK || !buff || !(power ? prey : this).buffs.has(buff[0])

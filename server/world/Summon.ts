@@ -1,4 +1,5 @@
 import { monster } from '../../content/progression'
+import { CALLED } from '../../content/skills'
 import type { MonsterRow } from '../../src/world/tables'
 import { distance } from './cells'
 import type { Entity, Sight } from './Entity'
@@ -16,10 +17,12 @@ const SIGHT = 8
 export class Summon extends Monster {
   readonly #master: Player
 
-  constructor(row: MonsterRow, master: Player) {
+  constructor(row: MonsterRow, master: Player, might = 1) {
     const { hp, armour } = monster(master.lv)
     const [least, most] = master.force.attack
-    super(row, { maxHp: hp * 2, attack: [least * 0.5, most * 0.5], armour: [armour, armour] }, master.lv)
+    const part = CALLED * might
+    const attack = [least * part, most * part] as const
+    super(row, { maxHp: Math.round(hp * 2 * might), attack, armour: [armour, armour] }, master.lv)
     this.#master = master
   }
 

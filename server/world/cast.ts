@@ -11,7 +11,7 @@ import { Trap } from './Trap'
 export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const { region } = caster
   if (!region) return
-  const { power = 0, trap, summon = [], action, releaseRule } = skill
+  const { power = 0, trap, summon = [], might, action, releaseRule } = skill
   if (power > 0 || trap || skill.marks) caster.buffs.unveil()
   caster.dir = directionTo(caster, aim.target ?? aim, caster.dir)
   const from = { x: caster.x, y: caster.y }
@@ -29,5 +29,5 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   if (lies) region.put(new Trap(lies, skill, caster), release)
   mark(caster, skill, aim)
   for (const [monster, count] of summon)
-    for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster)
+    for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster, might)
 }

@@ -126,8 +126,14 @@ export interface SkillRow extends Gifts {
   /** Lays several, each where and when it says. Their caster stands still for `holds` ms. */
   marks?: Mark[]
   holds?: number
-  /** Calls monsters to the caster's side. */
+  /** Calls monsters to the caster's side, `might` times as strong as the first one that anybody calls. */
   summon?: [monster: string, count: number][]
+  might?: number
+  /** The parts of its caster's life that it gives back: at once, and while its buff lasts. */
+  mends?: [atOnce: number, inTime: number]
+  /** Ends what poisons and burns its caster, and gives twice as much at once who is nearly dead. */
+  cleanses?: 0 | 1
+  rescues?: 0 | 1
   /** In how many of a hundred tries it takes the soul of a weak boss. */
   catches?: number
   /** Monsters use it only when no more than this part of their life is left, or at targets at least this far away. */

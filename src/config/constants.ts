@@ -85,6 +85,7 @@ export const QIANGGONG_SKILLIDS: ByJob<string> = ['10060', '11060', '12060']
 
 export const BANYUE = 10010
 export const YEMAN = 10020
+export const JINGLEI = 10090
 
 export const LEIDIANSHU = 11000
 export const JIGUANGDIANYING = 11010
@@ -92,6 +93,7 @@ export const HUOQIANG = 11020
 export const MOFADUN = 11030
 export const BINGPAOXIAO = 11040
 export const LIUXINGHUOQU = 11050
+export const ZHENHUO = 11090
 
 export const SHIDUSHU = 12010
 export const YINSHENSHU = 12020
@@ -102,6 +104,8 @@ export const SKILL_XINGCHENGBIAN = 14001
 export const SKILL_TUJIANSHEHUN = 15001
 export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
 export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
+/** The healing spell of each job. */
+export const SKILL_ZHILIAOSHU: ByJob<number> = [13070, 13170, 13270]
 export const SKILL_MOTONGJIANGLIN = 19001
 export const SKILL_NEZHANAOHAI = 19002
 

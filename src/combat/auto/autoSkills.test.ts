@@ -107,6 +107,29 @@ test('beasts are called when none of the own is near', () => {
   expect(firstCast()).toBe('12040')
 })
 
+test('a dragon comes before the tiger, which comes back only where the dragon cannot', () => {
+  player(JOB.DAOSHI, ['12040001', '12070001'])
+  expect(firstCast()).toBe('12070')
+  const called = { [ATT.net_monster_type]: 888, [ATT.net_owner_id]: 'me' }
+  const dragon = monster('mine', 22, 20, { ...called, [ATT.net_template_id]: 'Zh100105' })
+  pass(15_000)
+  expect(skillsCast()).toEqual(['12070'])
+  set('ds_zhaohuangulong_auto', 0)
+  dragon.setLogicPos(40, 20)
+  pass(20)
+  expect(skillsCast()[1]).toBe('12040')
+})
+
+test('an automatic fight heals itself when life is low', () => {
+  const { self, data } = player(JOB.FASHI, ['13170001'])
+  self.setAttValue(ATT.net_maxhp, 100)
+  self.setAttValue(ATT.net_hp, 40)
+  expect(firstCast()).toBeUndefined()
+  data.isAutoFighting = true
+  SkillControl.checkAutoSkill()
+  expect(skillsCast()).toEqual(['13170'])
+})
+
 test.each([
   ['no poison yet', 1, undefined, true],
   ['poison of one layer', 1, 1, false],

@@ -8,6 +8,7 @@ import {
   BUFF_SHIDUSHU,
   HUOQIANG,
   JIGUANGDIANYING,
+  JINGLEI,
   LEIDIANSHU,
   LIUXINGHUOQU,
   MOFADUN,
@@ -15,10 +16,12 @@ import {
   SKILL_MOTONGJIANGLIN,
   SKILL_NEZHANAOHAI,
   SKILL_XINGCHENGBIAN,
+  SKILL_ZHILIAOSHU,
   YEMAN,
   YINSHENSHU,
   ZHAOHUANGULONG,
   ZHAOHUANSHU,
+  ZHENHUO,
 } from '../../config/constants'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -130,6 +133,11 @@ function haveCalled(template: string): boolean {
 }
 export const haveZhaoHuanWu = (): boolean => haveCalled(BEAST)
 export const haveZhaohuanGulong = (): boolean => haveCalled(BONE_DRAGON)
+/** The tiger helps out where the dragon can't be called yet, or isn't wanted. */
+const wantsTiger = (): boolean =>
+  !haveZhaoHuanWu() &&
+  !haveZhaohuanGulong() &&
+  !(isOn(UserConst.ds_zhaohuangulong_auto, 1) && canCast(ZHAOHUANGULONG))
 
 const attacked = (): string | null => GameAPI.selfData?.attackTargetId ?? null
 const canAttack = (): boolean => checkCanAttack(attacked())
@@ -170,6 +178,16 @@ function isSurrounded(): boolean {
   return before(CritterType.MONSTER) + before(CritterType.PLAYER) > 1
 }
 
+const strikesByItself = (): boolean => GameAPI.selfData?.isAutoFighting === true && canAttack()
+
+/** The part of its life below which a fight goes on with a healing spell. */
+const WEAK = 0.5
+function isWeak(): boolean {
+  const { self, selfData } = GameAPI
+  const life = (att: ATT) => self?.getAttValue(att, 0) ?? 0
+  return selfData?.isAutoFighting === true && life(ATT.net_hp) < life(ATT.net_maxhp) * WEAK
+}
+
 interface Rule {
   job?: JOB
   skill: number
@@ -183,6 +201,7 @@ interface Rule {
 const { FASHI, DAOSHI, ZHANSHI } = JOB
 /** The first one that is due has the frame. */
 const rules: readonly Rule[] = [
+  ...SKILL_ZHILIAOSHU.map(skill => ({ skill, isDue: isWeak })),
   { skill: SKILL_XINGCHENGBIAN, setting: [UserConst.sx_skill_auto, 1], isDue: canAttack },
   { skill: SKILL_MOTONGJIANGLIN, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
   { skill: SKILL_NEZHANAOHAI, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
@@ -198,7 +217,7 @@ const rules: readonly Rule[] = [
     job: DAOSHI,
     skill: ZHAOHUANSHU,
     setting: [UserConst.ds_zhaohuan_auto, 1],
-    isDue: () => !haveZhaoHuanWu(),
+    isDue: wantsTiger,
   },
   {
     job: DAOSHI,
@@ -215,6 +234,8 @@ const rules: readonly Rule[] = [
   },
   { job: DAOSHI, skill: SHIDUSHU, setting: [UserConst.ds_shidushu_auto, 1], isDue: wantsPoison },
   { job: ZHANSHI, skill: YEMAN, setting: [UserConst.zs_yeman_auto, 0], isDue: canAttack },
+  { job: ZHANSHI, skill: JINGLEI, isDue: strikesByItself },
+  { job: FASHI, skill: ZHENHUO, isDue: strikesByItself },
   { job: ZHANSHI, skill: BANYUE, setting: [UserConst.zs_banyue_auto, 1], isDue: isSurrounded },
 ]
 

@@ -1,6 +1,7 @@
 import { ATT } from '../../config/ATT'
+import { SKILL_ZHILIAOSHU } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
-import { MsgType } from '../../config/enums'
+import { JOB, MsgType } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -31,7 +32,6 @@ export const bagPageCount = 48
 const MORE_ROOM = '290801'
 const PARTNER = '260101'
 const HEALING_BOOK = '390002'
-const healingSkill = (job: number) => 13070 + 100 * job
 const LUCKY_OIL = '291101'
 const ENOUGH_LUCK = 8
 const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
@@ -135,12 +135,12 @@ export default class BagView extends UIBase {
   /** Wears or uses it. */
   onDoubleClick(item: Item | null | undefined): void {
     if (!item) return
-    const job = GameAPI.selfData?.job ?? 0
+    const job = GameAPI.selfData?.job ?? JOB.ZHANSHI
     if (ItemManager.isXingXiuWeijianding(item.id))
       UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item)
     else if (ItemManager.isEquipment(item.id)) ItemManager.putOnEquip(item)
     else if (item.id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
-    else if (item.id === HEALING_BOOK && !skillManager.getSkill(healingSkill(job))) {
+    else if (item.id === HEALING_BOOK && !skillManager.getSkill(SKILL_ZHILIAOSHU[job] ?? '')) {
       UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
       redPointManager.checkBag()
     } else if (item.id === LUCKY_OIL && GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK)

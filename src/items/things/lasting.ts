@@ -55,6 +55,8 @@ const once: Record<string, Rule> = {
   // those of the three jobs stand side by side
   M_LearnSkill: (who, [first]) => who.hasSkill(Number(first) + who.job),
   M_MenPiao: (who, [id]) => who.hasTicket(Number(id)),
+  // a book for one level each
+  M_ReadVolume: (who, [place, , after]) => who.lessonsLeft(Number(place)) <= Number(after),
   ...rulesOf(lifts, lift => (who, range) => who.levelOf(lift) >= Number(range.at(-1))),
 }
 const rules = { ...once, ...rulesOf(slots, use => who => who.hasAllSlots(use)) }

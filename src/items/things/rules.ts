@@ -1,6 +1,7 @@
 // Whether an item is of use to the player now.
 import { ATT } from '../../config/ATT'
-import { COLOR_CONST } from '../../config/enums'
+import { SKILL_ZHILIAOSHU } from '../../config/constants'
+import { COLOR_CONST, JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { skillManager } from '../../needs/skillManager'
@@ -14,7 +15,6 @@ import type { Item, ShownItem } from './stock'
 const EVERYBODY = 3
 /** The books of one skill are numbered by its levels. */
 const NUMBERED_BOOKS = 3900
-const numberedSkill = (job: number): number => 13070 + 100 * job
 
 const self = () => GameAPI.selfData
 
@@ -29,7 +29,7 @@ export const isBound = ({ id, realId, isBinded }: ShownItem): boolean =>
 /** It has a red dot. */
 export function isShowRed(id: Id): boolean {
   const row = itemRow(id)
-  const { level = 0, zsLevel = 0, job = 0 } = self() ?? {}
+  const { level = 0, zsLevel = 0 } = self() ?? {}
   if (row?.showPoint !== 1) return false
   if ((row.needZSLv ?? 0) > zsLevel || (row.needLv ?? 0) > level || (row.maxLevel ?? level) < level)
     return false
@@ -37,15 +37,17 @@ export function isShowRed(id: Id): boolean {
   const offer = offerOf(row)
   if (offer && !GameUtils.checkMoneyEnough(offer.currency, offer.price)) return false
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
-  if (row.typeTwo !== NUMBERED_BOOKS) return canUseBook(row)
-  const next = (skillManager.getSkill(numberedSkill(job))?.lv ?? 0) + 1
-  return row.itemId === `39000${next}`
+  return row.typeTwo === NUMBERED_BOOKS ? isNextVolume(row) : canUseBook(row)
+}
+function isNextVolume({ itemId }: ItemRow): boolean {
+  const spell = SKILL_ZHILIAOSHU[self()?.job ?? JOB.ZHANSHI] ?? ''
+  return itemId === `39000${(skillManager.getSkill(spell)?.lv ?? 0) + 1}`
 }
 
 /** False for a skill book that would do nothing for the player. */
 export function canUseBook(row: ItemRow): boolean {
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE || !row.useAttr?.length) return true
-  if (!isForJob(row)) return false
+  if (!isForJob(row) || (row.typeTwo === NUMBERED_BOOKS && !isNextVolume(row))) return false
   const job = self()?.job ?? 0
   const [index = '', teaches] = row.useAttrPars ?? []
   const skill = skillManager.getSkillCfgByJob(job, index)

@@ -58,7 +58,7 @@ export function findPicture(name: string): Look {
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
   const id = [stem.slice(0, 5), `${stem.slice(0, 4)}0`].find(id => id in skills)
   const skill = id && skills[id]
-  if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) {
+  if (skill && /^1[0-59]\d{3,6}(_([js]|t\d))?$/.test(stem)) {
     const { image } = lookOfThing(`skill_${id}`)
     return image ? { image } : look(skill)
   }

@@ -1,12 +1,12 @@
 import { SKILL_TYPE_DESC } from '../../../config/constants'
 import { COLOR_CONST } from '../../../config/enums'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import type { ListedSkill } from '../SkillManager'
 import SkillCell from './SkillCell'
 import { learnedAt, priceOf } from './skillDetails'
 
 const PASSIVE = 1
-const FIRST_RECHARGE = 'ShouChongPanel'
 
 /** A skill in the list: which one it is, how high, and how far it is to the next level. */
 export default class SkillListItem extends UIBase {
@@ -35,7 +35,7 @@ export default class SkillListItem extends UIBase {
     this.txtLv.text = isLearned ? lv : ''
     this.txtStatus.node.active = !isLearned
     this.txtStatus.text = learnedAt(skill) || '未学习'
-    this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === FIRST_RECHARGE
+    this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === PANEL_ID.FirstrechargePanel
     const { practice } = priceOf(model)
     if (!isLearned) this.barExp.show(0, 0)
     else if (practice) this.barExp.show(exp, practice)

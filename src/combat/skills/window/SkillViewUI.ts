@@ -13,7 +13,7 @@ import type { SkillRow } from '../../tables'
 import { type ListedSkill, SkillManager } from '../SkillManager'
 import SkillCell from './SkillCell'
 import SkillListItem from './SkillListItemUI'
-import { inSeconds, learnedAt, priceOf, requirementOf, type Talent, talentsIn } from './skillDetails'
+import { inSeconds, learnedAt, priceOf, requirementOf, type Talent, talentsOf } from './skillDetails'
 
 class TalentRow extends Row<Talent> {
   readonly icon = this.sprite('icon')
@@ -79,7 +79,7 @@ export default class SkillView extends UIBase {
     this.#showLevel(this.nodeCur, isLearned ? model : undefined)
     const next = isHighest ? undefined : SkillManager.getSkillCfgByLv(model.id, Math.max(0, lv) + 1)
     this.#showLevel(this.nodeNext, next)
-    this.talents.data = talentsIn(skill)
+    this.talents.data = talentsOf(lv, model)
     this.talents.node.active = this.talents.data.length > 0
     this.txtNeed.text = requirementOf(skill) || learnedAt(skill)
 

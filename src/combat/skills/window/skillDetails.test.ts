@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { JOB } from '../../../config/enums'
 import { player, useFights } from '../../fights.fixture'
 import { SkillManager } from '../SkillManager'
-import { learnedAt, priceOf, requirementOf, talentsIn } from './skillDetails'
+import { learnedAt, priceOf, requirementOf, talentsOf } from './skillDetails'
 import { tipOf } from './skillTip'
 
 useFights()
@@ -39,15 +39,13 @@ test('a skill that comes by itself says from which level on', () => {
 test('a skill rises with practice, then with a book, and learns something special at the end', () => {
   expect(priceOf(halfMoon(1).model)).toEqual({ practice: 50 })
   expect(priceOf(halfMoon(4).model)).toEqual({ practice: 800, item: '390101', count: 1 })
-  expect(talentsIn(halfMoon(5)).map(({ from, isActive }) => [from, isActive])).toEqual([
+  expect(talentsOf(5, halfMoon(5).model).map(({ from, isActive }) => [from, isActive])).toEqual([
     [4, true],
     [5, true],
     [6, false],
   ])
-  const long = halfMoon(5)
-  expect(talentsIn({ ...long, model: { ...long.model, id: 13070 } }).map(({ from }) => from)).toEqual([
-    2, 7, 12,
-  ])
+  const healing = SkillManager.getSkillCfgByLv(13070, 5)
+  expect(healing && talentsOf(5, healing).map(({ from }) => from)).toEqual([2, 7, 12])
 })
 
 test.each([

@@ -1,5 +1,6 @@
 // What the skill window tells of a skill: what the next level takes, and which talents it has.
 
+import { SKILL_ZHILIAOSHU } from '../../../config/constants'
 import { DataManager } from '../../../config/DataManager'
 import { COLOR_CONST } from '../../../config/enums'
 import { HtmlUtils } from '../../../core/HtmlUtils'
@@ -68,15 +69,13 @@ export interface Talent {
 }
 
 const USUAL = [4, 5, 6]
-/** The skills that one holds besides those of the job rise farther. */
+/** The healing spell rises farther. */
 const LONG = [2, 7, 12]
-const long = [13070, 13170, 13270]
 
-export const talentsOf = (lv: number, { id, desc1, desc2, desc3 }: SkillRow, levels = USUAL): Talent[] =>
-  [desc1, desc2, desc3].flatMap((text, i) => {
+export function talentsOf(lv: number, { id, desc1, desc2, desc3 }: SkillRow): Talent[] {
+  const levels = SKILL_ZHILIAOSHU.includes(id) ? LONG : USUAL
+  return [desc1, desc2, desc3].flatMap((text, i) => {
     const from = levels[i] ?? 0
     return text ? [{ text, from, isActive: lv >= from, icon: `${id}_t${i + 1}` }] : []
   })
-/** As the window counts them. */
-export const talentsIn = ({ lv, model }: ListedSkill): Talent[] =>
-  talentsOf(lv, model, long.includes(model.id) ? LONG : USUAL)
+}

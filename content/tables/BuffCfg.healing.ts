@@ -1,0 +1,6 @@
+import { MENDING } from '../healing'
+import { rows } from '../rows'
+
+export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+  { id: MENDING, icon: '13070', showToOther: 1 },
+])

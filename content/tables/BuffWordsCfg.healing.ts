@@ -1,0 +1,6 @@
+import { MENDING } from '../healing'
+import { rows } from '../rows'
+
+export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
+  { id: MENDING, name: '治疗术', desc2: '每秒恢复生命' },
+])
