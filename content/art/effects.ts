@@ -312,6 +312,16 @@ const taoist = [
   }),
   hit('five-charms-hit', 120503, 'paper', 0.7, 5),
 ]
+const taught = [
+  effect('sea-stirred', 190021, WHIRL, 'ice', {
+    size: 1.5,
+    turns: 3,
+    frames: 12,
+    time: 55,
+    box: [1.9, 1.5, 1.25],
+  }),
+  hit('sea-hit', 190023, 'ice', 0.75, 5),
+]
 const monsters = [
   effect('ground-cracks', 300602, BREAKING, 'blood', {
     size: 1.25,
@@ -553,6 +563,7 @@ export const effects: Recipe[] = [
   ...warrior,
   ...mage,
   ...taoist,
+  ...taught,
   ...monsters,
   ...drops,
   ...growing,

@@ -23,7 +23,8 @@ const levels = (count: number, at: (lv: number) => Known, more: Partial<SkillRow
     })),
   )
 
-const { stars, lotus } = setSkills
+const { stars, lotus, sea } = setSkills
+const seaFrom = gearSets.nezha.tiers[sea.since - 1]
 const percent = (part: number): string => `${Math.round(part * 100)}%`
 
 export default rows('SkillCfg', { key: ['realId'] }, [
@@ -59,5 +60,22 @@ export default rows('SkillCfg', { key: ['realId'] }, [
       action: [ActionType.PREPARE, 400],
     }),
     { pos: 21, setting: 12, source: `${systems.so_nezha.opens}级起，集齐一套哪吒套装后学会` },
+  ),
+  ...levels(
+    gearSets.nezha.tiers.length - sea.since + 1,
+    lv => ({
+      id: sea.id,
+      looks: sea.id,
+      name: sea.name,
+      desc: `卷起滔天巨浪，重创四周的敌人，伤害为攻击的${percent(sea.power(lv))}，并将其冲退两步。取代${lotus.name}，两者共用冷却。`,
+      type: 3,
+      cd: sea.cd,
+      power: sea.power(lv),
+      push: 2,
+      ...here,
+      ...ring(4, 12),
+      action: [ActionType.PREPARE, 400],
+    }),
+    { pos: 22, setting: 14, source: `${seaFrom?.from}级起，集齐一套${seaFrom?.name}品哪吒套装后学会` },
   ),
 ])

@@ -8,6 +8,7 @@ import { setLevel } from '../../character'
 import { startServer } from '../../client.fixture'
 import { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
+import { use } from '../../world/use'
 import { devour } from './legacy'
 
 async function begin(level = 250) {
@@ -58,6 +59,28 @@ test('twelve signs teach a skill of their weakest one, and take it away with the
   const worn = { intValue: zodiac.place, intValue2: 11, strValue: last?.realId }
   expect((await ann.result(ProtoId.C_552, worn)).result).toBe(0)
   expect([player.role.skills?.[id], told()]).toEqual([undefined, 2])
+})
+
+test('from its second tier on the set of the lotus teaches another skill, and who has used one waits for both', async () => {
+  const { server, ann, player } = await begin()
+  const { nezha } = gearSets
+  const { lotus, sea } = setSkills
+  const levels = (tier: number) => {
+    wear(player, nezha, tier)
+    server.game.announce('dressed', player, nezha.place)
+    return [lotus, sea].map(({ id }) => player.role.skills?.[id]?.lv)
+  }
+  expect([1, 2, 3].map(levels)).toEqual([
+    [1, undefined],
+    [2, 1],
+    [3, 2],
+  ])
+  await ann.quiet()
+  const skill = row('SkillCfg', `${sea.id}002`)
+  expect(skill && use(player, skill, { targetX: player.x, targetY: player.y })).toBe(true)
+  expect(await ann.next(ProtoId.S_617)).toMatchObject({ list: [String(lotus.id)], time: sea.cd })
+  expect(player.ready.get(lotus.id)).toBe(player.ready.get(sea.id))
+  expect(levels(1)).toEqual([1, undefined])
 })
 
 test('half of the heavenly stars give what the first tier does, all of them what their own does', async () => {

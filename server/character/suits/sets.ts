@@ -3,6 +3,7 @@
 import { setSkills } from '../../../content/setSkills'
 import { allSets, gearSets, pieceOf, tierAt } from '../../../content/sets'
 import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../bag'
 import { forgetSkill, giveSkill } from '../../combat/skills'
 import { feature } from '../../feature'
@@ -13,9 +14,12 @@ import { isOpen } from '../../world/rules'
 /** Characters put at a higher level get the suits of this many levels below. */
 const SINCE = 5
 
+const { lotus, sea } = setSkills
+/** With the tier of the whole set from which on it teaches the skill. */
 const teaching = [
-  { set: gearSets.zodiac, skill: setSkills.stars.id },
-  { set: gearSets.nezha, skill: setSkills.lotus.id },
+  { set: gearSets.zodiac, skill: setSkills.stars.id, since: 1 },
+  { set: gearSets.nezha, skill: lotus.id, since: 1 },
+  { set: gearSets.nezha, skill: sea.id, since: sea.since },
 ]
 
 /** The tier of the weakest piece; 0 as long as one is missing. */
@@ -24,12 +28,12 @@ const wholeTier = (player: Player, { place, pieces }: (typeof teaching)[number][
 
 /** A whole set teaches its skill, and takes it away when it isn't whole any more. */
 function learn(player: Player): void {
-  for (const { set, skill } of teaching) {
+  for (const { set, skill, since } of teaching) {
     const known = player.role.skills?.[skill]?.lv ?? 0
-    const tier = wholeTier(player, set)
-    if (tier === known) continue
+    const lv = Math.max(0, wholeTier(player, set) - since + 1)
+    if (lv === known) continue
     if (known) forgetSkill(player, skill)
-    if (tier) giveSkill(player, skill, tier)
+    if (lv) giveSkill(player, skill, lv)
   }
 }
 
@@ -54,6 +58,14 @@ export default feature({
   },
 
   dressed: learn,
+
+  /** One takes the place of the other: who has used either waits for both. */
+  used(player, { id, cd }) {
+    const other = id === lotus.id ? sea.id : id === sea.id ? lotus.id : 0
+    if (!player.role.skills?.[other]) return
+    player.ready.set(other, player.ready.get(id) ?? 0)
+    player.send(ProtoId.S_617, { list: [String(other)], time: cd })
+  },
 
   gifts: player =>
     together(

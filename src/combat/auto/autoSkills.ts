@@ -203,7 +203,12 @@ const { FASHI, DAOSHI, ZHANSHI } = JOB
 const rules: readonly Rule[] = [
   ...SKILL_ZHILIAOSHU.map(skill => ({ skill, isDue: isWeak })),
   { skill: SKILL_XINGCHENGBIAN, setting: [UserConst.sx_skill_auto, 1], isDue: canAttack },
-  { skill: SKILL_MOTONGJIANGLIN, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
+  {
+    skill: SKILL_MOTONGJIANGLIN,
+    setting: [UserConst.nz_skill_auto, 1],
+    // the other one takes its place
+    isDue: () => !SkillManager.getSkill(SKILL_NEZHANAOHAI) && canAttack(),
+  },
   { skill: SKILL_NEZHANAOHAI, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
   {
     job: FASHI,

@@ -46,5 +46,6 @@ export default {
     // player and partner as one
     15100: ['tiger', '#a9dcf5'],
     19000: ['lotus-flower', RED],
+    19002: ['big-wave', BLUE],
   },
 } satisfies Pictures
