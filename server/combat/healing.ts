@@ -38,8 +38,13 @@ export default feature({
       const held = player.role.skills?.[id]
       const lv = held?.lv ?? 0
       if (HIGHEST - Number(after) !== lv + 1) throw new Refusal(held ? 'e_skill_order' : 'e_skill_unlearned')
-      if (held) reach(player, { id, lv }, held)
-      else giveSkill(player, id)
+      if (held) {
+        reach(player, { id, lv }, held)
+        return
+      }
+      giveSkill(player, id)
+      // should the line break before the client hears of it, the next login brings it onto the bar
+      Object.assign(player.role.skills?.[id] ?? {}, { isNew: true })
     },
   },
 
