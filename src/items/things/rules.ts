@@ -39,10 +39,11 @@ export function isShowRed(id: Id): boolean {
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
   return row.typeTwo === NUMBERED_BOOKS ? isNextVolume(row) : canUseBook(row)
 }
-function isNextVolume({ itemId }: ItemRow): boolean {
-  const spell = SKILL_ZHILIAOSHU[self()?.job ?? JOB.ZHANSHI] ?? ''
-  return itemId === `39000${(skillManager.getSkill(spell)?.lv ?? 0) + 1}`
-}
+const spell = () => skillManager.getSkill(SKILL_ZHILIAOSHU[self()?.job ?? JOB.ZHANSHI] ?? '')
+const isNextVolume = ({ itemId }: ItemRow): boolean => itemId === `39000${(spell()?.lv ?? 0) + 1}`
+/** It goes on with a skill that the player has yet to learn. */
+export const isTooAdvanced = (row: ItemRow): boolean =>
+  row.typeTwo === NUMBERED_BOOKS && !spell() && !isNextVolume(row)
 
 /** False for a skill book that would do nothing for the player. */
 export function canUseBook(row: ItemRow): boolean {

@@ -72,6 +72,11 @@ test('some open a window instead, few as well', () => {
   expect(use({ openType: ['open', 'Panel'] }, '400201').slice(1)).toEqual([['Panel', at(4)], USED])
 })
 
+test('a book that goes on with an unknown skill tells where that comes from, the first one teaches it', () => {
+  expect(use({ typeTwo: 3900 }, '390002')).toEqual([['GuideZhiLiaoShuPanel', undefined]])
+  expect(use({ typeTwo: 3900 }, '390001').slice(1)).toEqual([USED])
+})
+
 test('several are used at once, as many as one says', () => {
   const batch = (count: number) => [
     ProtoId.C_504,

@@ -19,6 +19,7 @@ import type { ItemRow } from '../tables'
 import { ItemConst, ItemIndex } from './ItemConst'
 import { getItemInfoById, latest } from './queries'
 import { type Id, itemRow } from './rows'
+import { isTooAdvanced } from './rules'
 import { type Item, stock } from './stock'
 
 const GUILD_ITEM = '325088'
@@ -83,7 +84,8 @@ export function useItem(item: Item, count = item.count, showErrors = true): void
   if (item.id === GUILD_ITEM && !GameAPI.hasGuild) MsgManager.showErrorText('加入行会后才可以使用')
   else if (refusal) {
     if (showErrors) MsgManager.showErrorText(refusal)
-  } else if (!opens(row, item)) {
+  } else if (isTooAdvanced(row)) UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
+  else if (!opens(row, item)) {
     if (row.batchUseAttr) useMany(item, row, count)
     else confirm(item, row)
   }
