@@ -132,13 +132,28 @@ function rung(id: string, lv: number, gain: Strength, needItemId: string, needIt
 
 /** All cards of a grade at one of these levels; the higher one takes the place of the lower. */
 const SUITS = [3, LEVELS]
+/** What edge the cards of each grade give in fights. All professions at once, or one would fall behind for a while. */
+const edges = [
+  ['pkZengShangRate', 'pkJianShangRate'],
+  ['zsZengShang', 'fsZengShang', 'dsZengShang'],
+  ['zsJianShang', 'fsJianShang', 'dsJianShang'],
+  ['pkZengShangRate', 'pkJianShangRate'],
+  ['bossZengShangRate', 'reductionBossHarm'],
+]
 export const suits = grades.flatMap((_, i) => {
   const all = grounds.slice(i * GROUNDS, (i + 1) * GROUNDS).map(worthOf)
   const sum = (of: keyof Strength) => all.reduce((sum, one) => sum + one[of], 0)
   const whole = scaled(PARTS.suits, { hp: sum('hp'), attack: sum('attack'), armour: sum('armour') })
   return SUITS.map((lv, tier) => {
-    const { magic: magics, magicPars: magicsPars } = columnsOf(scaled((tier + 1) / SUITS.length, whole))
-    return { id: `${i + 1}_${lv}`, rank: i + 1, lv, magics, magicsPars }
+    const { magic, magicPars } = columnsOf(scaled((tier + 1) / SUITS.length, whole))
+    const own = edges[i] ?? []
+    return {
+      id: `${i + 1}_${lv}`,
+      rank: i + 1,
+      lv,
+      magics: [...magic, ...own],
+      magicsPars: [...magicPars, ...own.map(() => String((tier + 1) / 200))],
+    }
   })
 })
 

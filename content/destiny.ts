@@ -17,6 +17,19 @@ export const kinds: [name: string, icon: string, good: Partial<Strength>][] = [
   ['七杀', 'star-shuriken', { attack: 2, hp: 1 }],
 ]
 
+/** What edge each kind gives in a fight, in thousandths by grade. */
+const edges = [
+  'pkZengShangRate',
+  'damageSkill',
+  'bossZengShangRate',
+  'reductionBossHarm',
+  'kangMaBi',
+  'pkJianShangRate',
+  'kangBaoJi',
+  'maBiRate',
+]
+const EDGES = [5, 6, 7, 8, 10]
+
 interface Grade {
   /** Of `QUALITY_COLOR`, from purple on. */
   quality: number
@@ -51,7 +64,13 @@ export function expFor(level: number): number {
 }
 export function gainsOf(kind: number, grade: number, level: number) {
   const whole = givesAhead(SYSTEM, level, LEVELS, AHEAD)
-  return columnsOf(partOf({ pieces: kinds }, kind, scaled(grades[grade]?.worth ?? 0, whole)))
+  const { magic, magicPars } = columnsOf(
+    partOf({ pieces: kinds }, kind, scaled(grades[grade]?.worth ?? 0, whole)),
+  )
+  return {
+    magic: [...magic, edges[kind] ?? ''],
+    magicPars: [...magicPars, String((EDGES[grade] ?? 0) / 1000)],
+  }
 }
 
 // ---- hunting ----

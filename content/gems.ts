@@ -20,13 +20,39 @@ interface Kind {
   icon: string
   /** The part of all gems' worth that those of this kind have together. */
   gives: Strength
+  /** What else they give, all together as a part of a character's own attack or life. */
+  edge: readonly [id: string, name: string, of: 'attack' | 'hp', part: number]
 }
 const ALL = 10
 export const gemKinds: readonly Kind[] = [
-  { type: 1, name: '红宝石', icon: 'cut-diamond', gives: { attack: 0.8, hp: 0, armour: 0 } },
-  { type: 2, name: '翡翠', icon: 'emerald', gives: { attack: 0, hp: 0.8, armour: 0 } },
-  { type: 3, name: '蓝宝石', icon: 'rupee', gives: { attack: 0, hp: 0, armour: 0.8 } },
-  { type: ALL, name: '七彩石', icon: 'crystal-shine', gives: { attack: 0.2, hp: 0.2, armour: 0.2 } },
+  {
+    type: 1,
+    name: '红宝石',
+    icon: 'cut-diamond',
+    gives: { attack: 0.8, hp: 0, armour: 0 },
+    edge: ['qieGeDamageValue', '切割伤害', 'attack', 0.05],
+  },
+  {
+    type: 2,
+    name: '翡翠',
+    icon: 'emerald',
+    gives: { attack: 0, hp: 0.8, armour: 0 },
+    edge: ['xiHpValue', '固定吸血', 'hp', 0.0004],
+  },
+  {
+    type: 3,
+    name: '蓝宝石',
+    icon: 'rupee',
+    gives: { attack: 0, hp: 0, armour: 0.8 },
+    edge: ['renXingValue', '韧性', 'attack', 0.1],
+  },
+  {
+    type: ALL,
+    name: '七彩石',
+    icon: 'crystal-shine',
+    gives: { attack: 0.2, hp: 0.2, armour: 0.2 },
+    edge: ['kangXiHpValue', '抵抗吸血', 'hp', 0.0004],
+  },
 ]
 export const gemId = (type: number, gemLv: number): string =>
   `27${String(type).padStart(2, '0')}${String(gemLv).padStart(2, '0')}`
@@ -50,6 +76,10 @@ const worthOf = ({ gives }: Kind): Strength[] =>
     }),
   )
 
+/** Of one gem: a point more with each level at least. */
+const edgeOf = ({ edge: [, , of, part] }: Kind, gemLv: number): number =>
+  gemLv - 1 + Math.ceil((character(until(gemLv))[of] * part) / SLOTS)
+
 interface Gift {
   /** The attributes that have this value. */
   ids: readonly string[]
@@ -68,6 +98,7 @@ export function giftsOf(kind: Kind, gemLv: number): Gift[] {
       value: attack ? range(attack) : '',
     },
     { ids: ['pDefenseValue', 'mDefenseValue'], name: '物魔双防', value: armour ? range(armour) : '' },
+    { ids: [kind.edge[0]], name: kind.edge[1], value: String(edgeOf(kind, gemLv)) },
   ]
   return gifts.filter(({ value }) => value)
 }

@@ -17,6 +17,8 @@ export interface Title extends TitleArt {
   /** From about this level on one has it: its worth follows. */
   from: number
   hasStars?: true
+  /** What edge it gives in a fight. */
+  adds?: readonly [attribute: string, value: string]
   /** For how many days it is lent; what brings another one adds as many. */
   days?: number
 }
@@ -48,9 +50,9 @@ const level = (
 export const titles: readonly Title[] = [
   level(1001, '初入江湖', 0, green, 22),
   level(1002, '小有名气', 0, blue, 40),
-  { ...level(1003, '威震一方', 1, blue, 71), hasStars: true },
-  { ...level(1004, '名动天下', 2, violet, 100), hasStars: true },
-  { ...level(1005, '傲视苍生', 3, red, 150), hasStars: true },
+  { ...level(1003, '威震一方', 1, blue, 71), hasStars: true, adds: ['qieGeDamageRate', '0.05'] },
+  { ...level(1004, '名动天下', 2, violet, 100), hasStars: true, adds: ['qieGeDamageRate', '0.1'] },
+  { ...level(1005, '傲视苍生', 3, red, 150), hasStars: true, adds: ['qieGeDamageRate', '0.15'] },
   {
     id: 1006,
     name: '百战猎手',
@@ -59,6 +61,7 @@ export const titles: readonly Title[] = [
     from: 30,
     deed: ['kills', 1000],
     how: '累计击败1000只妖兽',
+    adds: ['bossZengShangRate', '0.01'],
   },
   {
     id: 1007,
@@ -68,6 +71,7 @@ export const titles: readonly Title[] = [
     from: 45,
     deed: ['bossKills', 10],
     how: '参与击败10名首领',
+    adds: ['reductionBossHarm', '0.01'],
   },
   {
     id: 1008,
@@ -78,6 +82,7 @@ export const titles: readonly Title[] = [
     hasStars: true,
     deed: ['bossKills', 100],
     how: '参与击败100名首领',
+    adds: ['bossZengShangRate', '0.02'],
   },
   {
     id: 1009,
@@ -122,6 +127,7 @@ export const titles: readonly Title[] = [
     hasStars: true,
     deed: ['arenaWins', 50],
     how: '在竞技场获胜50场',
+    adds: ['pkZengShangRate', '0.01'],
   },
   {
     id: 1014,

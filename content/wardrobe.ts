@@ -291,7 +291,13 @@ export const FIRST = { find: 0.03, title: 0.04 }
 export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
 /** The shapes of the realms, which one can take when all of a realm is held. */
 export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
-export const titleWorth = ({ from }: Title) => worth(from, 'edge', [FIRST.title])[0]
+/** What a title gives beside that, at whatever star. */
+export const withEdge = <R extends { magic: string[]; magicPars: string[] }>({ adds }: Title, row: R): R =>
+  adds ? { ...row, magic: [...row.magic, adds[0]], magicPars: [...row.magicPars, adds[1]] } : row
+export const titleWorth = (title: Title) => {
+  const [first] = worth(title.from, 'edge', [FIRST.title])
+  return first && withEdge(title, first)
+}
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
 const STARS = 10

@@ -64,6 +64,13 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showlv: 2,
     pars: tags({ [MOVE]: 1, [COLOR]: 0xd8b8ff }),
   },
+  {
+    id: 'MaBi',
+    icon: '10020',
+    showToOther: 1,
+    showlv: 1,
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [COLOR]: 0xd8c8ff }),
+  },
   { id: 'FuHuo', icon: '11030', showToOther: 1, showlv: 1, shield: 0.9, pars: tags({ [COLOR]: 0xfff0b0 }) },
   {
     id: 'GW_ZhongDu',

@@ -9,6 +9,7 @@ export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
   { id: 'DS_ShiDuShu', name: '中毒', desc2: '每两秒损失生命' },
   { id: 'DS_YinShen', name: '隐身', desc2: '怪物无法察觉，出手后现身' },
   { id: 'DS_FuLing', name: '缚灵', desc2: '无法移动' },
+  { id: 'MaBi', name: '麻痹', desc2: '无法移动和攻击' },
   { id: 'KuangBaoZhiLi', name: '狂暴之力', desc2: '伤害提高10%，受到的伤害减少5%' },
   { id: 'FuHuo', name: '重生', desc2: '受到的伤害减少90%' },
   { id: 'GW_ZhongDu', name: '中毒', desc2: '每两秒损失生命' },

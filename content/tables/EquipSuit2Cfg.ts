@@ -14,8 +14,13 @@ const ALL = 3
 /** What two, four and six pieces give, as a part of what all gear is worth. */
 const families = {
   EF: [{ hp: 0.02 }, { armour: 0.05 }, { hp: 0.04 }],
-  EB: [{ attack: 0.015 }, { crit: 0.01 }, { attack: 0.03 }],
+  EB: [{ attack: 0.015 }, {}, { attack: 0.03 }],
 }
+/** What they give besides, each after the one before. */
+const edges = {
+  EF: [[], ['kangBaoJi', '0.01'], ['baoJiMianShangRate', '0.05']],
+  EB: [[], ['baoJiRate', '0.01'], ['qieGeDamageLv', '0.03']],
+} as const
 
 const known = new Map(equipment.entries)
 
@@ -26,7 +31,7 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
   const name = helmet.name.replace('头盔', '')
   const worth = gives('gear', (helmet.needLv ?? 1) + 5)
   return families[make].map((part, i) => {
-    const { hp = 0, attack = 0, armour = 0, crit = 0 } = { ...part } as Record<string, number | undefined>
+    const { hp = 0, attack = 0, armour = 0 } = { ...part } as Record<string, number | undefined>
     const [ids, values] = magics({
       hp: Math.ceil(worth.hp * hp),
       attack: Math.ceil(worth.attack * attack),
@@ -36,7 +41,8 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
       const [least, most = least] = values[n]?.split(',') ?? []
       return Number(most) ? [[id, least === most ? least : `${least},${most}`] as const] : []
     })
-    if (crit) given.push(['baoJiRate', String(crit)])
+    const [edge, value] = edges[make][i] ?? []
+    if (edge) given.push([edge, value ?? ''])
     return {
       id: `${make}${tier}_${i}`,
       family: make,

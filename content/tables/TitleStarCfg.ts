@@ -1,8 +1,12 @@
 import { rows } from '../rows'
-import { stars, titleId, titles } from '../wardrobe'
+import { stars, titleId, titles, withEdge } from '../wardrobe'
 
 export default rows(
   'TitleStarCfg',
   { key: ['nameid', 'star'], points: { nameid: 'TitleCfg', needItem: 'ItemCfg' } },
-  titles.flatMap(title => (title.hasStars ? stars(titleId(title), title.from, 'edge', 0.04, 0.1) : [])),
+  titles.flatMap(title =>
+    title.hasStars
+      ? stars(titleId(title), title.from, 'edge', 0.04, 0.1).map(row => withEdge(title, row))
+      : [],
+  ),
 )

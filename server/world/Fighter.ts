@@ -41,6 +41,8 @@ export abstract class Fighter extends Entity {
   }
   /** Blows that a shield before it still stops. */
   shieldedFrom = 0
+  /** Until then no blow numbs it again. */
+  freshUntil = 0
   /** Life that is left; the dead have none. */
   abstract hp: number
 

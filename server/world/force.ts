@@ -3,6 +3,7 @@
 import { body } from '../../content/progression'
 import { JOB } from '../../src/config/enums'
 import { ofJob } from '../../src/core/ofJob'
+import { type Edge, type Edges, edges } from './edges'
 import type { Player } from './Player'
 
 export type Range = readonly [least: number, most: number]
@@ -28,10 +29,14 @@ export interface Force {
   /** The parts of one by which the furnace is cheaper for it, and what it takes apart yields more. */
   thrift?: number
   salvage?: number
+  /** What else decides its fights. */
+  edges?: Edges
 }
 
 /** An attribute as gear names it, and how much: a number, "least,most", or one for each job between "#". */
 export type Magic = readonly [attribute: string, value: string | number]
+
+const names = Object.keys(edges) as Edge[]
 
 /** A character's strength: its body, and what all features add. */
 export function forceOf(player: Player): Force {
@@ -78,6 +83,7 @@ export function forceOf(player: Player): Force {
     attackRate: one(0, 'attackRate'),
     thrift: one(0, 'componseRate'),
     salvage: one(0, 'decomposeRate'),
+    edges: Object.fromEntries(names.flatMap(name => (added.has(name) ? [[name, one(0, name)]] : []))),
   }
 }
 
