@@ -8,6 +8,7 @@ import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
 import { volumesAt } from './healing'
 import { ticketsAt } from './lands'
+import { oilAt } from './luck'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
 import { charms, coins, killsAt, minutesFrom } from './progression'
@@ -109,6 +110,7 @@ export const bossy = (level: number): Drop[] => [
   ...chestsAt(level, true),
   ...chartsAt(level),
   ...ticketsAt(level),
+  ...oilAt(level, true),
   ...books.map((book): Drop => [book, 8]),
   ...volumesAt(level).map((book): Drop => [book, 6]),
   ...(systems[WARDROBE].built ? finery(level) : []),
@@ -130,6 +132,7 @@ export const rich = (level: number): Drop[] => [
   ...setsAt(level),
   ...spiritsAt(level),
   ...chestsAt(level),
+  ...oilAt(level),
   ...books.map((book): Drop => [book, 1]),
   ...volumesAt(level).map((book): Drop => [book, 1]),
 ]

@@ -74,6 +74,7 @@ const minutesOf = new Map<string, number>([
   ['290601', 1],
   ['290701', 2],
   ['290801', 6],
+  ['291101', 12],
 ])
 
 /** What one can sell at a stall, with its fair price in charms. */

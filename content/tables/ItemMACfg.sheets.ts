@@ -36,7 +36,7 @@ export default rows('ItemMACfg', [
   { id: 'vereDiBeiGong', name: '神魔倍攻', isPercent: 1 },
   { id: 'ignoreDefense', name: '忽视防御', isPercent: 1 },
   { id: 'damageSkill', name: '技能伤害', isPercent: 1 },
-  { id: 'lucky', name: '幸运', isPercent: 1 },
+  { id: 'lucky', name: '幸运' },
   { id: 'bossZengShangRate', name: '对怪增伤', isPercent: 1 },
   { id: 'vereDiZengShang', name: '神魔增伤', isPercent: 1 },
   { id: 'kangBossFanTanValue', name: '反伤抗性' },

@@ -1,6 +1,7 @@
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { CUTS, SHIELD } from '../activities/skillPacks'
 import { volumes } from '../healing'
+import { OIL } from '../luck'
 import { pills } from '../pills'
 import { rows } from '../rows'
 import { books } from '../skills'
@@ -22,4 +23,5 @@ export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
   { id: '290801', master: 3 },
   pill('290802'),
   ...[...books, ...volumes.map(({ id }) => id), CUTS, SHIELD].map(book),
+  { id: OIL, master: 3, defaultUseCount: 1 },
 ])

@@ -3,6 +3,7 @@ import type { ShopGoods } from '../../src/ui/tables'
 import { LUCK_BOX, LUCKS } from '../boxes'
 import { charts } from '../charts'
 import { boxOf } from '../drops'
+import { OIL } from '../luck'
 import { materials } from '../materials'
 import { pills, WORKS } from '../pills'
 import { charms } from '../progression'
@@ -59,6 +60,7 @@ const all = [
   goods('c_purse', '290701', 5, 10, daily(3)),
   goods('c_pearl', '20021', 3, 10, daily(2)),
   ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),
+  goods('c_oil', OIL, 1, 12, { ...daily(3), buylv: 30 }),
   ...materialsSold,
   ...boxes,
 ]

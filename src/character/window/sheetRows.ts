@@ -70,7 +70,8 @@ export const specials: readonly SheetRow[] = [
   { key: 'vereDiBeiGong', value: ATT.vereDiBeiGong, type: ValueType.PERCENT },
   { key: 'ignoreDefense', value: ATT.attr_IgnoreDef, type: ValueType.PERCENT },
   { key: 'damageSkill', value: ATT.attr_damageSkill, type: ValueType.PERCENT },
-  { key: 'lucky', value: ATT.attr_Lucky, type: ValueType.PERCENT },
+  // in points, as oil brings them
+  { key: 'lucky', value: ATT.attr_Lucky, type: ValueType.PLAIN },
   { key: 'bossZengShangRate', value: ATT.attr_bossZengShang_rate, type: ValueType.PERCENT },
   { key: 'vereDiZengShang', value: ATT.vereDiZengShang, type: ValueType.PERCENT },
   { key: 'kangBossFanTanValue', value: ATT.kangBossFanTanValue, type: ValueType.PLAIN },

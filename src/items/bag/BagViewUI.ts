@@ -33,8 +33,6 @@ const MORE_ROOM = '290801'
 const PARTNER = '260101'
 const HEALING_BOOK = '390002'
 const LUCKY_OIL = '291101'
-const ENOUGH_LUCK = 8
-const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
 const DECOMPOSE_LEVEL = 160
 
 const levels = [ATT.net_level, ATT.net_zslevel]
@@ -143,8 +141,7 @@ export default class BagView extends UIBase {
     else if (item.id === HEALING_BOOK && !skillManager.getSkill(SKILL_ZHILIAOSHU[job] ?? '')) {
       UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
       redPointManager.checkBag()
-    } else if (item.id === LUCKY_OIL && GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK)
-      PopManager.openPop(UNLUCKY, () => ItemManager.useItem(item))
+    } else if (item.id === LUCKY_OIL) ItemManager.try2UseItem(item)
     else ItemManager.useItem(item)
   }
 

@@ -1,4 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { COLOR_CONST, MsgType } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { CmdUtils } from '../../core/CmdUtils'
@@ -58,10 +59,20 @@ const byFirst = (id: Id, container: number, use: (item: Item) => void): void => 
 export const useItemById = (id: Id, container = ItemIndex.packge): void =>
   byFirst(id, container, item => useItem(item))
 
-/** Two stones ask the map first. */
+const LUCKY_OIL = '291101'
+/** From here on a failure takes luck away. */
+const ENOUGH_LUCK = 8
+const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
+function oil(use: () => void): void {
+  if (GameAPI.numberOf(ATT.attr_Lucky) >= ENOUGH_LUCK) PopManager.openPop(UNLUCKY, use)
+  else use()
+}
+
+/** Two stones ask the map first, and oil asks the player. */
 const transfers: Record<string, (use: () => void) => void> = {
   [ItemConst.RandomItemId]: use => aiManager.transferByRandom(use),
   [ItemConst.GoHomeItemId]: use => aiManager.transfer2Home(use),
+  [LUCKY_OIL]: oil,
 }
 export function try2UseItem(item: Item, count?: number, showErrors = true): void {
   const transfer = transfers[item.id]

@@ -1,0 +1,33 @@
+// Luck, which oil brings: the more one has, the more of one's blows are as hard as they can be.
+import { chanceAt, MOST, RISKY, usualAt } from '../../content/luck'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { notify } from '../people'
+import { Refusal } from '../Refusal'
+
+declare module '../Role' {
+  interface Role {
+    luck?: number
+  }
+}
+
+export default feature({
+  effects: {
+    M_AddLucky(player) {
+      const { role, game } = player
+      const { luck = 0 } = role
+      if (luck >= MOST) throw new Refusal('e_luck_full')
+      const isBetter = game.settings.random() < chanceAt(luck)
+      role.luck = luck + (isBetter ? 1 : luck >= RISKY ? -1 : 0)
+      const text = isBetter ? 'e_luck_more' : luck >= RISKY ? 'e_luck_less' : 'e_luck_same'
+      notify(player, text, String(role.luck))
+      strengthen(player)
+    },
+  },
+  *magics({ role: { luck = 0 } }) {
+    if (luck) yield ['lucky', luck]
+  },
+  matures({ role, lv }) {
+    role.luck = usualAt(lv)
+  },
+})
