@@ -45,7 +45,13 @@ test('the city pays once a day', async () => {
   const paid = async () => [(await ann.result(ProtoId.C_787)).result, player.role.bindMoney ?? 0]
   expect(await paid()).toEqual([codeOf('e_far'), 0])
   player.region.place(player, 60, 29)
+  await ann.quiet()
   const [result, wage] = await paid()
+  // the hint goes
+  expect((await ann.next(ProtoId.S_603)).list).toContainEqual({
+    intValue: ATT.attr_daily_wage,
+    strValue: '0',
+  })
   expect([result, Number(wage) > 0]).toEqual([0, true])
   expect(await paid()).toEqual([codeOf('e_got'), wage])
 })

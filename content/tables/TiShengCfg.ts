@@ -73,5 +73,10 @@ export default rows('TiShengCfg', [
   }),
   line('so_touzi', '投资回报', 'so_kftouzi', { jiaobiao: 1 }),
   line('so_hongbaohuishou', '红包回收', 'so_hongbaohuishou1', { jiaobiao: 1 }),
-  line('so_daywage', '每日俸禄', 'so_tequan', { jiaobiao: 1, minLv: 100 }),
+  // the lord of the city pays it
+  line('so_daywage', '每日俸禄', 'so_tequan', {
+    cmd: ['travel', ['npc', 'm1011001']],
+    jiaobiao: 1,
+    minLv: 100,
+  }),
 ])

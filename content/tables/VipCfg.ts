@@ -48,6 +48,8 @@ const LESSON = '290601'
 const MORE_BAG = '290801'
 const MORE_STORAGE = '290802'
 const REVIVAL = '20021'
+/** 小朱雀, which fetches what lies about. */
+const PET = '300604'
 
 const gift = (level: number, i: number): string[] => [
   `${FAKE_ITEM.MONEY_BIND},${coins(10, level)}`,
@@ -118,7 +120,7 @@ export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCf
     Petshiquaoe: 1,
     bowl: 500,
     hangUpGain: 20,
-    showitems: [`${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
+    showitems: [`${PET},1`, `${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
   }),
   tier(Track.KING, '王者特权', {
     vip: 8,

@@ -10,7 +10,7 @@ import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
-import { tellAll } from './attributes'
+import { tell, tellAll } from './attributes'
 import { isNear } from './map'
 import type { Player } from './Player'
 
@@ -49,6 +49,7 @@ const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until -
 export default feature({
   appearance: ({ role }) => ({ pkValue: role.pkValue ?? 0 }),
 
+  record: ({ role }) => ({ dayVipAward: role.isPaid ? 0 : 1 }),
   newDay({ role }) {
     delete role.isPaid
   },
@@ -79,6 +80,7 @@ export default feature({
       findNear(player, 'everyreward')
       if (player.role.isPaid) throw new Refusal('e_got')
       player.role.isPaid = true
+      tell(player, { [ATT.attr_daily_wage]: 0 })
       pay(player, 'bindMoney', Math.round(coins(WAGE, player.lv) * (1 + more(player, 'wage') / 100)))
       return null
     },

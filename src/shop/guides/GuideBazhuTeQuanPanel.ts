@@ -1,9 +1,8 @@
-import { PfManger } from '../../platform/channel/PfManger'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { SPONSORS } from '../../ui/panels/windows'
 import { GuideOffer } from './GuideOffer'
 
-/** Tells of the privileges that come with the server's own plan. Command links open it. */
+/** Tells of the diamond privilege, and leads to where one has it. Command links open it. */
 export default class GuideBazhuTeQuanPanel extends GuideOffer {
   readonly bgSprite = this.sprite('btnPet/bgSprite')
 
@@ -12,6 +11,6 @@ export default class GuideBazhuTeQuanPanel extends GuideOffer {
     if (params?.img) this.bgSprite.frame = params.img
   }
   protected lead(): void {
-    UIManager.instance?.showPanel(PfManger.isBellwyn ? PANEL_ID.BellwynBaFuPanel : PANEL_ID.BaFuPanel)
+    UIManager.instance?.showPanel(...SPONSORS)
   }
 }
