@@ -123,3 +123,11 @@ export function giftsOf(id: SlotSystemId, slot: number, level: number): [ids: st
   const kept = [...ids.keys()].filter(i => values[i])
   return [kept.map(i => ids[i] ?? ''), kept.map(i => values[i])]
 }
+
+/** The part by which a slot at its highest level raises what the piece in it has by itself. */
+const RAISED = 0.04
+/** That part at a level, and in words. */
+export function shareOf(id: SlotSystemId, level: number): { desc?: string; magicPars2?: number } {
+  const share = Math.round((RAISED * level * 10_000) / topOf(id)) / 10_000
+  return share ? { desc: `装备基础属性+${Math.round(share * 10_000) / 100}%`, magicPars2: share } : {}
+}

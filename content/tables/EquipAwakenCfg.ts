@@ -1,3 +1,4 @@
+import type { Gifts } from '../../src/combat/tables'
 import type { AwakenRow } from '../../src/items/worn/tables'
 import { holyPiece } from '../holy'
 import { materialOf } from '../materials'
@@ -19,6 +20,32 @@ const traits = [
   ['mingZhongValue', 1, '命中'],
 ] as const
 
+/** What each place learns besides, and how much of it at a grade, in a hundred. */
+const skills: readonly [gift: keyof Gifts, name: string, desc: (percent: number) => string, each: number][] =
+  [
+    ['cuts', '穿云', percent => `伤害的${percent}%无视护甲`, 1],
+    ['immune', '山河', percent => `受击时有${percent}%几率毫发无伤`, 0.5],
+    ['shields', '天幕', percent => `受击时有${percent}%几率撑开天幕，挡下三击`, 0.3],
+    ['lucky', '长明', percent => `${percent}%几率打出幸运一击，伤害提高五成`, 1],
+    ['drain', '如意', percent => `造成伤害的${percent}%化为自身生命`, 0.5],
+    ['fatal', '断龙', percent => `${percent}%几率打出致命一击，伤害翻倍`, 0.5],
+    ['superb', '龙吟', percent => `${percent}%几率打出卓越一击，伤害提高八成`, 0.5],
+  ]
+/** Levels from one grade of a skill to the next. */
+const GRADE = 5
+
+/** A skill at a level, and in words also what comes next. */
+function skillAt(place: number, level: number): Gifts & { desc2?: string } {
+  const [gift, name, desc, each] = skills[place] ?? []
+  if (!gift || !desc || !each) return {}
+  const percentAt = (grade: number) => Math.round(grade * each * 10) / 10
+  const grade = Math.floor(level / GRADE)
+  const next = (grade + 1) * GRADE
+  if (!grade) return { desc2: `${name}（觉醒${next}级领悟）：${desc(each)}` }
+  const rises = next <= TOP ? `（觉醒${next}级升至${percentAt(grade + 1)}%）` : ''
+  return { [gift]: percentAt(grade), desc2: `${name}：${desc(percentAt(grade))}${rises}` }
+}
+
 export default rows(
   'EquipAwakenCfg',
   { key: ['place', 'level'], points: { itemIds: 'ItemCfg', defaultEquip: 'EquipCfg' } },
@@ -35,6 +62,7 @@ export default rows(
         ...(level < TOP && { itemIds: [materialOf(ID)], itemCounts: [priceOf(ID, level + 1).pieces] }),
         ...(level && { magicAttr: [...ids, trait], magicAttrPars: [...values, amount] }),
         ...(level && { desc1: `${name}+${each < 1 ? `${Math.round(amount * 1000) / 10}%` : amount}` }),
+        ...skillAt(place, level),
       }
     }),
   ),

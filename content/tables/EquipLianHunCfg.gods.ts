@@ -1,6 +1,7 @@
 import { GODS, levelsOf } from '../divineSlots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { shareOf } from '../slots'
 
 export default rows(
   'EquipLianHunCfg',
@@ -8,6 +9,7 @@ export default rows(
   levelsOf('so_shenmofumo').map(({ next, ...level }) => ({
     weiDu: GODS,
     ...level,
+    ...shareOf('so_shenmofumo', level.id),
     ...(next && { cumd: materialOf('so_shenmofumo'), cumCount: next.pieces }),
   })),
 )

@@ -1,7 +1,7 @@
 import type { LianHunRow } from '../../src/items/worn/tables'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, type SlotSystemId, slotsOf, topOf } from '../slots'
+import { giftsOf, priceOf, type SlotSystemId, shareOf, slotsOf, topOf } from '../slots'
 
 const WORN = 2
 const STARS = 4
@@ -22,6 +22,8 @@ function levels(weiDu: number, id: SlotSystemId, slots: number[], beside?: [item
         id: level,
         magic,
         magicPars,
+        // the tips of treasures tell of no share
+        ...(weiDu !== TREASURES && shareOf(id, level)),
         ...(level < top && {
           cumd: cost.map(([item]) => item).join(';'),
           cumCount: cost.map(([, count]) => count).join(';'),

@@ -1,6 +1,7 @@
 import { GODS, levelsOf } from '../divineSlots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { shareOf } from '../slots'
 
 export default rows(
   'EquipShenZhuangCfg',
@@ -11,6 +12,7 @@ export default rows(
     id,
     magicIds: magic,
     magicPars1: magicPars,
+    ...shareOf('so_shenmozhuzai', id),
     ...(next && { cumId: [materialOf('so_shenmozhuzai')], cumCount: [next.pieces] }),
   })),
 )

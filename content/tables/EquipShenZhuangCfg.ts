@@ -1,6 +1,6 @@
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
+import { giftsOf, priceOf, shareOf, slotsOf, topOf } from '../slots'
 
 const ID = 'so_zhuzai'
 const WORN = 2
@@ -18,6 +18,7 @@ export default rows(
         id,
         magicIds,
         magicPars1,
+        ...shareOf(ID, id),
         ...(id < TOP && { cumId: [materialOf(ID)], cumCount: [priceOf(ID, id + 1).pieces] }),
       }
     }),

@@ -12,13 +12,14 @@ import {
   trackOf,
   tracks,
 } from '../../src/forging/levels/tracks'
-import { itemAt } from '../bag'
+import { itemAt, partOf } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { given } from '../growth'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
+import { together } from '../world/gifts'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
@@ -61,18 +62,28 @@ export default feature({
     }
   },
 
-  *magics({ role }) {
+  *magics(player) {
+    const { role } = player
     for (const track of allTracks)
       for (const [slot, level] of levelsOf(role, track).entries()) {
         const step = level ? track.step(row, slot, level) : undefined
-        if (step) yield* given({ magic: step.ids, magicPars: step.values })
+        if (!step) continue
+        yield* given({ magic: step.ids, magicPars: step.values })
+        if (step.share)
+          yield* partOf(row('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''), step.share)
       }
-    for (const [table, track] of together) yield* given(suitOf(table, track.container, levelsOf(role, track)))
+    for (const [table, track] of suits) yield* given(suitOf(table, track.container, levelsOf(role, track)))
     for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
       for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
         if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
           yield* given(skill)
   },
+
+  /** Awakened things know a skill each. */
+  gifts: ({ role }) =>
+    together(
+      levelsOf(role, tracks.awakening).flatMap((level, place) => row('EquipAwakenCfg', place, level) ?? []),
+    ),
 
   requests: {
     [ProtoId.C_556]: (player, { weidu, buwei, count }) => raise(player, ProtoId.C_556, weidu, buwei, count),
@@ -101,14 +112,14 @@ export const told = ({ container }: Track, slot: number, level: number) => ({
 })
 
 /** What all slots of a container give together, by the lowest of them. */
-const together = [
+const suits = [
   ['EquipShenZhuangSuitCfg', tracks.dominion],
   ['EquipShenZhuangSuitCfg', tracks.divineDominion],
   ['EquipLianHunSuitCfg', tracks.divineEnchanting],
   ['SMJingLianSultCfg', tracks.divineRefining],
   ['EquipCuiLianSultCfg', tracks.divineSpirits],
 ] as const
-function suitOf(name: (typeof together)[number][0], container: number, levels: readonly number[]) {
+function suitOf(name: (typeof suits)[number][0], container: number, levels: readonly number[]) {
   const lowest = levels.length ? Math.min(...levels) : 0
   return table(name).findLast(({ weiDu, lv }) => Number(weiDu) === container && Number(lv) <= lowest)
 }

@@ -20,7 +20,8 @@ export interface Step {
   /** What it gives then: attributes and their values, side by side. */
   ids: readonly string[]
   values: readonly unknown[]
-  /** A line besides. */
+  /** The part by which it raises what the piece in the slot has by itself, and in words. */
+  share?: number
   desc?: string | undefined
   /** What the way to the next level costs. */
   coins: number
@@ -53,9 +54,17 @@ const costs = (ids: readonly string[] = [], counts: readonly (string | number)[]
   ids.map((id, i) => [id, Number(counts[i] ?? 0)])
 const parts = (text: string | number | undefined): string[] => String(text ?? '').split(';')
 
-const enchanted = ({ magic = [], magicPars = [], desc, cumd, cumCount }: LianHunRow): Step => ({
+const enchanted = ({
+  magic = [],
+  magicPars = [],
+  desc,
+  magicPars2 = 0,
+  cumd,
+  cumCount,
+}: LianHunRow): Step => ({
   ids: magic,
   values: magicPars,
+  share: Number(magicPars2),
   desc,
   coins: 0,
   things: cumd ? costs(parts(cumd), parts(cumCount)) : [],
@@ -82,8 +91,8 @@ const dominating = (system: string, container: ItemIndex): Track => ({
   step(tables, slot, level) {
     const row = tables('EquipShenZhuangCfg', `${container}_${slot}_${level}`)
     if (!row) return undefined
-    const { magicIds: ids = [], magicPars1: values = [], cumId, cumCount } = row
-    return { ids, values, coins: 0, things: costs(cumId, cumCount) }
+    const { magicIds: ids = [], magicPars1: values = [], desc, magicPars2 = 0, cumId, cumCount } = row
+    return { ids, values, share: Number(magicPars2), desc, coins: 0, things: costs(cumId, cumCount) }
   },
 })
 

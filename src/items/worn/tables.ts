@@ -1,4 +1,5 @@
 // The rows that say what slots of worn gear can be raised to, and what special pieces have beside their attributes.
+import type { Gifts } from '../../combat/tables'
 import type { EquipRow } from '../tables'
 
 type Ids = readonly string[]
@@ -33,11 +34,12 @@ interface PanGuAddRow {
   desc?: string
   magicPars2?: number | string
 }
-export interface AwakenRow {
+export interface AwakenRow extends Gifts {
   level: number
   magicAttr?: Ids
   magicAttrPars?: Values
   desc1?: string
+  /** Its skill, which the gifts are. */
   desc2?: string
 }
 /** A slot of divine power at a level. `place` counts through all types. */
