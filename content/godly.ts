@@ -56,6 +56,44 @@ export const stones = [
   { id: '282106', name: '极品流风石', icon: 'wind-hole', quality: 6, magic: ['shanBiValue', 6] },
 ] as const
 
+/** In how many strokes of a hundred a gem of the others stirs, and for how many ms. */
+export const STIRS = { chance: 4, time: 6_000 } as const
+/** Those put who wears them into a state, now and then when he strikes. Several of a kind stir more often. */
+export const stirring = [
+  {
+    id: '282107',
+    name: '燎原石',
+    icon: 'flame',
+    quality: 5,
+    state: {
+      id: 'SZ_LiaoYuan',
+      name: '燎原',
+      does: '攻击提高10%',
+      icon: '10060',
+      color: 0xffc0a0,
+      attack: 0.1,
+    },
+  },
+  {
+    id: '282108',
+    name: '镇岳石',
+    icon: 'mountains',
+    quality: 5,
+    state: {
+      id: 'SZ_ZhenYue',
+      name: '镇岳',
+      does: '受到的伤害减少10%',
+      icon: '11030',
+      color: 0xe8dcb8,
+      shield: 0.1,
+    },
+  },
+] as const
+export const stirs = ({ state: { name, does } }: (typeof stirring)[number]): string =>
+  `出手时有${STIRS.chance}%几率激发${name}：${STIRS.time / 1000}秒内${does}`
+
+export const allStones = [...stones, ...stirring]
+
 /** What a boss has of all that, and a strong monster. */
 export function divineAt(level: number, isBoss: boolean): Drop[] {
   const { blueprint, secret, crystal, appraisal, dust, marrow, drill } = things
@@ -75,7 +113,7 @@ export function divineAt(level: number, isBoss: boolean): Drop[] {
     [dust.id, 25],
     [marrow.id, 6],
     [drill.id, 10],
-    ...stones.map(({ id, quality }): Drop => [id, quality > 4 ? 0.4 : 2]),
+    ...allStones.map(({ id, quality }): Drop => [id, quality > 4 ? 0.4 : 2]),
   ]
 }
 

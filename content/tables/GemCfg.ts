@@ -1,8 +1,12 @@
-import { stones } from '../godly'
+import { allStones } from '../godly'
 import { rows } from '../rows'
 
 export default rows(
   'GemCfg',
-  { key: (_row, i) => stones[i]?.id ?? '' },
-  stones.map(({ magic: [id, value] }) => ({ magics: [id], magicsPars: [value] })),
+  { key: (_row, i) => allStones[i]?.id ?? '', points: { buffId: 'BuffWordsCfg' } },
+  allStones.map(stone =>
+    'state' in stone
+      ? { buffId: stone.state.id }
+      : { magics: [stone.magic[0]], magicsPars: [stone.magic[1]] },
+  ),
 )

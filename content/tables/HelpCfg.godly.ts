@@ -1,5 +1,5 @@
 import type { Help } from '../../src/ui/tables'
-import { stones, things } from '../godly'
+import { allStones, things } from '../godly'
 import { atBoss, bossesWith } from '../helps'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -18,7 +18,7 @@ const { appraisal, release, ...found } = things
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help(appraisal.id, { shopId: 'god1' }),
   help(release.id, { shopId: 'god2' }),
-  ...[...Object.values(found), ...stones].map(({ id }) =>
+  ...[...Object.values(found), ...allStones].map(({ id }) =>
     help(id, { desc: '首领身上偶有所得。', ...atBoss(bossesWith(id)[0]) }),
   ),
 ])

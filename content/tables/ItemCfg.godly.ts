@@ -1,4 +1,4 @@
-import { roughId, stones, things, workshops } from '../godly'
+import { allStones, roughId, stirs, things, workshops } from '../godly'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
@@ -26,12 +26,12 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     const { id, name, icon, quality } = things[key]
     return item(id, name, icon, { ...still, quality, desc: words[key] })
   }),
-  ...stones.map(({ id, name, icon, quality, magic }) =>
-    item(id, name, icon, {
+  ...allStones.map(stone =>
+    item(stone.id, stone.name, stone.icon, {
       ...still,
-      quality,
+      quality: stone.quality,
       desc: '可镶嵌在神装的孔位上。首领身上极少见。',
-      desc2: `镶嵌后：${told(magic[0], magic[1])}`,
+      desc2: `镶嵌后：${'state' in stone ? stirs(stone) : told(stone.magic[0], stone.magic[1])}`,
     }),
   ),
   ...workshops.flatMap(({ pieces }, i) =>

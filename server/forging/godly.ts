@@ -1,5 +1,5 @@
 // Divine gear: made from blueprints, appraised, bored, and set with a gem.
-import { pieceId } from '../../content/godly'
+import { pieceId, STIRS } from '../../content/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'
@@ -26,6 +26,7 @@ import { appraise, grown, placeOf } from '../godly'
 import { given } from '../growth'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
@@ -55,12 +56,24 @@ function pieceAt(player: Player, container: number, slot: number, realId: string
   return [piece, place]
 }
 
+/** What the gems give that are set in worn pieces. */
+const gemsIn = ({ items = [] }: Role) =>
+  items.flatMap(({ currentIndexX, gemId }) =>
+    currentIndexX === DIVINE && gemId ? (row('GemCfg', gemId) ?? []) : [],
+  )
+
 export default feature({
   *magics({ role }) {
-    for (const { currentIndexX, gemId } of role.items ?? []) {
-      const { magics = [], magicsPars = [] } = (currentIndexX === DIVINE && row('GemCfg', gemId ?? '')) || {}
+    for (const { magics = [], magicsPars = [] } of gemsIn(role))
       yield* given({ magic: magics, magicPars: magicsPars })
-    }
+  },
+
+  /** Some gems stir when their bearer strikes. */
+  used(player, { power = 0 }) {
+    if (power <= 0 || player.isDead) return
+    for (const { buffId } of gemsIn(player.role))
+      if (buffId && player.game.settings.random() * 100 < STIRS.chance)
+        player.buffs.add(buffId, STIRS.time, player)
   },
 
   /** Its pieces grow with their owner, worn or not. */

@@ -1,0 +1,14 @@
+import { BUFFTAG } from '../../src/config/enums'
+import { stirring } from '../godly'
+import { rows } from '../rows'
+
+export default rows(
+  'BuffCfg',
+  { points: { id: 'BuffWordsCfg' } },
+  stirring.map(({ state: { name: _, does: __, color, ...state } }) => ({
+    ...state,
+    showToOther: 1 as const,
+    showlv: 2,
+    pars: Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.COLOR ? color : 0)),
+  })),
+)

@@ -1,0 +1,8 @@
+import { stirring, stirs } from '../godly'
+import { rows } from '../rows'
+
+export default rows(
+  'BuffWordsCfg',
+  { points: { id: 'BuffCfg' } },
+  stirring.map(stone => ({ id: stone.state.id, name: stone.state.name, desc2: stirs(stone) })),
+)
