@@ -2,6 +2,9 @@ import { Side } from '../../src/tasks/guide/tables'
 import { hand } from '../openings'
 import { rows } from '../rows'
 
+/** The button of a page, as long as its dot says that there is something to do. */
+const due = (page: string) => [`UILayer/MiddleLayer/GodPanelUI/subNode/${page}/btnDo/redpoint/..`]
+
 export default rows('GuideArrowCfg', [
   {
     id: 'strengthen',
@@ -9,5 +12,19 @@ export default rows('GuideArrowCfg', [
     desc: '点一下，兵器更锋利',
     dir: Side.LEFT,
     node: ['UILayer/MiddleLayer/DuanzaoPanelUI/subNode/QianghuaUI/boxRight/btnUp'],
+  },
+  {
+    id: 'godly_make',
+    ...hand,
+    desc: '材料齐了，打造第一件神装',
+    dir: Side.RIGHT,
+    node: due('GodEquipMakeViewUI'),
+  },
+  {
+    id: 'godly_appraise',
+    ...hand,
+    desc: '鉴定一下，看它有几颗星',
+    dir: Side.RIGHT,
+    node: due('GodEquipJdViewUI'),
   },
 ])
