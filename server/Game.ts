@@ -223,6 +223,16 @@ export class Game {
     this.announce('ready', player)
   }
 
+  /** Sends a player out of the world, who reads why. */
+  dismiss(player: Player, why: DisconnectCase): void {
+    const lines = [player.main, player.cross]
+    // they close by themselves, once that is read
+    player.main = player.cross = undefined
+    player.lostAt = Math.min(player.lostAt, this.now())
+    for (const link of lines) link?.end(why)
+    this.leave(player)
+  }
+
   leave(player: Player): void {
     player.isWelcomed = false
     player.remember()

@@ -4,9 +4,9 @@ import type { EditionConfig, EditionSwitch } from '../src/platform/channel/editi
 import type { Player } from './world/Player'
 
 const file = new URL('../public/editions.json', import.meta.url)
-const { switches } = JSON.parse(readFileSync(file, 'utf8')) as Pick<EditionConfig, 'switches'>
+export const editions: EditionConfig = JSON.parse(readFileSync(file, 'utf8'))
 
 /** Whether a small behaviour holds for the edition that the player has before it. */
 export const isIn = ({ link }: Player, of: EditionSwitch): boolean =>
   link !== undefined &&
-  ((of === 'isDrovan' && link.isDrovan) || (switches[of]?.includes(link.edition) ?? false))
+  ((of === 'isDrovan' && link.isDrovan) || (editions.switches[of]?.includes(link.edition) ?? false))

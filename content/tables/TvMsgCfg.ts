@@ -1,4 +1,5 @@
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import { Lang } from '../../src/config/Lang'
 import type { TvMsg } from '../../src/ui/tables'
 import { patrons } from '../events'
 import { rows } from '../rows'
@@ -26,5 +27,6 @@ export default rows('TvMsgCfg', [
     exlinkPar: `enter,${patrons.map}`,
   }),
   news('divine', `恭喜${who}鉴定出p{1}星神装shenZhuangItem{p{2}}！`),
+  news('maintenance', `${Lang.servernotice_1}：${Lang.servernotice_2.replace('%s', 'p{0}')}`),
   news('level', `恭喜${who}升到了<color=#fff000>p{1}级</color>！`, quiet),
 ])

@@ -1,7 +1,9 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
 import { row } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
+import type { Game } from '../Game'
 import { plain } from '../platform/gifts'
+import { beginMaintenance, endMaintenance } from '../platform/maintenance'
 import type { Word, Words } from '../word'
 
 const MONTH = 31 * 86_400_000
@@ -13,6 +15,12 @@ const mark =
     account[what] = !account[what]
     return account[what] ? on : off
   }
+
+/** Whoever is frozen leaves, if he is there. */
+function sendOut(game: Game, id: string): void {
+  const player = game.players.get(id)
+  if (player) game.dismiss(player, DisconnectCase.freeze)
+}
 
 export default {
   gmgetdate: { hint: '', run: ({ game }) => new Date(game.date()).toLocaleString('zh-CN') },
@@ -42,9 +50,10 @@ export default {
     },
   },
   maintenance: {
-    hint: 'on / off',
-    run({ game }, state) {
-      game.store.kept.maintenance = state === 'on'
+    hint: 'on 几分钟后开始（不写则立即），玩家会收到公告，届时离线 / off',
+    run({ game }, state, minutes) {
+      if (state === 'on') beginMaintenance(game, Math.max(0, Number(minutes) || 0))
+      else endMaintenance(game)
     },
   },
   invite: {
@@ -69,16 +78,22 @@ export default {
   freeze: {
     hint: '冻结账号，再说一次解冻',
     run(target, name = '') {
-      const done = mark('frozen', '已冻结', '已解冻')(target, name)
       const { game } = target
+      if (!game.store.kept.accounts[name]) return `没有这个账号：${name}`
+      const done = mark('frozen', '已冻结', '已解冻')(target, name)
       const { frozen, roles } = game.account(name)
-      for (const id of frozen ? roles : []) {
-        const player = game.players.get(id)
-        if (!player) continue
-        for (const link of [player.main, player.cross]) link?.end(DisconnectCase.freeze)
-        game.leave(player)
-      }
+      if (frozen) for (const id of roles) sendOut(game, id)
       return done
+    },
+  },
+  freezerole: {
+    hint: '冻结角色（角色名），再说一次解冻',
+    run({ game }, name) {
+      const role = Object.values(game.store.kept.roles).find(one => one.name === name)
+      if (!role) return `没有这个角色：${name}`
+      role.frozen = !role.frozen
+      if (role.frozen) sendOut(game, role.id)
+      return role.frozen ? '已冻结' : '已解冻'
     },
   },
   white: { hint: '账号加入白名单，再说一次移出', run: mark('white', '已加入', '已移出') },

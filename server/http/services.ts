@@ -1,5 +1,7 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
+import type { EditionConfig } from '../../src/platform/channel/editions'
 import { fits } from '../bounds'
+import { editions } from '../editions'
 import type { Game } from '../Game'
 import { welcomeGift } from '../platform/gifts'
 import { cashier } from './cashier'
@@ -8,10 +10,17 @@ import { serverVersions } from './updates'
 type Query = URLSearchParams
 type Service = (game: Game, query: Query, host: string, pid: string) => unknown
 
-/** The state of a server in the lists: 0 maintenance, 1 and above open. */
-const statusOf = (game: Game): number => (game.store.kept.maintenance ? 0 : 1)
+/** From how many players on friends find one another, and from how many on there is a crowd. */
+const [BUSY, FULL] = [5, 30]
+
+/** The state of the server in the lists: 0 maintenance, 1 room for more, 2 much played, 3 full. */
+function statusOf({ store, players }: Game): number {
+  if (store.kept.maintenance) return 0
+  return players.size >= FULL ? 3 : players.size >= BUSY ? 2 : 1
+}
 
 const services: [RegExp, Service][] = [
+  [/^\/editions\.json$/, listed],
   [/^\/p3\/([\w-]+)\/login\.htm$/, login],
   [/^\/pay$/, cashier],
   // the server has written that down by itself
@@ -46,6 +55,7 @@ function login(game: Game, query: Query, host: string): unknown {
       index: game.server.index,
       name: game.server.name,
       status: statusOf(game),
+      startTime: game.store.kept.openTime,
       code: game.tickets.give(name),
       isWhile: account?.white ? 1 : 0,
       accountId: name,
@@ -53,6 +63,19 @@ function login(game: Game, query: Query, host: string): unknown {
       serverTime: game.date(),
     },
   }
+}
+
+/** The editions, whose built-in lists know nothing of how this server is. */
+function listed(game: Game): EditionConfig {
+  const now = { status: statusOf(game), startTime: game.store.kept.openTime }
+  const testServers = Object.entries(editions.testServers).map(([pid, zones]) => [
+    pid,
+    zones.map(zone => ({
+      ...zone,
+      server: zone.server.map(server => (server.id === game.server.id ? { ...server, ...now } : server)),
+    })),
+  ])
+  return { ...editions, testServers: Object.fromEntries(testServers) }
 }
 
 function zones(game: Game, _query: Query, host: string): unknown {
@@ -69,11 +92,14 @@ function zones(game: Game, _query: Query, host: string): unknown {
 }
 
 function notices(game: Game): unknown {
+  const { maintenance } = game.store.kept
+  const closed = { name: '维护', desc: '服务器维护中，请稍后再来。', icon: 1, isFirstShow: 1 }
   return {
     code: 0,
     message: '',
-    autoOpen: game.store.kept.maintenance,
+    autoOpen: maintenance,
     result: [
+      ...(maintenance ? [closed] : []),
       {
         name: '欢迎',
         desc: '欢迎来到玉境。<br/>按住地面即可行走，点按技能即可施展。祝你一路平安。',

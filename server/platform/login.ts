@@ -20,6 +20,7 @@ import { entrance, home, isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'
 import { arrive, invite, look, settle, travel } from '../world/travel'
 import { isInvited } from './invitation'
+import { isAlwaysWelcome } from './maintenance'
 
 const MOST_ROLES = 2
 const LONGEST_NAME = 12
@@ -68,8 +69,7 @@ export default feature({
     [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex, strValue2: code }) {
       const { game } = link
       const { kept } = game.store
-      // another player may have begun the account meanwhile
-      const account = link.account && (kept.accounts[link.account.name] ?? link.account)
+      const account = accountOf(link)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
       // editions for trying things out have no place to type a code
@@ -102,6 +102,8 @@ export default feature({
 
     [ProtoId.C_2](link, { strValue: id }) {
       const { game } = link
+      const chooser = accountOf(link)
+      if (chooser) needEntry(link, chooser)
       const wasHere = game.players.has(id)
       const player = game.join(link, id)
       const { role } = player
@@ -194,9 +196,7 @@ function signIn(link: Link, { accountId, token, serverId, pid, isDrovan, page }:
   if (store.isDamaged('accounts', accountId)) throw new Refusal('e_damaged')
   // one without a character is not kept
   const account = store.kept.accounts[accountId] ?? { name: accountId, roles: [], history: [] }
-  if (account.frozen) throw new Refusal('e_login_frozen')
-  const isClosed = store.kept.maintenance || game.date() < store.kept.openTime
-  if (isClosed && !account.white) throw new Refusal('e_login_closed')
+  needEntry(link, account)
   if (account.roles.length && account.roles.every(id => store.isDamaged('roles', id)))
     throw new Refusal('e_damaged')
   // as `join` says, but where the player reads it
@@ -208,6 +208,18 @@ function signIn(link: Link, { accountId, token, serverId, pid, isDrovan, page }:
   link.page = page
   if (account.roles.length) tickets.hold(token)
   return account
+}
+
+/** The account that has signed in over this line; another player may have begun one of that name since. */
+const accountOf = ({ account, game }: Link): Account | undefined =>
+  account && (game.store.kept.accounts[account.name] ?? account)
+
+/** Whoever signs in is asked for this, and once more as he enters: it may have changed while he chose. */
+function needEntry({ game, isMaster }: Link, account: Account): void {
+  if (account.frozen) throw new Refusal('e_login_frozen')
+  const { maintenance, openTime } = game.store.kept
+  const isClosed = maintenance || game.date() < openTime
+  if (isClosed && !isAlwaysWelcome(game, account.name, isMaster)) throw new Refusal('e_login_closed')
 }
 
 /** Puts a player who is back on a map. Nobody lies elsewhere for what happened on one to which he can't get back. */

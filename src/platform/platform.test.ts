@@ -31,6 +31,7 @@ import { PfManger } from './channel/PfManger'
 import { QuickH5Platform } from './channel/QuickH5Platform'
 import { LoginManager, noticesOf } from './login/LoginManager'
 import { ServerManager } from './login/ServerManager'
+import { serverState } from './login/serverState'
 import { testAddress } from './login/testAddress'
 
 const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
@@ -306,6 +307,18 @@ test('the list shows open servers, the newest and the ones played', async () => 
   expect([await load(), said.pop()?.[1]]).toEqual([false, '服务器列表解析失败'])
   replies = {}
   expect([await load(), said.pop()?.[1]]).toEqual([false, '获取服务器列表失败'])
+})
+
+test.each([
+  [0, 0, '维护', false],
+  [1, 0, '新服', false],
+  [2, 0, '新服', true],
+  [3, 0, '拥挤', false],
+  [1, 2, '空闲', false],
+  [2, 2, '火爆', false],
+])('a server of state %i on day %i reads %s', (status, day, label, isNewest) => {
+  const startTime = ServerTimeUtils.svrCurTime - day * 86_400_000
+  expect(serverState({ index: 1, status, startTime })).toMatchObject({ label, isNewest })
 })
 
 test('notices are read whether they come plain or encoded twice', () => {

@@ -189,7 +189,8 @@ describe('the main connection', () => {
   test.each([
     [DisconnectCase.resetLogin, 0, 1],
     [DisconnectCase.gmDisconnect, 0, 1],
-    [DisconnectCase.serverClose, 1, 0],
+    [DisconnectCase.serverClose, 0, 1],
+    [DisconnectCase.timeOut, 1, 0],
   ])('ended by the server for reason %i is taken up again %i times', (reason, again, ends) => {
     const reconnect = vi.spyOn(NetAPI, 'reconnect').mockReturnValue()
     const ended = heardOn(EventType.SOCKET_CONNECT_ERROR)

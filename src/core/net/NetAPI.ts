@@ -58,11 +58,7 @@ const CLOCK_SYNC = 20
 const FROZEN = -4
 
 /** The server may be there again soon, so the player need not sign in anew. */
-const passing: ReadonlySet<DisconnectCase> = new Set([
-  DisconnectCase.netDisconnect,
-  DisconnectCase.timeOut,
-  DisconnectCase.serverClose,
-])
+const passing: ReadonlySet<DisconnectCase> = new Set([DisconnectCase.netDisconnect, DisconnectCase.timeOut])
 
 /** The one way to the game server and back. */
 export class NetAPI extends SingleClass {

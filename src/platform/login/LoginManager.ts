@@ -106,6 +106,7 @@ export class LoginManager {
         index: Number(result.index),
         alias: text(result.name),
         status: Number(result.status),
+        ...(Number(result.startTime) > 0 && { startTime: Number(result.startTime) }),
       })
     if (result.code) Pfconst.code = text(result.code)
     const info = result.info ? parsed(result.info) : undefined

@@ -176,7 +176,8 @@ export class ServerView extends ComponentBase {
     }
     PfUtils.bAgreeXieYi = true
     AudioManager.playClick()
-    const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite
+    // built-in lists may be out of date, and there the server says it itself
+    const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite && !PfManger.isDebugPlat
     if (Pfconst.ip && isClosed) say('服务器维护中...')
     // where the login service has not answered yet, or with a refusal, it is asked again, and says why
     const isLetIn = PfManger.isDebugPlat || LoginManager.instance.isLetIn
