@@ -79,6 +79,8 @@ export const tierPrize = (rank: number, level: number): Thing[] => [
   [FAKE_ITEM.MONEY_BIND, coins(6, levelOf(rank, level))],
   [materialOf('so_qianghua'), 2 + rank],
 ]
+/** What shines behind a rank's emblem, in its colour: the light over drops, which is in every browser by then. */
+const SHINES = [701, 701, 702, 703, 704, 705, 706]
 /** The steps and what they give, as the tables of all leagues have them. */
 export const leagueRows = tiers.map((tier, i) => ({ ...tier, score: STEP, next: tiers[i + 1]?.id ?? '' }))
 export const leaguePrizes = tiers
@@ -88,7 +90,7 @@ export const leaguePrizes = tiers
     level,
     reward: chestOf(rank, level),
     rewards: tierPrize(rank, level),
-    resId: 0,
+    resId: SHINES[rank] ?? 0,
   }))
 export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
   {

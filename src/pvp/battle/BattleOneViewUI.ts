@@ -78,8 +78,9 @@ export default class BattleOneView extends UIBase {
       return
     }
     const { rank, level, star, score, pkCount, status } = info
-    this.tier.show(BattleManager.getBattleLvCfg(rank, level, star), score)
-    this.chest.show(status, BattleManager.getBattleLvRewardCfg(rank, level))
+    const prizes = BattleManager.getBattleLvRewardCfg(rank, level)
+    this.tier.show(BattleManager.getBattleLvCfg(rank, level, star), score, prizes)
+    this.chest.show(status, prizes)
     const all = BattleManager.getBattleConstInt('matchCount')
     const left = all - pkCount
     this.txtCount.text =

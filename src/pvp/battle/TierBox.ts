@@ -1,11 +1,13 @@
 import './league.css'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import type { BattleLvRow } from './tables'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import type { BattleLvRewardRow, BattleLvRow } from './tables'
 
 /** Where the player stands in a league. */
 export default class TierBox extends ComponentBase {
   static override readonly className: string = 'TierBox'
 
+  readonly shine = this.part('shine', EffectUIComp)
   readonly imgRank = this.sprite('imgRank')
   readonly imgLevel = this.sprite('imgLevel')
   readonly txtTier = this.label('txtTier')
@@ -13,8 +15,16 @@ export default class TierBox extends ComponentBase {
   readonly txtScore = this.label('txtScore')
   readonly bar = this.progress('bar')
 
-  show(tier: BattleLvRow | undefined, score: number): void {
+  override onLoad(): void {
+    this.shine.isCentred = true
+  }
+
+  /** The prizes of the tier say what shines behind its emblem. */
+  show(tier: BattleLvRow | undefined, score: number, prizes: BattleLvRewardRow | undefined): void {
     if (!tier) return
+    const { resId = 0 } = prizes ?? {}
+    if (!resId) this.shine.stopPlay()
+    else if (resId !== this.shine.effectId || !this.shine.isPlaying) this.shine.play(resId, 0, 0)
     const most = tier.next ? tier.score : score
     this.imgRank.frame = `battle_lv${tier.rank}`
     this.imgLevel.frame = `battle_num${tier.level}`

@@ -115,8 +115,9 @@ export default class Battle3v3View extends UIBase {
     const { eyePlayer, score, pkCount, status, teamlist } = info
     const tier = DataManager.getData('Battle3v3LvCfg', eyePlayer?.wenDingRank ?? '')
     const { rank = 0, level = 0 } = tier ?? {}
-    this.tier.show(tier, score)
-    this.chest.show(status, DataManager.getData('Battle3v3LvRewardCfg', `${rank}_${level}`))
+    const prizes = DataManager.getData('Battle3v3LvRewardCfg', `${rank}_${level}`)
+    this.tier.show(tier, score, prizes)
+    this.chest.show(status, prizes)
     this.txtSchedule.text = ActiveConfigManager.getGameActivityById('hd_wdtx')?.openTimePanel ?? ''
 
     const [least, most] = [Math.max(0, rank - 1), Math.min(HIGHEST, rank + 1)]
