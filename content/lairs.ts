@@ -104,6 +104,8 @@ export function comesTo({ ground: { places }, isSecond }: Wanderer): CellPair {
   const [x, y] = hunts.at(isSecond ? hunts.length >> 1 : -1) ?? boss
   return [x, y]
 }
+/** The line of `TvMsgCfg` that tells of its coming. */
+export const arrivalOf = (id: string): string => `comes_${id}`
 export const preyOf = ({ ground, prey }: Wanderer): string => monsterId(ground, prey)
 /** The group of a ground's boss: 1 to 25. */
 export const groupOf = tierOf

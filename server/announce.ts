@@ -2,6 +2,7 @@ import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { broadcast } from './broadcast'
 import type { Game } from './Game'
+import type { Cell } from './world/cells'
 
 /**
  * Tells everybody in the world a line of `TvMsgCfg`, with what fills its placeholders in order. The row says where it
@@ -11,3 +12,6 @@ export function announceAll(game: Game, id: string, ...values: (string | number)
   if (!row('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
   broadcast(game.players.values(), ProtoId.S_403, { type: id, list: values.map(String) })
 }
+
+/** A place among the values of a line whose link leads there ("maplink"): two others go before it. */
+export const atPlace = (map: string, { x, y }: Cell): [map: string, at: string] => [map, `${x}~${y}`]

@@ -163,6 +163,8 @@ test.each([
   }
   const boss = here().find(one => one.row?.id === wild.id)
   if (!boss) throw new Error('nobody came')
+  const place = [wild.ground.map, `${boss.x}~${boss.y}`]
+  expect((await gm.next(ProtoId.S_403)).list).toEqual([wild.id, String(boss.lv), ...place])
   expect(row('BossgroupCfg', group)?.bossName).toBe(boss.row.name)
   pass(100)
   gm.send(ProtoId.C_454, { strValue: `b${wild.id}` })

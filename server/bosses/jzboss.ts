@@ -1,7 +1,9 @@
 // The bosses of all maps: how each one is, which ones a player follows, and who comes when enough blood has been shed.
+import { arrivalOf } from '../../content/lairs'
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { announceAll, atPlace } from '../announce'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { monstersOn, reportOf, returnsOf, sharedRegion } from '../lairs'
@@ -76,6 +78,7 @@ function countPrey(region: Region, fallen: string): void {
   const [[x, y] = [0, 0]] = row('MonsterCfg', wild.id)?.mapPoints ?? []
   const boss = region.spawn(wild.id, { x, y })
   for (const player of region.players) notify(player, 'e_boss_comes', boss.row.name)
+  announceAll(game, arrivalOf(boss.row.id), boss.row.id, boss.lv, ...atPlace(map, boss))
   tellReturn(game, map, boss.row.id)
 }
 

@@ -279,3 +279,27 @@ test('the city offers gems that one finds by then, and nothing below its worth',
   expect(levels.length).toBeGreaterThan(0)
   expect(Math.max(...levels)).toBeLessThanOrEqual(bestAt(player.lv + 10).gemLv)
 })
+
+test('the chat tells of wares and of what was sold, with the way to the stall, but not without end', async () => {
+  const { come, codeFor, offer, hours } = await market()
+  const [ann, bob] = [await come('ann'), await come('bob')]
+  await codeFor(ann, ProtoId.C_793, { intValue: 1, strValue: '山货' })
+  const heard = async () =>
+    (await bob.client.quiet()).flatMap(({ id, body }) =>
+      id === ProtoId.S_403 && body ? (decodeReply(ProtoId.S_403, body) ?? []) : [],
+    )
+  await offer(ann, 3)
+  const [x, y] = places.find(({ stall }) => stall === 1)?.at ?? []
+  const list = ['s1.ann', ORE, MARKET, `${x}~${y}`, '3', String(fair)]
+  expect(await heard()).toEqual([{ type: 'ware', list }])
+  const { stallItems } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
+  const buy = () =>
+    codeFor(bob, ProtoId.C_798, { intValue: 1, intValue2: 1, strValue: stallItems[0]?.id ?? '' })
+  await buy()
+  expect(await heard()).toEqual([{ type: 'sold', list: list.with(4, '1') }])
+  for (let i = 0; i < 9; i++) await offer(ann, 1)
+  expect(await heard()).toHaveLength(1)
+  hours(0.1)
+  await buy()
+  expect(await heard()).toHaveLength(1)
+})

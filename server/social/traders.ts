@@ -16,6 +16,7 @@ import { type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPu
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, terms as auctionTerms, buyOut, raise } from './auction'
+import { cry } from './cries'
 import { open, sellFromStall, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
 const isTime = each(60_000)
@@ -146,7 +147,10 @@ function mind(game: Game, id: string, keeper: Player, name: string, buyer?: Play
     there.add(choice.id)
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
-    enter(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), stallTerms(id, price))
+    const terms = stallTerms(id, price)
+    const { piece } = enter(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
+    // what fills a stall for a newcomer is no news
+    if (old && !buyer && left === 1) cry('ware', keeper, Number(id), piece, price)
   }
   show(game, Number(id))
 }

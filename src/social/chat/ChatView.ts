@@ -6,6 +6,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { onTouch } from '../../engine/touch'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -78,16 +79,20 @@ export default class ChatView extends UIBase {
     })
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
     events.addEvent(EventType.MAP_ENTER, () => this.#offerChannels())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.#offerChannels())
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
     events.addEvent(EventType.KEY_DOWN, code => {
       // the window has a box of its own, and perhaps a partner for a private talk
-      if (code === ENTER && this.box.active && !UIManager.instance?.isOpened(PANEL_ID.ChatPanel))
-        this.#returns = true
+      if (code !== ENTER || !this.box.active || UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
+      if (this.composer.channel === CHANNEL_TAG.MARKET) this.changeChannel(CHANNEL_TAG.ALL)
+      this.#returns = true
     })
   }
 
-  /** Players of all servers speak together abroad, those of one nearby at home. */
+  /** Players of all servers speak together abroad, those of one nearby at home. The market is for whoever trades there. */
   #offerChannels(): void {
+    const trades = SysOpenManager.instance.isOpenById('so_baitan')
+    this.channelMenus.setToggleActive(this.#tags.indexOf(CHANNEL_TAG.MARKET), trades)
     const isAbroad = NetAPI.isKuaFu()
     const [offered, other] = isAbroad
       ? [CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT]
@@ -130,6 +135,10 @@ export default class ChatView extends UIBase {
     this.composer.channel = tag
     this.channelName.text = names[tag] ?? ''
     this.channelName.color = ChannelColor[tag] ?? ''
+    // stalls alone are heard there
+    const isMarket = tag === CHANNEL_TAG.MARKET
+    mark(this.box, 'deaf', isMarket)
+    this.lines.emptyText = isMarket ? '摊位上新与售出，都在这里播报' : '还没有人说话'
     const isPrivate = tag === CHANNEL_TAG.PRIVATE
     this.privateTarget.node.active = isPrivate
     if (isPrivate) this.composer.answer()

@@ -1,0 +1,19 @@
+import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+// What the market's channel tells, with the way to the stall.
+const news = (id: string, msg: string) => ({
+  id,
+  msg: `<color=#3cfff0>chrName{p{0}}</color>${msg}`,
+  lv: systems.so_baitan.opens,
+  exlink: '<color=#ffcf6a>前往</color>',
+  exlinkPar: 'maplink',
+  pos: [MsgType.CHAT],
+  channel: CHANNEL_TAG.MARKET,
+})
+
+export default rows('TvMsgCfg', [
+  news('ware', '的摊位上新：itemLink2{p{1}}×p{4}，每件p{5}灵符。'),
+  news('sold', '的摊位售出itemLink2{p{1}}×p{4}，每件p{5}灵符。'),
+])
