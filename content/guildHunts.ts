@@ -14,6 +14,8 @@ export const den = {
   map: 'm1891',
   name: '焚天魔窟',
   opens: 40,
+  /** The least level of a guild whose members may enter. */
+  guildLevel: 2,
   places: places.volcano,
   track: 'FamilyBossTrack',
   /** The hours of its king, and the activity that calls all members to him. */

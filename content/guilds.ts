@@ -12,6 +12,9 @@ const SHARED = 0.1
 /** The level that a member of a guild of that level has by then. */
 const memberAt = (lv: number): number => step('so_hanghui', lv * STEPS, LEVELS * STEPS).level
 
+/** The level from which on a guild has its shop. */
+export const SHOP_FROM = 3
+
 /** The funds that each level takes: a few days' donations of some members, so that there is always something to learn. */
 export const costs = [400, 1_000, 2_000, 4_000, 4_500, 5_000, 5_500, 6_000, 6_500]
 

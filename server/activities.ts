@@ -16,6 +16,7 @@ import { giveAll, needRoomFor, type Share } from './bag'
 import { handOut } from './draws'
 import { isIn } from './editions'
 import type { Game } from './Game'
+import { sendMail } from './mail'
 import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
@@ -126,6 +127,7 @@ function lookAt(player: Player, activities: Iterable<string>): void {
   const told = heard.get(player) ?? new Set()
   heard.set(player, told)
   for (const id of activities) {
+    mailDue(player, id)
     const due = claimable(player, id)
     // what was drawn there is earned again and again
     if (!due.includes(OWN)) told.delete(nameOf(id, OWN))
@@ -137,6 +139,17 @@ function lookAt(player: Player, activities: Iterable<string>): void {
     }
   }
 }
+/** Sends what nobody has to claim. Who isn't there has it at his next login, or as the activity ends. */
+function mailDue(player: Player, id: string): void {
+  const due = mayJoin(player, id) ? dueOf(player, id).filter(({ isMailed }) => isMailed) : []
+  for (const reward of due) {
+    const name = activityOf(id)?.activeName ?? ''
+    const letter = { title: `${name}奖励`, text: ['mail_reached', name] as const }
+    note(player, reward)
+    sendMail(player.game, player.id, { ...letter, things: thingsOf(player, reward) })
+  }
+}
+
 /** What each player was told that it can claim. */
 const heard = new WeakMap<Player, Set<string>>()
 const nameOf = (activity: string, reward: string): string => `${activity} ${reward}`
@@ -272,6 +285,7 @@ const timeLeft = (game: Game, id: string): number => Math.max(0, (runOf(game, id
 export function panelOf(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>> {
   handOut(player, id)
   needPage(player, id)
+  mailDue(player, id)
   const own = pageOf(player.game, id)?.panel?.(player, id)
   return { id, time: timeLeft(player.game, id), ...(own ?? standingsOf(player, id)) }
 }
@@ -297,10 +311,10 @@ export function standingsOf(player: Player, id: string) {
 export function claimable(player: Player, id: string): string[] {
   if (!mayJoin(player, id)) return []
   if (pageOf(player.game, id)?.isDue?.(player, id)) return [OWN]
-  return rewardsOf(id).flatMap(reward =>
-    statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet ? reward.id : [],
-  )
+  return dueOf(player, id).flatMap(reward => (reward.isMailed ? [] : reward.id))
 }
+const dueOf = (player: Player, id: string): SubActiveRow[] =>
+  rewardsOf(id).filter(reward => statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet)
 
 /** Some of them are a thing for each job, with "#" between. */
 const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Share[] =>

@@ -224,6 +224,8 @@ const ventures: Record<string, Venture> = {
     enter: byMap(den.map),
     async opens(tale) {
       await joinGuild(tale)
+      const guild = guildOf(tale.game, tale.party[0].id)
+      if (guild) guild.lv = den.guildLevel
       call(tale.game, den.event, HOUR)
     },
     wins: () => guildThanks(100, 0),

@@ -43,6 +43,8 @@ export interface Plan {
   steps?: Step[]
   /** The words of a step, where its page takes them as they are. */
   says?: (target: number) => string
+  /** The steps after that many come by mail as soon as they are reached. */
+  mailsFrom?: number
   /** Stars are read as stages of ten. */
   isStaged?: true
   /** Or what the places of a ranking bring, from the first on, and what each takes at least, as the page reads it. */

@@ -28,6 +28,7 @@ export default [
     view: PANEL_ID.HangHuiFuliView,
     asks: 'guildLevel',
     says: level => `所在行会达到${level}级`,
+    mailsFrom: 2,
     steps: [
       [1, [purses(4), lessons(1)]],
       [2, [purses(6), revivals(2)]],

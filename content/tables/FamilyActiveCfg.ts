@@ -1,6 +1,7 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { trial } from '../events'
 import { den, king } from '../guildHunts'
+import { SHOP_FROM } from '../guilds'
 import { rows } from '../rows'
 
 export default rows('FamilyActiveCfg', [
@@ -26,8 +27,17 @@ export default rows('FamilyActiveCfg', [
     desc: '闲置的装备存入仓库，用积分换取合用的那一件。',
   },
   {
+    id: 'family_shop',
+    name: '行会商店',
+    lv: SHOP_FROM,
+    icon: 'shop',
+    cmd: ['open', PANEL_ID.FamilyPanel, '4'],
+    desc: '以个人贡献换取物资，行会等级越高，货越全，价越低。',
+  },
+  {
     id: 'family_boss',
     name: den.name,
+    lv: den.guildLevel,
     icon: 'devil-mask',
     cmd: ['enter', den.map],
     desc: `${den.opens}级可入，强敌终日盘踞。每日16:30与22:00，${king.name}现身。`,

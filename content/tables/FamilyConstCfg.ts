@@ -1,3 +1,4 @@
+import { SHOP_FROM } from '../guilds'
 import { params } from '../rows'
 
 export default params('FamilyConstCfg', {
@@ -7,7 +8,7 @@ export default params('FamilyConstCfg', {
   joinLevel: '30,40,50,60,80,100',
   /** To the third day of a server one may try another guild after an hour, from then on the next morning. */
   exitApplyHours: '3#1,12',
-  shopopenfamilylv: 3,
+  shopopenfamilylv: SHOP_FROM,
   redBagMinCount: 10,
   redBagMaxCount: 100,
   redBagGoldMin: 100,

@@ -20,6 +20,10 @@ export default rows('MailCfg', [
     id: 'mail_daily',
     content: '少侠，昨日您在<color=#ffcf6a>p{1}</color>中还有奖励没有领取，现随信送上，请查收。',
   },
+  {
+    id: 'mail_reached',
+    content: '少侠，您在<color=#ffcf6a>p{1}</color>中达成所愿，奖励现随信送上，请查收。',
+  },
   { id: 'mail_welcome', content: '青石城来信' },
   {
     id: 'mail_welcome_text',

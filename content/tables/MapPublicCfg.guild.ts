@@ -2,8 +2,14 @@ import { den } from '../guildHunts'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'
 
-const { text1, text2, ...level } = fromLevel(den.map, den.opens)
+const { mapIntoRules, mapIntoRulesPars, text1, text2, ...level } = fromLevel(den.map, den.opens)
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
-  { ...level, text1: `${text1}，并加入行会`, text2: `${text2}，需加入行会` },
+  {
+    ...level,
+    mapIntoRules: [...mapIntoRules, 'checkFamilyLv'],
+    mapIntoRulesPars: [...mapIntoRulesPars, den.guildLevel],
+    text1: `${text1}，且行会达到${den.guildLevel}级`,
+    text2: `${text2}，行会需达到${den.guildLevel}级`,
+  },
 ])

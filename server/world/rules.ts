@@ -45,9 +45,9 @@ export function mayEnter(player: Player, map: string): boolean {
 }
 
 /** What a player can do something about. */
-const told = ['checkMenPiao', 'checkHunHuan']
+const told = ['checkMenPiao', 'checkHunHuan', 'checkFamilyLv']
 
-/** Refuses who may not come there, and says what he lacks: the level, a ticket, a ring. */
+/** Refuses who may not come there, and says what he lacks: the level, a ticket, a ring, a grown guild. */
 export function needEntry(player: Player, map: string): void {
   if (mayEnter(player, map)) return
   const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}

@@ -77,6 +77,8 @@ export interface SubActiveRow {
   receiveCount?: number
   personCount?: number
   personDayCount?: number
+  /** It comes by mail as soon as it is earned, and can't be claimed. */
+  isMailed?: 1
   /** The same for another price: one has one of the two. */
   twin?: string
   /** Sold only in editions with this switch. */

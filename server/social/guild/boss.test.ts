@@ -41,7 +41,9 @@ async function start(names: string[], bots = 0) {
       give(player, '290901')
       const strValue = `${'甲乙丙丁'[people.length]}会`
       await client.ask(ProtoId.C_651, { strValue, intValue: 0, intValue2: 30 })
-      founded = guildOf(game, player.id)?.id ?? ''
+      const guild = guildOf(game, player.id)
+      if (guild) guild.lv = den.guildLevel
+      founded = guild?.id ?? ''
     }
   }
   return { ...running, game, people: people as [(typeof people)[0], ...typeof people], pass }
@@ -244,6 +246,18 @@ test('who has no other players in his guild is not alone there, and is not follo
   await client.next(ProtoId.S_455)
   pass(2)
   expect(helpers.map(({ company }) => company)).toEqual(helpers.map(() => undefined))
+})
+
+test('a young guild has to grow before its members may enter the den', async () => {
+  const { game, people } = await start(['ann'])
+  const [{ client, player }] = people
+  const guild = guildOf(game, player.id)
+  if (!guild) throw new Error('no guild')
+  guild.lv = den.guildLevel - 1
+  const { result } = await client.result(ProtoId.C_457, { strValue: den.map })
+  expect([result === 0, player.place.map]).toEqual([false, 'm1011'])
+  guild.lv = den.guildLevel
+  await enter({ client }, den.map)
 })
 
 test('a king of the den whom nobody beat comes again at his next hour', async () => {
