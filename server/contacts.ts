@@ -68,6 +68,7 @@ export function isWelcome(player: Player, asking: Player, { as = asking.id, door
 }
 /** Whoever wants something of another player asks this first, whatever it is. */
 export function needWelcome(player: Player, asking: Player, manner?: Manner): void {
+  if (player.server.id !== asking.server.id) throw new Refusal('e_stranger')
   if (!isWelcome(player, asking, manner)) throw new Refusal('e_refused')
 }
 

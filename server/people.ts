@@ -4,12 +4,13 @@ import { botOf, botsNamed } from './bots'
 import type { Game } from './Game'
 import { codeOf } from './Refusal'
 import type { Role } from './Role'
+import { strangerOf } from './strangers'
 import { Player } from './world/Player'
 
 /** Any character by id, also one who is offline, and bots. */
 export function someone(game: Game, id: string): Player | undefined {
   const role = game.store.kept.roles[id]
-  return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
+  return game.players.get(id) ?? (role ? Player.of(game, role) : (botOf(game, id) ?? strangerOf(game, id)))
 }
 
 /** The level of those in the middle, and of two the lower. */
@@ -42,7 +43,7 @@ export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.pl
 
 /** What lists of people show of a player. */
 export function personOf(player: Player) {
-  const { id, fullName: name, lv, role, game } = player
+  const { id, fullName: name, lv, role, game, server } = player
   const { teamId, familyId, familyName, wenDingRank } = game.gather('known', player)
   return {
     id,
@@ -50,7 +51,7 @@ export function personOf(player: Player) {
     lv,
     vocation: role.job,
     sex: role.sex,
-    serverId: game.server.id,
+    serverId: server.id,
     teamId,
     familyId,
     familyName,

@@ -6,6 +6,7 @@ import { contestOf } from './Contest'
 import type { Game } from './Game'
 import type { Guild } from './guilds'
 import { isHere } from './people'
+import { strangersBetween } from './strangers'
 import type { Bot } from './world/Bot'
 import type { Player } from './world/Player'
 
@@ -86,4 +87,19 @@ export function champions(game: Game, lv: number, count: number, isTaken?: (id: 
   const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)
   for (const bot of bots) arm(bot, lv)
   return bots
+}
+
+/** How many levels above the one that is asked for strangers can be. */
+const SPAN = 12
+/** The same of other servers, if possible of one. */
+export function strangers(game: Game, lv: number, count: number, isTaken = (_id: string) => false): Bot[] {
+  const from = Math.max(lv, Const.NEW_PLAYER_LEVEL + 1)
+  const found: Bot[] = []
+  if (count > 0)
+    for (const one of strangersBetween(game, from, from + SPAN)) {
+      if (!isIdle(one) || isTaken(one.id)) continue
+      arm(one, lv)
+      if (found.push(one) >= count) break
+    }
+  return found
 }

@@ -12,13 +12,13 @@ export function utter(
   hearers: Iterable<Player>,
   to?: Player,
 ): Body<PushMessageResp> & { time: number } {
-  const { id, fullName: name, lv, role, game } = speaker
+  const { id, fullName: name, lv, role, game, server } = speaker
   const body = {
     type,
     msg,
     chrId: id,
     name,
-    serverId: game.server.id,
+    serverId: server.id,
     lv,
     vocation: role.job,
     sex: role.sex,

@@ -84,6 +84,7 @@ export default rows('ErrorCfg', [
 
   // ---- other players, team, guild ----
   { id: 'e_offline', code: 401, value: '对方不在线' },
+  { id: 'e_stranger', code: 486, value: '对方来自其他服务器，无法邀约' },
   { id: 'e_refused', code: 402, value: '对方拒绝了您的请求' },
   { id: 'e_self', code: 403, value: '不能对自己进行此操作' },
   { id: 'e_friend_max', code: 404, value: '好友数量已达上限' },

@@ -153,7 +153,8 @@ export default feature({
   /** One remembers who it was. */
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || victim === killer || victim.isBot) return
-    if (areFriends(victim, killer)) return
+    // nobody finds one of another server again
+    if (areFriends(victim, killer) || killer.server.id !== victim.server.id) return
     note(victim, MyEnemy, killer)
     tellLists(victim, MyEnemy)
   },

@@ -86,9 +86,13 @@ export class Player extends Fighter {
     this.role = role
   }
 
+  /** Where it comes from. */
+  get server(): { id: string; name: string } {
+    return this.game.server
+  }
   /** The name as other servers see it: a prefix tells where a player comes from. */
   get fullName(): string {
-    return `${this.game.server.id}.${this.role.name}`
+    return `${this.server.id}.${this.role.name}`
   }
 
   get lv(): number {
@@ -250,7 +254,7 @@ export class Player extends Fighter {
     const entry = {
       id: role.id,
       name: this.fullName,
-      serverId: this.game.server.id,
+      serverId: this.server.id,
       currentX: x,
       currentY: y,
       vocation: role.job,

@@ -70,7 +70,7 @@ export class Trio extends Contest {
     })
     const dataMsg = all.map(({ own, player, tier }) => ({
       strValue: realmName(player),
-      strValue2: `${this.game.server.id}_${this.game.server.name}`,
+      strValue2: `${player.server.id}_${player.server.name}`,
       strValue3: tier.id,
       intValue: Number(own.camp),
       intValue2: own.kills,

@@ -12,7 +12,7 @@ import { isHere, notify, personOf, someone } from '../../people'
 import { perGame } from '../../perGame'
 import { complete, isMissing, Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
-import { arm, champions, isIdle, mayBeCalled } from '../../recruits'
+import { arm, champions, isIdle, mayBeCalled, strangers } from '../../recruits'
 import { runOf } from '../../schedule'
 import { Bot } from '../../world/Bot'
 import type { Player } from '../../world/Player'
@@ -58,6 +58,8 @@ function begin(game: Game, found: [Player[], Player[]]): boolean {
   const sides = found.map(side => side.filter(one => !(one instanceof Bot) || isIdle(one)))
   const friends = sides.flat().filter(one => one instanceof Bot)
   for (const friend of friends) arm(friend, levelAt(step))
+  // who finds no opponents here has them from another server
+  for (const side of sides) if (!side.length) side.push(...strangers(game, levelAt(step), TRIO_SIDE))
   const others = champions(game, levelAt(step), TRIO_SIDE * 2).filter(one => !friends.includes(one))
   const all = complete(sides, others, TRIO_SIDE)
   if (all.some(side => !side.length)) return false
@@ -241,7 +243,7 @@ export default feature({
           return one ? entryOf(one) : []
         }),
         dataMsg: first.map(({ name, step }, i) => ({
-          strValue: realmName({ game, role: { name } }),
+          strValue: realmName({ server: game.server, role: { name } }),
           strValue2: tierAt(step).id,
           intValue: i + 1,
         })),

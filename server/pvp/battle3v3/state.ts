@@ -17,8 +17,8 @@ export const teamOf = (player: Player): Player[] | undefined =>
 export const waiting = perGame((): { queue?: Queue } => ({}))
 
 /** A name with its server, as windows of several servers have it. */
-export const realmName = ({ game, role }: Pick<Player, 'game'> & { role: { name: string } }): string =>
-  `${game.server.id}_${role.name}`
+export const realmName = ({ server, role }: Pick<Player, 'server'> & { role: { name: string } }): string =>
+  `${server.id}_${role.name}`
 export const entryOf = (player: Player) => ({ ...player.sight().entry, name: realmName(player) })
 
 /** The fight that a player has left, and to which he may come back. */

@@ -64,6 +64,15 @@ test('two friends and those who join them fight for one side; each comes back on
 
   pass(5)
   const foes = all.filter(({ camp }) => camp !== ann.player.camp)
+  // they come from one other server, and nobody can ask them to his own
+  const [{ server } = ann.player] = foes
+  expect(foes.map(({ fullName, role }) => fullName === `kf_${server.id}.${role.name}`)).toEqual([
+    true,
+    true,
+    true,
+  ])
+  expect(foes[0]?.sight().entry).toMatchObject({ serverId: server.id })
+  expect(await ask(ann, ProtoId.C_941, { id: foes[0]?.id })).toBe(codeOf('e_stranger'))
   const fall = () => {
     for (const foe of foes) kill(foe, ann.player)
   }
@@ -87,6 +96,7 @@ test('two friends and those who join them fight for one side; each comes back on
     ['m1011', undefined],
   ])
   expect([ann, ben].map(({ player }) => player.link)).toEqual(lines)
+  expect(foes.map(({ region }) => region)).toEqual([undefined, undefined, undefined])
 
   // the leader's going ends the team; a chest is there once
   expect(await ask(ann, ProtoId.C_950, { intValue: 1 })).toBe(0)

@@ -69,6 +69,8 @@ test('alone on a server one has rivals there, who bring down turtles and go home
   pass(120, 0.2)
   const there = [...(region?.entities.values() ?? [])].filter(one => one instanceof Bot)
   expect(there.length).toBeGreaterThan(4)
+  // some are of this server, others of others
+  expect(new Set(there.map(({ server }) => server.id === player.server.id)).size).toBe(2)
   const scores = Object.entries(game.store.kept.turtleHunt?.points ?? {})
   expect(scores.some(([id, score]) => id !== player.id && score > 0)).toBe(true)
   settle(player, { map: 'm1011', x: 60, y: 60 })

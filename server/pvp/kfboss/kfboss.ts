@@ -12,7 +12,7 @@ import { sendMail } from '../../mail'
 import { conclude, inWords, type Prize, reward } from '../../outcomes'
 import { levelNow, middleOf, someone } from '../../people'
 import { Refusal } from '../../Refusal'
-import { champions } from '../../recruits'
+import { arm, champions, strangers } from '../../recruits'
 import { runOf } from '../../schedule'
 import { win } from '../../win'
 import type { Bot } from '../../world/Bot'
@@ -91,7 +91,12 @@ function callRivals(region: Region): void {
   const [x, y] = contest.places.enter
   const isThere = (id: string) => region.entities.has(id)
   const missing = Math.min(WAVE, RIVALS - there.size)
-  for (const bot of missing > 0 ? champions(game, middle - MODEST, missing, isThere) : []) {
+  if (missing <= 0) return
+  const level = middle - MODEST
+  // every second one comes from another server, and is of the level that dares to begin with a turtle
+  const guests = strangers(game, middle, there.size % 2 ? 0 : 1, isThere)
+  for (const guest of guests) arm(guest, level)
+  for (const bot of [...guests, ...champions(game, level, missing - guests.length, isThere)]) {
     there.add(bot)
     bot.madeFor = middle
     bot.errand = { lasts: () => there.has(bot), goal: () => nearestTurtle(bot) }

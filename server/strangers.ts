@@ -1,0 +1,68 @@
+// Players of other servers, whom one meets only where servers meet: they are here as long as a contest lasts.
+import { selfOf } from './bots'
+import { feature } from './feature'
+import type { Game } from './Game'
+import { perGame } from './perGame'
+import { Bot } from './world/Bot'
+import { entrance, home } from './world/maps'
+
+const servers = [
+  { id: 's2', name: '碧波城', guild: '听潮阁' },
+  { id: 's3', name: '赤霞城', guild: '燎原盟' },
+  { id: 's5', name: '玄霜城', guild: '踏雪楼' },
+  { id: 's8', name: '紫云城', guild: '摘星会' },
+] as const
+type Server = (typeof servers)[number]
+
+/** Which server an id of one is from. */
+const originOf = (id: string): Server | undefined => servers.find(server => id.startsWith(`${server.id}x`))
+
+class Stranger extends Bot {
+  constructor(game: Game, id: string, lv: number) {
+    const { name, sex, job } = selfOf({ id })
+    const self = { id, account: '', name, job, sex, lv, exp: 0, created: game.date() }
+    super(game, { ...self, ...entrance(home) })
+  }
+  // asked already while it gets its first gear
+  override get server(): { id: string; name: string } {
+    return originOf(this.id) ?? super.server
+  }
+  /** Clients read the server behind the underscore, and show it. */
+  override get fullName(): string {
+    return `kf_${this.server.id}.${this.role.name}`
+  }
+  override sight() {
+    const { entry, ...sight } = super.sight()
+    const { id: familyId = '', guild: familyName = '' } = originOf(this.id) ?? {}
+    return { ...sight, entry: { ...entry, familyId, familyName } }
+  }
+  /** It has no place to go home to on this server. */
+  override follow(): void {}
+}
+
+const known = perGame(() => new Map<string, Stranger>())
+
+/** Of a level there is one on each server. The ids say which, so that they are the same after a restart. */
+export function strangerOf(game: Game, id: string): Bot | undefined {
+  const [, server, lv] = /^(s\d+)x(\d+)$/.exec(id) ?? []
+  if (!originOf(id) || server === game.server.id || !game.settings.bots) return undefined
+  const all = known(game)
+  const one = all.get(id) ?? new Stranger(game, id, Number(lv))
+  all.set(id, one)
+  return one
+}
+/** Those of these levels, server by server, beginning with any of them. */
+export function* strangersBetween(game: Game, from: number, to: number): Generator<Bot> {
+  const first = Math.floor(game.settings.random() * servers.length)
+  for (const { id } of [...servers.slice(first), ...servers.slice(0, first)])
+    for (let lv = from; lv <= to; lv++) {
+      const one = strangerOf(game, `${id}x${lv}`)
+      if (one) yield one
+    }
+}
+
+export default feature({
+  second(game) {
+    for (const one of known(game).values()) one.tend()
+  },
+})
