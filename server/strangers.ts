@@ -42,23 +42,22 @@ class Stranger extends Bot {
 
 const known = perGame(() => new Map<string, Stranger>())
 
-/** Of a level there is one on each server. The ids say which, so that they are the same after a restart. */
-export function strangerOf(game: Game, id: string): Bot | undefined {
-  const [, server, lv] = /^(s\d+)x(\d+)$/.exec(id) ?? []
-  if (!originOf(id) || server === game.server.id || !game.settings.bots) return undefined
-  const all = known(game)
-  const one = all.get(id) ?? new Stranger(game, id, Number(lv))
-  all.set(id, one)
+/** One who has been met here: nobody else is known by an id. */
+export const strangerOf = (game: Game, id: string): Bot | undefined => known(game).get(id)
+
+/** Of a level there is one on each server. */
+function meet(game: Game, server: string, lv: number): Bot {
+  const id = `${server}x${lv}`
+  const one = known(game).get(id) ?? new Stranger(game, id, lv)
+  known(game).set(id, one)
   return one
 }
 /** Those of these levels, server by server, beginning with any of them. */
 export function* strangersBetween(game: Game, from: number, to: number): Generator<Bot> {
+  if (!game.settings.bots) return
   const first = Math.floor(game.settings.random() * servers.length)
   for (const { id } of [...servers.slice(first), ...servers.slice(0, first)])
-    for (let lv = from; lv <= to; lv++) {
-      const one = strangerOf(game, `${id}x${lv}`)
-      if (one) yield one
-    }
+    for (let lv = from; id !== game.server.id && lv <= to; lv++) yield meet(game, id, lv)
 }
 
 export default feature({
