@@ -2,6 +2,8 @@
 
 interface Beast {
   name: string
+  /** What it looks like, large. */
+  figure: number
   icon: string
   color: string
   /** The star from which on it is there. */
@@ -17,6 +19,7 @@ const percent = (part: number): string => `${Math.round(part * 1000) / 10}%`
 export const beasts: readonly Beast[] = [
   {
     name: '青龙',
+    figure: 602181,
     icon: 'spiked-dragon-head',
     color: '#6fe0b0',
     from: 0,
@@ -27,6 +30,7 @@ export const beasts: readonly Beast[] = [
   },
   {
     name: '白虎',
+    figure: 605202,
     icon: 'tiger-head',
     color: '#f0f4ff',
     from: 10,
@@ -37,6 +41,7 @@ export const beasts: readonly Beast[] = [
   },
   {
     name: '朱雀',
+    figure: 602225,
     icon: 'eagle-emblem',
     color: '#ff9a6a',
     from: 20,
@@ -47,6 +52,7 @@ export const beasts: readonly Beast[] = [
   },
   {
     name: '玄武',
+    figure: 602187,
     icon: 'tortoise',
     color: '#8ab8ff',
     from: 30,

@@ -3,6 +3,7 @@ import { creature, demon, dressed, haired } from './bosses'
 import { animal, beast, held, upright, walker } from './creatures'
 import { arm, dress, worn } from './folk'
 import { acting, floats } from './gaits'
+import { enlarged } from './heroes'
 import {
   armour,
   DRAGON,
@@ -343,3 +344,15 @@ export const ancients: Recipe[] = [
     ),
   ),
 ]
+
+/** The holy beasts as their window shows them. The white tiger is among the partners. */
+export const holyBeasts: Recipe[] = [
+  ...ancients.filter(({ name }) => ['azure-dragon', 'turtle-and-snake'].includes(name)),
+  one(
+    'vermilion-bird',
+    602225,
+    1.5,
+    beast(4, { TRAIN: 2 }),
+    animal(creature('#d8301c', '#ffe6a0', '#6a1014', '#fff07a', '#ffa02a'), 'flies'),
+  ),
+].map(small => enlarged(small, 1.5))

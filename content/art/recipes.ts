@@ -1,5 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
-import { ancients } from './ancients'
+import { ancients, holyBeasts } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
@@ -32,6 +32,7 @@ export const groups: Record<string, Recipe[]> = {
   pets,
   partners,
   largePets,
+  holyBeasts,
   effects,
   titles,
   relics,

@@ -4,12 +4,13 @@ import { rows } from '../rows'
 export default rows(
   'ShengShouOpenCfg',
   { key: ['place'] },
-  beasts.flatMap(({ name, icon, color, from }, i) =>
+  beasts.flatMap(({ name, figure, icon, color, from }, i) =>
     Array.from({ length: PIECES }, (_, n) => ({
       type: i + 1,
       star: from,
       place: i * PIECES + n,
       name,
+      resId: figure,
       icon,
       color,
     })),

@@ -17,9 +17,9 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { TipsComp } from '../../ui/tips/TipsComp'
-import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { levelOf } from '../growth/growing'
+import LookStage from '../growth/LookStage'
 import { beadsOf, holyBeast } from './track'
 
 interface Beast {
@@ -44,7 +44,7 @@ const SLOTS = [0, 1, 2, 3]
 
 /** Holy beasts, who come one after the other, each with gear of its own. */
 export default class ShengShouView extends UIBase {
-  readonly emblem = this.part('emblem', Emblem)
+  readonly stage = this.part('stage', LookStage)
   readonly kinds = this.list('list', BeastRow)
   readonly box = this.part('box', GrowthBox)
   readonly cells = SLOTS.map(n => this.part(`gear/cell${n}/DragCell`, BagCell))
@@ -107,8 +107,7 @@ export default class ShengShouView extends UIBase {
     const first = beast?.cfgs[0]
     if (!beast || !first) return
     const { tips = '' } = DataManager.getData('ShengShouUpCfg', levelOf(holyBeast)) ?? {}
-    const { name, icon, color } = first
-    this.emblem.show({ name, icon, color: beast.open ? color : '#6d7a78', words: tips })
+    this.stage.show({ name: first.name, beast: first.resId, hint: tips })
     const tiers = SLOTS.map(n => {
       const at = [ItemIndex.shengshou, beast.cfgs[n]?.place ?? -1] as const
       const item = wornIn(at, null)

@@ -18,6 +18,8 @@ declare module '../../config/tables' {
       star: number
       place: number
       name: string
+      /** Its figure. */
+      resId: number
       icon: string
       color: string
     }
