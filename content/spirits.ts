@@ -1,6 +1,6 @@
 // Spirits of old weapons: strong monsters and the sky tower hold them, and what one doesn't wear becomes dust that raises
 // the others.
-import { groups } from '../src/cultivation/spirits/groups'
+import { DUST, groups, YOUNG } from '../src/cultivation/spirits/groups'
 import type { Drop } from '../src/world/tables'
 import { HUNT } from './gems'
 import { FOUND, givesAhead, type Strength, step } from './progression'
@@ -97,15 +97,34 @@ export function gainsOf(kind: number, grade: number, level: number) {
   return columnsOf(own)
 }
 
+/** The kind whose young ones pay for some of its levels, and how many they are: one more each time. */
+export const EMPEROR = kinds.length - 1
+const TIER = 5
+/** They take the place of a part of the dust. */
+const YOUNG_WORTH = 0.5
+export function priceOf(kind: number, level: number): [item: string, count: number][] {
+  if (level >= LEVELS) return []
+  const dust = dustFor(level)
+  if (kind !== EMPEROR || level % TIER) return [[DUST, dust]]
+  return [
+    [DUST, Math.round(dust * (1 - YOUNG_WORTH))],
+    [YOUNG, level / TIER],
+  ]
+}
+
 // ---- finding them ----
+
+/** How many young ones one finds in an hour: enough that hardly an elder waits for them. */
+const YOUNG_HOURLY = 0.15
 
 /** What a strong monster of that level has of them. A boss has several chances. */
 export function spiritsAt(level: number, chances = 1): Drop[] {
   const grade = gradeAt(level)
   if (grade < 0 || !systems[SYSTEM].built) return []
   const rolls = HUNT.elites + HUNT.bosses * HUNT.chances
-  return groups.map((group, kind) => {
-    const percent = ((HOURLY / rolls) * 100 * group.length) / slots.length
-    return [spiritOf(kind, grade), Math.round(percent * chances * 100) / 100]
-  })
+  const percent = (hourly: number) => Math.round((hourly / rolls) * chances * 10_000) / 100
+  const grown = groups.map(
+    (group, kind): Drop => [spiritOf(kind, grade), percent((HOURLY * group.length) / slots.length)],
+  )
+  return [...grown, [YOUNG, percent(YOUNG_HOURLY)]]
 }

@@ -512,11 +512,14 @@ export function newPieces(player: Player, name: string, count = 1, origin: Origi
 /** A change that leaves a stack where it is. */
 export const stay = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
 
-export const countOf = ({ role }: Player, id: string): number =>
-  (role.items ?? []).reduce(
-    (sum, item) => sum + (item.id === id && item.currentIndexX === BAG ? item.count : 0),
-    0,
-  )
+/** What one has of a thing to pay with. */
+const lyingOf = ({ role: { items = [] } }: Player, id: string): Item[] => {
+  const found = items.filter(item => item.id === id)
+  const home = found.length ? homeOf(id) : BAG
+  return found.filter(({ currentIndexX }) => currentIndexX === home)
+}
+export const countOf = (player: Player, id: string): number =>
+  lyingOf(player, id).reduce((sum, { count }) => sum + count, 0)
 
 /** For sorting equal things: first what one parts with most easily, which is bound and has the least of its own. */
 export function sparesFirst({ role }: Player): (a: Item, b: Item) => number {
@@ -527,12 +530,11 @@ export function sparesFirst({ role }: Player): (a: Item, b: Item) => number {
   return (a, b) => b.isBinded - a.isBinded || worth(a) - worth(b)
 }
 
-/** Takes items out of the bag when there are enough, those first that are easily spared. */
+/** Takes items out of their bag when there are enough, those first that are easily spared. */
 export function take(player: Player, id: string, count: number): void {
   if (countOf(player, id) < count) throw new Refusal('e_item')
   let left = count
-  const stacks = player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []
-  for (const item of stacks.sort(sparesFirst(player))) {
+  for (const item of lyingOf(player, id).sort(sparesFirst(player))) {
     const used = Math.min(left, item.count)
     if (used) spend(player, item, used)
     left -= used

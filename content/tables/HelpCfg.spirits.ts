@@ -1,9 +1,10 @@
-import { DUST } from '../../src/cultivation/spirits/groups'
+import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { atBoss, bossesWith } from '../helps'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   {
     id: DUST,
     showId: DUST,
@@ -18,5 +19,13 @@ export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
       ['攀登通天塔', '前往'],
       ['open', PANEL_ID.TongTianTaPanel],
     ],
+  },
+  {
+    id: YOUNG,
+    showId: YOUNG,
+    minLv: systems.so_qiling.opens,
+    maxLv: 999,
+    ...atBoss(bossesWith(YOUNG)[0]),
+    desc: '精英与首领身上偶有幼生帝灵，首领身上更多。帝灵升到五级、十级、十五级后，须以它方能再升。',
   },
 ])

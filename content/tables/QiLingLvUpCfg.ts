@@ -1,33 +1,51 @@
-import { DUST } from '../../src/cultivation/spirits/groups'
+import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { rows } from '../rows'
-import { dustFor, gainsOf, grades, kinds, LEVELS, spiritOf } from '../spirits'
+import { EMPEROR, gainsOf, grades, kinds, LEVELS, priceOf, spiritOf } from '../spirits'
+
+type Things = [item: string, count: number][]
+
+/** What a spirit of that kind gives. */
+function given(kind: number, grade: number, lv: number) {
+  const { magic: magics, magicPars: magicsPars } = gainsOf(kind, grade, lv)
+  const [attribute, value] = kinds[kind]?.special ?? ['', () => 0]
+  return { magics, magicsPars, specialMagics: [attribute], specialMagicsPars: [String(value(lv))] }
+}
 
 export default rows(
   'QiLingLvUpCfg',
-  { key: ['id', 'lv'], points: { id: 'EquipCfg', needItem: 'ItemCfg', recycleItem: 'ItemCfg' } },
-  kinds.flatMap(({ name, special: [attribute, value] }, kind) =>
-    grades.flatMap((grade, i) => {
-      // what was put into a spirit comes back with it
-      let dust = grade.dust
-      return Array.from({ length: LEVELS }, (_, n) => {
-        const lv = n + 1
-        const price = lv < LEVELS ? dustFor(lv) : 0
-        const recycled = dust
-        dust += price
-        const { magic, magicPars } = gainsOf(kind, i, lv)
-        return {
-          id: spiritOf(kind, i),
-          lv,
-          name: `${grade.name}·${name}`,
-          iconRight: `${lv}j`,
-          magics: magic,
-          magicsPars: magicPars,
-          specialMagics: [attribute],
-          specialMagicsPars: [String(value(lv))],
-          recycleItem: [[DUST, recycled] as [string, number]],
-          ...(price && { needItem: [[DUST, price] as [string, number]] }),
-        }
-      })
-    }),
-  ),
+  {
+    key: ['id', 'lv'],
+    points: { id: 'EquipCfg', needItem: ['ItemCfg', 'EquipCfg'], recycleItem: ['ItemCfg', 'EquipCfg'] },
+  },
+  [
+    ...kinds.flatMap(({ name }, kind) =>
+      grades.flatMap((grade, i) => {
+        // what was put into a spirit comes back with it
+        const kept = new Map([[DUST, grade.dust]])
+        return Array.from({ length: LEVELS }, (_, n) => {
+          const lv = n + 1
+          const needItem = priceOf(kind, lv)
+          const recycleItem: Things = [...kept]
+          for (const [item, count] of needItem) kept.set(item, (kept.get(item) ?? 0) + count)
+          return {
+            id: spiritOf(kind, i),
+            lv,
+            name: `${grade.name}·${name}`,
+            iconRight: `${lv}j`,
+            ...given(kind, i, lv),
+            recycleItem,
+            ...(needItem.length && { needItem }),
+          }
+        })
+      }),
+    ),
+    {
+      id: YOUNG,
+      lv: 1,
+      name: '幼生·帝灵',
+      iconRight: '1j',
+      ...given(EMPEROR, 0, 1),
+      recycleItem: [[DUST, grades[0]?.dust ?? 0]],
+    },
+  ],
 )

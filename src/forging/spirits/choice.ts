@@ -1,6 +1,6 @@
 // Which spirits may go, and which go unless the player says otherwise.
 import { COLOR_CONST } from '../../config/enums'
-import { DUST, groupOf } from '../../cultivation/spirits/groups'
+import { DUST, groupOf, YOUNG } from '../../cultivation/spirits/groups'
 import { getQLCfgByItem } from '../../cultivation/spirits/spirits'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo, getRealItems } from '../../items/things/queries'
@@ -27,8 +27,9 @@ export const recyclable = (): Item[] =>
 
 const qualityOf = ({ id }: Item): number => getEquipConfigById(id)?.quality ?? 0
 
-/** It is better than one that is worn in its place, or nothing is. */
+/** It is better than one that is worn in its place, or nothing is; or its elders grow by it. */
 export function isMissed(spirit: Item): boolean {
+  if (spirit.id === YOUNG) return true
   const slot = getEquipConfigById(spirit.id)?.putSpace ?? -1
   return groupOf(slot).some(place => {
     const worn = getItemInfo(place, ItemIndex.qiling)

@@ -6,7 +6,7 @@ import { ItemIndex, type ItemType } from './ItemConst'
 import { bare, getItemConfigByIdAndType, type Id } from './rows'
 import { getCountByIndexX, type Item, type Slots, stock } from './stock'
 
-/** Counted in the bag of spirits, wherever one asks. */
+/** Pays for levels, and lies in the bag of spirits. */
 const SPIRIT = 'SMWS340001'
 const { packge } = ItemIndex
 
