@@ -88,7 +88,7 @@ const MEALS = 20
 /** The share of what the partner gives its owner at that level that each star of a skin adds. */
 const STAR = 0.04
 /** How much harder it strikes with each star, in percent. */
-export const FIERCER = 4
+const FIERCER = 4
 
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
@@ -101,6 +101,8 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       lv,
       magicAttr,
       magicAttrPars,
+      hbMaigicAttr: ['partnerHurtRate'],
+      hbMaigicAttrPars: [(FIERCER * lv) / 100],
       skillIcon: 'claw-slashes',
       ...(lv && { skillShow: [['伙伴伤害', FIERCER * lv]] as [string, number][] }),
       skilldesc: lv

@@ -1,4 +1,3 @@
-import { FIERCER } from '../../content/partners'
 import { row } from '../../content/tables'
 import { Companion } from './Companion'
 import { distance } from './cells'
@@ -49,7 +48,8 @@ export class Partner extends Companion {
     const { lv = 1, skinId = '', skinlist = [] } = this.owner.partner ?? {}
     const stars = skinlist.find(({ strValue }) => strValue === skinId)?.intValue ?? 0
     const [claws = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
-    return Math.round(claws * (1 + (stars * FIERCER) / 100))
+    const [fiercer = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
+    return Math.round(claws * (1 + fiercer))
   }
 
   /**

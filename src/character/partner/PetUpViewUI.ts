@@ -107,7 +107,12 @@ export default class PetUpView extends UIBase {
     })
     this.txtSkillDesc.text = level?.skilldesc ?? ''
     void this.imgSkill.load(SkillManager.getSkillIcon(level?.skillIcon ?? '', true))
-    this.attrs.init(level?.magicAttr ?? null, level?.magicAttrPars ?? null)
+    // what its owner has of it, and what makes the partner itself stronger
+    const { magicAttr = [], magicAttrPars = [], hbMaigicAttr = [], hbMaigicAttrPars = [] } = level ?? {}
+    this.attrs.init(
+      [...magicAttr, ...hbMaigicAttr.slice(0, 1)],
+      [...magicAttrPars, ...hbMaigicAttrPars.slice(0, 1)],
+    )
     this.txtDesc.text = has ? (offer.desc ?? '') : format(Lang.pet_buy_desc, skin.name)
     this.goods.data = offer.awardMagicPars ?? []
     const most = offer.receiveCount || offer.personCount

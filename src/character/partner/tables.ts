@@ -34,6 +34,9 @@ declare module '../../config/tables' {
       id: string
       skillIcon: string
       skilldesc: string
+      /** What the partner itself has of it. */
+      hbMaigicAttr: string[]
+      hbMaigicAttrPars: number[]
       /** How much harder the partner strikes, in percent. */
       skillShow?: [name: string, value: number][]
     }

@@ -1,0 +1,3 @@
+import { rows } from '../rows'
+
+export default rows('ItemMACfg', [{ id: 'partnerHurtRate', name: '伙伴伤害', isPercent: 1 }])
