@@ -46,6 +46,10 @@ export const flies = under(60, 160)
 /** A wave that runs over a number of cells. */
 export const runs = (cells: number): Shows => under(80, 40 * cells)
 export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
+/** In all eight directions as far as that, beginning where the skill does. */
+export const radiates =
+  (cells: number): Shows =>
+  id => [EFFECT_TYPE.Map_8_Line, effect(id, 3), 200, 0, Math.ceil(cells / 2) + 1, 2]
 /** From high above, so it sets out with the cast. */
 export const fallsFar: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2)]
 export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]

@@ -15,6 +15,7 @@ import {
   learned,
   lucky,
   passive,
+  radiates,
   ring,
   runs,
   shakes,
@@ -126,7 +127,7 @@ export default rows(
       ...here,
       ...ring(4, 16),
       action: [ActionType.ATTACK2, 600],
-      shows: [falls, shakes],
+      shows: [falls, radiates(4), shakes],
       talents: [lucky, superb, deadly],
     },
     {

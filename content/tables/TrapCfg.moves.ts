@@ -1,7 +1,15 @@
-import type { ScopePars } from '../../src/combat/tables'
+import type { ScopePars, SkillEffectPars } from '../../src/combat/tables'
 import { EFFECT_TYPE } from '../../src/world/figures/EffectConst'
 import { all } from '../grounds/moves'
 import { rows } from '../rows'
+
+/** Cells that a burst covers. */
+const BURST = 3
+/** Ground that is wide enough breaks from end to end; beside narrow ground one stands safely, and must see that. */
+const along = (burst: number, length: number, width: number): SkillEffectPars =>
+  length > BURST && width >= BURST
+    ? [EFFECT_TYPE.Map_Line, burst, 0, 0, Math.ceil(length / BURST), BURST]
+    : [EFFECT_TYPE.Map_Pos, burst]
 
 export default rows(
   'TrapCfg',
@@ -27,7 +35,7 @@ export default rows(
           effectTime: warns + every * (times - 1),
           // a mark has no other outline than its own, or one would run from ground that is safe
           ...(shape === 'yx' && times > 1 && { bottomEffectLoop: element.stays }),
-          topDeathEffect: [[EFFECT_TYPE.Map_Pos, element.burst]] as [number, number][],
+          topDeathEffect: [along(element.burst, shape === 'jx' ? length : 1, width)],
           // who is hit by one of many must be able to run from the next
           ...(move.marks.length === 1 && element.buff && { buff: element.buff }),
           ...trap,
