@@ -6,6 +6,7 @@ import { chartsAt } from './charts'
 import { chestsAt } from './chests'
 import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
+import { handyAt } from './handy'
 import { volumesAt } from './healing'
 import { ticketsAt } from './lands'
 import { oilAt } from './luck'
@@ -111,6 +112,7 @@ export const bossy = (level: number): Drop[] => [
   ...chartsAt(level),
   ...ticketsAt(level),
   ...oilAt(level, true),
+  ...handyAt(level),
   ...books.map((book): Drop => [book, 8]),
   ...volumesAt(level).map((book): Drop => [book, 6]),
   ...(systems[WARDROBE].built ? finery(level) : []),

@@ -70,7 +70,7 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
-  ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.sum('hides') ? 1 : 0 }),
+  ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.isUnseen ? 1 : 0 }),
 
   /** Life and magic come back by themselves, faster while nobody hits the player. */
   turn(player, now) {

@@ -67,7 +67,7 @@ function effect(name: string, id: number, shape: number, colors: Light, look: Lo
     canvas: {
       shader: shader(
         ['shapes', 'light', ...(shape < PETALS ? [] : [shape < JADE_RING ? 'prints' : 'halos'])],
-        { FX: shape, ...(words ? { WORDS: look.wordsAt ?? '1.6' } : {}) },
+        { FX: shape, ...(words && { WORDS: look.wordsAt ?? '1.6' }), ...(loop && { STAYS: 1 }) },
       ),
       width: Math.ceil(side * 2 * UNIT),
       height: Math.ceil((up + down) * UNIT),
@@ -488,6 +488,15 @@ const world = [
     loop: true,
     box: [0.95, 1.75, 0.55],
   }),
+  // what shields somebody, for as long as it does
+  ...(['ice', 'gold'] as const).map((colors, i) =>
+    effect(`${colors}-shield`, 317003 + i, BUBBLE, colors, {
+      frames: 12,
+      time: 90,
+      loop: true,
+      box: [0.85, 1.4, 0.35],
+    }),
+  ),
   effect('whirlwind', 45010, WHIRL, 'steel', {
     size: 1.15,
     turns: 2,

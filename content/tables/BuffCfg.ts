@@ -2,10 +2,15 @@ import { BUFFTAG } from '../../src/config/enums'
 import { rows } from '../rows'
 
 /** The tags that a buff has, by their place in `pars`. */
-function tags(values: Partial<Record<BUFFTAG, number>>): number[] {
+export function tags(values: Partial<Record<BUFFTAG, number>>): number[] {
   return Array.from({ length: BUFFTAG.MAX }, (_, tag) => values[tag as BUFFTAG] ?? 0)
 }
-const { MOVE, ATTACK, COLOR, FREEZE } = BUFFTAG
+const { MOVE, ATTACK, EFFECT, COLOR, FREEZE } = BUFFTAG
+
+// what is seen on who carries them, and once as they end
+const [ICE_SHIELD, FLAMES] = [317003, 110202]
+export const [GOLD_SHIELD, SHIELD_GONE] = [317004, 110303]
+const [ICE_GONE, SEEN_AGAIN] = [110403, 120201]
 
 // each has a name in the list of states
 export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
@@ -30,7 +35,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showToOther: 1,
     showlv: 3,
     tick: [1_000, 0.2],
-    pars: tags({ [COLOR]: 0xff9a70 }),
+    pars: tags({ [EFFECT]: FLAMES, [COLOR]: 0xff9a70 }),
   },
   {
     id: 'FS_MoFaDun',
@@ -38,7 +43,8 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showToOther: 1,
     showlv: 1,
     shield: 0.4,
-    pars: tags({ [COLOR]: 0xdcf2ff }),
+    pars: tags({ [EFFECT]: ICE_SHIELD, [COLOR]: 0xdcf2ff }),
+    removeEffect: SHIELD_GONE,
   },
   {
     id: 'FS_BingDong',
@@ -46,6 +52,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showToOther: 1,
     showlv: 5,
     pars: tags({ [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [COLOR]: 0x80c8ff }),
+    removeEffect: ICE_GONE,
   },
   {
     id: 'DS_ShiDuShu',
@@ -56,7 +63,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     twiceFrom: 6,
     pars: tags({ [COLOR]: 0xc8f4a8 }),
   },
-  { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
+  { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1, removeEffect: SEEN_AGAIN },
   {
     id: 'DS_FuLing',
     icon: '12090',
@@ -71,7 +78,15 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     showlv: 1,
     pars: tags({ [MOVE]: 1, [ATTACK]: 1, [COLOR]: 0xd8c8ff }),
   },
-  { id: 'FuHuo', icon: '11030', showToOther: 1, showlv: 1, shield: 0.9, pars: tags({ [COLOR]: 0xfff0b0 }) },
+  {
+    id: 'FuHuo',
+    icon: '11030',
+    showToOther: 1,
+    showlv: 1,
+    shield: 0.9,
+    pars: tags({ [EFFECT]: GOLD_SHIELD, [COLOR]: 0xfff0b0 }),
+    removeEffect: SHIELD_GONE,
+  },
   {
     id: 'GW_ZhongDu',
     icon: '12010',
@@ -86,6 +101,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     needShow: 1,
     showlv: 5,
     pars: tags({ [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [COLOR]: 0x80c8ff }),
+    removeEffect: ICE_GONE,
   },
   {
     id: 'GW_XuanYun',
@@ -100,7 +116,7 @@ export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
     needShow: 1,
     showlv: 3,
     tick: [1_000, 0.2],
-    pars: tags({ [COLOR]: 0xff9a70 }),
+    pars: tags({ [EFFECT]: FLAMES, [COLOR]: 0xff9a70 }),
   },
   { id: 'GW_ChanRao', icon: '12060', needShow: 1, showlv: 2, pars: tags({ [MOVE]: 1, [COLOR]: 0xb8b070 }) },
   {

@@ -109,6 +109,11 @@ export class Buffs {
     return sum
   }
 
+  /** Players don't see its bearer, either, unless his body is hidden by what he has become. */
+  get isUnseen(): boolean {
+    return [...this.#all.values()].some(({ row }) => row.hides && !row.pars?.[BUFFTAG.YINCANG])
+  }
+
   /** Striking ends invisibility. */
   unveil(): void {
     for (const [id, { row }] of this.#all) if (row.hides) this.remove(id)
@@ -125,7 +130,7 @@ export class Buffs {
 
   #tell(buff: Buff): void {
     this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [entry(buff, this.#now)] })
-    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.sum('hides') ? 1 : 0 })
+    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.isUnseen ? 1 : 0 })
   }
 }
 

@@ -122,9 +122,14 @@ vec4 draw(vec2 v) {
   float rim = sqrt(max(0., uSize * uSize - v.x * v.x)) * FLAT, tall = (.35 + .35 * sin(uT * PI)) * uSize, streak = .25 + .9 * noise(vec2(v.x * 16., uT * 3.));
   for (float k = -1.; k < 2.; k += 2.) { float y = v.y - k * rim; i += (k < 0. ? .42 : .30) * step(0., y) * smoothstep(tall * (.5 + .6 * streak), 0., y) * streak * step(abs(v.x), uSize) * sin(uT * PI); }
   i += motes(v, 12., uSize * .9, 1.4) * fade(.7) * open;
-#elif FX == 14                                 // a bubble around its owner
+#elif FX == 14                                 // a bubble around its owner, which bursts unless it STAYS
   vec2 q = (v - vec2(0., .56)) / .78; float l = length(q); vec2 h = q / max(.3, sqrt(max(.05, 1. - l * l * .55))) * 3.6; h.y += uT * .0; vec2 c = vec2(h.x * 1.1547, h.y + h.x * .57735), f = fract(c) - .5; float cell = abs(fract(h.x) - .5) * .0 + max(abs(f.x), max(abs(f.y), abs(f.x - f.y)));
-  float born = quick(uT * 3.), sweep = smoothstep(.28, 0., abs(q.y - 1.3 + 2.6 * fract(uT * 1.5))); i = (smoothstep(.72, 1., l) * .85 + .10 + smoothstep(.42, .5, cell) * (.22 + .7 * sweep)) * step(l, 1.) + smoothstep(.05, 0., abs(l - 1.)) * .8; i += 1.1 * smoothstep(.16, .02, length((q - vec2(-.42, .52)) * mat2(.8, .6, -.6, .8) * vec2(1., 2.1))); i *= born * fade(.75);
+#ifdef STAYS
+  float born = .5, passed = uT;
+#else
+  float born = quick(uT * 3.) * fade(.75), passed = uT * 1.5;
+#endif
+  float sweep = smoothstep(.28, 0., abs(q.y - 1.3 + 2.6 * fract(passed))); i = (smoothstep(.72, 1., l) * .85 + .10 + smoothstep(.42, .5, cell) * (.22 + .7 * sweep)) * step(l, 1.) + smoothstep(.05, 0., abs(l - 1.)) * .8; i += 1.1 * smoothstep(.16, .02, length((q - vec2(-.42, .52)) * mat2(.8, .6, -.6, .8) * vec2(1., 2.1))); i *= born;
 #elif FX == 15                                 // a pillar of light with rings that climb; uText over it when there is one
   float up = smoothstep(0., .12, uT) * fade(.70), w = uSize * (.55 + .25 * (1. - uT)); i = .75 * smoothstep(w, w * .25, abs(v.x)) * smoothstep(2.5, .3, v.y) * smoothstep(-.16, .02, v.y) * (.50 + .6 * noise(vec2(v.x * 15., v.y * 1.1 - uT * 8.))) * up;
   for (float k = 0.; k < 3.; k++) { float u = fract(uT * 1.1 + k * .33) , y = u * 1.5; float l = length(vec2(v.x, (v.y - y) / .34)); i += .9 * loopRing(l, uSize * (.92 - .25 * u), .055) * sin(u * PI) * up; }

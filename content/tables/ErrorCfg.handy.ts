@@ -1,0 +1,3 @@
+import { rows } from '../rows'
+
+export default rows('ErrorCfg', [{ id: 'e_duel_item', code: 9141, value: '与玩家交手时不可使用' }])

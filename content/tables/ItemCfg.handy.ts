@@ -1,0 +1,41 @@
+import type { ItemRow } from '../../src/items/tables'
+import { SIP } from '../drops'
+import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
+import { rows } from '../rows'
+import { item, POTION } from './ItemCfg'
+
+const handy = (id: string, name: string, icon: string, more: Partial<ItemRow>): ItemRow =>
+  item(id, name, icon, {
+    typeMain: POTION,
+    quality: 3,
+    canUse: 1,
+    classify: 102,
+    needJob: 3,
+    needLv: HANDY_FROM,
+    ...more,
+  })
+const charm = ({ id, buff, time, rest }: typeof WHIRL, name: string, icon: string, desc: string): ItemRow =>
+  handy(id, name, icon, {
+    useAttr: ['M_AddBuff'],
+    useAttrPars: [buff, time],
+    useCDPars: rest,
+    desc: `${desc}与玩家交手时不可用。`,
+  })
+const seconds = (time: number): string => `${time / 1000}秒`
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  handy(ELIXIR.id, '太和丹', 'square-bottle', {
+    useAttr: ['M_AddHp', 'M_AddMp'],
+    useAttrPars: [ELIXIR.part, ELIXIR.part],
+    useCD: 'hp',
+    useCDPars: 4_000,
+    desc: `瞬回药，立即恢复四成生命与四成魔法。与玩家交手时生命至多恢复${SIP * 10}成。`,
+  }),
+  charm(WHIRL, '御风符', 'whirlwind', `化身旋风${seconds(WHIRL.time)}，怪物无从察觉，出手即止。`),
+  charm(
+    GUARD,
+    '金刚符',
+    'energy-shield',
+    `金光护体${seconds(GUARD.time)}，受到的伤害减少${GUARD.shield * 100}%。`,
+  ),
+])

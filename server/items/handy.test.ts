@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { GUARD, WHIRL } from '../../content/handy'
+import { ProtoId } from '../../protocol/ids'
+import { BAG, countOf, give } from '../bag'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+import { entrance } from '../world/maps'
+import { travel } from '../world/travel'
+
+test('charms work against monsters, and not while one fights a player', async () => {
+  const { join } = await startServer()
+  const { client, player } = await join('ann', 60)
+  const { player: other } = await join('ben', 60)
+  for (const one of [player, other]) travel(one, entrance('m1021'))
+  player.role.items = []
+  for (const { id } of [WHIRL, GUARD]) give(player, id, 2)
+  const use = async (id: string) => {
+    const item = player.role.items?.find(one => one.id === id)
+    const body = { intValue: BAG, intValue2: item?.currentIndexY, strValue: item?.realId }
+    return (await client.result(ProtoId.C_502, body)).result
+  }
+  expect([await use(WHIRL.id), await use(GUARD.id), await use(GUARD.id)]).toEqual([0, 0, codeOf('e_cd')])
+  const { buffs } = player
+  // monsters are blind to the whirlwind, players see it
+  expect([buffs.sum('hides'), buffs.isUnseen, buffs.sum('shield')]).toEqual([1, false, GUARD.shield])
+  buffs.unveil()
+  expect([buffs.has(WHIRL.buff), buffs.has(GUARD.buff)]).toEqual([false, true])
+
+  player.ready.clear()
+  player.suffer(1, other)
+  expect([await use(WHIRL.id), countOf(player, WHIRL.id)]).toEqual([codeOf('e_duel_item'), 1])
+})
