@@ -7,6 +7,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT, ringAt } from '../../src/items/worn/ring'
 import { countOf, itemAt, make } from '../bag'
 import { startServer } from '../client.fixture'
+import { sendMail } from '../mail'
 import { settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 import { codeOf } from '../Refusal'
@@ -85,7 +86,18 @@ test('who had swords and the ring as keepsakes finds them worn, as strong as the
   player.role.superGifts = 4
   player.role.activities = { kf_bfjh2: { since: 0, got: { kf_bfjh2_1: { all: 1, day: 0, today: 1 } } } }
   player.role.items = ['310901', '310905'].map((id, slot) => make(player, id, 1, 0, slot))
+  // two letters wait: one has more in it
+  sendMail(server.game, player.id, { title: '', text: '', things: [['310901', 1]] })
+  sendMail(server.game, player.id, {
+    title: '',
+    text: '',
+    things: [
+      ['310905', 1],
+      ['20021', 2],
+    ],
+  })
   server.game.welcome(player)
+  expect(player.role.mails?.slice(0, 2).map(({ things }) => things)).toEqual([[['20021', 2]], undefined])
   expect([worn(player, bafuqequip, 0), worn(player, bafuqequip, 1), ring(player)]).toEqual([
     swords[0]?.item,
     undefined,

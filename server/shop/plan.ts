@@ -23,17 +23,22 @@ declare module '../Role' {
 
 const { bafuqequip, equipNormal } = ItemIndex
 
-/** Once they were mere keepsakes in the bag: the four swords, and the ring. */
+/** Once they were mere keepsakes, in bags and letters: the four swords, and the ring. */
 const keepsakes = ['310901', '310902', '310903', '310904', '310905']
 
 /** Who has them from that time finds them worn. */
 function wearAll(player: Player): void {
-  const { items = [], activities = {}, superGifts = 0 } = player.role
+  const { items = [], mails = [], activities = {}, superGifts = 0 } = player.role
   for (const [place, { id, item }] of swords.entries())
     if (activities[id]?.got && !itemAt(player, bafuqequip, place)) putOn(player, newPiece(player, item, 1, 1))
   if (superGifts && !itemAt(player, equipNormal, RING_SLOT)) putOn(player, ringOf(player, superGifts))
   const old = items.filter(({ id }) => keepsakes.includes(id))
   if (old.length) remove(player, old)
+  for (const mail of mails) {
+    const things = mail.things?.filter(([id]) => !keepsakes.includes(id))
+    if (things?.length) mail.things = things
+    else delete mail.things
+  }
 }
 
 /** In cents. Some editions count what red packets hold, too, as their client does. */
