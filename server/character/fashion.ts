@@ -30,6 +30,8 @@ declare module '../Role' {
     fashionEnds?: Record<string, number>
     wornCloth?: string
     wornWeapon?: string
+    /** What it wore when it was lent one, and wears again afterwards. */
+    wornBefore?: string
   }
 }
 
@@ -175,7 +177,10 @@ function welcome(player: Player): void {
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
 }
 
-/** Gives a fashion, for good or for some days, which add up. It is worn at once if none is, and has the stars it had. */
+/**
+ * Gives a fashion, for good or for some days, which add up. It is worn at once if none is, or if it is lent, and has the stars
+ * it had.
+ */
 export function giveFashion(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!row('FashionCfg', id)) throw new Refusal('e_fail')
@@ -188,7 +193,10 @@ export function giveFashion(player: Player, id: string, days = 0): void {
   role.fashionStars = { ...role.fashionStars, [id]: star }
   player.send(ProtoId.S_755, { strValue: id, strValue2: String(end) })
   if (star) player.send(ProtoId.S_757, { strValue: id, intValue: star })
-  if (!role[kindOf(id)]) wear(player, id)
+  const former = role[kindOf(id)] ?? ''
+  const isLoan = days > 0 && until === undefined
+  if (isLoan) role.wornBefore = former
+  if (isLoan || !former) wear(player, id)
   strengthen(player)
   game.announce('adorned', player)
 }
@@ -199,7 +207,9 @@ function lose(player: Player, id: string): void {
   const { [id]: _, ...others } = role.fashionEnds ?? {}
   role.fashionEnds = others
   role.fashions = role.fashions?.filter(one => one !== id) ?? []
-  if (role[kindOf(id)] === id) wear(player, id, '')
+  const { wornBefore: before = '' } = role
+  const isLeft = role.fashions.includes(before) && kindOf(before) === kindOf(id)
+  if (role[kindOf(id)] === id) wear(player, id, isLeft ? before : '')
   player.send(ProtoId.S_755, { strValue: id, strValue2: '0' })
   notify(player, 'e_dress_over', row('FashionCfg', id)?.showName ?? '')
   strengthen(player)

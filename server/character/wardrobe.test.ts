@@ -117,14 +117,15 @@ test('only the first of a server is its first', async () => {
 test('what is lent goes when its time is over', async () => {
   const { ann, player, pass } = await playing(30)
   givePet(player, '3', 1)
+  giveFashion(player, '101')
   giveFashion(player, '104', 1)
   expect([player.role.pet, player.role.wornCloth]).toEqual(['3', '104'])
   pass(0.5)
   expect(player.role.fashions).toContain('104')
   await ann.quiet()
   pass(1)
-  // the fox comes along again
-  expect([player.role.pet, player.role.wornCloth, player.role.fashions]).toEqual(['1', '', []])
+  // the fox comes along again, and the former dress is worn
+  expect([player.role.pet, player.role.wornCloth, player.role.fashions]).toEqual(['1', '101', ['101']])
   expect(await ann.next(ProtoId.S_755)).toMatchObject({ strValue: '104', strValue2: '0' })
   expect((await ann.next(ProtoId.S_760)).pets.map(({ intValue }) => intValue)).toEqual([1])
 })
