@@ -3,5 +3,5 @@ import { rows } from '../rows'
 import { PATTERN_GAIN } from '../skyTower'
 
 export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
-  { id: PATTERN.buff, icon: PATTERN.buff, showToOther: 1, showlv: 1, attack: PATTERN_GAIN },
+  { id: PATTERN.buff, icon: '14101', showToOther: 1, showlv: 1, attack: PATTERN_GAIN },
 ])
