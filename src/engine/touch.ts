@@ -65,7 +65,8 @@ export class Touch {
 /** Farther than this from its start, a touch is no click and no long press. Fingers roll, and a phone's units are small. */
 const FINGER_REACH = 24
 const MOUSE_REACH = 12
-const DOUBLE_CLICK = 0.25
+/** All wait as long for a second tap, or some would hear two and others one. */
+export const DOUBLE_CLICK = 0.2
 const LONG_PRESS = 0.5
 
 export type TouchKind = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'

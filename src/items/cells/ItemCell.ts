@@ -7,7 +7,7 @@ import { mark } from '../../engine/page/PageSkin'
 import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { press } from '../../engine/press'
-import { onTouch, type Touch } from '../../engine/touch'
+import { DOUBLE_CLICK, onTouch, type Touch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
@@ -64,7 +64,7 @@ export default class ItemCell extends ListItemComp {
   override dataSource: ShownItem | null = null
   count = 0
   /** Milliseconds. */
-  doubleClickTime = 200
+  doubleClickTime = DOUBLE_CLICK * 1000
   readonly #usual: CellOptions = {
     width: 0,
     height: 0,
