@@ -29,6 +29,8 @@ interface Death {
   /** Who did it: a player by name, or a monster by its row. */
   player?: string
   monster?: string
+  /** The monster's: many are as strong as those who come. */
+  lv?: number
   costs?: { text: string; param: string[] }[]
 }
 
@@ -56,7 +58,7 @@ export default feature({
   killed(victim, killer) {
     if (!(victim instanceof Player)) return
     const death: Death = { at: victim.game.now() }
-    if (killer instanceof Monster) death.monster = killer.row.id
+    if (killer instanceof Monster) Object.assign(death, { monster: killer.row.id, lv: killer.lv })
     else if (killer instanceof Player && killer !== victim) death.player = killer.fullName
     victim.role.death = death
     tellDeath(victim)
@@ -94,8 +96,8 @@ export default feature({
 })
 
 function tellDeath({ role, game, link }: Player): void {
-  const { at = game.now(), player, monster, costs: list } = role.death ?? {}
-  link?.send(ProtoId.S_605, { time: game.dateOf(at), player, monster, list })
+  const { at = game.now(), player, monster, lv, costs: list } = role.death ?? {}
+  link?.send(ProtoId.S_605, { time: game.dateOf(at), player, monster, lv, list })
 }
 
 /** A player who has just fallen loses something by it. `text` is a row of `ErrorCfg`. */

@@ -143,11 +143,11 @@ test('who loads the page anew reads how he fell and what it cost, until he rises
   const report = () => el(panel, 'txtInfo').textContent
   expect(report()).toContain('很遗憾您被击杀了')
   const time = new Date(2030, 0, 1, 19, 59, 1).getTime()
-  const told = { time, player: '<b>甲</b>', monster: '', list: [{ text: 'lost', param: ['<i>剑'] }] }
+  const told = { time, player: '<b>甲</b>', monster: '', lv: 0, list: [{ text: 'lost', param: ['<i>剑'] }] }
   fall.take(told)
   expect(report()).toBe('[19:59:01]\n玩家<b>甲</b>\n杀死了您\n失落了【<i>剑】')
-  fall.take({ ...told, player: '', monster: 'm1', list: [] })
-  expect(report()).toBe('[19:59:01]\n灰狼[3级]\n击杀了您')
+  fall.take({ ...told, player: '', monster: 'm1', lv: 63, list: [] })
+  expect(report()).toBe('[19:59:01]\n灰狼[63级]\n击杀了您')
   bus.emit(EventType.CRITTER_RELIVE, 'me')
   expect(fall.told).toBeNull()
 })

@@ -197,9 +197,9 @@ const pearl = (): string => DataManager.getGlobalPars('BUY_FUHUOZHU')
 /** Names are text, whatever they hold. */
 const red = (name: string): string => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
 const byPlayer = (name: string): string => `玩家${red(GameUtils.getRealName(name))}<br/>杀死了您`
-function byMonster(id: string, name = ''): string {
+function byMonster(id: string, name = '', lv = 0): string {
   const row = DataManager.getData('MonsterCfg', id)
-  const monster = name || (row && `${row.name}[${row.lv}级]`)
+  const monster = name || (row && `${row.name}[${lv || row.lv}级]`)
   return monster ? `${red(monster)}<br/>击杀了您` : BY_NOBODY
 }
 
@@ -219,10 +219,10 @@ function deed(killer = ''): string {
 }
 
 /** As the server has it, with what the death has cost. */
-function account({ time, player, monster, list }: NonNullable<typeof fall.told>): string {
+function account({ time, player, monster, lv, list }: NonNullable<typeof fall.told>): string {
   const costs = list.flatMap(({ text, param }) => {
     const { value } = DataManager.getData('ErrorCfg', text) ?? {}
     return value ? HtmlUtils.setColor(GameUtils.parseText(value, param), COLOR_CONST.RED) : []
   })
-  return report(time, [player ? byPlayer(player) : byMonster(monster), ...costs].join('<br/>'))
+  return report(time, [player ? byPlayer(player) : byMonster(monster, '', lv), ...costs].join('<br/>'))
 }
