@@ -47,6 +47,10 @@ test('a chart opens its map for two hours, to its reader and his team', async ()
   expect([await read(ann), ann.player.place.map]).toEqual([0, cave.map])
   expect(ann.player.role.items?.some(({ id }) => id === cave.id)).toBe(false)
   pass(0.2)
+  expect(await ben.client.next(ProtoId.S_403)).toEqual({
+    type: `hidden_${cave.map}`,
+    list: [ann.player.fullName],
+  })
   const { list } = await ben.client.next(ProtoId.S_603)
   expect(list).toContainEqual({ intValue: ATT.menPiaos, strValue: String(cave.ticket) })
   expect([await enter(ben), await enter(eve)]).toEqual([0, codeOf('e_map_rule')])
@@ -71,4 +75,25 @@ test('a chart opens its map for two hours, to its reader and his team', async ()
 
   pass(OPEN - BACK - 5)
   expect([ann.player.place.map, await enter(ann)]).toEqual([home, codeOf('e_map_rule')])
+})
+
+test('who goes with others now comes to their map, and stays on one that he has reached', async () => {
+  const { pass, people } = await begin()
+  const [ann, ben, eve] = people
+  const join = async (host: Guest) => {
+    await host.client.result(ProtoId.C_417, { id: ben.player.id })
+    await ben.client.result(ProtoId.C_421, { chrId: host.player.id, type: 1 })
+  }
+  await join(ann)
+  await read(ann)
+  await read(eve)
+  expect([await enter(ben), ben.player.region === ann.player.region]).toEqual([0, true])
+  await ben.client.result(ProtoId.C_419, {})
+  const { list } = await ben.client.ask(ProtoId.C_903, { strValue: cave.map })
+  expect(list).toHaveLength(cave.foes.length)
+  await leave(ben)
+  expect(await enter(ben)).toBe(codeOf('e_map_rule'))
+  await join(eve)
+  pass(0.2)
+  expect([await enter(ben), ben.player.region === eve.player.region]).toEqual([0, true])
 })

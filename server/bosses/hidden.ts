@@ -41,14 +41,15 @@ const MINUTE = 60_000
 const [THERE, GONE] = [1, 2]
 const mapOf = (map: string): HiddenMap | undefined => hiddenMaps.find(one => one.map === map)
 
-/** Who has opened a map to a player: he himself, or somebody of his team. */
-function hostFor(player: Player, map: string): Role | undefined {
+/** Who have opened a map to a player: he himself first, then others of his team. */
+function hostsFor(player: Player, map: string): Role[] {
   const { game, role } = player
   const others = teamOf(player)?.members.flatMap(id => game.store.kept.roles[id] ?? []) ?? []
-  return [role, ...others].find(({ hidden }) => (hidden?.[map]?.until ?? 0) > game.now())
+  return [role, ...others].filter(({ hidden }) => (hidden?.[map]?.until ?? 0) > game.now())
 }
-export const openedFor = (player: Player, map: string): Opened | undefined =>
-  hostFor(player, map)?.hidden?.[map]
+/** The map as a player has it: the one on which he is, also if he has left the team, or the one to which he may come. */
+const openedFor = (player: Player, map: string): Opened | undefined =>
+  (player.region?.map === map && copies.get(player.region)) || hostsFor(player, map)[0]?.hidden?.[map]
 
 // ---- who lives there ----
 
@@ -81,11 +82,20 @@ function regionOf({ game }: Player, { id, hidden }: Role, map: string): Region {
 
 // ---- coming and going ----
 
-/** Those of his team may come, too. */
-function callTeam({ game, id, role }: Player, team: readonly string[], { name, from }: HiddenMap): void {
-  for (const member of team) {
-    const one = game.players.get(member)
-    if (one && member !== id && one.lv >= from) notify(one, 'e_hidden_call', role.name, name)
+/** The maps of which a player has heard since he came. */
+const heard = new WeakMap<Player, Set<Opened>>()
+/** Those of a team may come, too, whenever they sign in or join it. */
+function call(player: Player): void {
+  const known = heard.get(player) ?? new Set()
+  heard.set(player, known)
+  for (const { map, from } of hiddenMaps) {
+    const [host] = hostsFor(player, map)
+    const opened = host?.hidden?.[map]
+    if (!opened || host === player.role || known.has(opened)) continue
+    if (player.lv < from || player.place.map === map) continue
+    known.add(opened)
+    const name = `${player.game.server.id}.${host.name}`
+    player.send(ProtoId.S_403, { type: `hidden_${map}`, list: [name] })
   }
 }
 
@@ -101,7 +111,6 @@ function open(player: Player, map: string): void {
   role.hidden = { ...role.hidden, [map]: { until: game.now() + OPEN * MINUTE, lv, back: {} } }
   const region = regionOf(player, role, map)
   if (player.region !== region) travel(player, entrance(map))
-  callTeam(player, teamOf(player)?.members ?? [], hidden)
 }
 
 const isNews = news<Region>()
@@ -113,9 +122,15 @@ export default feature({
   lendsTickets: player => hiddenMaps.flatMap(({ map, ticket }) => (openedFor(player, map) ? ticket : [])),
   admits(player, { map }) {
     const hidden = mapOf(map)
-    if (!hidden || copyFor(player, map)) return undefined
-    const host = hostFor(player, map)
+    if (!hidden) return undefined
+    const own = copyFor(player, map)
+    const hosts = hostsFor(player, map)
+    const isTheirs = own && hosts.some(({ hidden }) => hidden?.[map] === copies.get(own))
+    const [host] = hosts
+    if (own && (isTheirs || !host)) return undefined
     if (!host) throw new Refusal('e_map_rule', `使用${nameOf(hidden)}`)
+    // those with whom he was there are not his team any more
+    if (own) giveUpCopy(player, map)
     joinCopy(regionOf(player, host, map), player)
     return undefined
   },
@@ -134,6 +149,7 @@ export default feature({
   },
 
   second(game) {
+    for (const player of game.players.values()) call(player)
     for (const region of game.world.regions) {
       const opened = copies.get(region)
       if (!opened) continue
