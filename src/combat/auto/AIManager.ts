@@ -9,7 +9,7 @@ import { taskManager } from '../../needs/taskManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
-import { isBoss } from '../../world/figures/mapRelations'
+import { isBoss, passedBy } from '../../world/figures/mapRelations'
 import { seekTreasure } from '../picking/collecting'
 import { PickManager } from '../picking/PickManager'
 import { showDangerHp } from '../protection/danger'
@@ -65,6 +65,7 @@ export class AIManager extends SingleClass {
     if (bag.getNumber(ATT.net_type) !== CritterType.MONSTER) return
     if (bag.getBoolen(ATT.net_dead) || bag.getBoolen(ATT.net_not_selected)) return
     if (hunt.prey && bag.getString(ATT.net_template_id) !== hunt.prey.id) return
+    if (!hunt.prey && bag.getNumber(ATT.net_level) <= passedBy()) return
     const enemy = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))
     if (!enemy) return
     SelfControl.getInstance().stopAutoMove()

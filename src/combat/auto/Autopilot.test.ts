@@ -501,6 +501,31 @@ test.each([
   expect(worthy?.map(([at]) => at)).toEqual(lived)
 })
 
+test('on the way to a match it stops at nobody far below', () => {
+  const { data } = fight
+  const places = {
+    allMapGuaji: 1,
+    hangupPoints: [
+      [22, 20],
+      [34, 20],
+    ],
+    hangupLevels: [50, 71],
+  } as const
+  DataManager.setTable('MapCfg', [mapOf('m1', places as never)])
+  data.level = 74
+  const weak = monster('weak', 22, 20, { [ATT.net_level]: 50 })
+  AIManager.getInstance().init()
+  AIManager.getInstance().handleEnterMap()
+  control().startAutoFight()
+  pass(1600)
+  EventUtils.instance.emit(EventType.ADD_ENEMY, weak.getData())
+  expect([data.targetId, control().autoMovePos]).toEqual([null, { x: 34, y: 20 }])
+  const match = monster('match', 34, 21, { [ATT.net_level]: 71 })
+  EventUtils.instance.emit(EventType.ADD_ENEMY, match.getData())
+  expect(data.targetId).toBe('match')
+  AIManager.getInstance().destroy()
+})
+
 test('no automatic fight where the map forbids it; things and townspeople are let go', () => {
   const { data } = fight
   const text = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()

@@ -3,26 +3,22 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { vipManager } from '../../needs/vipManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { bestMatch, staysNear, WORTHY } from '../../world/figures/mapRelations'
 import { MapLayer } from '../../world/map/MapLayer'
 import type { CellPair, MapRow } from '../../world/tables'
 import { SelfControl } from './SelfControl'
 
 /** Ms after which an answer of the server is no longer waited for. */
 const WINDOW = 5000
-/** Only around where one is; the other scopes are the whole map. */
-const NEARBY = 1
 /** The least cells from the border to a place where one looks for monsters. */
 const BORDER = 2
 
-const staysNear = () => UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY
 const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 const isSame = (a: Readonly<Point>, b: Readonly<Point>): boolean => a.x === b.x && a.y === b.y
 
@@ -47,14 +43,10 @@ export function callTo(place: Readonly<Point> | null): void {
   if (isLooking && !staysNear()) roamTo(due)
 }
 
-/** How many levels below the best match others are still worth a way. */
-const WORTHY = 4
-
 /** Where monsters live that are worth the player's time: good ones aren't left for weaker ones. */
 export function worthyPlaces({ hangupPoints, hangupLevels: levels }: MapRow): CellPair[] | undefined {
   if (!levels) return hangupPoints && [...hangupPoints]
-  const own = GameAPI.selfData?.level ?? 0
-  const best = Math.max(...levels.filter(level => level <= own), Math.min(...levels))
+  const best = bestMatch(levels)
   const isWorthy = (level = 0) => level <= best && level > best - WORTHY
   return hangupPoints?.filter((_, place) => isWorthy(levels[place]))
 }

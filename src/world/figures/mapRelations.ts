@@ -3,10 +3,12 @@ import type { ReliveResp } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { ATTACK_MODE, Const, PK_RELATION } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { battleManager } from '../../needs/battleManager'
 import { skillControl } from '../../needs/skillControl'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -124,6 +126,28 @@ const huntsAlone = (): boolean =>
   GameAPI.selfData?.isAutoFighting === true &&
   DataManager.getData('MapCfg', GameAPI.curMapId)?.allMapHangup === 1
 
+/** An automatic fight covers only what is near; the other scopes are the whole map. */
+const NEARBY = 1
+export const staysNear = (): boolean =>
+  UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY
+
+/** The level of those on a map who are the best match for the player. */
+export function bestMatch(levels: readonly number[]): number {
+  const own = GameAPI.selfData?.level ?? 0
+  return Math.max(...levels.filter(level => level <= own), Math.min(...levels))
+}
+/** How many levels below the best match others are still worth a way. */
+export const WORTHY = 4
+/** Between the first and the last level of a ground for one stretch of life; others are for long. */
+const STRETCH = 10
+const NOBODY = -1
+/** Up to which level an automatic fight passes monsters by: on grounds for long it would never get to its match. */
+export function passedBy(): number {
+  const levels = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels
+  if (!levels || !GameAPI.selfData?.isAutoFighting || staysNear()) return NOBODY
+  return Math.max(...levels) - Math.min(...levels) > STRETCH ? bestMatch(levels) - WORTHY : NOBODY
+}
+
 /**
  * The enemy of that kind who stands nearest to the player, and was chosen by hand at most `choices` times; of one row of
  * `MonsterCfg` only, when it is named.
@@ -131,7 +155,9 @@ const huntsAlone = (): boolean =>
 export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {
   const self = GameAPI.self
   if (!self) return null
-  const isSpared = !row && kind === CritterType.MONSTER && huntsAlone()
+  const isAny = !row && kind === CritterType.MONSTER
+  const isSpared = isAny && huntsAlone()
+  const beneath = isAny ? passedBy() : NOBODY
   let nearest: Critter | null = null
   let least = Number.POSITIVE_INFINITY
   for (const figure of CritterManager.instance.getAroundCritters(kind)) {
@@ -140,6 +166,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
       continue
     if (row && bag.getString(ATT.net_template_id) !== row) continue
     if (isSpared && isBoss(bag.getString(ATT.net_template_id))) continue
+    if (bag.getNumber(ATT.net_level) <= beneath) continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
