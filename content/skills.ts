@@ -197,7 +197,8 @@ export const learned = (job: JOB, skills: Skill[]): SkillRow[] =>
       const isStudied = isPassive || lv >= STUDIES
       return {
         ...level({ vocation: job, pos: index + 1, ...skill }, lv, HIGHEST),
-        ...(!isPassive && { setting: index }),
+        // one button after the other, as many as a phone has
+        ...(!isPassive && { setting: skills.slice(0, index).filter(({ type }) => type !== 1).length }),
         proIndex: [job, index] as [number, number],
         ...now,
         ...always,

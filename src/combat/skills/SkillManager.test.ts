@@ -99,6 +99,20 @@ test('the lists show what the job can learn and what is learned', () => {
   expect(SkillManager.getSkillCfgByJob('0', 1)).toMatchObject({ id: 10010, lv: 6 })
 })
 
+test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
+  'all that job %i learns has a button on a phone at first',
+  job => {
+    const rows = DataManager.getDatas('SkillCfg') ?? []
+    player(
+      job,
+      rows.flatMap(({ vocation, lv, needLv, realId }) =>
+        vocation === job && lv === 1 && needLv ? realId : [],
+      ),
+    )
+    expect(SkillManager.getSetDefaultSkills().map(({ index }) => index)).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8])
+  },
+)
+
 test.each<[Parameters<typeof SkillManager.getSkillIcon>, string]>([
   [['10010'], '10010_j'],
   [['10010', true], '10010'],

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import QuickBarCell2 from '../../combat/quickbar/QuickBarCell2'
 import { QuickBarManager } from '../../combat/quickbar/QuickBarManager'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import type { SkillRow } from '../../combat/tables'
 import { ATT } from '../../config/ATT'
 import { AUTO_STATE } from '../../config/enums'
 import { EventType } from '../../core/EventType'
@@ -10,6 +12,7 @@ import { ItemManager } from '../../items/things/ItemManager'
 import { redPointManager } from '../../needs/redPointManager'
 import { tishengManager } from '../../needs/tishengManager'
 import { LoginManager } from '../../platform/login/LoginManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { SkillRecord } from '../../world/player/SelfData'
@@ -134,6 +137,15 @@ test('cells of the quick bar show their slots; a new skill takes the first free 
   for (let slot = 2; slot < 8; slot++) bar[slot] = { index: slot, type: 2, id: slot }
   bus.emit(EventType.SKILL_NEW_ADD, '10020')
   expect(save).toHaveBeenCalledTimes(1)
+  // the last one is kept for the last skill of a job; who learns more is told where to make room
+  const notice = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  const row = vi.spyOn(SkillManager, 'getSkillCfgByPrefix')
+  row.mockReturnValue({ name: '惊雷斩', setting: 8 } as SkillRow)
+  bus.emit(EventType.SKILL_NEW_ADD, '10090')
+  expect([save.mock.lastCall, notice.mock.calls]).toEqual([[8, '10090', 2], []])
+  row.mockReturnValue({ name: '治疗术', setting: 13 } as SkillRow)
+  bus.emit(EventType.SKILL_NEW_ADD, '13070')
+  expect([save.mock.calls.length, notice.mock.lastCall?.[0]]).toEqual([2, expect.stringContaining('治疗术')])
 })
 
 test('hints, the automatic fight and a full bag are told beside their buttons', async () => {

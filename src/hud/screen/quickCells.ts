@@ -1,8 +1,12 @@
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { SKILL_XINGCHENGBIAN } from '../../config/constants'
+import { MsgType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { Node } from '../../engine/Node'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 
 const { ITEM_CELL, SKILL_CELL } = CellType
@@ -30,11 +34,18 @@ export function showSlots(bar: Node, count: number, skills = count): void {
     showSlot(bar, slot, undefined, slot < skills ? SKILL_CELL : ITEM_CELL)
 }
 
-/** Puts a skill on the first free one of the first `slots`, unless it has a place there. */
+/** Puts a skill on the first free one of the first `slots`, unless it has a place there. Without one it says what to do. */
 export function takeSkill(bar: Node, id: string, slots: number): void {
   const entries = Array.from({ length: slots }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot))
+  if (entries.some(entry => String(entry?.id) === id)) return
   const free = entries.findIndex(entry => !entry?.id)
-  if (free < 0 || entries.some(entry => String(entry?.id) === id)) return
+  if (free < 0) {
+    const skill = SkillManager.getSkillCfgByPrefix(id)?.name
+    // that one has a window for it
+    if (skill && Number(id) !== SKILL_XINGCHENGBIAN)
+      MsgManager.showMsg(`快捷栏已满，可在“技能·设置”中换上${skill}`, MsgType.CENTER_BOTTOM)
+    return
+  }
   QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
   showSlot(bar, free)
 }

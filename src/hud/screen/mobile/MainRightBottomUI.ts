@@ -35,7 +35,7 @@ const AWAY = 1000
 const LOOKED = 8
 
 const CELLS = 9
-/** New skills take one of the first slots. */
+/** New skills take one of the first slots; the last one is for the skill whose place it is. */
 const SLOTS = 8
 
 /** Under the right thumb: skills and targets, or all features in their place. */
@@ -157,8 +157,9 @@ export default class MainRightBottom extends UIBase {
   }
 
   onGetNewSkill(id: string): void {
+    const isLast = SkillManager.getSkillCfgByPrefix(id)?.setting === SLOTS
     if (Number(id) === SKILL_NEZHANAOHAI) this.#showGuest()
-    else takeSkill(this.nodeSkill, id, SLOTS)
+    else takeSkill(this.nodeSkill, id, isLast ? CELLS : SLOTS)
   }
   /** Without a slot of its own this skill is shown in the place of another, which keeps its slot. */
   #showGuest(): void {
