@@ -71,9 +71,11 @@ export default feature({
   },
 
   matures({ role }) {
-    for (const [id, held] of Object.entries(role.skills ?? {}))
-      if (row('SkillCfg', fullId(id, 1))?.vocation === role.job)
-        held.lv = Math.max(held.lv, skillsAt(role.lv))
+    for (const [id, held] of Object.entries(role.skills ?? {})) {
+      const skill = row('SkillCfg', fullId(id, 1))
+      // others don't rise with practice
+      if (skill?.vocation === role.job && skill.needLv) held.lv = Math.max(held.lv, skillsAt(role.lv))
+    }
   },
 
   left(player) {

@@ -70,12 +70,14 @@ test('from its second tier on the set of the lotus teaches another skill, and wh
     server.game.announce('dressed', player, nezha.place)
     return [lotus, sea].map(({ id }) => player.role.skills?.[id]?.lv)
   }
+  await ann.quiet()
   expect([1, 2, 3].map(levels)).toEqual([
     [1, undefined],
     [2, 1],
     [3, 2],
   ])
-  await ann.quiet()
+  // what rises keeps its place on the bar
+  expect((await ann.quiet()).filter(({ id }) => id === ProtoId.S_608)).toHaveLength(2)
   const skill = row('SkillCfg', `${sea.id}002`)
   expect(skill && use(player, skill, { targetX: player.x, targetY: player.y })).toBe(true)
   expect(await ann.next(ProtoId.S_617)).toMatchObject({ list: [String(lotus.id)], time: sea.cd })

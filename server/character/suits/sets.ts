@@ -5,7 +5,7 @@ import { allSets, gearSets, pieceOf, tierAt } from '../../../content/sets'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../bag'
-import { forgetSkill, giveSkill } from '../../combat/skills'
+import { forgetSkill, giveSkill, reach } from '../../combat/skills'
 import { feature } from '../../feature'
 import { together } from '../../world/gifts'
 import type { Player } from '../../world/Player'
@@ -29,11 +29,13 @@ const wholeTier = (player: Player, { place, pieces }: (typeof teaching)[number][
 /** A whole set teaches its skill, and takes it away when it isn't whole any more. */
 function learn(player: Player): void {
   for (const { set, skill, since } of teaching) {
-    const known = player.role.skills?.[skill]?.lv ?? 0
+    const held = player.role.skills?.[skill]
     const lv = Math.max(0, wholeTier(player, set) - since + 1)
-    if (lv === known) continue
-    if (known) forgetSkill(player, skill)
-    if (lv) giveSkill(player, skill, lv)
+    if (lv === (held?.lv ?? 0)) continue
+    if (!lv) forgetSkill(player, skill)
+    else if (!held) giveSkill(player, skill, lv)
+    // one that goes loses its place on the bar
+    else reach(player, { id: skill, lv: lv - 1 }, held)
   }
 }
 
