@@ -14,6 +14,13 @@ const servers = [
 ] as const
 type Server = (typeof servers)[number]
 
+declare module './Store' {
+  interface Kept {
+    /** Who has been met, by their ids. */
+    strangers?: string[]
+  }
+}
+
 /** Which server an id of one is from. */
 const originOf = (id: string): Server | undefined => servers.find(server => id.startsWith(`${server.id}x`))
 
@@ -42,14 +49,20 @@ class Stranger extends Bot {
 
 const known = perGame(() => new Map<string, Stranger>())
 
-/** One who has been met here: nobody else is known by an id. */
-export const strangerOf = (game: Game, id: string): Bot | undefined => known(game).get(id)
+/** One who has been met here, maybe before a restart, and may be on somebody's list: nobody else is known by an id. */
+export function strangerOf(game: Game, id: string): Bot | undefined {
+  const wasMet = known(game).has(id) || game.store.kept.strangers?.includes(id)
+  const [server = '', lv] = id.split('x')
+  return wasMet ? meet(game, server, Number(lv)) : undefined
+}
 
 /** Of a level there is one on each server. */
 function meet(game: Game, server: string, lv: number): Bot {
   const id = `${server}x${lv}`
   const one = known(game).get(id) ?? new Stranger(game, id, lv)
   known(game).set(id, one)
+  const met = (game.store.kept.strangers ??= [])
+  if (!met.includes(id)) met.push(id)
   return one
 }
 /** Those of these levels, server by server, beginning with any of them. */

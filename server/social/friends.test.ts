@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { type Client, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { strangersBetween } from '../strangers'
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 
@@ -151,4 +152,20 @@ test('people are found by a part of their names', async () => {
     [],
     [],
   ])
+})
+
+test('who ignores somebody of another server still finds and forgives him after a restart', async () => {
+  const first = await startServer({ bots: 12 })
+  const { client, player } = await first.join('ann', 100)
+  const [stranger] = strangersBetween(first.server.game, 100, 100)
+  if (!stranger) throw new Error('nobody is there')
+  await ask(client, stranger, Blacklist)
+  await first.server.close()
+  const again = await startServer({ bots: 12, data: first.folder })
+  const ann = await again.play('ann')
+  const ignored = async () =>
+    (await ann.ask(ProtoId.C_439)).list.find(({ type }) => type === Blacklist)?.list.map(({ name }) => name)
+  expect([ann.id, await ignored()]).toEqual([player.id, [stranger.fullName]])
+  await ann.ask(ProtoId.C_433, { strValue: stranger.id, intValue: Blacklist })
+  expect(await ignored()).toEqual([])
 })
