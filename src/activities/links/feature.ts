@@ -1,7 +1,9 @@
+import { DataManager } from '../../config/DataManager'
 import { UserConst } from '../../config/UserConst'
 import type { Command } from '../../core/CmdUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
+import { whyShut } from '../../core/mapRules'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { callTo } from '../../hud/rows/calls'
@@ -15,7 +17,9 @@ function open([, activity]: Command): void {
   if (id === 'familybossmap' || id === 'familybossmapkf') {
     const hour = ServerTimeUtils.getOpenServerHourInt()
     const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
-    if (!GameAPI.hasGuild || shown === hour) return
+    const [, map = ''] = DataManager.getData('ActiveCfg', id)?.npcId ?? []
+    // a young guild isn't called to a door that is locked
+    if (!GameAPI.hasGuild || whyShut(String(map)) || shown === hour) return
     UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
     callTo(id, () => ActiveManager.instance.activeIsOpen(id))
     return
