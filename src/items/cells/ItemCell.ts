@@ -309,7 +309,7 @@ export default class ItemCell extends ListItemComp {
         this.#forgetTap()
         // something else has come into the cell since
         if (this.dataSource?.realId !== realId) return
-        if (isDouble) this.#onDoubleClick?.(touch)
+        if (isDouble) press.run(this.node, () => this.#onDoubleClick?.(touch))
         else this.#onClick?.(touch)
       })
     this.#waiting.start()
