@@ -29,6 +29,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
       M_LongHunZhiSheng: of(ATT.net_longhun_lv),
     }[lift]
   },
+  luck: role.luck ?? 0,
   hasAllSlots(use) {
     const [kind, gained] = slots[use]
     return (role[gained] ?? 0) >= constant(`${kind}Max`) - constant(`${kind}Init`)

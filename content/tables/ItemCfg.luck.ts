@@ -10,7 +10,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     classify: 104,
     needJob: 3,
     useAttr: ['M_AddLucky'],
-    useAttrPars: [1],
+    useAttrPars: [1, MOST],
     desc: `涂抹兵刃，有机会使幸运提升1点，最高${MOST}点。幸运越高，越容易打出最高攻击，也越难再提升；达到${RISKY}点后，失败会降低1点。`,
     desc2: '精英与首领身上偶有所得，灵符商城有售。',
   }),

@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { give } from '../bag'
 import { fight } from '../fight.fixture'
+import { needFor } from '../lasting'
 import { codeOf } from '../Refusal'
 
 test('oil brings luck, less and less likely; from the eighth point on a failure takes one', async () => {
@@ -27,5 +28,5 @@ test('oil brings luck, less and less likely; from the eighth point on a failure 
   const last = (luck: number) => chanceAt(luck) - 0.001
   expect([await use(0, last(0)), await use(5, last(5)), await use(5, chanceAt(5))]).toEqual([1, 6, 5])
   expect([await use(RISKY, last(RISKY)), await use(RISKY, chanceAt(RISKY))]).toEqual([RISKY + 1, RISKY - 1])
-  expect(await use(MOST, 0)).toBe(codeOf('e_luck_full'))
+  expect([await use(MOST, 0), needFor(player, OIL)]).toEqual([codeOf('e_luck_full'), 0])
 })

@@ -28,6 +28,8 @@ export interface Owner {
   hasSkill(id: number): boolean
   hasTicket(id: number): boolean
   levelOf(lift: (typeof lifts)[number]): number
+  /** The points of luck that oil has brought. */
+  readonly luck: number
   /** There are no more slots to gain. */
   hasAllSlots(use: (typeof slots)[number]): boolean
   /** The levels of the skill in that place that still ask for its book. */
@@ -59,7 +61,11 @@ const once: Record<string, Rule> = {
   M_ReadVolume: (who, [place, , after]) => who.lessonsLeft(Number(place)) <= Number(after),
   ...rulesOf(lifts, lift => (who, range) => who.levelOf(lift) >= Number(range.at(-1))),
 }
-const rules = { ...once, ...rulesOf(slots, use => who => who.hasAllSlots(use)) }
+const rules: Record<string, Rule> = {
+  ...once,
+  ...rulesOf(slots, use => who => who.hasAllSlots(use)),
+  M_AddLucky: ({ luck }, [, most]) => luck >= Number(most),
+}
 
 /** What may come for some days only, which then stand behind its id. */
 export const lends = new Set(['M_AddFashion', 'M_AddTitle', 'M_AddPet'])

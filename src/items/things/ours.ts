@@ -43,6 +43,9 @@ const ours: Owner = {
       M_LongHunZhiSheng: value(ATT.net_longhun_lv),
     }[lift]
   },
+  get luck() {
+    return GameAPI.numberOf(ATT.attr_Lucky)
+  },
   hasAllSlots: use =>
     use === 'M_AddPackage'
       ? getBagMaxCount() >= getBagMaxCount_Top()
