@@ -89,8 +89,9 @@ export const stirring = [
     },
   },
 ] as const
-export const stirs = ({ state: { name, does } }: (typeof stirring)[number]): string =>
-  `出手时有${STIRS.chance}%几率激发${name}：${STIRS.time / 1000}秒内${does}`
+/** Told of the gem, and of the state while it lasts. */
+export const stirs = ({ state: { does } }: (typeof stirring)[number]): string =>
+  `${does}（出手时有${STIRS.chance}%几率激发，持续${STIRS.time / 1000}秒）`
 
 export const allStones = [...stones, ...stirring]
 
