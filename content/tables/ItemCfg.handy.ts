@@ -2,7 +2,7 @@ import type { ItemRow } from '../../src/items/tables'
 import { SIP } from '../drops'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { item, POTION, tenths } from './ItemCfg'
 
 const handy = (id: string, name: string, icon: string, more: Partial<ItemRow>): ItemRow =>
   item(id, name, icon, {
@@ -29,7 +29,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttrPars: [ELIXIR.part, ELIXIR.part],
     useCD: 'hp',
     useCDPars: 4_000,
-    desc: `瞬回药，立即恢复四成生命与四成魔法。与玩家交手时生命至多恢复${SIP * 10}成。`,
+    desc: `瞬回药，立即恢复${tenths(ELIXIR.part)}生命与${tenths(ELIXIR.part)}魔法。与玩家交手时生命至多恢复${tenths(SIP)}。`,
   }),
   charm(WHIRL, '御风符', 'whirlwind', `化身旋风${seconds(WHIRL.time)}，怪物无从察觉，出手即止。`),
   charm(

@@ -3,6 +3,9 @@ import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
+/** In the shop they follow the strongest potion, which has this place. */
+const BESIDE_POTIONS = 8
+
 /** What one costs, in minutes of hunting. */
 const prices = [
   [ELIXIR.id, 0.4],
@@ -23,6 +26,6 @@ export default rows(
     type: 1,
     isShow: 1,
     buylv: HANDY_FROM,
-    index: 500 + i,
+    index: BESIDE_POTIONS,
   })),
 )
