@@ -22,7 +22,11 @@ test('charms work against monsters, and not while one fights a player', async ()
   expect([await use(WHIRL.id), await use(GUARD.id), await use(GUARD.id)]).toEqual([0, 0, codeOf('e_cd')])
   const { buffs } = player
   // monsters are blind to the whirlwind, players see it
-  expect([buffs.sum('hides'), buffs.isUnseen, buffs.sum('shield')]).toEqual([1, false, GUARD.shield])
+  expect([buffs.sum('hides'), buffs.isUnseen]).toEqual([1, false])
+  // a mage, who has a shield of his own, gains no more by the charm than others
+  expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
+  buffs.add('FS_MoFaDun', 1_000, player)
+  expect(buffs.unshielded).toBeCloseTo(0.6 * (1 - GUARD.shield))
   buffs.unveil()
   expect([buffs.has(WHIRL.buff), buffs.has(GUARD.buff)]).toEqual([false, true])
 

@@ -103,10 +103,17 @@ export class Buffs {
   }
 
   /** What they do to their bearer, all together. */
-  sum(what: 'shield' | 'attack' | 'hides'): number {
+  sum(what: 'attack' | 'hides'): number {
     let sum = 0
     for (const { row } of this.#all.values()) sum += row[what] ?? 0
     return sum
+  }
+
+  /** The part of a blow that its shields let through: each takes its share of what the others leave. */
+  get unshielded(): number {
+    let part = 1
+    for (const { row } of this.#all.values()) part *= 1 - (row.shield ?? 0)
+    return part
   }
 
   /** Players don't see its bearer, either, unless his body is hidden by what he has become. */

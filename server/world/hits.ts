@@ -141,7 +141,7 @@ function drink(
 function crush(from: Fighter, to: Fighter, share: number): Hit {
   const rank = from.rankFor(to.master)
   const odds = Math.min(1, strengthAt(rank) / strengthAt(to.lv)) * bitten(rank)
-  const damage = to.force.maxHp * share * mercy(rank) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
+  const damage = to.force.maxHp * share * mercy(rank) * odds * ((1 + to.buffs.unshielded) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
     id: to.id,
@@ -188,7 +188,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const isLucky = happens(from, often('lucky'))
   const [, yiJi, times] = specials.find(([gift]) => happens(from, often(gift))) ?? ['', 0, 1]
   const force = (isLucky ? LUCKY : 1) * times
-  const bare = leftOf(from, to) * Math.max(0.1, 1 - to.buffs.sum('shield'))
+  const bare = leftOf(from, to) * Math.max(0.1, to.buffs.unshielded)
   const damage = (isCrit ? critical(through, to, power) : through) * force * bare
   const flayed = Math.min((maxHp * (from.gifts.flays ?? 0)) / 100, attacked * FLAYED) * bare
   const cut = cutBy(from, random) * power * weightOf(from, to) * bare
