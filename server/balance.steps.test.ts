@@ -30,7 +30,11 @@ function worthOf(id: SystemId, all: readonly Gains[]): number {
     )
     return sum / whole[kind]
   })
-  return Math.max(...parts)
+  // what makes prices lower, or brings more, is worth that part
+  const saved = all.flatMap(([ids, values]) =>
+    ids.flatMap((id, i) => (/^(compon|decompo)seRate$/.test(id) ? average(values[i]) : [])),
+  )
+  return Math.max(...parts, ...saved)
 }
 const gains = ({
   magic = [],

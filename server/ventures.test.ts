@@ -37,6 +37,8 @@ afterEach(() => void vi.restoreAllMocks())
 const HOUR = 3_600_000
 /** Ms of the longest fight. */
 const LONGEST = 600_000
+/** Cells from which on one fights. */
+const BESIDE = 12
 /** Ms until a fallen player is back. */
 const LONGEST_AWAY = 40 * 60_000
 
@@ -360,6 +362,13 @@ function placeOf(id: string, scores: Record<string, number> = {}): number {
   return ranking.findIndex(([one]) => one === id) + 1
 }
 
+/** A book that teaches nothing any more counts as its page: one has it in a letter, or still finds the book on the ground. */
+function asPage([id, count]: Share): Share {
+  const [page, each] = row('ItemCfg', id)?.instead ?? [id, 1]
+  return [page, each * count]
+}
+const worthOf = (hero: Hero, id: string, count: number): Share => asPage(usefulOf(hero, id, count))
+
 /** What a player has, in his bag, his purse and his mails, which bring what is of use once they are opened. */
 function wealthOf(hero: Hero): Map<string, number> {
   const { role } = hero
@@ -368,9 +377,9 @@ function wealthOf(hero: Hero): Map<string, number> {
   // spirits have a bag of their own
   const bags: number[] = [BAG, ItemIndex.qilingBag]
   for (const { id, count, currentIndexX } of role.items ?? [])
-    if (bags.includes(currentIndexX)) add(id, count)
+    if (bags.includes(currentIndexX)) add(...asPage([id, count]))
   for (const { things = [] } of role.mails ?? [])
-    for (const [id, count] of things) add(...usefulOf(hero, id, count))
+    for (const [id, count] of things) add(...worthOf(hero, id, count))
   const { money, bindMoney, gold, bindGold } = role
   for (const [id, count] of Object.entries({
     280001: money,
@@ -463,15 +472,27 @@ test.each(
       const chief = chiefOf(first)
       return chief !== undefined && chief.hp <= chief.force.maxHp * part
     }
+    /** The others hold on until he is back: who comes too late has no part in it. */
+    const without = async (hero: Hero, away: () => Promise<unknown>) => {
+      for (const one of party) if (one !== hero) one.quarry = []
+      await away()
+      await until(() => {
+        const chief = chiefOf(hero)
+        return !chief || distance(hero, chief) < BESIDE
+      })
+      for (const one of party) one.quarry = foes
+    }
     await until(isDownTo(0.8))
     const killer = chiefOf(first)
     if (killer) wound(killer, first, first.hp)
-    await until(() => !first.isDead)
+    await without(first, () => until(() => !first.isDead))
     await until(isDownTo(0.5))
-    await tale.lose(second, size > 1 ? 10_000 : undefined)
-    await tale.back(second)
-    // who has fallen without a line is back in the city
-    if (second.place.map === home) expect(await come(second)).toBe(0)
+    await without(second, async () => {
+      await tale.lose(second, size > 1 ? 10_000 : undefined)
+      await tale.back(second)
+      // who has fallen without a line is back in the city
+      if (second.place.map === home) expect(await come(second)).toBe(0)
+    })
     fill(third)
     const end = time + (venture.lasts ?? LONGEST)
     await until(() => time >= end || party.every(hero => chiefOf(hero)?.isDead))
@@ -485,8 +506,8 @@ test.each(
       mails.flatMap(({ title, things = [] }) => (title === 'mail_prize' ? things : []))
     const due = party.map(hero =>
       sum([
-        ...sent(hero).map(([id, count]) => usefulOf(hero, id, count)),
-        ...lying.flatMap(({ role, item, count }) => (role === hero.id ? [usefulOf(hero, item, count)] : [])),
+        ...sent(hero).map(([id, count]) => worthOf(hero, id, count)),
+        ...lying.flatMap(({ role, item, count }) => (role === hero.id ? [worthOf(hero, item, count)] : [])),
         ...(venture.wins?.(hero, tale) ?? []),
       ]),
     )
