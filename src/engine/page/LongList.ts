@@ -11,6 +11,15 @@ interface Rows {
   element(index: number): HTMLElement | null
 }
 
+/** The rows in view: from `first` up to, not including, `end`. */
+interface View {
+  first: number
+  end: number
+  /** A row that is there and stays where it is, `past` pixels before the start of the view. */
+  anchor: number
+  past: number
+}
+
 /**
  * Chooses which rows of a long list exist: those in view and half a view around it. Two spacers stand for
  * the others, so the browser lays out and scrolls as if all were there.
@@ -53,8 +62,21 @@ export class LongList {
     const size = Math.max(this.#end - this.#first, FIRST)
     const end = Math.min(count, this.#first + size)
     this.#show(Math.max(0, end - size), end)
-    // sizes are read once the frame has written everything
-    loop.atEndOfFrame(this.look)
+    // sizes are read once the frame has written everything. All lists read before one of them writes again, so that
+    // the browser lays out a window once for all of them
+    loop.atEndOfFrame(() => {
+      const view = this.#view()
+      if (!view) return
+      loop.atEndOfFrame(() => {
+        // the list may have ended since
+        if (this.#head.isConnected) this.#follow(view, false)
+      })
+      // a window is there sooner if the rows around the view come in the next frame
+      const off = loop.onAfterDraw(() => {
+        off()
+        this.#surround()
+      })
+    })
   }
 
   changed(): void {
@@ -62,37 +84,54 @@ export class LongList {
     this.look()
   }
 
+  /** Reads where the view stands and brings the rows there, if some are missing. */
+  readonly look = (): void => this.#follow(this.#view())
+
   /**
-   * Reads where the view stands and brings the rows there. After a jump, or among rows of different sizes, they
-   * may come to stand elsewhere than was guessed, so it looks again.
+   * After a jump, or among rows of different sizes, rows may come to stand elsewhere than was guessed: then it looks
+   * again.
    */
-  readonly look = (): void => {
-    for (let i = 0; i < MOST_LOOKS; i++) if (!this.#bring()) return
+  #follow(view: View | null, isWide = true): void {
+    let next = view
+    for (let i = 0; next && i < MOST_LOOKS; i++) {
+      if (next.first >= this.#first && next.end <= this.#end) {
+        this.#spaceAfter()
+        return
+      }
+      if (!this.#bring(next, isWide)) return
+      next = this.#view()
+    }
+  }
+  #surround(): void {
+    const view = this.#view()
+    if (view && this.#bring(view)) this.look()
   }
 
-  /** Tells whether the rows may have missed the view. */
-  #bring(): boolean {
+  #view(): View | null {
     const { el } = this
-    const view = this.#wide ? el.clientWidth : el.clientHeight
+    const size = this.#wide ? el.clientWidth : el.clientHeight
     // without its spacers the list has ended, and another look was only still to come
-    if (!view || !this.#head.isConnected) return false
+    if (!size || !this.#head.isConnected) return null
     if (!this.#measured) this.#measure()
-    if (!this.#lines.average) return false
+    if (!this.#lines.average) return null
     const at = this.#wide ? el.scrollLeft : el.scrollTop
     // the rows that exist tell how far the guess of what lies before them is off
     const off = this.#place(this.#first) - this.#lines.offset(Math.floor(this.#first / this.#columns))
     const from = this.#lines.at(at - off)
-    const to = this.#lines.at(at - off + view)
+    const to = this.#lines.at(at - off + size)
     const first = from * this.#columns
     const end = Math.min(this.#count, (to + 1) * this.#columns)
-    if (first >= this.#first && end <= this.#end) return false
-    const around = Math.ceil((to - from) / 2) * this.#columns
     const seen = Math.max(first, this.#first)
     const anchor = seen < Math.min(end, this.#end) ? seen : -1
-    const was = this.#place(anchor)
+    return { first, end, anchor, past: at - this.#place(anchor) }
+  }
+
+  /** Makes the rows in view, and half a view around them. Tells whether they may have missed it. */
+  #bring({ first, end, anchor, past }: View, isWide = true): boolean {
+    const around = isWide ? Math.ceil((end - first) / this.#columns / 2) * this.#columns : 0
     this.#show(Math.max(0, first - around), Math.min(this.#count, end + around))
     if (this.#lines.even) return anchor < 0
-    this.#hold(anchor, at - was)
+    this.#hold(anchor, past)
     return true
   }
 
@@ -115,15 +154,18 @@ export class LongList {
 
   #show(first: number, end: number): void {
     const from = Math.floor(first / this.#columns)
-    const to = Math.ceil(end / this.#columns)
     this.#first = from * this.#columns
     this.#end = end
     this.#space(this.#head, this.#lines.offset(from))
-    this.#space(this.#tail, this.#lines.offset(this.#lines.count) - this.#lines.offset(to))
+    this.#spaceAfter()
     this.#measured = false
     this.rows.show(this.#first, end)
   }
 
+  #spaceAfter(): void {
+    const to = Math.ceil(this.#end / this.#columns)
+    this.#space(this.#tail, this.#lines.offset(this.#lines.count) - this.#lines.offset(to))
+  }
   #space(el: HTMLElement, size: number): void {
     el.hidden = size <= this.#gap
     // whole, as the offsets that the browser tells are
@@ -148,8 +190,6 @@ export class LongList {
     starts.push(this.#place(last) + (this.#wide ? el.offsetWidth : el.offsetHeight) + this.#gap)
     for (let i = 1; i < starts.length; i++)
       this.#lines.setSize(line + i - 1, (starts[i] ?? 0) - (starts[i - 1] ?? 0))
-    const to = Math.ceil(this.#end / this.#columns)
-    this.#space(this.#tail, this.#lines.offset(this.#lines.count) - this.#lines.offset(to))
   }
 
   #setColumns(columns: number): void {
