@@ -3,7 +3,7 @@ import { patronA, patronB, titan } from '../giants'
 import { champions, judge } from '../guildHunts'
 import { beasts } from '../nian'
 import { rows } from '../rows'
-import { pkmodes } from './MapCfg'
+import { instance } from './MapCfg'
 
 /** The automatic fight goes from one to the next of them. */
 const foes = new Map([
@@ -15,30 +15,16 @@ const foes = new Map([
 
 export default rows(
   'MapCfg',
-  events.map((event, i) => {
-    const [enterX, enterY] = event.enter ?? placesOf(event).enter
-    return {
-      id: event.map,
-      name: event.name,
-      resId: placesOf(event).res,
-      music: placesOf(event).music,
-      pkmodes,
-      enterX,
-      enterY,
-      isSpecial: 1,
+  events.map((event, i) =>
+    instance({ ...placesOf(event), ...event }, event, {
       isShared: 1,
-      canfly: 0,
-      canFlyOut: 0,
-      useRandomFu: 1,
-      hideActiveBtn: 1,
       // a spring must be defended
       ...(event === springs && { isArena: 1 }),
-      hangupPoints:
-        foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),
+      hangupPoints: foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y]),
       ...((foes.has(event) || event === tree || event === hunt) && { allMapGuaji: 1 }),
       ...(event === hunt && { gathers: hunt.chest }),
       ...(event.track && { trackPanel: event.track }),
       index: 300 + i,
-    } as const
-  }),
+    }),
+  ),
 )

@@ -1,7 +1,40 @@
+import type { MapRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
 /** Attack modes: peace, the wicked, other guilds, everybody, other teams. */
 export const pkmodes = [0, 1, 2, 4, 14]
+
+/** A landscape, as `places` has them. */
+interface Place {
+  res: string
+  music: readonly string[]
+  enter: readonly [x: number, y: number]
+}
+interface Named {
+  map: string
+  name: string
+}
+const mapAt = ({ res, music, enter: [enterX, enterY] }: Place, { map, name }: Named) =>
+  ({ id: map, name, resId: res, music, pkmodes, enterX, enterY, hideActiveBtn: 1 }) as const
+
+/** Open land, which has its transfer. */
+export const openLand = (place: Place, named: Named, more: Partial<MapRow>): MapRow => ({
+  ...mapAt(place, named),
+  transferId: `t${named.map.slice(1)}`,
+  canfly: 1,
+  canFlyOut: 1,
+  ...more,
+})
+
+/** A map that is entered and left by request: nobody flies there. */
+export const instance = (place: Place, named: Named, more: Partial<MapRow>): MapRow => ({
+  ...mapAt(place, named),
+  isSpecial: 1,
+  canfly: 0,
+  canFlyOut: 0,
+  useRandomFu: 1,
+  ...more,
+})
 
 export default rows('MapCfg', [
   {
