@@ -18,6 +18,7 @@ import { isIn } from './editions'
 import type { Game } from './Game'
 import { sendMail } from './mail'
 import { conditionOf, measure } from './measures'
+import { waiting } from './payment/orders'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
 import { perGame } from './perGame'
@@ -368,6 +369,9 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (isForSale(reward)) {
     const isHere = !reward.edition || isIn(player, reward.edition)
     if (!isHere || !isShown(player, reward)) throw new Refusal('e_notget')
+    // it is paid for already, the other way
+    if (reward.twin && waiting(player).some(({ part }) => part === reward.twin))
+      throw new Refusal('e_pay_room')
     sellFor(player, reward, things)
     note(player, reward)
     return

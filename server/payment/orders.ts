@@ -56,11 +56,17 @@ function costOf(player: Player, { product }: Purchase, way: Way): Cost {
   return { price: yuan * 100, ...(yuan < product.rmb && { coupon: couponIn(setting()).item }) }
 }
 
+/** What is paid for, and has had no room yet. */
+export const waiting = ({ game, role }: Player): Order[] =>
+  (role.owed ?? []).flatMap(id => orderOf(game, id) ?? [])
+
 /** Refuses what isn't sold to the player now. */
 function offerFor(player: Player, wish: Wish): { purchase: Purchase; sale: Sale } {
   const purchase = purchaseOf(wish)
   const sale = saleOf(player, purchase)
   if (!sale || sale.isGone) throw new Refusal('e_pay_sold')
+  const isSame = ({ recharge, gift }: Wish) => recharge === wish.recharge && gift === wish.gift
+  if (waiting(player).some(isSame)) throw new Refusal('e_pay_room')
   sale.check?.()
   needUse(player, sale.things ?? [])
   return { purchase, sale }
@@ -147,8 +153,14 @@ export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
 const AGAIN = 2_000
 const WORD = 60_000
 
-/** Gives what is owed, unless the player isn't there to see it or has no room; then it waits. */
+const tellWaiting = (player: Player): void =>
+  player.send(ProtoId.S_316, { waiting: waiting(player).map(({ recharge, gift }) => gift || recharge) })
 export function handOver(player: Player): void {
+  deliver(player)
+  tellWaiting(player)
+}
+/** Gives what is owed, unless the player isn't there to see it or has no room; then it waits. */
+function deliver(player: Player): void {
   const { role, game } = player
   if (!role.owed?.length || !player.region || !player.link?.isOpen) return
   const now = game.now()
@@ -168,7 +180,10 @@ export function handOver(player: Player): void {
   player.ready.set('goods', now + AGAIN)
 }
 export function lookAgain(player: Player, now: number): void {
-  if (player.role.owed?.length && now >= (player.ready.get('goods') ?? 0)) handOver(player)
+  const { owed } = player.role
+  if (!owed?.length || now < (player.ready.get('goods') ?? 0)) return
+  deliver(player)
+  if (player.role.owed !== owed) tellWaiting(player)
 }
 
 /** Its rows can have left the tables since it was paid. */

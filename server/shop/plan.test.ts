@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_STATUS } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT, ringAt } from '../../src/items/worn/ring'
-import { countOf, itemAt, make } from '../bag'
+import { BAG, countOf, itemAt, make, sizeOf } from '../bag'
 import { startServer } from '../client.fixture'
 import { sendMail } from '../mail'
 import { settle } from '../payment/orders'
@@ -18,7 +18,7 @@ const worn = (player: Player, container: number, slot: number) => itemAt(player,
 const ring = (player: Player) => worn(player, equipNormal, RING_SLOT)
 
 async function begin() {
-  const { join, server } = await startServer()
+  const { join, server, clock } = await startServer()
   server.game.turn()
   const { client, player } = await join('ann', 150)
   player.role.items = []
@@ -33,7 +33,7 @@ async function begin() {
     settle(server.game, String(made), (swords[i]?.yuan ?? 0) * 100)
   const status = async (i: number) =>
     (await client.ask(ProtoId.C_201, { strValue: swords[i]?.id ?? '' })).list.map(({ status }) => status)
-  return { client, player, order, pay, status }
+  return { client, player, server, clock, order, pay, status }
 }
 
 test('the swords are sold one after the other, each once, and each makes stronger for good', async () => {
@@ -56,6 +56,23 @@ test('the swords are sold one after the other, each once, and each makes stronge
   const life = player.force.maxHp
   expect(pay(await order(1), 1)).toBe('settled')
   expect(player.force.maxHp).toBeGreaterThan(life)
+})
+
+test('a sword that is paid for waits for room in the bag, and is sold no second time meanwhile', async () => {
+  const { client, player, server, clock, order, pay } = await begin()
+  const made = await order(0)
+  const slots = Array.from({ length: sizeOf(player, BAG) }, (_, i) => make(player, '20021', 99, BAG, i))
+  player.role.items?.push(...slots)
+  client.heard.splice(0)
+  pay(made, 0)
+  expect((await client.next(ProtoId.S_316)).waiting).toEqual([swords[0]?.gift])
+  // there is room now, and it hasn't been seen yet
+  player.role.items?.splice(0, 2)
+  expect([await order(0), worn(player, bafuqequip, 0)]).toEqual([codeOf('e_pay_room'), undefined])
+  clock.time += 3_000
+  server.game.turn()
+  expect((await client.next(ProtoId.S_316)).waiting).toEqual([])
+  expect(worn(player, bafuqequip, 0)).toBe(swords[0]?.item)
 })
 
 test('the ladder of gifts is climbed step by step, as far as one has paid', async () => {

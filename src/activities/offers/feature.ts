@@ -3,6 +3,7 @@ import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { hasGift, mayHaveGifts, showGifts } from './surprises'
+import { noteWaiting } from './waiting'
 import { checkAnQiFuli, showWeapons } from './weapons'
 
 declare module '../../core/events' {
@@ -13,6 +14,7 @@ declare module '../../core/events' {
 }
 
 export default feature({
+  messages: { [ProtoId.S_316]: noteWaiting },
   results: { [ProtoId.S_228]: showGifts, [ProtoId.S_263]: showWeapons },
   offers: { so_xianshifuli: mayHaveGifts },
   redDots: {

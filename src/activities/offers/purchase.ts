@@ -6,11 +6,13 @@ import { GameAPI } from '../../core/GameAPI'
 import { type Context, rechargeManager } from '../../needs/rechargeManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { Pay, type Price } from './pay'
+import { waitsForRoom } from './waiting'
 
-/** "30元购买", "280灵符" or "5000元宝"; empty for what nobody sells. */
+/** "30元购买", "280灵符" or "5000元宝", or that it is paid for; empty for what nobody sells. */
 export function priceText([kind, value]: Price): string {
   if (kind === Pay.CHARMS) return `${value}灵符`
   if (kind === Pay.INGOTS) return `${value}元宝`
+  if (kind === Pay.MONEY && waitsForRoom(value)) return '背包满·待发放'
   const yuan = DataManager.getData('GiftCfg', value)?.price ?? DataManager.getData('RechargeCfg', value)?.rmb
   return kind === Pay.MONEY && yuan !== undefined ? `${yuan}元购买` : ''
 }

@@ -3,6 +3,7 @@ import { checkChaoZhiHaoLiRed, paidInAll } from '../../activities/checks/ladder'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText } from '../../activities/offers/purchase'
+import { waitsForRoom } from '../../activities/offers/waiting'
 import { Cell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
@@ -138,8 +139,9 @@ export default class SwordPlan extends ComponentBase {
     this.draw()
   }
 
-  /** How the swords stand, by the server's word. */
+  /** The ladder as it is known, and how the swords stand, by the server's word. */
   draw(): void {
+    if (!this.#shown) this.#drawLadder()
     for (const { id } of ActiveConfigManager.getOpenSvrByHdId(GROUP))
       ActiveManager.instance.sendMsg(id, (_, reply, result) => {
         if (result !== 0 || !reply || !this.isValid) return
@@ -217,7 +219,7 @@ export default class SwordPlan extends ComponentBase {
     this.buy_box.active = !step.isBought
     this.received.active = step.isBought
     this.buy_btn.text = priceText(priceOf(money)) || '99元购买'
-    const isForCharms = this.#hasCharms && charms !== undefined
+    const isForCharms = this.#hasCharms && charms !== undefined && !waitsForRoom(priceOf(money)[1])
     this.gold_buy_btn.node.active = isForCharms
     this.note.active = isForCharms && !step.isBought
     if (charms) {
