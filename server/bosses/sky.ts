@@ -74,6 +74,8 @@ export function climbTo(player: Player, cleared: number): void {
 interface Fight {
   layer: Layer
   ruler: Monster
+  /** The date at which its time is over. */
+  until: number
   end?: typeof LOST | typeof WON
 }
 const fights = new WeakMap<Region, Fight>()
@@ -105,9 +107,11 @@ function win(player: Player, { index, reward }: Layer): void {
 
 function begin(region: Region, layer: Layer): void {
   const [x, y] = layer.hall.post
-  const fight: Fight = { layer, ruler: bring(region, rulerId(layer.hall), { x, y }, layer.lv) }
+  const ruler = bring(region, rulerId(layer.hall), { x, y }, layer.lv)
+  const time = LIMIT * 1000 + LOADING
+  const fight: Fight = { layer, ruler, until: region.game.date() + time }
   fights.set(region, fight)
-  region.after(LIMIT * 1000 + LOADING, () => {
+  region.after(time, () => {
     if (fight.end !== undefined) return
     region.leave(fight.ruler)
     settle(region, fight, LOST)
@@ -141,7 +145,11 @@ boards.set(BOARD, {
 
 export default feature({
   conditions: { skyLayers: player => climbOf(player).layers },
-  prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
+  prepare(player) {
+    const fight = player.region && fights.get(player.region)
+    const until = fight?.end === undefined ? fight?.until : undefined
+    return { tongTianTaDataInfo: { ...recordOf(player), ...(until && { until }) } }
+  },
   attributes: { [ATT.tongTianTaRate]: role => (isAtTop(role) ? PATTERN_GAIN : 0) },
   appearance: ({ role }) => ({ tongTianWen: isAtTop(role) ? 1 : 0 }),
   turn(player) {

@@ -1,9 +1,10 @@
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { PfManger } from '../../platform/channel/PfManger'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
-import { cleared, climb, layerRow, ownAttack } from './sky'
+import { cleared, climb, getTTTMaxLevelCfg, layerRow, ownAttack, tower } from './sky'
 
 const LIMIT = 90_000
 const { RED, GREEN } = COLOR_CONST
@@ -20,7 +21,7 @@ export default class TongTianTaFollow extends TrackPanel {
 
   override refresh(params?: unknown): void {
     super.refresh(params)
-    const layer = cleared() + 1
+    const layer = Math.min(cleared() + 1, getTTTMaxLevelCfg())
     const advised = layerRow(layer)?.vereDiAttack ?? 0
     this.title.text = '通天塔'
     this.txt_layer.text = `${layer}层`
@@ -28,7 +29,8 @@ export default class TongTianTaFollow extends TrackPanel {
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
     this.txt_time.init('{0}', null, TimeDisplay.Display_10)
-    this.txt_time.countDown(LIMIT)
+    const left = (tower()?.until ?? 0) - ServerTimeUtils.getSvrTime()
+    this.txt_time.countDown(left > 0 ? left : LIMIT)
     if (climb.fightsOn) this.fight()
     climb.fightsOn = false
   }

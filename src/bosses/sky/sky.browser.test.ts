@@ -55,7 +55,7 @@ afterEach(() => {
 
 async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = 1): Promise<T> {
   const rewards = [{ intValue: 1, intValue2: 0 }]
-  if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = { layers, status, rewards, state: 1 }
+  if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
   UIManager.instance?.showPanel(id)
   const panel = () => UIManager.instance?.getPanelByName<T>(id)
   await expect.poll(panel).toBeTruthy()
