@@ -79,15 +79,15 @@ interface Told {
 
 function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: Told): string {
   const { useAttr = [], useAttrPars = [] } = itemRow(item.id) ?? {}
-  // of what isn't in the bag yet only its row tells
   const days = lends.has(useAttr[0] ?? '') ? Number(useAttrPars[1] ?? 0) : 0
-  const { validTime = days * DAY } = item
+  // mostly its row alone tells
+  const validTime = item.validTime || days * DAY
   const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
   const told = itemRow(item.id)?.desc
   const owned = ownedText(item)
   const text = [
     ...[told, limit, owned && HtmlUtils.setColor(owned, GREEN)].flatMap(line => (line ? line + END : [])),
-    title(heading),
+    ...(attributes.length || skills.length ? [title(heading)] : []),
     ...attributes.map(one => coloured(one) + END),
     ...skills.map(skill => skill + END),
     isBound(item)
