@@ -127,6 +127,9 @@ test('who has cleared all layers bears their pattern for good, and strikes harde
   pass(100)
   expect([gain(), seen()]).toEqual([0, 0])
   expect(await enter(layers.length)).toBe(0)
+  // whoever comes back into the fight hears how long it goes on
+  const { tongTianTaDataInfo } = player.game.gather('prepare', player)
+  expect(tongTianTaDataInfo?.until).toBeGreaterThan(player.game.date())
   await client.quiet()
   win()
   const told = (await client.quiet()).flatMap(({ id, body }) =>

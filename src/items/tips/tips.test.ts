@@ -11,6 +11,7 @@ import { type Piece, pieceOf } from '../worn/piece'
 import { equipText } from './equipText'
 import { jobText, requirement } from './header'
 import { itemText } from './itemText'
+import { fashionOf, fashionText } from './looks'
 
 useItems()
 
@@ -25,6 +26,14 @@ test('a tip tells what a thing is, whether it is bound, and what becomes of it',
   )
   load(item('290001', 0, { isBinded: 0 }))
   expect(plain(itemText(at(0)))).toBe('瞬回药，立即恢复三成生命。与玩家交手时至多一成。|未绑定★可拍卖')
+})
+
+test('a dress that is lent tells for how many days, in the bag as among wares', () => {
+  const ware = { id: '300351' }
+  const dress = fashionOf(ware)
+  load(item(ware.id, 0, { validTime: 0 }))
+  const texts = [ware, at(0)].map(one => dress && plain(fashionText(one, dress)))
+  expect(texts).toEqual(Array(2).fill(expect.stringContaining('|时装时限：3天使用|')))
 })
 
 test('equipment tells what it gives to the player, and what it takes', () => {
