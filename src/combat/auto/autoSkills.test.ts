@@ -110,6 +110,8 @@ test('beasts are called when none of the own is near', () => {
 test('a dragon comes before the tiger, which comes back only where the dragon cannot', () => {
   player(JOB.DAOSHI, ['12040001', '12070001'])
   expect(firstCast()).toBe('12070')
+  // on a slow line it is seen only now
+  pass(2_000)
   const called = { [ATT.net_monster_type]: 888, [ATT.net_owner_id]: 'me' }
   const dragon = monster('mine', 22, 20, { ...called, [ATT.net_template_id]: 'Zh100105' })
   pass(15_000)

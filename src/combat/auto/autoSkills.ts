@@ -27,6 +27,7 @@ import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { petPickManager } from '../../needs/petPickManager'
 import { ActionType, CritterType } from '../../world/figures/CritterConst'
@@ -133,10 +134,17 @@ function haveCalled(template: string): boolean {
 }
 export const haveZhaoHuanWu = (): boolean => haveCalled(BEAST)
 export const haveZhaohuanGulong = (): boolean => haveCalled(BONE_DRAGON)
-/** The tiger helps out where the dragon can't be called yet, or isn't wanted. */
+/** Ms until a dragon that was called is seen, also on a slow line. */
+const COMES = 4_000
+function isDragonComing(): boolean {
+  const dragon = SkillManager.getSkill(ZHAOHUANGULONG)
+  return dragon !== undefined && ServerTimeUtils.clientTime < dragon.cdEndTime - dragon.model.cd + COMES
+}
+/** The tiger helps out where the dragon can't be called yet, or isn't wanted. It would send away one that just comes. */
 const wantsTiger = (): boolean =>
   !haveZhaoHuanWu() &&
   !haveZhaohuanGulong() &&
+  !isDragonComing() &&
   !(isOn(UserConst.ds_zhaohuangulong_auto, 1) && canCast(ZHAOHUANGULONG))
 
 const attacked = (): string | null => GameAPI.selfData?.attackTargetId ?? null
