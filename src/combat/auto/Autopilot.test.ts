@@ -451,6 +451,26 @@ test('who is killed on the way to the boss of a place goes on to it, but not on 
   ])
 })
 
+test('who falls before one of several bosses of a place returns to it', () => {
+  DataManager.setTable('MapCfg', [mapOf('m1', { isSpecial: 1 })])
+  DataManager.setTable('MonsterCfg', [
+    ['king', { id: 'king', quality: 3 }],
+    ['duke', { id: 'duke', quality: 3 }],
+  ] as never)
+  monster('king', 24, 20, { [ATT.net_template_id]: 'king' })
+  control().startAutoFight()
+  pass(1000)
+  MapManager.getInstance().critterDie('me', 'king')
+  pass(100)
+  // he rises out of its sight
+  control().clearTarget()
+  fight.self.notifyRelive()
+  fight.self.recorrectPos(DIR.DIR_DOWN, 20, 20)
+  monster('duke', 20, 21, { [ATT.net_template_id]: 'duke' })
+  pass(2500)
+  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['king']))
+})
+
 test('who walks to a gate goes through, who walks past it does not', () => {
   SelfControl.startAutoMoveToMap('m1', 23, 20, move_to_pos)
   pass(1500)

@@ -21,7 +21,7 @@ import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, leaveOut, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
-import { hasStrayed, hunt, isIgnored, type Prey } from './hunt'
+import { hasStrayed, hunt, isIgnored, type Prey, quarry } from './hunt'
 import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
@@ -88,6 +88,8 @@ export class Autopilot extends Component {
   #rest(selfData: SelfData): void {
     const { targetCmd, isAutoFighting } = selfData
     const hasCome = MapManager.getInstance().isFuBen()
+    // the next boss may be nearer then, but this one would get well
+    if (hasCome && isAutoFighting) hunt.prey = quarry()
     selfData.attackTargetId = null
     control().stopAutoMove()
     control().letGo()
