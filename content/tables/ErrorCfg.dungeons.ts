@@ -20,11 +20,5 @@ export default rows('ErrorCfg', [
   { id: 'e_room_leads', code: 1174, value: 'p{0}成为了队长' },
   { id: 'e_room_over', code: 1175, value: '时间已到，副本挑战失败' },
   { id: 'e_room_helped', code: 1176, value: '今日奖励次数已用完，本次为助战' },
-  {
-    id: 'e_room_call',
-    code: 1178,
-    value: 'p{0}开了“p{1}”的房间，正等您同去：活动 · 跨服副本',
-    pos: [MsgType.CHAT, MsgType.CENTER_BOTTOM],
-  },
   { id: 'e_room_foe', code: 1177, value: 'p{0}现身了！', pos: [MsgType.TOP_SAID] },
 ])

@@ -28,5 +28,6 @@ export default rows('TvMsgCfg', [
   }),
   news('divine', `恭喜${who}鉴定出p{1}星神装shenZhuangItem{p{2}}！`),
   news('maintenance', `${Lang.servernotice_1}：${Lang.servernotice_2.replace('%s', 'p{0}')}`),
+  news('maintenance_off', `${Lang.servernotice_1}：原定的维护已取消，请放心游戏`),
   news('level', `恭喜${who}升到了<color=#fff000>p{1}级</color>！`, quiet),
 ])

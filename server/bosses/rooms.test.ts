@@ -291,9 +291,9 @@ test('friends hear of a room, and find it before all others', async () => {
   await ask(dan.client, ProtoId.C_159, { strValue: map })
   await ben.client.quiet()
   await ask(ann.client, ProtoId.C_157, create)
-  expect(await ben.client.next(ProtoId.S_9)).toMatchObject({
-    errorNum: codeOf('e_room_call'),
-    param: ['ann', tomb.name],
+  expect(await ben.client.next(ProtoId.S_403)).toEqual({
+    type: 'room_call',
+    list: [ann.player.fullName, tomb.name],
   })
   await ask(ben.client, ProtoId.C_159, { strValue: map })
   expect((await roomOf(ben.client)).leaderId).toBe(ann.player.id)

@@ -235,13 +235,13 @@ function byCompany(player: Player): (a: Room, b: Room) => number {
 
 /** Tells friends and comrades of the room that one has founded. */
 function callComrades(leader: Player, { dungeon }: Room): void {
-  const { game, role } = leader
+  const { game } = leader
   if (!mayAsk(leader)) return
   for (const id of comradesOf(leader)) {
     const one = game.players.get(id)
     if (!one || one === leader || one.isBot || one.lv < dungeon.from || roomOf(one)) continue
     if (ignores(one, leader)) continue
-    notify(one, 'e_room_call', role.name, dungeon.name)
+    one.send(ProtoId.S_403, { type: 'room_call', list: [leader.fullName, dungeon.name] })
     greet(one)
   }
 }

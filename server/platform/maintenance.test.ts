@@ -11,8 +11,8 @@ const notices = async (client: Client) =>
   (await client.quiet())
     .filter(({ id }) => id === ProtoId.S_403)
     .map(({ body }) => decodeReply(ProtoId.S_403, body ?? new Uint8Array()))
-    .filter(notice => notice?.type === 'maintenance')
-    .map(notice => notice?.list[0])
+    .filter(notice => notice?.type.startsWith('maintenance'))
+    .map(notice => notice?.list[0] ?? notice?.type)
 
 test('maintenance is announced in time, and sends out whoever has no right to stay', async () => {
   const { server, clock, connect, play, get } = await startServer()
@@ -25,6 +25,9 @@ test('maintenance is announced in time, and sends out whoever has no right to st
   }
   const [ann, gm, tester] = [await play('ann'), await play('gm'), await play('tester')]
   say({ game }, 'white tester')
+  say({ game }, 'maintenance on 9')
+  say({ game }, 'maintenance off')
+  expect(await notices(ann)).toEqual(['9分钟', 'maintenance_off'])
   say({ game }, 'maintenance on 4')
   expect(await notices(ann)).toEqual(['4分钟'])
   pass(1)
