@@ -1,7 +1,9 @@
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
 import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -140,6 +142,11 @@ export default class ComposeView extends UIBase {
       this.draw()
     }
     followItems(this.node, redraw, id => parts.has(id))
+    // a craft was learnt: all is cheaper
+    EventProxy.create(this.node).addEvent(
+      EventType.ATTR_CHANGE,
+      changes => ATT.hechengXH in changes && this.draw(),
+    )
   }
 
   isDue(isMeant: (row: ComposeRow) => boolean): boolean {

@@ -113,7 +113,9 @@ export default class DecomposeView extends UIBase {
     this.click('txtRight', () => UIManager.instance?.showPanel(...SPONSORS))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.DECOMPOSE_ITEMS, () => this.draw())
-    events.addEvent(EventType.ATTR_CHANGE, changes => ATT.attr_wangzhe_vip in changes && this.#showRight())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_wangzhe_vip in changes || ATT.decomposeRate in changes) this.draw()
+    })
     followItems(this.node, () => this.draw())
   }
 

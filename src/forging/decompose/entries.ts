@@ -1,4 +1,5 @@
 // What lies in the bag that can be taken apart, and what that yields.
+import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -64,9 +65,10 @@ export const entriesOf = (category: Category): Entry[] =>
 export const shown = ({ id, count, item }: Entry): ShownItem => item ?? { id, count }
 export const keyOf = ({ id, item }: Entry): string => item?.realId ?? id
 
-/** What `count` pieces yield. Hats and shields yield more with a privilege. */
+/** What `count` pieces yield at least. Crafts add their share, and hats and shields yield more with a privilege. */
 export function yieldOf({ id, row }: Entry, count: number): Yield[] {
   const more =
     kindOf(id) === ItemIndex.doulihudun ? Number(VipManager.checkPermission('decomposeAdd')) || 1 : 1
-  return (row.item ?? []).map(([part, each]) => [String(part), Number(each) * count * more])
+  const by = more * (1 + GameAPI.numberOf(ATT.decomposeRate))
+  return (row.item ?? []).map(([part, each]) => [String(part), Math.floor(Number(each) * count * by + 1e-9)])
 }
