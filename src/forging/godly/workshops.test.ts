@@ -55,6 +55,12 @@ test('seven stars can be bored; a gem is due for a piece with a hole, worn or no
   expect([isDueAt(2, first), isDueAt(3, first), piecesOf(0).map(canBore)]).toEqual([true, false, [true]])
   load(item(pieceId(0), 0, divine(0, 7, 1)), item(stones[0].id, 2))
   expect([isDueAt(2, first), isDueAt(3, first)]).toEqual([false, true])
+  // another one is due in its place only if it is better
+  const isDue = ([set, spare]: [number, number]) => {
+    load(item(pieceId(0), 0, divine(0, 7, 1, stones[set]?.id)), item(stones[spare]?.id ?? '', 2))
+    return isDueAt(3, first)
+  }
+  expect([isDue([0, 1]), isDue([0, 3]), isDue([3, 0])]).toEqual([false, true, false])
   load(item(stones[0].id, 2))
   expect(isDueAt(3, first)).toBe(false)
   change({ addList: [item(pieceId(1), 1, divine(1, 9, 1), 11)] })

@@ -4,7 +4,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
-import { getEquipConfigById } from '../../items/things/rows'
+import { getEquipConfigById, itemRow } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 import { shareIn } from '../shares'
 import { GodEquipManager } from './GodEquipManager'
@@ -61,7 +61,12 @@ const appraises = (place: number): boolean =>
   roughOf(place).some(({ id }) => owned(DataManager.getData('GodEquipJdCfg', id)?.costitem))
 const bores = (place: number): boolean =>
   owned(priceOf('GodHoleCostCfg', place)) && piecesOf(place).some(canBore)
-const sets = (place: number): boolean => stonesInBag().length > 0 && piecesOf(place).some(hasHole)
+const qualityOf = (stone: string): number => itemRow(stone)?.quality ?? 0
+/** A gem in the bag is better than one that is set, or there is none. */
+function sets(place: number): boolean {
+  const best = Math.max(0, ...stonesInBag().map(({ id }) => qualityOf(id)))
+  return piecesOf(place).some(piece => hasHole(piece) && qualityOf(piece.gemId) < best)
+}
 
 /** In the order of the window's tabs. Taking a gem out is never due. */
 export const deeds = [makes, appraises, bores, sets] as const
