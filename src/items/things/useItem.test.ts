@@ -10,6 +10,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import type { ItemRow } from '../tables'
 import { ItemManager } from './ItemManager'
 import { at, item, load, toldOf, useItems } from './items.fixture'
+import { redBags } from './useItem'
 
 useItems()
 
@@ -84,6 +85,19 @@ test('several are used at once, as many as one says', () => {
   ]
   expect(use({ batchUseAttr: 'x' })).toEqual([batch(3)])
   expect(use({ batchUseAttr: 'x' }, '7', 2).slice(1)).toEqual([batch(2)])
+})
+
+test('red packets that are used together tell what all but those that came to nothing were worth', () => {
+  const row = { batchUseAttr: 'M_BindRecharge', useAttr: ['M_BindRecharge'], useAttrPars: [1] }
+  const told = () => use(row).splice(0).slice(1)
+  Object.assign(redBags, { rechargerRedBag_num: 3, rechargerRedBag_count: 900 })
+  answer = 1
+  expect(told()).toEqual([])
+  answer = 0
+  expect(told()).toEqual([['HBRechargeSuccessPanel', 600]])
+  expect(told()).toEqual([])
+  // the next one is on its own
+  expect(told()).toEqual([['HBRechargeSuccessPanel', 300]])
 })
 
 test('what costs something asks first; a potion that is used cools down when the server agrees', () => {
