@@ -273,8 +273,8 @@ export class SkillManager {
   static #announce({ id, lv, name, type }: SkillRow): void {
     if (type === PASSIVE) return
     if (id === SKILL_XINGCHENGBIAN) {
-      const isPlaced = GameAPI.selfData?.quickBarList.some(slot => Number(slot?.id) === id)
-      if (!isPlaced) UIManager.instance?.showPanel(PANEL_ID.SkillGetPop)
+      const isUnplaced = () => !GameAPI.selfData?.quickBarList.some(slot => Number(slot?.id) === id)
+      if (isUnplaced()) UIManager.instance?.offerPanel(PANEL_ID.SkillGetPop, undefined, isUnplaced)
     } else if (lv <= 1) MsgManager.showSkillMsg(String(id))
     else if (id !== SKILL_NEZHANAOHAI)
       MsgManager.showErrorText(`恭喜您技能${name}升级了`, MsgType.CENTER_BOTTOM)

@@ -53,7 +53,7 @@ export const news = {
   },
   /** Another guild has agreed to take the player's in. */
   askToMerge(offer: Message<'Str3Msg'>): void {
-    UIManager.instance?.showPanel(PANEL_ID.FamilyMergePanel, offer)
+    UIManager.instance?.offerPanel(PANEL_ID.FamilyMergePanel, offer, () => true)
   },
   tellOfWar({ familyName }: Message<'FamliyPkResp'>): void {
     MsgManager.showMsg(`本行会与【${familyName}】进入行会战，持续1小时`, MsgType.TOP_BROADCAST)

@@ -176,7 +176,7 @@ export function triggerTouZiActiveBubble(): void {
   if (day() > 2 || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
   activeManager.sendGetHhyTzMsg(INVESTMENT, (_arg, answer, result) => {
     if (result !== 0 || answer?.touziStatus !== 0) return
-    PopManager.openPop(Lang.touzi_tuisong1, () => ui()?.showPanel(PANEL_ID.TouZiPanel, INVESTMENT), null, {
+    PopManager.offerPop(Lang.touzi_tuisong1, () => ui()?.showPanel(PANEL_ID.TouZiPanel, INVESTMENT), {
       okStr: '前往查看',
       buttonNum: 1,
     })

@@ -61,7 +61,7 @@ export class MsgManager {
     if (row.id === TRIAL_ENDS) {
       if (!isTrialTime() || !hasWindow(PANEL_ID.VipPanel)) return
       const goThere = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, 1)
-      PopManager.openPop(row.value, goThere, null, { okStr: '前往查看', buttonNum: 1 })
+      PopManager.offerPop(row.value, goThere, { okStr: '前往查看', buttonNum: 1 })
       return
     }
     // the text is about the bag, whose count may be old

@@ -145,16 +145,16 @@ test('an error row shows at each of its places, with names as text, and offers i
 })
 
 test('the end of the trial is asked about on new servers only', () => {
-  const openPop = vi.spyOn(PopManager, 'openPop').mockImplementation(() => {})
+  const offerPop = vi.spyOn(PopManager, 'offerPop').mockImplementation(() => {})
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   errors({ id: 'e_sqcwdisappear', value: '体验已到期' })
   const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   MsgManager.showError('e_sqcwdisappear')
-  expect(openPop).not.toHaveBeenCalled()
+  expect(offerPop).not.toHaveBeenCalled()
   day.mockReturnValue(2)
   MsgManager.showError('e_sqcwdisappear')
-  expect(openPop).toHaveBeenCalledTimes(1)
+  expect(offerPop).toHaveBeenCalledTimes(1)
   expect(popped()).toEqual([])
 })
 

@@ -25,6 +25,8 @@ interface Offer {
   isNews: (() => boolean) | undefined
 }
 
+const questionOf = ({ openPars }: Offer): unknown => (openPars as { msg?: string } | undefined)?.msg
+
 interface Screen {
   /** The window that the player looks at. */
   readonly front: string | undefined
@@ -58,7 +60,7 @@ export class Offers {
   has(panelId: string): boolean {
     return this.#waiting.some(offer => offer.panelId === panelId)
   }
-  /** The newest of a window counts, but each piece of news is told. */
+  /** The newest of a window counts, but each question and each piece of news is told. */
   add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
     this.#put({ panelId, openPars, isNews })
     if (isNews) this.#kept = ServerTimeUtils.clientTime
@@ -66,7 +68,8 @@ export class Offers {
   }
   #put(offer: Offer): void {
     const { panelId, openPars, isNews } = offer
-    const isOld = (one: Offer) => one.panelId === panelId && (!isNews || one.openPars === openPars)
+    const isOld = (one: Offer) =>
+      one.panelId === panelId && (isNews ? one.openPars === openPars : questionOf(one) === questionOf(offer))
     this.#waiting = [...this.#waiting.filter(one => !isOld(one)), offer]
     this.#timer ||= TimeManager.doLoop(() => this.#look(), BEAT)
   }

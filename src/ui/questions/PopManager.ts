@@ -93,6 +93,12 @@ export class PopManager {
     else open(request)
   }
 
+  /** A question for which nobody has pressed: it waits until the player has eyes for it. */
+  static offerPop(msg: string, sureFunc: () => void, param?: PopParam): void {
+    const request: PopRequest = { msg, sureFunc, param }
+    UIManager.instance?.offerPanel(PANEL_ID.CommonPop, request)
+  }
+
   /** The player has come to another map. What was asked where nothing is any more has no answer. */
   static forgetPlace(): void {
     const isGone = ({ from }: PopRequest) => from?.isValid === false
