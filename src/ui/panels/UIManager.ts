@@ -416,8 +416,8 @@ export default class UIManager extends Component {
     if (isBack) return
     // others may have called the player to a fight while he looked at something else
     if (isNew && mapManager.isBound()) {
-      // what had come by itself comes again
-      if (this.#overWorld().some(({ panelId }) => panelId === this.#offers.shown)) this.#offers.takeBack()
+      // what had come by itself comes again, a question, too
+      if (this.panelList.get(this.#offers.shown ?? '')?.nolock === false) this.#offers.takeBack()
       for (const { panelId } of this.#overWorld()) this.closePanel(panelId)
     }
     const panels = [UILayer.TOP, UILayer.POP, UILayer.UI].flatMap(layer => this.#layers.panels(layer))
