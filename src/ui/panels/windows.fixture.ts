@@ -25,6 +25,11 @@ export const built = Object.keys(panelUrls()).flatMap(id => {
   return path && !toolUrls[id] ? [{ id, path, room: prefabs.roomOf(path) }] : []
 })
 
+/** Those of all rooms but this one, for tests in which all rooms are there. */
+export const windowsByRoom = rooms
+  .map(([name]) => [name, built.filter(({ room }) => room === name)] as const)
+  .filter(([name, own]) => name !== 'ui' && own.length)
+
 const left = () => ({
   elements: stage.el?.querySelectorAll('*').length,
   listeners: EventUtils.instance.size,
