@@ -2,15 +2,15 @@ import { isObject, isTable, nameOf, partsOf, split } from './rows'
 import type { FullRow } from './StoreFile'
 
 /**
- * What a value was: its keys and plain values, one after the other, since comparing along a list is nearly twice as fast
- * as with a second object.
+ * What a value was: its shapes and plain values, one after the other, since comparing along a list is nearly twice as
+ * fast as with a second object.
  */
 type Trace = readonly unknown[]
 /** Of an entry's parts by their names, and of its plain values without one. */
 type Traces = Map<string | undefined, Trace>
 
-/** How a list, an object with names and a table by numbers begin, and how the latter two end. */
-const [LIST, RECORD, TABLE, END] = [Symbol('list'), Symbol('record'), Symbol('table'), Symbol('end')]
+/** How a list begins. */
+const LIST = Symbol('list')
 
 /** What stands in the file. */
 export class Written {
@@ -78,19 +78,27 @@ function add(trace: unknown[], value: unknown): void {
     trace.push(LIST, value.length)
     for (const part of value) add(trace, part)
   } else {
-    const keys = Object.keys(value)
-    trace.push(areIds(keys) ? TABLE : RECORD)
-    for (const key of keys) {
-      const part = value[key]
-      if (part === undefined) continue
-      trace.push(key)
-      add(trace, part)
-    }
-    trace.push(END)
+    const keys = Object.keys(value).filter(key => value[key] !== undefined)
+    trace.push(shapeOf(keys))
+    for (const key of keys) add(trace, value[key])
   }
 }
-/** Numbers come first among the keys of an object; one without any may get them. */
-const areIds = ([first = '0']: readonly string[]): boolean => /^\d/.test(first)
+
+/** The names of a record's parts, which thousands share; or the ids of a table. */
+class Shape {
+  constructor(
+    readonly keys: readonly string[],
+    readonly isTable: boolean,
+  ) {}
+}
+let last = new Shape([], true)
+function shapeOf(keys: readonly string[]): Shape {
+  // the records of a list have the same keys, one after the other
+  if (keys.length !== last.keys.length || keys.some((key, i) => key !== last.keys[i]))
+    // numbers come first among the keys of an object; one without any may get them
+    last = new Shape(keys, /^\d/.test(keys[0] ?? '0'))
+  return last
+}
 
 /** Not what it was. */
 const OTHER = -1
@@ -103,34 +111,47 @@ const follow = (value: unknown, trace: Trace, at: number): number =>
   isObject(value) ? followParts(value, trace, at) : trace[at] === value ? at + 1 : OTHER
 
 function followParts(value: Record<string, unknown>, trace: Trace, from: number): number {
-  const kind = trace[from]
+  const shape = trace[from]
   let at = from + 1
   if (Array.isArray(value)) {
-    if (kind !== LIST || trace[at++] !== value.length) return OTHER
+    if (shape !== LIST || trace[at++] !== value.length) return OTHER
     for (let i = 0; i < value.length && at !== OTHER; i++) at = follow(value[i], trace, at)
     return at
   }
-  if (kind === TABLE) return followTable(value, trace, at)
-  if (kind !== RECORD) return OTHER
+  if (!(shape instanceof Shape)) return OTHER
+  if (shape.isTable) return followTable(value, shape.keys, trace, at)
+  const { keys } = shape
+  let i = 0
   for (const key in value) {
     const part = value[key]
+    if (keys[i] === key && trace[at] === part) {
+      i++
+      at++
+      continue
+    }
     if (part === undefined) continue
-    if (trace[at] !== key) return OTHER
-    at = follow(part, trace, at + 1)
+    if (keys[i++] !== key || !isObject(part)) return OTHER
+    at = followParts(part, trace, at)
     if (at === OTHER) return OTHER
   }
-  return trace[at] === END ? at + 1 : OTHER
+  return i === keys.length ? at : OTHER
 }
 
 /** The same for a table. The engine goes through records twice as fast in a loop that never meets one. */
-function followTable(value: Record<string, unknown>, trace: Trace, from: number): number {
+function followTable(
+  value: Record<string, unknown>,
+  keys: readonly string[],
+  trace: Trace,
+  from: number,
+): number {
   let at = from
-  for (const key in value) {
+  let i = 0
+  for (const key of Object.keys(value)) {
     const part = value[key]
     if (part === undefined) continue
-    if (trace[at] !== key) return OTHER
-    at = follow(part, trace, at + 1)
+    if (keys[i++] !== key) return OTHER
+    at = follow(part, trace, at)
     if (at === OTHER) return OTHER
   }
-  return trace[at] === END ? at + 1 : OTHER
+  return i === keys.length ? at : OTHER
 }
