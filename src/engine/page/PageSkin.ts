@@ -1,3 +1,4 @@
+import type { Disposer } from '../Emitter'
 import type { Frame } from '../frames'
 import { Node } from '../Node'
 import type { Sheet, Skin, TextStyle, Tint } from '../Skin'
@@ -231,6 +232,13 @@ export function nodeAt(el: Element | null): Node | null {
 export function elementOf(node: Node): HTMLElement {
   if (node.skin instanceof PageSkin) return node.skin.el
   throw new Error(`${node.path} isn't drawn on the page`)
+}
+
+/** Tells of the size that the page gives a node, now and whenever it is another one. */
+export function watchSize(node: Node, tell: (size: { width: number; height: number }) => void): Disposer {
+  const watch = new ResizeObserver(() => tell(node.measure()))
+  watch.observe(elementOf(node))
+  return () => watch.disconnect()
 }
 
 /** Sets or takes a class of the theme. Without a page it does nothing. */

@@ -13,12 +13,24 @@ export enum EndAction {
   REMOVE = 2,
 }
 
-/** By how much frames are drawn smaller, so that none of them leaves the room around the node. */
-function fitting(frames: readonly Frame[], { width, height }: { width: number; height: number }): number {
-  const side = Math.max(...frames.map(({ dx, w }) => Math.max(-dx, dx + w)))
-  const top = Math.max(...frames.map(({ dy }) => -dy))
-  return Math.min(1, width ? width / 2 / side : 1, height && top > 0 ? height / top : 1)
+/** How far something is drawn to the sides of its node, and above it. */
+export interface Reach {
+  side: number
+  top: number
 }
+/** The place from side to side and above a node; 0 is no limit. */
+export interface Room {
+  width: number
+  height: number
+}
+
+export const reachOf = (frames: readonly Frame[]): Reach => ({
+  side: Math.max(0, ...frames.map(({ dx, w }) => Math.max(-dx, dx + w))),
+  top: Math.max(0, ...frames.map(({ dy }) => -dy)),
+})
+/** By how much it is drawn smaller, so that nothing of it leaves the room. */
+export const fitting = ({ side, top }: Reach, { width, height }: Room): number =>
+  Math.min(1, width && side ? width / 2 / side : 1, height && top ? height / top : 1)
 
 /** With their middle on the node; frames stand where a figure would have them. */
 function centred(frames: readonly Frame[]): Frame[] {
@@ -41,8 +53,8 @@ export class EffectUIComp extends ComponentBase {
   /** Milliseconds that one whole play takes, in place of the effect's own time. */
   renderTime = 0
   endAction = EndAction.STAY
-  /** The place from side to side and above the node. What is larger is drawn smaller; 0 is no limit. */
-  room: (() => { width: number; height: number }) | null = null
+  /** What is larger is drawn smaller. */
+  room: (() => Room) | null = null
   /** Shown by itself: its middle is on the node. */
   isCentred = false
   #shown: EffectFrames | null = null
@@ -112,7 +124,7 @@ export class EffectUIComp extends ComponentBase {
       this.#shownId = effectId
       if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
-      if (this.room && loaded) this.node.scale = fitting(loaded.frames, this.room())
+      if (this.room && loaded) this.node.scale = fitting(reachOf(loaded.frames), this.room())
     }
     this.#loaded = number
     // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on
