@@ -134,8 +134,7 @@ export default class RecyleView extends UIPanel {
     const tabs = tabsOfRecycling()
     this.tabList.data = tabs
     this.tabList.node.active = tabs.length > 1
-    this.tabList.selectedId = 0
-    this.selectTab(tabs[0] ?? 0)
+    this.tabList.select(0)
   }
   override draw(): void {
     this.#showSwitches()

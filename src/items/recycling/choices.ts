@@ -1,5 +1,6 @@
 // What the player wants to have recycled: a switch for each kind, and below it one for each item.
 import { DataManager } from '../../config/DataManager'
+import { grouped } from '../../core/rowQueries'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { RecycleRow } from '../../core/tables'
 
@@ -53,20 +54,17 @@ export interface RecycleKind {
 export const tabsOfRecycling = (): number[] =>
   [...new Set(recycleRows().map(({ type = 0 }) => type))].sort((a, b) => a - b)
 
+/** "E203" before "E1003". */
+const byId = new Intl.Collator('en', { numeric: true })
+
 export function kindsOf(tab: number): RecycleKind[] {
-  const kinds = new Map<string, RecycleRow[]>()
-  for (const row of recycleRows()) {
-    if ((row.type ?? 0) !== tab) continue
-    const type = String(row.recyleType)
-    kinds.set(type, [...(kinds.get(type) ?? []), row])
-  }
+  const own = recycleRows().filter(({ type = 0 }) => type === tab)
   const place = (type: string) => DataManager.getData('RecycleTypeCfg', type)?.sortIndex ?? 0
-  return [...kinds]
+  return [...grouped(own, ({ recyleType }) => String(recyleType))]
     .sort(([a], [b]) => place(a) - place(b))
     .map(([type, rows]) => ({
       type,
       name: DataManager.getData('RecycleTypeCfg', type)?.typeName ?? '',
-      // "E203" before "E1003"
-      rows: rows.sort((a, b) => String(a.id).localeCompare(String(b.id), 'en', { numeric: true })),
+      rows: rows.sort((a, b) => byId.compare(String(a.id), String(b.id))),
     }))
 }
