@@ -29,9 +29,12 @@ export function liveIn(zone: string): void {
   }
 }
 
+/** Asked thousands of times a second, one is enough. */
+const date = new Date()
+
 /** By how many ms the walls are behind Greenwich. */
 function zoneOf(moment: number): number {
-  const date = new Date(moment)
+  date.setTime(moment)
   if (!clock || Number.isNaN(date.getTime())) return date.getTimezoneOffset() * 60_000
   const start = Math.floor(moment / STEP) * STEP
   const known = zones.get(start)
