@@ -44,7 +44,7 @@ export class BagMark extends ComponentBase {
       return
     }
     if (GameAPI.getPlayerValue(ATT.attr_zuanshi_vip)) this.bagFullNode.active = true
-    else UIManager.instance?.showPanel(PANEL_ID.BagFullPanelUI)
+    else if (!this.node.find('tiShengComp')?.active) UIManager.instance?.showPanel(PANEL_ID.BagFullPanelUI)
     this.#offerRedPackets(changes !== undefined)
   }
 

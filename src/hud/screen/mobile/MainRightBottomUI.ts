@@ -147,6 +147,8 @@ export default class MainRightBottom extends UIBase {
     const list = this.tiShengComp
     if (!list.active && (!tishengManager.hints().length || isRefusedAbroad())) return
     list.active = !list.active
+    // it would lie over the hints
+    if (list.active) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
   }
 
   // ---- the quick bar ----
