@@ -1,30 +1,16 @@
 import { rows } from '../rows'
 import { contest, turtles } from '../turtles'
-import { pkmodes } from './MapCfg'
-
-const { places, track: trackPanel } = contest
-const [enterX, enterY] = places.enter
+import { instance } from './MapCfg'
 
 export default rows('MapCfg', [
-  {
-    id: contest.map,
-    name: contest.name,
-    resId: places.res,
-    music: places.music,
-    pkmodes,
-    enterX,
-    enterY,
-    trackPanel,
+  instance(contest.places, contest, {
+    trackPanel: contest.track,
     index: 480,
-    isSpecial: 1,
     isShared: 1,
     isArena: 1,
     iscross: 1,
-    canfly: 0,
-    useRandomFu: 1,
-    hideActiveBtn: 1,
     // who fights by himself goes from one to the next
     allMapGuaji: 1,
     hangupPoints: turtles.map(({ at }) => at),
-  },
+  }),
 ])
