@@ -2,18 +2,10 @@ import type { ItemRow } from '../../src/items/tables'
 import { SIP } from '../drops'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
 import { rows } from '../rows'
-import { item, POTION, tenths } from './ItemCfg'
+import { potion, tenths } from './ItemCfg'
 
 const handy = (id: string, name: string, icon: string, more: Partial<ItemRow>): ItemRow =>
-  item(id, name, icon, {
-    typeMain: POTION,
-    quality: 3,
-    canUse: 1,
-    classify: 102,
-    needJob: 3,
-    needLv: HANDY_FROM,
-    ...more,
-  })
+  potion(id, name, icon, { quality: 3, needLv: HANDY_FROM, ...more })
 const charm = ({ id, buff, time, rest }: typeof WHIRL, name: string, icon: string, desc: string): ItemRow =>
   handy(id, name, icon, {
     useAttr: ['M_AddBuff'],

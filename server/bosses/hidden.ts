@@ -86,6 +86,7 @@ function regionOf({ game }: Player, { id, hidden }: Role, map: string): Region {
 const heard = new WeakMap<Player, Set<Opened>>()
 /** Those of a team may come, too, whenever they sign in or join it. */
 function call(player: Player): void {
+  if (!teamOf(player)) return
   const known = heard.get(player) ?? new Set()
   heard.set(player, known)
   for (const { map, from } of hiddenMaps) {

@@ -108,6 +108,8 @@ export const ItemConst = {
   QUICK_ITEM3: '290001',
   QUICK_ITEM4: '210005',
   GoFamilyItemId: '220701',
+  /** Pays for levels, and lies in the bag of spirits. */
+  YOUNG_SPIRIT: 'SMWS340001',
   /** `typeMain` of skill books. */
   SKILL_BOOK_TYPE: 39,
   SKILL_BOOK_TYPE2: 2701,

@@ -2,12 +2,10 @@
 import type { EquipMagicType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { MyLog } from '../../core/MyLog'
-import { ItemIndex, type ItemType } from './ItemConst'
+import { ItemConst, ItemIndex, type ItemType } from './ItemConst'
 import { bare, getItemConfigByIdAndType, type Id } from './rows'
 import { getCountByIndexX, type Item, type Slots, stock } from './stock'
 
-/** Pays for levels, and lies in the bag of spirits. */
-const SPIRIT = 'SMWS340001'
 const { packge } = ItemIndex
 
 export const getItemsInfo = (container: number = packge): Slots => stock.itemsInfo[container] ?? []
@@ -38,7 +36,7 @@ export const getItemBuildForPackById = (id: Id): Item | undefined =>
 const total = (items: readonly Item[]): number => items.reduce((sum, { count }) => sum + count, 0)
 
 export function getAllItemCountById(id: Id, container: number = packge): number {
-  return total(itemsOf(id, bare(id) === SPIRIT ? ItemIndex.qilingBag : container))
+  return total(itemsOf(id, bare(id) === ItemConst.YOUNG_SPIRIT ? ItemIndex.qilingBag : container))
 }
 export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
   total(itemsOf(id, container).filter(item => item.star === star))
