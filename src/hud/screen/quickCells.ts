@@ -1,12 +1,8 @@
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
-import { SkillManager } from '../../combat/skills/SkillManager'
-import { SKILL_XINGCHENGBIAN } from '../../config/constants'
-import { MsgType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { Node } from '../../engine/Node'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 
 const { ITEM_CELL, SKILL_CELL } = CellType
@@ -40,10 +36,7 @@ export function takeSkill(bar: Node, id: string, slots: number): void {
   if (entries.some(entry => String(entry?.id) === id)) return
   const free = entries.findIndex(entry => !entry?.id)
   if (free < 0) {
-    const skill = SkillManager.getSkillCfgByPrefix(id)?.name
-    // that one has a window for it
-    if (skill && Number(id) !== SKILL_XINGCHENGBIAN)
-      MsgManager.showMsg(`快捷栏已满，可在“技能·设置”中换上${skill}`, MsgType.CENTER_BOTTOM)
+    QuickBarManager.tellFull(id)
     return
   }
   QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
