@@ -15,7 +15,7 @@ export default rows('FashionCfg', { points: { itemid: 'ItemCfg' } }, [
     desc: '宝刀屠龙，号令天下。属性与所佩圣器·屠龙刀相同。',
     way: how,
     from,
-    scale: 1.6,
+    scale: 1,
     sortIndex: 100,
     magicAttr: [],
     magicAttrPars: [],

@@ -19,8 +19,7 @@ export default rows(
     desc,
     way: how,
     from,
-    // by itself a weapon is drawn larger than in a hand
-    scale: type === 1 ? 1.6 : 1,
+    scale: 1,
     sortIndex: i,
     upgradeStar: 1,
     ...(type === 1 && { tipszhanshi: Number(`9${resboy}`) }),

@@ -101,7 +101,6 @@ export default class ClothespressPanel extends TabPanel {
     super.onSelectTab(index)
     if (isPage) return
     this.leftListIndex = index
-    this.mark('arms', index === Kind.Huanwu)
     this.curCheckedData = undefined
     this.updateView()
   }
