@@ -107,6 +107,7 @@ test('what runs each week makes room for a merge, and comes again in the next on
   }
   clock.time = wednesday
   say({ game }, 'openday 60')
+  say({ game }, 'gmhefunum 0')
   expect(go(0)).toEqual(expect.arrayContaining(['yy_tdbz6', 'yy_tdcs']))
   say({ game }, 'gmhefunum 1')
   const together = go(0.1)

@@ -14,7 +14,6 @@ import { activityOf, running } from './schedule'
 
 const HOUR = 3_600_000
 const DAYS = 60
-const MERGE = 45
 /** Minutes that one plays a day. */
 const MINUTES = 90
 const TABS = 8
@@ -86,7 +85,6 @@ test('everything opens, sells, pays out and closes, and no day has too much', as
     clock.time += 12 * HOUR
     game.turn()
     clock.time += 12 * HOUR
-    if (day === MERGE) game.store.kept.merged = { time: game.today, count: 1 }
     game.turn()
   }
 

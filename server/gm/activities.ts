@@ -67,6 +67,7 @@ export default {
       kept.openTime = wallLater(game.today, (1 - day) * DAY)
       // a day that is tried out again finds what runs on it
       delete kept.over
+      delete kept.merged
       keepSchedule(game)
       return undefined
     },

@@ -21,5 +21,5 @@ export const dayAt = ({ store }: Game, moment: number): number =>
   Math.max(1, Math.floor(wallTime(store.kept.openTime, moment) / DAY) + 1)
 export function mergedDay(game: Game): number {
   const { merged } = game.store.kept
-  return merged ? Math.ceil(wallTime(merged.time, game.date()) / DAY) : 0
+  return merged?.time ? Math.ceil(wallTime(merged.time, game.date()) / DAY) : 0
 }

@@ -1,0 +1,17 @@
+// Nobody merges a server of one's own with others: from its 45th day on it counts as merged, and a letter tells everybody.
+import { feature } from '../feature'
+import { sendMail } from '../mail'
+import { openDay, startOfDay } from '../world/calendar'
+
+const MERGES = 45
+
+export default feature({
+  second(game) {
+    const { kept } = game.store
+    const day = openDay(game)
+    if (kept.merged || day < MERGES) return
+    kept.merged = { count: 1, time: startOfDay(game.date()) }
+    for (const id of Object.keys(kept.roles))
+      sendMail(game, id, { title: 'mail_merged', text: ['mail_merged_text', day] })
+  },
+})
