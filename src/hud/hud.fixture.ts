@@ -16,7 +16,7 @@ import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
 import { loop } from '../engine/loop'
 import type { Node } from '../engine/Node'
-import { elementOf } from '../engine/page/PageSkin'
+import { elementOf, mark } from '../engine/page/PageSkin'
 import { prefabs } from '../engine/page/prefabs'
 import { scenes } from '../engine/page/scenes'
 import { stage } from '../engine/page/stage'
@@ -170,7 +170,10 @@ export async function open(path: string, rows: SysOpenRow[] = []): Promise<Node>
   )
   SysOpenManager.instance.init()
   const node = (await prefabs.load(path)).make()
-  UIManager.instance?.BottomUILayer.addChild(node)
+  const layer = UIManager.instance?.BottomUILayer
+  layer?.addChild(node)
+  // what belongs to the phone's screen is as wide as there
+  if (layer) mark(layer, 'phone', path.includes('/mobile/'))
   pass(0.02)
   return node
 }

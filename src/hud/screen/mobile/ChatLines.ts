@@ -2,6 +2,7 @@ import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { HtmlUtils } from '../../../core/HtmlUtils'
 import { TimeManager } from '../../../core/TimeManager'
+import { watchSize } from '../../../engine/page/PageSkin'
 import { type ChatLine, chatManager } from '../../../needs/chatManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
@@ -23,6 +24,8 @@ export default class ChatLines extends UIBase {
     this.click('', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatPanel))
     EventProxy.create(this.node).addEvent(EventType.CHAT_MSG_UPDATE, () => this.refreshChannel())
     this.own(() => TimeManager.clearTimer(this.#timer))
+    // signs whose font comes after them may take more room than they did
+    this.own(watchSize(this.chatRich.node, () => this.refreshChannel()))
     this.#draw()
   }
 
