@@ -38,6 +38,8 @@ export const itemManager = need('items', {
   getItemInfoById: (_id: string): { readonly lastTime?: string } | undefined => undefined,
   /** How many of them lie in the bag. */
   getAllItemCountById: (_id: Id): number => 0,
+  /** How many more of it would be of use to the player: nobody sells him others. */
+  needFor: (_id: Id): number => Number.POSITIVE_INFINITY,
   /** Counts the filled slots of the bag anew. */
   getItemCountByIndex: (): number => 0,
   /** The address of the item's picture. */

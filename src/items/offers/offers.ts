@@ -1,5 +1,4 @@
 // Tells of what has come into the bag, and offers what can be worn or used at once, one after the other.
-import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { MsgType } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -16,7 +15,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { ItemRow } from '../tables'
 import { FAKE_ITEM, ItemIndex } from '../things/ItemConst'
-import { placeOf } from '../things/moveItems'
+import { putOnEquip } from '../things/moveItems'
 import { getItemRichName } from '../things/names'
 import { isOwned } from '../things/ours'
 import { getItemInfoByRealId, getRealItems } from '../things/queries'
@@ -201,7 +200,7 @@ export function acceptMade(id: Id): void {
 
 /** Puts on what was offered. When the line broke over it, it is offered again. */
 export function wearOffered(item: Item): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_551, { ...placeOf(item), intValue3: -1 }, (_reply, result) => {
+  putOnEquip(item, undefined, result => {
     const left = result === NetAPI.LOST && getItemInfoByRealId(item.realId)
     if (left) addEquip2Use(left)
   })

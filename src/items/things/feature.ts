@@ -16,6 +16,7 @@ import { wearOffered } from '../offers/offers'
 import { ItemIndex } from './ItemConst'
 import { ItemManager } from './ItemManager'
 import { forgetDay } from './itemChanges'
+import { needFor } from './ours'
 import type { Item } from './stock'
 import { redBags } from './useItem'
 
@@ -49,6 +50,7 @@ export default feature({
       getItemInfoByRealId: realId => ItemManager.getItemInfoByRealId(realId),
       getItemsInfo: () => ItemManager.getItemsInfo(),
       getAllItemCountById: id => ItemManager.getAllItemCountById(id),
+      needFor,
       getItemCountByIndex: () => ItemManager.getItemCountByIndex(),
       hidesBinding: container => [ItemIndex.equip, ItemIndex.shenzhuang].includes(container),
 

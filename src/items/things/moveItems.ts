@@ -18,15 +18,17 @@ export function placeOf(item: Item) {
   return { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
 }
 
-/** Without a slot the server chooses. */
-export function putOnEquip(item: Item, slot?: number): void {
+/** Without a slot the server chooses. Whoever wants to know hears the result. */
+export function putOnEquip(item: Item, slot?: number, answered?: (result: number) => void): void {
   const row = getCfgById(item.id)
   if (isTheocracy(row)) {
     openTheocracy(row)
     return
   }
   const intValue3 = typeof slot === 'number' && !Number.isNaN(slot) ? slot : -1
-  NetAPI.sendMsg(ProtoId.C_551, { ...placeOf(item), intValue3 })
+  const body = { ...placeOf(item), intValue3 }
+  if (answered) NetAPI.sendMsgCallBack(ProtoId.C_551, body, (_reply, result) => answered(result))
+  else NetAPI.sendMsg(ProtoId.C_551, body)
 }
 export const takeOffEquip = (item: Item): void => NetAPI.sendMsg(ProtoId.C_552, placeOf(item))
 

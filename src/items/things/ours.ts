@@ -60,11 +60,12 @@ const ours: Owner = {
 /** The player has all that the thing could bring. */
 export const isOwned = (id: Id): boolean => self() !== undefined && isOwnedBy(ours, itemRow(id))
 
-/** Nothing of it would be of use: the server refuses to sell it. Ids may name one for each job. */
+/** How many more of it would be of use: the server sells no others. The id may name one for each job. */
+export const needFor = (id: Id): number =>
+  self() === undefined ? Number.POSITIVE_INFINITY : needOf(ours, itemRow(getValyeByJob(String(id))))
+/** Nothing of it would be of use. */
 export const isNeedless = (goods: readonly Id[]): boolean =>
-  self() !== undefined &&
-  goods.length > 0 &&
-  goods.every(id => needOf(ours, itemRow(getValyeByJob(String(id)))) === 0)
+  goods.length > 0 && goods.every(id => needFor(id) === 0)
 
 /** What its tip says of a thing that the player has for good; nothing of others. */
 export function ownedText(item: ShownItem): string {

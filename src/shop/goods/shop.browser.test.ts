@@ -5,6 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { fillNow } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
+import { itemManager } from '../../needs/itemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { find, inMainScene, pass, seen } from '../../ui/notices/notices.fixture'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -77,6 +78,12 @@ test('the dialog offers what may be bought, and a refusal lets the player try ag
   if (!step) throw new Error('no dialog')
   step.value = 3
   expect([step.value, seen('.ShopBuyPanelUI [data-node=txtTotal]')]).toEqual([2, ['200']])
+  // nor more than is of use
+  const needed = vi.spyOn(itemManager, 'needFor').mockReturnValue(1)
+  step.value = 3
+  expect(step.value).toBe(1)
+  needed.mockRestore()
+  step.value = 2
   press('.ShopBuyPanelUI [data-node=btnBuy]')
   expect(asked.map(({ bought }) => bought)).toEqual([[2, 'few', 200]])
   asked[0]?.answer(5)

@@ -4,6 +4,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { dailyLimit } from '../../core/limits'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
+import { itemManager } from '../../needs/itemManager'
 import type { ShopGoods } from '../tables'
 
 /** Activities sell some goods cheaper. */
@@ -28,10 +29,11 @@ const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all:
   left(goods.serverLimitCount, goods.serverLimitMaxCount),
 ]
 
-/** The most that one can pay and buy at once. At least 1, so that the server can say what is missing. */
+/** The most that one can pay, buy and use. At least 1, so that the server can say what is missing. */
 export function mostOf(goods: ShopGoods): number {
   const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / unitPrice(goods))
+  const useful = Math.floor(itemManager.needFor(goods.itemId) / goods.itemCount)
   const limits = limitsOf(goods).filter(count => count >= 0)
-  const most = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, ...limits)
+  const most = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, useful, ...limits)
   return Math.max(1, Number.isFinite(most) ? most : 1)
 }
