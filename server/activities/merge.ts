@@ -8,10 +8,9 @@ const MERGES = 45
 export default feature({
   second(game) {
     const { kept } = game.store
-    const day = openDay(game)
-    if (kept.merged || day < MERGES) return
+    if (kept.merged || openDay(game) < MERGES) return
     kept.merged = { count: 1, time: startOfDay(game.date()) }
     for (const id of Object.keys(kept.roles))
-      sendMail(game, id, { title: 'mail_merged', text: ['mail_merged_text', day] })
+      sendMail(game, id, { title: 'mail_merged', text: ['mail_merged_text', openDay(game)] })
   },
 })
