@@ -9,7 +9,7 @@ import { NativeManager } from '../channel/NativeManager'
 import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { PfUtils } from '../channel/PfUtils'
-import { expectScene, go, RoadScene } from './road'
+import { go, RoadScene } from './road'
 import { say } from './say'
 
 /** Starts the platform and waits until its channel has signed the player in. */
@@ -31,7 +31,6 @@ export default class EnterSence extends RoadScene {
     this.account.text = PfUtils.accountId
     GameUtils.isRestart = false
     PfManger.init()
-    expectScene('server')
     if (!NativeManager.isNative) return
     ConfigAPI.mobileHeight = NativeManager.getNotchHeight()
     ConfigAPI.statusBarDirection = NativeManager.getStatusBarDirection()

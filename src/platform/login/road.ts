@@ -34,11 +34,6 @@ export function go(name: SceneName): void {
   void insist(() => scenes.load(name))
 }
 
-/** Loads a scene before it is needed; a failure is told on going there. */
-export function expectScene(name: SceneName): void {
-  scenes.preload(name).catch(error => MyLog.error(error))
-}
-
 /** Root of a scene before the main one, which itself has to keep the clock and the timers going. */
 export abstract class RoadScene extends ComponentBase {
   protected abstract readonly sceneName: SceneName
