@@ -191,6 +191,8 @@ const windowsInFront: ReadonlySet<string> = new Set([
   PANEL_ID.FamilyRedPackage,
   PANEL_ID.FamilyUpLvPanel,
   PANEL_ID.FriendApplyPanel,
+  PANEL_ID.HelpPop,
+  PANEL_ID.RulePop,
   PANEL_ID.XiShiZhuanPanRankPanel,
 ])
 

@@ -183,8 +183,8 @@ export default class ChatPanel extends UIPanel {
 
   #speakIn(channel: CHANNEL_TAG): void {
     const isPrivate = channel === CHANNEL_TAG.PRIVATE
-    if (channel !== this.composer.channel) this.composer.clear()
-    this.composer.channel = channel
+    this.composer.leave()
+    this.composer.turnTo(channel)
     this.channels.btn.text = ChannelName[channel] ?? ''
     this.txt_role.node.active = isPrivate
     if (isPrivate) this.composer.answer()
