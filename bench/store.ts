@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
-import type { Role } from '../server/Role'
-import { Store } from '../server/Store'
+import type { Role } from '../server/base/Role'
+import { Store } from '../server/disk/Store'
 
 const PLAYERS = 300
 /** Characters of whom nobody is there. */

@@ -1,8 +1,8 @@
 // What each growing system feeds on. A system's material is found from its opening on, wherever one fights, so a price
 // of `step(system, ...).material` pieces is one that a player can pay.
 import type { Drop } from '../src/world/tables'
+import { foundBySlots, hasSlots } from './forging/slots'
 import { FOUND, HIGHEST, killsAt, minutesFrom } from './progression'
-import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 import type { Growing, Material as Named } from './track'
 

@@ -4,10 +4,10 @@ import { type Body, encodeReply, type ReplyOf } from '../protocol/codec'
 import { buildReply, parseRequest } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import type { DisconnectCase } from '../src/config/enums'
+import { Pace } from './base/Pace'
+import type { Refusal } from './base/Refusal'
+import type { Account } from './disk/Store'
 import type { Game } from './Game'
-import { Pace } from './Pace'
-import type { Refusal } from './Refusal'
-import type { Account } from './Store'
 import type { Player } from './world/Player'
 
 /** Where a connection came in. */

@@ -1,5 +1,5 @@
 import { wallDate } from '../src/core/wallTime'
-import type { Kept } from './Store'
+import type { Kept } from './disk/Store'
 import type { Settings } from './settings'
 import { startOfDay } from './world/calendar'
 
@@ -11,7 +11,7 @@ const PROOF = 10 * MINUTE
 /** No machine sleeps, and no server is off, for longer. */
 const LONG = 30 * DAY
 
-declare module './Store' {
+declare module './disk/Store' {
   interface Kept {
     /** How far the time for waits has come, to the minute, and by how much it is ahead of the calendar. */
     lived?: number

@@ -2,10 +2,10 @@ import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Gifts, SkillRow } from '../src/combat/tables'
 import type { ATT } from '../src/config/ATT'
-import type { Bounds } from './bounds'
+import type { Bounds } from './base/bounds'
+import type { Place, Role } from './base/Role'
 import type { Game } from './Game'
 import type { Link } from './Link'
-import type { Place, Role } from './Role'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -80,7 +80,7 @@ export interface Feature {
   dressed?(player: Player, container: number): void
   /** A request of the player was carried out, and answered. */
   asked?(player: Player, id: MessageId): void
-  /** The player has done something that is counted, as `count` of `server/activities.ts` tells. */
+  /** The player has done something that is counted, as `count` of `server/base/activities.ts` tells. */
   counted?(player: Player, what: string, by: number): void
   /** The player has done a task that ends by itself. */
   finished?(player: Player, task: string): void

@@ -2,9 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import type { ATT } from '../src/config/ATT'
 import { rooms } from '../src/config/rooms'
-import type { Bounds } from './bounds'
+import type { Bounds } from './base/bounds'
+import type { Role } from './base/Role'
 import type { Feature } from './feature'
-import type { Role } from './Role'
 
 type Handler = (who: unknown, body: unknown) => unknown
 

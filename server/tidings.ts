@@ -1,11 +1,11 @@
 // What a player is told of his character: all of it at the login and after a broken line, and all of it again when a day
 // has begun, or when something is open to him that wasn't, or no more. So nothing else has to tell of these.
 import { ProtoId } from '../protocol/ids'
-import { mayJoin } from './activities'
+import { mayJoin } from './base/activities'
+import { perGame } from './base/perGame'
+import type { Place } from './base/Role'
+import { isGame, running } from './base/schedule'
 import type { Game } from './Game'
-import { perGame } from './perGame'
-import type { Place } from './Role'
-import { isGame, running } from './schedule'
 import { zoneHere } from './world/calendar'
 import type { Player } from './world/Player'
 import { allOpenTo, standingOf } from './world/rules'

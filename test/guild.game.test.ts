@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { give } from '../server/bag'
-import { pay, setLevel } from '../server/character'
-import { guildOf, memberOf } from '../server/guilds'
+import { give } from '../server/base/goods/bag'
+import { pay, setLevel } from '../server/base/growth/character'
+import { guildOf, memberOf } from '../server/base/people/guilds'
 import { Position } from '../src/social/guild/positions'
 import { begin, computer, openGame, type Play, visit } from './play'
 

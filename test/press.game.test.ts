@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { parseRequest } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
-import { give } from '../server/bag'
-import { pay, setLevel } from '../server/character'
+import { give } from '../server/base/goods/bag'
+import { pay, setLevel } from '../server/base/growth/character'
 import { begin, openGame, playing } from './play'
 
 test('an impatient player pays once for each answer, and goes on after a broken line', async () => {

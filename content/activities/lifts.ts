@@ -1,28 +1,100 @@
-// Cards that save many steps. Most are sold for two days; that of the last system, which nobody reaches at the same time, as
-// long as one has had none.
-import { lifts } from '../lifts'
-import { systems } from '../systems'
-import { alwaysFrom, charms, lateFrom, type Plan } from './plan'
+// Cards that lift what grows to the end of a tier at once: for who began late, and not for who is there already.
+import { forms, pieceOf } from '../cultivation/forms'
+import { charms, dueBy, FOUND, step } from '../progression'
+import type { SystemId } from '../systems'
 
-interface Sales extends Pick<Plan, 'id' | 'when' | 'picture' | 'more'> {}
-const sales: Record<string, Sales> = {
-  so_chibang: { id: 'kf_cbzs', when: lateFrom(16, 2), picture: 'chibang' },
-  so_fabao: { id: 'yy_fbzs', when: lateFrom(18, 2), picture: 'fabao' },
-  so_zuji: { id: 'kf_zjzs', when: lateFrom(20, 2), picture: 'zuji' },
-  so_chuansong: { id: 'kf_cszs', when: lateFrom(22, 2), picture: 'tisheng' },
-  so_longhun: { id: 'kf_lhzs', when: alwaysFrom(1), picture: 'longhun', more: { hdId: 'huodong101' } },
+interface Kind {
+  id: string
+  /** What using it is called. */
+  use: string
+  system: SystemId
+  name: string
+  icon: string
+  /** All steps that it has, and those of a tier. */
+  steps: number
+  tier: number
+  /** What a step is called: a star of ten, a tier by itself, or a level of a form. */
+  unit: '星' | '阶' | '级'
+  /** The level of those who keep up, when it is sold; else that of most. */
+  level?: number
+  /** Its price, as a part of what finding all that it saves would cost; else that of most. */
+  part?: number
 }
+const kinds: readonly Kind[] = [
+  {
+    id: '290951',
+    use: 'M_WingZhiSheng',
+    system: 'so_chibang',
+    name: '翅膀',
+    icon: 'feathered-wing',
+    steps: 80,
+    tier: 10,
+    unit: '星',
+  },
+  {
+    id: '290952',
+    use: 'M_FaBaoZhiSheng',
+    system: 'so_fabao',
+    name: '法宝',
+    icon: 'magic-lamp',
+    steps: 80,
+    tier: 10,
+    unit: '星',
+  },
+  {
+    id: '290953',
+    use: 'M_ZuJiZhiSheng',
+    system: 'so_zuji',
+    name: '足迹',
+    icon: 'wingfoot',
+    steps: 50,
+    tier: 10,
+    unit: '星',
+  },
+  {
+    id: '290954',
+    use: 'M_YuanShenZhiSheng',
+    system: 'so_chuansong',
+    name: '元神',
+    icon: 'orb-direction',
+    steps: 20,
+    tier: 5,
+    unit: '阶',
+  },
+  {
+    id: '290955',
+    use: 'M_LongHunZhiSheng',
+    system: 'so_longhun',
+    name: '龙魂',
+    icon: 'dragon-orb',
+    steps: 30,
+    tier: forms.dragonSoul.levels,
+    unit: '级',
+    level: 230,
+    // chests with what it saves are sold every week
+    part: 0.4,
+  },
+]
 
-export default lifts.flatMap(({ id: card, system, name, title, price }): Plan[] => {
-  const sale = sales[system]
-  if (!sale) return []
-  return [
-    {
-      ...sale,
-      name: `${name}直升`,
-      desc: `一张直升卡，省去许多寻觅之苦。起步晚些的侠士，正好迎头赶上。`,
-      from: systems[system].opens,
-      sells: [{ name: title, price: charms(price), things: [[card, 1]], limit: 1 }],
-    },
-  ]
+const LEVEL = 110
+const PART = 0.8
+
+export const lifts = kinds.map(({ level = LEVEL, part = PART, tier, steps, unit, ...kind }) => {
+  const to = Math.max(1, Math.floor(dueBy(kind.system, level, steps) / tier)) * tier
+  const from = Math.max(1, to - tier)
+  const saved = Array.from({ length: to - from }, (_, i) => step(kind.system, from + i + 1, steps).material)
+  const minutes = (saved.reduce((sum, one) => sum + one, 0) * 60) / FOUND
+  const stage = to / tier
+  const grade = { 星: `${stage}阶${tier}星`, 阶: `${to}阶`, 级: `${stage}阶` }[unit]
+  return {
+    ...kind,
+    from,
+    to,
+    // of what has forms: those between which it lifts, and the levels
+    range: unit === '级' ? [from / tier, pieceOf(forms.dragonSoul, stage), from, to] : [from, to],
+    desc: `${kind.name}已有${from}${unit}者，使用后直升至${grade}${unit === '级' ? `，即${to}级` : ''}。`,
+    // the lift asks whether one wants to go so far, by the beginning of its name
+    title: `${grade}${kind.name}直升卡`,
+    price: Math.ceil((charms(minutes) * part) / 10) * 10,
+  }
 })

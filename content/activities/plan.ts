@@ -1,15 +1,15 @@
-// How activities are written: each file of this folder has some of one topic, as a list of plans, and `content/activities.ts`
+// How activities are written: each file of this folder has some of one topic, as a list of plans, and `content/activities/rows.ts`
 // makes their rows. What one gets is told in minutes of play, at the level that whoever gets it has by then.
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { EditionSwitch } from '../../src/platform/channel/editions'
+import { lentDress, lentPet } from '../character/lent'
 import { boxOf, gearTier } from '../drops'
-import { type FestivalId, festivals } from '../festivals'
-import { lentDress, lentPet } from '../lent'
 import { materials } from '../materials'
 import { coins, levelOn } from '../progression'
 import { type SystemId, systems } from '../systems'
+import { type FestivalId, festivals } from './festivals'
 
 export type Thing = [item: string, count: number]
 type Step = [target: number, things: Thing[]]

@@ -1,5 +1,5 @@
 // Titles, which are worn over the head.
-import { honours } from '../honours'
+
 import {
   titles as all,
   memberTitle,
@@ -8,7 +8,8 @@ import {
   type TitleArt,
   wardenTitle,
   warTitles,
-} from '../titles'
+} from '../character/titles'
+import { honours } from '../cultivation/honours'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'

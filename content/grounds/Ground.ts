@@ -1,4 +1,4 @@
-import type { Picture } from '../places'
+import type { Picture } from '../world/places'
 import type { Way } from './ways'
 
 interface Kind {

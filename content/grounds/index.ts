@@ -1,5 +1,5 @@
 // All hunting grounds, and what the tables need to know of each.
-import { type Places, places } from '../places'
+import { type Places, places } from '../world/places'
 import { first } from './first'
 import type { Ground } from './Ground'
 import { second } from './second'

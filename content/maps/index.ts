@@ -1,11 +1,11 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
-import { hunt, placesOf } from '../events'
+import { posts } from '../bosses/lairs'
+import { soulSpawns } from '../cultivation/ringLands'
 import { chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
-import { posts } from '../lairs'
-import { soulSpawns } from '../ringLands'
 import { finds } from '../story/finds'
+import { hunt, placesOf } from '../world/events'
 
 export interface Spawn {
   map: string

@@ -1,5 +1,5 @@
 // What the story has one look for: it lies where somebody else would rather keep it.
-import { places } from '../places'
+import { places } from '../world/places'
 
 interface Find {
   /** A row of `CollectCfg`. */

@@ -1,6 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { all, arenas, audition, fifty, fiftySignUp, trio } from '../arenas'
+import { all, arenas, audition, fifty, fiftySignUp, trio } from '../pvp/arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
 

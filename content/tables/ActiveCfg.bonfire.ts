@@ -1,4 +1,4 @@
-import { bonfire, thanks } from '../bonfire'
+import { bonfire, thanks } from '../pvp/bonfire'
 import { rows } from '../rows'
 
 const when = `每日 ${bonfire.hours.join('、')}`

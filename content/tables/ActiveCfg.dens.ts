@@ -1,9 +1,9 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
+import { contest } from '../pvp/turtles'
+import { FIRST_DAY } from '../pvp/wars'
 import { rows } from '../rows'
-import { contest } from '../turtles'
-import { FIRST_DAY } from '../wars'
 
 const WEEKLY = 10
 

@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { dungeons, gathering } from '../dungeons'
+import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
 
 const { id, name, opens, hours } = gathering

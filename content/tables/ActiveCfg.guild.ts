@@ -1,9 +1,9 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { trial } from '../events'
-import { den, king } from '../guildHunts'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { den, king } from '../social/guildHunts'
+import { trial } from '../world/events'
 
 const picture = { nameRes: 'mojun', nameIcon: 'mojun' }
 const gifts = [

@@ -1,8 +1,8 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { island, realm } from '../bosses/secretRealms'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { island, realm } from '../secretRealms'
 
 const rowOf = ({ id, map, name, opens, hours }: typeof island | typeof realm, picture: string) => ({
   id,

@@ -1,10 +1,10 @@
 import { BEASTS } from '../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { giant, hunt, nian, patrons, springs, tree } from '../events'
-import { gemRooms, rooms } from '../gemRooms'
-import { gemTower } from '../gemTower'
+import { gemRooms, rooms } from '../bosses/gemRooms'
+import { gemTower } from '../bosses/gemTower'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { giant, hunt, nian, patrons, springs, tree } from '../world/events'
 
 // What happens at its hour. The server has a feature for each, which asks `runOf` whether it is time.
 

@@ -1,7 +1,5 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { rows } from '../rows'
-import { systems } from '../systems'
 import {
   FIRST_DAY,
   firstSiege,
@@ -15,7 +13,9 @@ import {
   type Thing,
   type War,
   wars,
-} from '../wars'
+} from '../pvp/wars'
+import { rows } from '../rows'
+import { systems } from '../systems'
 
 /** On weekdays; the days since the opening of the server count, also after a merge. */
 const WEEKLY = 10

@@ -1,4 +1,4 @@
-import { weaponOffers } from '../activities/weapons'
+import { weaponOffers } from '../activities/plans/weapons'
 import { rows } from '../rows'
 
 export default rows('AnQiFuLiCfg', { points: { anqiId: 'AnQiCfg', getPar: 'GiftCfg' } }, weaponOffers)

@@ -1,5 +1,5 @@
+import { kinds, OTHERS } from '../forging/salvage'
 import { rows } from '../rows'
-import { kinds, OTHERS } from '../salvage'
 
 export default rows('AutoDecomposeCfg', { key: ['autoType'] }, [
   { autoType: OTHERS, autoTypeName: '套装' },

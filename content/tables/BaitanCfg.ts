@@ -1,5 +1,5 @@
-import { places } from '../market'
 import { rows } from '../rows'
+import { places } from '../social/market'
 
 export default rows(
   'BaitanCfg',

@@ -1,5 +1,5 @@
-import { FEE, GOODS, RENT, STAYS } from '../market'
 import { params } from '../rows'
+import { FEE, GOODS, RENT, STAYS } from '../social/market'
 
 export default params('BaitanConstCfg', {
   name: '小本经营',

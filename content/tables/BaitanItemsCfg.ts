@@ -1,5 +1,5 @@
-import { goods } from '../market'
 import { rows } from '../rows'
+import { goods } from '../social/market'
 
 // From half of what a thing is worth to four times as much.
 export default rows(

@@ -1,5 +1,5 @@
+import { mirrors } from '../cultivation/mirrors'
 import { materialOf } from '../materials'
-import { mirrors } from '../mirrors'
 import { params } from '../rows'
 
 export default params('BaoJianConstCfg', {

@@ -1,4 +1,4 @@
-import { resonances } from '../mirrors'
+import { resonances } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
 export default rows('BaoJianSultCfg', { key: ['sultLv'] }, resonances)

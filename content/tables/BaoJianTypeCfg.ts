@@ -1,4 +1,4 @@
-import { mirrors } from '../mirrors'
+import { mirrors } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
 /** Behind the rare ones there is light. */

@@ -1,4 +1,4 @@
-import { mirrorRows } from '../mirrors'
+import { mirrorRows } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { rolls } from '../gemTower'
+import { rolls } from '../bosses/gemTower'
 import { rows } from '../rows'
 
 export default rows('BaoShiTaCfg', { key: ['count'] }, rolls)

@@ -1,4 +1,4 @@
-import { turns } from '../gemTower'
+import { turns } from '../bosses/gemTower'
 import { rows } from '../rows'
 
 export default rows('BaoShiTaZhuanPanCfg', { key: ['count'] }, turns)

@@ -1,4 +1,4 @@
-import { FIGHTS, TRIO_ORDER } from '../arenas'
+import { FIGHTS, TRIO_ORDER } from '../pvp/arenas'
 import { params } from '../rows'
 
 export default params('Battle3v3ConstCfg', {

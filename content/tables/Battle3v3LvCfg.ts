@@ -1,4 +1,4 @@
-import { leagueRows } from '../arenas'
+import { leagueRows } from '../pvp/arenas'
 import { rows } from '../rows'
 
 export default rows('Battle3v3LvCfg', leagueRows)

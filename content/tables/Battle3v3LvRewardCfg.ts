@@ -1,4 +1,4 @@
-import { leaguePrizes } from '../arenas'
+import { leaguePrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { leaguePrizes, trioThanks } from '../arenas'
+import { leaguePrizes, trioThanks } from '../pvp/arenas'
 import { rows } from '../rows'
 
 // What a fight brings to who has won it, and to the others.

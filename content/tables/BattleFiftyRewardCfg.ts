@@ -1,4 +1,4 @@
-import { fiftyPrizes } from '../arenas'
+import { fiftyPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
 export default rows('BattleFiftyRewardCfg', { key: ['rank'], points: { rewards: 'ItemCfg' } }, [

@@ -1,4 +1,4 @@
-import { seasonPrizes } from '../arenas'
+import { seasonPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
 export default rows('BattleSeasonRewardCfg', { key: ['rank'], points: { reward: 'ItemCfg' } }, [

@@ -1,9 +1,9 @@
 import type { BattleShopRow } from '../../src/pvp/battle/tables'
-import { TRIO_ORDER } from '../arenas'
+import { honour } from '../bosses/secretRealms'
+import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
+import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
-import { honour } from '../secretRealms'
-import { gearSets, pieceOf } from '../sets'
 
 /** Which rank one must have; within a rank everybody may buy. */
 const from = (rank: number) => ({ rank, level: 1 })

@@ -1,4 +1,4 @@
+import { chests } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { chests } from '../skyTower'
 
 export default rows('BossAwardCfg', { points: { reward: 'ItemCfg' } }, chests)

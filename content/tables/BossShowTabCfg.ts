@@ -1,4 +1,4 @@
-import { rings } from '../dens'
+import { rings } from '../bosses/dens'
 import { rows } from '../rows'
 
 export default rows(

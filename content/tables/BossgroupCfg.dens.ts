@@ -1,4 +1,4 @@
-import { firstLands, PANGU, palaces, promised, REALM, RULERS, thrones } from '../dens'
+import { firstLands, PANGU, palaces, promised, REALM, RULERS, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
 type Land = (typeof firstLands | typeof thrones)[number]

@@ -1,6 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { hiddenMaps } from '../bosses/hiddenMaps'
 import { boxOf } from '../drops'
-import { hiddenMaps } from '../hiddenMaps'
 import { rows } from '../rows'
 import { HIDDEN, RARE } from './XiyouBossShowCfg.hidden'
 

@@ -1,5 +1,5 @@
-import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
-import { shownOf } from '../gemTower'
+import { gemRooms, ofKeeper, roomKeepers } from '../bosses/gemRooms'
+import { shownOf } from '../bosses/gemTower'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,7 +1,7 @@
+import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../bosses/lairs'
 import { boxOf, treasureOf } from '../drops'
 import type { Placed } from '../grounds'
 import { grounds, tierOf } from '../grounds'
-import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../lairs'
 import { rows } from '../rows'
 
 /** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job. */

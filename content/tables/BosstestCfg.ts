@@ -1,5 +1,5 @@
-import { levelAt, STEPS, treasures } from '../guildHunts'
 import { rows } from '../rows'
+import { levelAt, STEPS, treasures } from '../social/guildHunts'
 
 export default rows(
   'BosstestCfg',

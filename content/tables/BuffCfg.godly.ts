@@ -1,5 +1,5 @@
 import { BUFFTAG } from '../../src/config/enums'
-import { stirring } from '../godly'
+import { stirring } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,6 +1,6 @@
 import { BUFFTAG } from '../../src/config/enums'
 import EffectConst from '../../src/world/figures/EffectConst'
-import { GUARD, WHIRL } from '../handy'
+import { GUARD, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 import { GOLD_SHIELD, SHIELD_GONE, tags } from './BuffCfg'
 

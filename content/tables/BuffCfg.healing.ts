@@ -1,4 +1,4 @@
-import { MENDING } from '../healing'
+import { MENDING } from '../combat/healing'
 import { rows } from '../rows'
 
 export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [

@@ -1,5 +1,5 @@
 import { BUFFTAG } from '../../src/config/enums'
-import { fusion, fusionLevels } from '../partners'
+import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 
 /** The white tiger's light about its owner. */

@@ -1,7 +1,7 @@
 import { BUFFTAG } from '../../src/config/enums'
+import { setBuffs, setSkills } from '../items/setSkills'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { setBuffs, setSkills } from '../setSkills'
-import { gearSets } from '../sets'
 
 const { id, gain } = setSkills.stars
 const pars = Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.COLOR ? 0xb8c8ff : 0))

@@ -1,4 +1,4 @@
-import { stirring, stirs } from '../godly'
+import { stirring, stirs } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { GUARD, WHIRL } from '../handy'
+import { GUARD, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 
 export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [

@@ -1,4 +1,4 @@
-import { fusion, fusionLevels } from '../partners'
+import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 
 export default rows(

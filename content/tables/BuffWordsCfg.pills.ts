@@ -1,4 +1,4 @@
-import { pills, stateOf } from '../pills'
+import { pills, stateOf } from '../items/pills'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,6 +1,6 @@
+import { setBuffs, setSkills } from '../items/setSkills'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { setBuffs, setSkills } from '../setSkills'
-import { gearSets } from '../sets'
 
 export default rows(
   'BuffWordsCfg',

@@ -1,4 +1,4 @@
-import { ladder } from '../activities/swords'
+import { ladder } from '../activities/plans/swords'
 import { rows } from '../rows'
 
 export default rows('ChaoZhiCfg', { key: ['gear'], points: { rebate_item: ['ItemCfg', 'EquipCfg'] } }, ladder)

@@ -1,4 +1,4 @@
-import { preyOf, wanderers } from '../lairs'
+import { preyOf, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
 
 export default rows(

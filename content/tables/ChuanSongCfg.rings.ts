@@ -1,4 +1,4 @@
-import { ringLands } from '../ringLands'
+import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 
 const GROUP = 5

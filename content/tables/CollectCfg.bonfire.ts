@@ -1,4 +1,4 @@
-import { bonfire, tinder } from '../bonfire'
+import { bonfire, tinder } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { TOUCHED, thing } from './CollectCfg'
 

@@ -1,5 +1,5 @@
-import { hunt } from '../events'
 import { rows } from '../rows'
+import { hunt } from '../world/events'
 import { thing } from './CollectCfg'
 
 // What is in it changes with the days: `TanbaoCfg` has it.

@@ -1,7 +1,7 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
 import { chestOf, potionAt } from '../drops'
-import { IRON } from '../furnace'
+import { IRON } from '../forging/furnace'
 import { chestId, grounds, plantId } from '../grounds'
 import { coins } from '../progression'
 import { rows } from '../rows'

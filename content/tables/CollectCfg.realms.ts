@@ -1,5 +1,5 @@
+import { chests, island, realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { chests, island, realm } from '../secretRealms'
 import { thing } from './CollectCfg'
 
 // What is in them goes by the opener's level.

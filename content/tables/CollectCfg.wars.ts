@@ -1,5 +1,16 @@
+import {
+  boons,
+  camps,
+  flags,
+  flagWar,
+  idol,
+  lands,
+  realmSiege,
+  sixPaths,
+  territory,
+  throne,
+} from '../pvp/wars'
 import { rows } from '../rows'
-import { boons, camps, flags, flagWar, idol, lands, realmSiege, sixPaths, territory, throne } from '../wars'
 import { TOUCHED, thing } from './CollectCfg'
 
 const FLAG = 99201

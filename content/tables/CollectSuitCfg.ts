@@ -1,4 +1,4 @@
-import { collected } from '../collection'
+import { collected } from '../items/collection'
 import { rows } from '../rows'
 
 export default rows(

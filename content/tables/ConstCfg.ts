@@ -1,7 +1,7 @@
+import { cheer } from '../bosses/giants'
+import { newcomerTitle } from '../character/titles'
 import { potions } from '../drops'
-import { cheer } from '../giants'
 import { params } from '../rows'
-import { newcomerTitle } from '../titles'
 
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 export default params('ConstCfg', {

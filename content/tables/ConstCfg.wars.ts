@@ -1,5 +1,5 @@
+import { gifts } from '../pvp/wars'
 import { params } from '../rows'
-import { gifts } from '../wars'
 
 export default params('ConstCfg', {
   /** The least that one gives for the city at once, and what it takes to stand in the ranking. */

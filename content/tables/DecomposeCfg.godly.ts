@@ -1,6 +1,6 @@
 import { DIVINE, GEAR } from '../../src/forging/decompose/tables'
-import { relicId, relics, relicTiers } from '../artifacts'
-import { pieceId, workshops } from '../godly'
+import { relicId, relics, relicTiers } from '../forging/artifacts'
+import { pieceId, workshops } from '../forging/godly'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 

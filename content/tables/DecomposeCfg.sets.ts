@@ -1,8 +1,8 @@
 import { type DecomposeRow, GEAR } from '../../src/forging/decompose/tables'
+import { kindOf, OTHERS } from '../forging/salvage'
+import { allSets, dustyPiecesOf, piecesOf } from '../items/sets'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { kindOf, OTHERS } from '../salvage'
-import { allSets, dustyPiecesOf, piecesOf } from '../sets'
 import { systems } from '../systems'
 
 // What is left of a piece of a set feeds what makes such pieces stronger.

@@ -1,8 +1,8 @@
 import { GEAR } from '../../src/forging/decompose/tables'
-import { IRON, ironIn, PAGE } from '../furnace'
-import { volumes } from '../healing'
+import { volumes } from '../combat/healing'
+import { books } from '../combat/skills'
+import { IRON, ironIn, PAGE } from '../forging/furnace'
 import { rows } from '../rows'
-import { books } from '../skills'
 import equipment from './EquipCfg'
 
 // Gear becomes iron, and a boss's has a pearl in it; a book that one has learned by heart becomes a page.

@@ -1,9 +1,9 @@
 import type { Gifts } from '../../src/combat/tables'
 import type { AwakenRow } from '../../src/items/worn/tables'
-import { holyPiece } from '../holy'
+import { holyPiece } from '../cultivation/holy'
+import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
 
 const ID = 'so_juexing'
 const HOLY = 8

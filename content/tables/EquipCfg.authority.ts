@@ -1,5 +1,5 @@
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { pieces } from '../authority'
+import { pieces } from '../cultivation/authority'
 import { rows } from '../rows'
 import { systems } from '../systems'
 

@@ -1,5 +1,5 @@
 import type { EquipRow } from '../../src/items/tables'
-import { grades, kinds, pieceOf } from '../destiny'
+import { grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 import { systems } from '../systems'
 

@@ -1,6 +1,6 @@
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { allForms, pieceOf } from '../forms'
+import { allForms, pieceOf } from '../cultivation/forms'
 import { rows } from '../rows'
 
 /** Colours from blue on. */

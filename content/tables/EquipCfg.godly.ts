@@ -1,5 +1,5 @@
 import type { EquipRow } from '../../src/items/tables'
-import { pieceId, workshops } from '../godly'
+import { pieceId, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { glow } from './ItemCfg'

@@ -1,5 +1,5 @@
 import type { EquipRow } from '../../src/items/tables'
-import { holyPieces } from '../holy'
+import { holyPieces } from '../cultivation/holy'
 import { rows } from '../rows'
 
 const HOLY = 8

@@ -1,5 +1,5 @@
 import type { EquipRow } from '../../src/items/tables'
-import { RELICS, relicId, relics, relicTiers } from '../artifacts'
+import { RELICS, relicId, relics, relicTiers } from '../forging/artifacts'
 import { gives, HIGHEST } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'

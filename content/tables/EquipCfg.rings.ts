@@ -1,5 +1,5 @@
 import type { EquipRow } from '../../src/items/tables'
-import { rings } from '../rings'
+import { rings } from '../cultivation/rings'
 import { rows } from '../rows'
 
 const RING = 9

@@ -1,8 +1,17 @@
 import type { EquipRow } from '../../src/items/tables'
-import { ROLLS } from '../constellations'
+import { ROLLS } from '../cultivation/constellations'
+import { RARE } from '../forging/washing'
+import {
+  allSets,
+  attributesOf,
+  type GearSet,
+  gearSets,
+  nameOf,
+  pieceOf,
+  scaled,
+  worthOfPiece,
+} from '../items/sets'
 import { rows } from '../rows'
-import { allSets, attributesOf, type GearSet, gearSets, nameOf, pieceOf, scaled, worthOfPiece } from '../sets'
-import { RARE } from '../washing'
 import { glow } from './ItemCfg'
 
 // The pieces of all sets that are worn beside what everybody wears. `SX204` is the fourth zodiac sign, of the second tier.

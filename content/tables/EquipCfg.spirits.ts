@@ -1,7 +1,7 @@
 import { groups, YOUNG } from '../../src/cultivation/spirits/groups'
 import type { EquipRow } from '../../src/items/tables'
+import { EMPEROR, grades, kinds, spiritOf } from '../forging/spirits'
 import { rows } from '../rows'
-import { EMPEROR, grades, kinds, spiritOf } from '../spirits'
 import { systems } from '../systems'
 
 const PLACE = 30

@@ -1,6 +1,6 @@
 import type { EquipRow } from '../../src/items/tables'
+import { dipper, dustyOf, gearSets, roomAt } from '../items/sets'
 import { rows } from '../rows'
-import { dipper, dustyOf, gearSets, roomAt } from '../sets'
 import { glow } from './ItemCfg'
 
 const { stars } = gearSets

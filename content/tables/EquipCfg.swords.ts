@@ -1,9 +1,9 @@
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT, ringAt } from '../../src/items/worn/ring'
-import { ladder, skillOf, swords } from '../activities/swords'
+import { ladder, skillOf, swords } from '../activities/plans/swords'
 import { rows } from '../rows'
-import { RING } from '../speedRing'
+import { RING } from '../shop/speedRing'
 
 const SUPER_VALUE = 303
 /** They come by themselves, and stay. */

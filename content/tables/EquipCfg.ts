@@ -1,10 +1,10 @@
 import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
-import { donation } from '../donation'
 import { grounds } from '../grounds'
-import { storeScore } from '../guilds'
+import { donation } from '../items/donation'
 import { gearFrom, type Strength } from '../progression'
 import { rows } from '../rows'
+import { storeScore } from '../social/guilds'
 import { glow } from './ItemCfg'
 
 // The ten pieces that everybody wears, a tier for every ten levels: what monsters leave behind, the fine ones that are

@@ -1,4 +1,4 @@
-import { GODS, levelsOf } from '../divineSlots'
+import { GODS, levelsOf } from '../forging/divineSlots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 

@@ -1,8 +1,8 @@
 import type { TemperingRow } from '../../src/forging/tables'
+import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { HIGHEST } from '../progression'
 import { rows } from '../rows'
-import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
 import { systems } from '../systems'
 
 const ID = 'so_cuilian'

@@ -1,5 +1,5 @@
+import { slotsOf } from '../forging/slots'
 import { rows } from '../rows'
-import { slotsOf } from '../slots'
 
 const HAT_AND_SHIELD = 12
 

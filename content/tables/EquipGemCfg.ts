@@ -1,5 +1,5 @@
 import type { EquipGemRow } from '../../src/forging/gems/tables'
-import { gemId, gemKinds, gemLevels, giftsOf } from '../gems'
+import { gemId, gemKinds, gemLevels, giftsOf } from '../forging/gems'
 import { materialOf } from '../materials'
 import { step } from '../progression'
 import { rows } from '../rows'

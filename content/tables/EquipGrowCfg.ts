@@ -1,7 +1,7 @@
-import { BLADE } from '../holy'
+import { BLADE } from '../cultivation/holy'
+import { beyond, columnsOf, gearSets, scaled } from '../items/sets'
 import { gives, minutesFrom } from '../progression'
 import { rows } from '../rows'
-import { beyond, columnsOf, gearSets, scaled } from '../sets'
 
 // What the holy blade gains by killing: one stage after the other, each due at a level.
 

@@ -1,7 +1,7 @@
 import type { LianHunRow } from '../../src/items/worn/tables'
+import { giftsOf, priceOf, type SlotSystemId, shareOf, slotsOf, topOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, type SlotSystemId, shareOf, slotsOf, topOf } from '../slots'
 
 const WORN = 2
 const STARS = 4

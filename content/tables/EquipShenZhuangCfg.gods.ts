@@ -1,7 +1,7 @@
-import { GODS, levelsOf } from '../divineSlots'
+import { GODS, levelsOf } from '../forging/divineSlots'
+import { shareOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { shareOf } from '../slots'
 
 export default rows(
   'EquipShenZhuangCfg',

@@ -1,6 +1,6 @@
+import { giftsOf, priceOf, shareOf, slotsOf, topOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, shareOf, slotsOf, topOf } from '../slots'
 
 const ID = 'so_zhuzai'
 const WORN = 2

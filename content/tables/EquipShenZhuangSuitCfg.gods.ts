@@ -1,4 +1,4 @@
-import { togetherOf } from '../divineSlots'
+import { togetherOf } from '../forging/divineSlots'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { topOf } from '../forging/slots'
 import { rows } from '../rows'
-import { topOf } from '../slots'
 
 // What it is worth to bring all ten slots to the same level: a better eye.
 const share = (lv: number): number => lv / 500

@@ -1,5 +1,5 @@
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets } from '../sets'
 import { stagesOf } from './EquipSuitCfg'
 
 export default rows(

@@ -1,5 +1,4 @@
 import type { SuitRow } from '../../src/items/sets/tables'
-import { rows } from '../rows'
 import {
   allSets,
   columnsOf,
@@ -10,7 +9,8 @@ import {
   SINGLE,
   scaled,
   worthOf,
-} from '../sets'
+} from '../items/sets'
+import { rows } from '../rows'
 
 // What several pieces of a set give together. A better piece in the same place counts too, so one may mix tiers.
 

@@ -1,5 +1,5 @@
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { allForms } from '../forms'
+import { allForms } from '../cultivation/forms'
 import { rows } from '../rows'
 import { systems } from '../systems'
 

@@ -1,4 +1,4 @@
-import { relics } from '../artifacts'
+import { relics } from '../forging/artifacts'
 import { rows } from '../rows'
 
 const PLACE = 9

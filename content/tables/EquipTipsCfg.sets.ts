@@ -1,5 +1,5 @@
+import { allSets } from '../items/sets'
 import { rows } from '../rows'
-import { allSets } from '../sets'
 
 // What an empty slot tells of itself.
 const slots = allSets.flatMap(({ place, type, pieces, tiers }) =>

@@ -1,5 +1,5 @@
 import { MsgType } from '../../src/config/enums'
-import { fusion } from '../partners'
+import { fusion } from '../character/partners'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

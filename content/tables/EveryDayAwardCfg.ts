@@ -1,5 +1,5 @@
+import { daily } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { daily } from '../skyTower'
 
 export default rows(
   'EveryDayAwardCfg',

@@ -1,6 +1,6 @@
-import { demonic, divine, skillRows } from '../legacy'
+import { demonic, divine, skillRows } from '../character/legacy'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets } from '../sets'
 
 export default rows('FakeSkillCfg', [
   ...skillRows(gearSets.legacy, divine),

@@ -1,5 +1,5 @@
+import { petSkill, pets } from '../character/wardrobe'
 import { rows } from '../rows'
-import { petSkill, pets } from '../wardrobe'
 
 export default rows(
   'FakeSkillCfg',

@@ -1,6 +1,6 @@
-import { skillOf, swords } from '../activities/swords'
+import { skillOf, swords } from '../activities/plans/swords'
 import { rows } from '../rows'
-import { swiftness } from '../speedRing'
+import { swiftness } from '../shop/speedRing'
 
 export default rows(
   'FakeSkillCfg',

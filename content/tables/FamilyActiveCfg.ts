@@ -1,8 +1,8 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { trial } from '../events'
-import { den, king } from '../guildHunts'
-import { SHOP_FROM } from '../guilds'
 import { rows } from '../rows'
+import { den, king } from '../social/guildHunts'
+import { SHOP_FROM } from '../social/guilds'
+import { trial } from '../world/events'
 
 export default rows('FamilyActiveCfg', [
   {

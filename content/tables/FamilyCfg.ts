@@ -1,5 +1,5 @@
-import { LEVELS, STEPS } from '../guilds'
 import { rows } from '../rows'
+import { LEVELS, STEPS } from '../social/guilds'
 
 export const roomOn = (level: number): number => 15 + level * 5
 

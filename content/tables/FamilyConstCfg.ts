@@ -1,5 +1,5 @@
-import { SHOP_FROM } from '../guilds'
 import { params } from '../rows'
+import { SHOP_FROM } from '../social/guilds'
 
 export default params('FamilyConstCfg', {
   /** The longest name, in characters. */

@@ -1,5 +1,5 @@
-import { LEVELS, lessons, STEPS } from '../guilds'
 import { rows } from '../rows'
+import { LEVELS, lessons, STEPS } from '../social/guilds'
 
 const skills = [
   { id: '1', name: '淬体诀', icon: 'muscle-up', attribute: 'hp' },

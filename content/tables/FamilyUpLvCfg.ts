@@ -1,5 +1,5 @@
-import { bonus, costs, LEVELS } from '../guilds'
 import { rows } from '../rows'
+import { bonus, costs, LEVELS } from '../social/guilds'
 import { roomOn } from './FamilyCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
-import { DRAGON_SLAYER } from '../wardrobe'
 
 const { id, item, name, res, how, from } = DRAGON_SLAYER
 

@@ -1,5 +1,5 @@
+import { fashions, stars } from '../character/wardrobe'
 import { rows } from '../rows'
-import { fashions, stars } from '../wardrobe'
 
 /** What each gives at first, and with all of its stars. */
 export const fashionStars = fashions.map(({ id, from, type }) =>

@@ -1,5 +1,5 @@
+import { petSkill, pets, petWorth } from '../character/wardrobe'
 import { rows } from '../rows'
-import { petSkill, pets, petWorth } from '../wardrobe'
 
 export default rows(
   'FashionPetCfg',

@@ -1,5 +1,5 @@
+import { sharesOf, suits } from '../character/wardrobe'
 import { rows } from '../rows'
-import { sharesOf, suits } from '../wardrobe'
 
 /** What everybody wears, as the tips of its pieces look for it. */
 const WORN = '5'

@@ -1,7 +1,7 @@
-import { realms } from '../authority'
+import { shapeWorth } from '../character/wardrobe'
+import { realms } from '../cultivation/authority'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { shapeWorth } from '../wardrobe'
 
 /** An evening's find of what the regalia feed on. */
 const PRICE = 60

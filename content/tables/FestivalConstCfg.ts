@@ -1,5 +1,5 @@
+import { holiday } from '../events/wheels'
 import { params } from '../rows'
-import { holiday } from '../wheels'
 
 export default params('FestivalConstCfg', {
   festivalZhuanPanAllCount: holiday.rounds * holiday.rows.length,

@@ -1,5 +1,5 @@
+import { holiday } from '../events/wheels'
 import { rows } from '../rows'
-import { holiday } from '../wheels'
 
 export default rows(
   'FestivalTurntableCfg',

@@ -1,4 +1,4 @@
-import { flames } from '../bonfire'
+import { flames } from '../pvp/bonfire'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { BACK, gift, share, squares } from '../bosses/welfare'
 import { rows } from '../rows'
-import { BACK, gift, share, squares } from '../welfare'
 
 export default rows(
   'FuLiBossCfg',

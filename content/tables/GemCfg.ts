@@ -1,4 +1,4 @@
-import { allStones } from '../godly'
+import { allStones } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { gifts } from '../activities'
+import { gifts } from '../activities/rows'
 import { rows } from '../rows'
 
 export default rows('GiftCfg', gifts)

@@ -1,4 +1,4 @@
-import { things } from '../godly'
+import { things } from '../forging/godly'
 import { rows } from '../rows'
 
 const words = {

@@ -1,5 +1,5 @@
 import type { Cost } from '../../src/forging/godly/tables'
-import { roughId, things, workshops } from '../godly'
+import { roughId, things, workshops } from '../forging/godly'
 import { rows } from '../rows'
 
 const one = { to: 'ItemCfg', ids: ([id]: Cost) => [id] } as const

@@ -1,6 +1,6 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { Cost } from '../../src/forging/godly/tables'
-import { roughId, things, workshops } from '../godly'
+import { roughId, things, workshops } from '../forging/godly'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
 import { rows } from '../rows'

@@ -1,4 +1,4 @@
-import { pieceId, wholeOf, workshops } from '../godly'
+import { pieceId, wholeOf, workshops } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { things, workshops } from '../godly'
+import { things, workshops } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { entries } from '../guide'
+import { entries } from '../activities/guide'
 import { rows } from '../rows'
 
 export default rows('GonglueCfg', entries)

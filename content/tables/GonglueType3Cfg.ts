@@ -1,4 +1,4 @@
-import { lists } from '../guide'
+import { lists } from '../activities/guide'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { halos, ladder } from '../auras'
+import { halos, ladder } from '../character/auras'
 import { rows } from '../rows'
 
 export default rows(

@@ -2,9 +2,9 @@ import { Kind } from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
 import { pieces } from '../drops'
 import { grounds } from '../grounds'
+import { gearSets, piecesOf } from '../items/sets'
 import { charms } from '../progression'
 import { rows } from '../rows'
-import { gearSets, piecesOf } from '../sets'
 import { LINGFU } from './RechargeCfg'
 
 // Bosses' gear for red packets: in the server's first weeks each piece once, whoever's it is, and for good the six

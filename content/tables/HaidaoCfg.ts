@@ -1,5 +1,5 @@
+import { chests, quarries } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { chests, quarries } from '../secretRealms'
 
 export default rows(
   'HaidaoCfg',

@@ -1,4 +1,4 @@
-import { ofMerged } from '../activities/passes'
+import { ofMerged } from '../activities/plans/passes'
 import { params } from '../rows'
 
 export default params('HeFuZhanLingConstCfg', ofMerged.values)

@@ -1,4 +1,4 @@
-import { ofMerged } from '../activities/passes'
+import { ofMerged } from '../activities/plans/passes'
 import { rows } from '../rows'
 
 export default rows('HeFuZhanLingTaskCfg', { points: { taskId: 'TaskCfg' } }, ofMerged.tasks)

@@ -1,5 +1,5 @@
-import { offers } from '../mall'
 import { rows } from '../rows'
+import { offers } from '../shop/mall'
 
 export default rows(
   'HefuShangchengCfg',

@@ -1,5 +1,5 @@
+import { lottery } from '../events/wheels'
 import { rows } from '../rows'
-import { lottery } from '../wheels'
 
 export default rows(
   'HefuZhuanpanCfg',

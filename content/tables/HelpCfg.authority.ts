@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { pieces } from '../authority'
+import { pieces } from '../cultivation/authority'
 import { rows } from '../rows'
 import { systems } from '../systems'
 

@@ -1,6 +1,6 @@
-import { atBoss, bossesWith } from '../helps'
+import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
-import { DRAGON_SLAYER } from '../wardrobe'
+import { atBoss, bossesWith } from '../world/helps'
 
 const { item, how } = DRAGON_SLAYER
 

@@ -1,5 +1,5 @@
+import { books } from '../combat/skills'
 import { rows } from '../rows'
-import { books } from '../skills'
 
 export default rows(
   'HelpCfg',

@@ -1,6 +1,6 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'
-import { cards, ESSENCE, REFINING } from '../codex'
+import { cards, ESSENCE, REFINING } from '../cultivation/codex'
 import { kindAt } from '../grounds'
 import { rows } from '../rows'
 import { way } from '../story/tell'

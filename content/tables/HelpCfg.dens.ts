@@ -1,6 +1,6 @@
-import { TOKEN } from '../dens'
-import { toFinds } from '../helps'
+import { TOKEN } from '../bosses/dens'
 import { rows } from '../rows'
+import { toFinds } from '../world/helps'
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
   { id: TOKEN, showId: TOKEN, minLv: 1, maxLv: 999, ...toFinds(TOKEN) },

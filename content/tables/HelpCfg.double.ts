@@ -1,7 +1,7 @@
 import { BOSSES, OPENINGS } from '../../src/events/double/rules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'
-import { BELL, STOCKING } from '../double'
+import { BELL, STOCKING } from '../events/double'
 import { rows } from '../rows'
 
 const help = (id: string, desc: string, tab: string): Help => ({

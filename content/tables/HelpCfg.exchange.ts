@@ -1,6 +1,6 @@
-import { SEAL } from '../activities/exchange'
-import { everywhere } from '../helps'
+import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
+import { everywhere } from '../world/helps'
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
   {

@@ -1,11 +1,11 @@
 import type { GetWay, Help } from '../../src/ui/tables'
 import { boxOf, pieces } from '../drops'
-import { IRON, PAGE } from '../furnace'
+import { IRON, PAGE } from '../forging/furnace'
 import { grounds, tierOf } from '../grounds'
-import { atBoss, everywhere, toLand } from '../helps'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { atBoss, everywhere, toLand } from '../world/helps'
 
 // Where one finds what the furnace asks for.
 

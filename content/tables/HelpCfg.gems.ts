@@ -1,8 +1,8 @@
-import { gemId, gemKinds, gemLevels } from '../gems'
-import { atBoss, bossesWith } from '../helps'
+import { gemId, gemKinds, gemLevels } from '../forging/gems'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
+import { atBoss, bossesWith } from '../world/helps'
 
 /** What the shop sells of a system's material. */
 const help = (system: SystemId) => {

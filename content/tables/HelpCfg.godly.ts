@@ -1,8 +1,8 @@
 import type { Help } from '../../src/ui/tables'
-import { allStones, things } from '../godly'
-import { atBoss, bossesWith } from '../helps'
+import { allStones, things } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { atBoss, bossesWith } from '../world/helps'
 
 const minLv = systems.so_shenzhuang1.opens
 const help = (showId: string, more: Partial<Help>): Help => ({

@@ -1,6 +1,6 @@
-import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
-import { atBoss, bossesWith } from '../helps'
+import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { rows } from '../rows'
+import { atBoss, bossesWith } from '../world/helps'
 
 export default rows(
   'HelpCfg',

@@ -1,7 +1,7 @@
+import { volumes } from '../combat/healing'
 import { grounds } from '../grounds'
-import { volumes } from '../healing'
-import { atBoss } from '../helps'
 import { rows } from '../rows'
+import { atBoss } from '../world/helps'
 
 export default rows(
   'HelpCfg',

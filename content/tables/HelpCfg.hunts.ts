@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { KEY, TOKEN } from '../hunts'
+import { KEY, TOKEN } from '../events/hunts'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,7 +1,7 @@
-import { charts } from '../charts'
-import { atBoss, bossesWith } from '../helps'
-import { tickets } from '../lands'
+import { charts } from '../bosses/charts'
+import { tickets } from '../bosses/lands'
 import { rows } from '../rows'
+import { atBoss, bossesWith } from '../world/helps'
 
 export default rows(
   'HelpCfg',

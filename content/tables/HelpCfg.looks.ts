@@ -1,9 +1,9 @@
 import type { Help } from '../../src/ui/tables'
-import { atBoss, bossesWith } from '../helps'
-import { skins as partners } from '../partners'
+import { skins as partners } from '../character/partners'
+import { fashions, pets } from '../character/wardrobe'
 import { rows } from '../rows'
-import { fashions, pets } from '../wardrobe'
 import { kinds } from '../wings/kinds'
+import { atBoss, bossesWith } from '../world/helps'
 import shop from './ShopCfg.wardrobe'
 
 // Where one finds what brings new looks: of wings, fabao, partners and pets, and clothes.

@@ -1,4 +1,4 @@
-import { OIL } from '../luck'
+import { OIL } from '../items/luck'
 import { rows } from '../rows'
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [

@@ -1,8 +1,8 @@
 import type { Help } from '../../src/ui/tables'
-import { everywhere } from '../helps'
 import { materialOf, materials } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
+import { everywhere } from '../world/helps'
 
 // What growing systems feed on lies with the monsters of every land from their opening on, and the shop has some each day.
 // Of others there is more to tell.

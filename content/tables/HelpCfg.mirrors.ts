@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { mirrors, opens } from '../mirrors'
+import { mirrors, opens } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
 export default rows(

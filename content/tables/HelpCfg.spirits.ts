@@ -1,8 +1,8 @@
 import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { atBoss, bossesWith } from '../helps'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { atBoss, bossesWith } from '../world/helps'
 
 export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   {

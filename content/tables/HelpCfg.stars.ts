@@ -1,4 +1,4 @@
-import { GUARD } from '../constellations'
+import { GUARD } from '../cultivation/constellations'
 import { rows } from '../rows'
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [

@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { TRIO_ORDER } from '../arenas'
+import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 
 const SHOP = 6

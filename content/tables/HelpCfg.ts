@@ -1,7 +1,7 @@
 import type { Help } from '../../src/ui/tables'
 import { potions } from '../drops'
-import { everywhere, toFinds } from '../helps'
 import { rows } from '../rows'
+import { everywhere, toFinds } from '../world/helps'
 
 /** Where to get it, for everybody. */
 const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help => ({

@@ -1,8 +1,8 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'
+import { FIRECRACKER, TICKET } from '../events/wheels'
 import { rows } from '../rows'
-import { FIRECRACKER, TICKET } from '../wheels'
 
 const help = (id: string, desc: string, panel: PANEL_ID, tab: string, hdId: string): Help => ({
   id,

@@ -1,4 +1,4 @@
-import { fusion, fusionLevels } from '../partners'
+import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 
 const { name: skillname, icon: skillIcon, time, rest, heals, attack } = fusion

@@ -1,5 +1,5 @@
-import { petFeed, petSale } from '../activities/pets'
-import { skins } from '../partners'
+import { petFeed, petSale } from '../activities/plans/pets'
+import { skins } from '../character/partners'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { skinLevels } from '../partners'
+import { skinLevels } from '../character/partners'
 import { rows } from '../rows'
 
 export default rows('HuoBanSkinLevelCfg', { key: ['id', 'lv'], points: { needItem: 'ItemCfg' } }, skinLevels)

@@ -1,4 +1,4 @@
-import { GOOD } from '../double'
+import { GOOD } from '../events/double'
 import { params } from '../rows'
 
 export default params('HuoDongConstCfg', { jinQiuLiHeGoodReward: GOOD.join() })

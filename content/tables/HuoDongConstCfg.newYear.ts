@@ -1,4 +1,4 @@
-import { wealth } from '../newYear'
+import { wealth } from '../events/newYear'
 import { params } from '../rows'
 
 export default params('HuoDongConstCfg', wealth)

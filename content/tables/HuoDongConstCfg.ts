@@ -1,4 +1,4 @@
-import { points } from '../activities'
+import { points } from '../activities/rows'
 import { params } from '../rows'
 
 export default params('HuoDongConstCfg', { moPoGiftRewardShenHunMap: points })

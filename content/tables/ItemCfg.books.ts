@@ -1,6 +1,6 @@
 import type { ItemRow } from '../../src/items/tables'
+import { books } from '../combat/skills'
 import { rows } from '../rows'
-import { books } from '../skills'
 import { glow } from './ItemCfg'
 import mage from './SkillCfg.mage'
 import taoist from './SkillCfg.taoist'

@@ -1,5 +1,5 @@
 import type { ItemRow } from '../../src/items/tables'
-import { GUILD_BOX, LUCK_BOX, LUCKS } from '../boxes'
+import { GUILD_BOX, LUCK_BOX, LUCKS } from '../items/boxes'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 

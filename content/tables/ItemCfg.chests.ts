@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { type Chest, chests, KEY } from '../chests'
+import { type Chest, chests, KEY } from '../activities/chests'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 import shop from './ShopCfg'

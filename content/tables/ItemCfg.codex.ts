@@ -1,6 +1,6 @@
 import { TYPE_TUJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { cards, ESSENCE, frameOf, grades, REFINING } from '../codex'
+import { cards, ESSENCE, frameOf, grades, REFINING } from '../cultivation/codex'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { item } from './ItemCfg'

@@ -1,4 +1,4 @@
-import { BELL, STOCKING } from '../double'
+import { BELL, STOCKING } from '../events/double'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 

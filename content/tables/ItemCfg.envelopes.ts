@@ -1,4 +1,4 @@
-import { packetOf, recharges } from '../boxes'
+import { packetOf, recharges } from '../items/boxes'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 import { LINGFU } from './RechargeCfg'

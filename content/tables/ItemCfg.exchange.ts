@@ -1,4 +1,4 @@
-import { SEAL } from '../activities/exchange'
+import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 

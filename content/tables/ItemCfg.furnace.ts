@@ -1,4 +1,4 @@
-import { IRON, PAGE } from '../furnace'
+import { IRON, PAGE } from '../forging/furnace'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'

@@ -1,4 +1,4 @@
-import { gemId, gemKinds, gemLevels, giftsOf } from '../gems'
+import { gemId, gemKinds, gemLevels, giftsOf } from '../forging/gems'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'

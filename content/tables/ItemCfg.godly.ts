@@ -1,4 +1,4 @@
-import { allStones, roughId, stirs, things, workshops } from '../godly'
+import { allStones, roughId, stirs, things, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'

@@ -1,6 +1,6 @@
 import type { ItemRow } from '../../src/items/tables'
 import { SIP } from '../drops'
-import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
+import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 import { potion, tenths } from './ItemCfg'
 

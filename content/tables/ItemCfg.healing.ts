@@ -1,6 +1,6 @@
 import type { ItemRow } from '../../src/items/tables'
-import { PAGE } from '../furnace'
-import { HIGHEST, volumes } from '../healing'
+import { HIGHEST, volumes } from '../combat/healing'
+import { PAGE } from '../forging/furnace'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 import { PLACE } from './SkillCfg.healing'

@@ -1,5 +1,5 @@
-import { charts, nameOf } from '../charts'
-import { OPEN } from '../hiddenMaps'
+import { charts, nameOf } from '../bosses/charts'
+import { OPEN } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 

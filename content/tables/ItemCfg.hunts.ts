@@ -1,5 +1,5 @@
 import { JOB } from '../../src/config/enums'
-import { CASKET, food, KEY, LOTUS, TOKEN } from '../hunts'
+import { CASKET, food, KEY, LOTUS, TOKEN } from '../events/hunts'
 import { HIGHEST } from '../progression'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'

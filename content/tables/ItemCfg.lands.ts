@@ -1,4 +1,4 @@
-import { tickets } from '../lands'
+import { tickets } from '../bosses/lands'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'

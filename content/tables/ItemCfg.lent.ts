@@ -1,7 +1,7 @@
-import { lentDress, lentPet } from '../lent'
+import { lentDress, lentPet } from '../character/lent'
+import { WARDROBE } from '../character/wardrobe'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { WARDROBE } from '../wardrobe'
 import { item } from './ItemCfg'
 
 /** Whoever has the look for good has more of a little material. */

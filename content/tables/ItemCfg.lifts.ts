@@ -1,4 +1,4 @@
-import { lifts } from '../lifts'
+import { lifts } from '../activities/lifts'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { item } from './ItemCfg'

@@ -1,4 +1,4 @@
-import { MOST, OIL, RISKY } from '../luck'
+import { MOST, OIL, RISKY } from '../items/luck'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 

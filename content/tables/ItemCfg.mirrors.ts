@@ -1,6 +1,6 @@
 import { TYPE_BAOJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { mirrors, opens } from '../mirrors'
+import { mirrors, opens } from '../cultivation/mirrors'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 

@@ -1,4 +1,4 @@
-import { LUCKY_BAG } from '../newYear'
+import { LUCKY_BAG } from '../events/newYear'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 

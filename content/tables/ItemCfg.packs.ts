@@ -1,5 +1,5 @@
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
-import { CUTS, SHIELD } from '../activities/skillPacks'
+import { CUTS, SHIELD } from '../activities/plans/skillPacks'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 

@@ -1,6 +1,6 @@
-import { bossesWith, namesOf } from '../helps'
-import { skins } from '../partners'
+import { skins } from '../character/partners'
 import { rows } from '../rows'
+import { bossesWith, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 

@@ -1,4 +1,4 @@
-import { pills, WORKS } from '../pills'
+import { pills, WORKS } from '../items/pills'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 

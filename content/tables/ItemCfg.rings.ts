@@ -1,5 +1,5 @@
+import { ringThings } from '../cultivation/soulRings'
 import { rows } from '../rows'
-import { ringThings } from '../soulRings'
 import { item } from './ItemCfg'
 
 /** Its tip shows the player with the ring. */

@@ -1,6 +1,6 @@
 import { PATTERN } from '../../src/bosses/sky/pattern'
+import { CHEST, growing, PATTERN_GAIN } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { CHEST, growing, PATTERN_GAIN } from '../skyTower'
 import { item, POTION } from './ItemCfg'
 
 const COUNT = 8

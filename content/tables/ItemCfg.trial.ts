@@ -1,8 +1,8 @@
+import { prizes } from '../bosses/trial'
+import { books } from '../combat/skills'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { books } from '../skills'
 import type { SystemId } from '../systems'
-import { prizes } from '../trial'
 import { item, POTION } from './ItemCfg'
 
 /** A box from which one chooses: [item, count]. */

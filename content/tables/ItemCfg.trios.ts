@@ -1,4 +1,4 @@
-import { TRIO_ORDER } from '../arenas'
+import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { item, POTION } from './ItemCfg'

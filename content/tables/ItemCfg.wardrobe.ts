@@ -1,7 +1,7 @@
+import { memberTitle } from '../character/titles'
+import { DRAGON_SLAYER, fashions, pets, titleId, titleItem, titles, WARDROBE } from '../character/wardrobe'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { memberTitle } from '../titles'
-import { DRAGON_SLAYER, fashions, pets, titleId, titleItem, titles, WARDROBE } from '../wardrobe'
 import { item } from './ItemCfg'
 
 /** Its tip shows the look that it gives. */

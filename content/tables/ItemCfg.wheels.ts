@@ -1,5 +1,5 @@
+import { FIRECRACKER, LUCKY_STAR, TICKET } from '../events/wheels'
 import { rows } from '../rows'
-import { FIRECRACKER, LUCKY_STAR, TICKET } from '../wheels'
 import { item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [

@@ -1,6 +1,6 @@
-import { bossesWith, namesOf } from '../helps'
 import { rows } from '../rows'
 import { kinds } from '../wings/kinds'
+import { bossesWith, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 

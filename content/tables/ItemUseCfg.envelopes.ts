@@ -1,4 +1,4 @@
-import { packetOf, recharges } from '../boxes'
+import { packetOf, recharges } from '../items/boxes'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { tickets } from '../lands'
+import { tickets } from '../bosses/lands'
 import { rows } from '../rows'
 
 export default rows(

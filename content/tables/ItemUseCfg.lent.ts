@@ -1,4 +1,4 @@
-import { lentDress, lentPet } from '../lent'
+import { lentDress, lentPet } from '../character/lent'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,10 +1,10 @@
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
-import { CUTS, SHIELD } from '../activities/skillPacks'
-import { volumes } from '../healing'
-import { OIL } from '../luck'
-import { pills } from '../pills'
+import { CUTS, SHIELD } from '../activities/plans/skillPacks'
+import { volumes } from '../combat/healing'
+import { books } from '../combat/skills'
+import { OIL } from '../items/luck'
+import { pills } from '../items/pills'
 import { rows } from '../rows'
-import { books } from '../skills'
 
 // What is offered to the player as soon as it comes. Pills use themselves after a moment. Boxes, which want a choice, have a
 // red dot in the bag.

@@ -1,6 +1,6 @@
+import { memberTitle } from '../character/titles'
+import { DRAGON_SLAYER, FIRST_DRESS, fashions, titleItem, titles } from '../character/wardrobe'
 import { rows } from '../rows'
-import { memberTitle } from '../titles'
-import { DRAGON_SLAYER, FIRST_DRESS, fashions, titleItem, titles } from '../wardrobe'
 
 // The first dress is put on by itself, so that one sees what the wardrobe is for.
 export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [

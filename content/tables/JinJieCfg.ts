@@ -1,10 +1,10 @@
 import type { AdvanceRow } from '../../src/forging/advance/tables'
 import { placesOf } from '../../src/items/things/pairs'
-import { partOfTier } from '../furnace'
+import { partOfTier } from '../forging/furnace'
+import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
 import { FOUND, minutesFrom } from '../progression'
 import { rows } from '../rows'
-import { gearSets, pieceOf } from '../sets'
 import { systems } from '../systems'
 import equipment from './EquipCfg'
 

@@ -1,5 +1,5 @@
+import { giftTiers } from '../pvp/wars'
 import { rows } from '../rows'
-import { giftTiers } from '../wars'
 
 export default rows(
   'JuanXianRankAttrCfg',

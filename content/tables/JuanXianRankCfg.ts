@@ -1,5 +1,5 @@
+import { giftRanks } from '../pvp/wars'
 import { rows } from '../rows'
-import { giftRanks } from '../wars'
 
 export default rows(
   'JuanXianRankCfg',

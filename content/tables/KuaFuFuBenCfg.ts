@@ -1,4 +1,4 @@
-import { dungeons, ROOM } from '../dungeons'
+import { dungeons, ROOM } from '../bosses/dungeons'
 import { rows } from '../rows'
 
 export default rows(

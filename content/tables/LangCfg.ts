@@ -1,6 +1,6 @@
-import { FIGHTS } from '../arenas'
+import { FIGHTS } from '../pvp/arenas'
+import { contest } from '../pvp/turtles'
 import { params } from '../rows'
-import { contest } from '../turtles'
 
 // Texts that designers change without a new client, by number. "%s" is filled in order.
 export default params('LangCfg', {

@@ -1,4 +1,4 @@
-import { sponsorDays } from '../activities/sponsorship'
+import { sponsorDays } from '../activities/plans/sponsorship'
 import { rows } from '../rows'
 
 export default rows(

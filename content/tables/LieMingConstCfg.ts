@@ -1,4 +1,4 @@
-import { HUNT_BAG, PAGE, pagePrices } from '../destiny'
+import { HUNT_BAG, PAGE, pagePrices } from '../cultivation/destiny'
 import { params } from '../rows'
 
 export default params('LieMingConstCfg', {

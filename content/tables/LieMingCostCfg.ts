@@ -1,4 +1,4 @@
-import { costs } from '../destiny'
+import { costs } from '../cultivation/destiny'
 import { rows } from '../rows'
 import destiny from '../tracks/destiny'
 

@@ -1,4 +1,4 @@
-import { grades, kinds, pieceOf } from '../destiny'
+import { grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 
 /** What crystals buy, the rarest first. */

@@ -1,4 +1,4 @@
-import { slots } from '../destiny'
+import { slots } from '../cultivation/destiny'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { expFor, gainsOf, grades, kinds, pieceOf } from '../destiny'
+import { expFor, gainsOf, grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 import { LEVELS } from '../tracks/destiny'
 

@@ -1,5 +1,5 @@
+import { recharge } from '../events/wheels'
 import { rows } from '../rows'
-import { recharge } from '../wheels'
 
 export default rows(
   'LingFuZhuanPanCfg',

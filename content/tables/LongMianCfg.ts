@@ -1,5 +1,5 @@
+import { crowns } from '../character/wardrobe'
 import { rows } from '../rows'
-import { crowns } from '../wardrobe'
 
 export default rows(
   'LongMianCfg',

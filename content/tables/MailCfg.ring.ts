@@ -1,6 +1,6 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
-import { RING } from '../speedRing'
+import { RING } from '../shop/speedRing'
 import { link } from './MailCfg'
 
 export default rows('MailCfg', [

@@ -1,5 +1,5 @@
+import { STAY } from '../pvp/wars'
 import { rows } from '../rows'
-import { STAY } from '../wars'
 
 const gold = (text: string) => `<color=#ffcf6a>${text}</color>`
 

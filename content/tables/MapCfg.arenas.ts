@@ -1,5 +1,5 @@
 import { ATTACK_MODE } from '../../src/config/enums'
-import { fields } from '../arenas'
+import { fields } from '../pvp/arenas'
 import { rows } from '../rows'
 import { instance } from './MapCfg'
 

@@ -1,6 +1,6 @@
-import { dens } from '../dens'
-import { places } from '../places'
+import { dens } from '../bosses/dens'
 import { rows } from '../rows'
+import { places } from '../world/places'
 import { instance } from './MapCfg'
 
 export default rows(

@@ -1,8 +1,8 @@
-import { events, giant, hunt, nian, patrons, placesOf, springs, tree, trial } from '../events'
-import { patronA, patronB, titan } from '../giants'
-import { champions, judge } from '../guildHunts'
-import { beasts } from '../nian'
+import { patronA, patronB, titan } from '../bosses/giants'
+import { beasts } from '../events/nian'
 import { rows } from '../rows'
+import { champions, judge } from '../social/guildHunts'
+import { events, giant, hunt, nian, patrons, placesOf, springs, tree, trial } from '../world/events'
 import { instance } from './MapCfg'
 
 /** The automatic fight goes from one to the next of them. */

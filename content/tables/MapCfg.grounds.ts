@@ -1,5 +1,5 @@
+import { regionOf } from '../bosses/lairs'
 import { grounds, kindAt, levelOf, tierOf } from '../grounds'
-import { regionOf } from '../lairs'
 import { rows } from '../rows'
 import { openLand } from './MapCfg'
 

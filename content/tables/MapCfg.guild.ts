@@ -1,5 +1,5 @@
-import { den, king, strongOnes } from '../guildHunts'
 import { rows } from '../rows'
+import { den, king, strongOnes } from '../social/guildHunts'
 import { instance } from './MapCfg'
 
 export default rows('MapCfg', [

@@ -1,6 +1,6 @@
-import { hiddenMaps } from '../hiddenMaps'
-import { places } from '../places'
+import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
+import { places } from '../world/places'
 import { instance } from './MapCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { island, lords, quarries, realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { island, lords, quarries, realm } from '../secretRealms'
 import { instance } from './MapCfg'
 
 const foes = new Map([

@@ -1,6 +1,6 @@
-import { places } from '../places'
-import { placesIn, ringLands } from '../ringLands'
+import { placesIn, ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
+import { places } from '../world/places'
 import { openLand } from './MapCfg'
 
 export default rows(

@@ -1,6 +1,6 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { halls } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { halls } from '../skyTower'
 import { instance } from './MapCfg'
 
 export default rows(

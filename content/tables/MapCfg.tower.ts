@@ -1,6 +1,6 @@
-import { postsOf, storeys } from '../gemTower'
-import { places } from '../places'
+import { postsOf, storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
+import { places } from '../world/places'
 import { pkmodes } from './MapCfg'
 
 export default rows(

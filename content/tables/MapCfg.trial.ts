@@ -1,5 +1,5 @@
+import { floors } from '../bosses/trial'
 import { rows } from '../rows'
-import { floors } from '../trial'
 import { instance } from './MapCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { contest, turtles } from '../pvp/turtles'
 import { rows } from '../rows'
-import { contest, turtles } from '../turtles'
 import { instance } from './MapCfg'
 
 export default rows('MapCfg', [

@@ -1,6 +1,6 @@
 import { ATTACK_MODE } from '../../src/config/enums'
+import { sixPaths, wars } from '../pvp/wars'
 import { rows } from '../rows'
-import { sixPaths, wars } from '../wars'
 import { instance } from './MapCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { enterOf, squares } from '../bosses/welfare'
 import { rows } from '../rows'
-import { enterOf, squares } from '../welfare'
 import { instance } from './MapCfg'
 
 export default rows(

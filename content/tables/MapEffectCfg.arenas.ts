@@ -1,4 +1,4 @@
-import { fiftyField, fiftyStarts } from '../arenas'
+import { fiftyField, fiftyStarts } from '../pvp/arenas'
 import { rows } from '../rows'
 
 const LIGHTNING = 203

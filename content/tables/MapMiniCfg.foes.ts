@@ -1,9 +1,9 @@
-import { giant, nian, patrons, trial } from '../events'
-import { patronA, patronB, titan } from '../giants'
-import { champions, den, type Foe, judge, king, strongOnes } from '../guildHunts'
-import { beasts } from '../nian'
+import { patronA, patronB, titan } from '../bosses/giants'
+import { island, lords, quarries, realm } from '../bosses/secretRealms'
+import { beasts } from '../events/nian'
 import { rows } from '../rows'
-import { island, lords, quarries, realm } from '../secretRealms'
+import { champions, den, type Foe, judge, king, strongOnes } from '../social/guildHunts'
+import { giant, nian, patrons, trial } from '../world/events'
 import { boss } from './MapMiniCfg'
 
 const on = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))

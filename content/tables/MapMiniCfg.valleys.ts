@@ -1,4 +1,4 @@
-import { posts, regions } from '../lairs'
+import { posts, regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { boss } from './MapMiniCfg'
 

@@ -1,4 +1,4 @@
-import { arenas, fiftyField } from '../arenas'
+import { arenas, fiftyField } from '../pvp/arenas'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'
 

@@ -1,4 +1,4 @@
-import { bonfire } from '../bonfire'
+import { bonfire } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 

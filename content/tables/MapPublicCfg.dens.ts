@@ -1,4 +1,4 @@
-import { firstLands, palaces, peaks, TOKEN, TOKENS, thrones } from '../dens'
+import { firstLands, palaces, peaks, TOKEN, TOKENS, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 import { fromLevel, withTicket } from './MapPublicCfg'
 

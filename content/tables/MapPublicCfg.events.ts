@@ -1,5 +1,5 @@
-import { events } from '../events'
 import { rows } from '../rows'
+import { events } from '../world/events'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
 export default rows(

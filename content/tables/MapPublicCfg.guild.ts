@@ -1,5 +1,5 @@
-import { den } from '../guildHunts'
 import { rows } from '../rows'
+import { den } from '../social/guildHunts'
 import { fromLevel } from './MapPublicCfg'
 
 const { mapIntoRules, mapIntoRulesPars, text1, text2, ...level } = fromLevel(den.map, den.opens)

@@ -1,5 +1,5 @@
-import { nameOf } from '../charts'
-import { hiddenMaps } from '../hiddenMaps'
+import { nameOf } from '../bosses/charts'
+import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 import { fromLevel, withTicket } from './MapPublicCfg'
 

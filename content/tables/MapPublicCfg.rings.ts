@@ -1,6 +1,6 @@
-import { ringLands } from '../ringLands'
+import { ringLands } from '../cultivation/ringLands'
+import { soulRings } from '../cultivation/soulRings'
 import { rows } from '../rows'
-import { soulRings } from '../soulRings'
 import { fromLevel } from './MapPublicCfg'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { gemRooms, rooms } from '../gemRooms'
+import { gemRooms, rooms } from '../bosses/gemRooms'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 

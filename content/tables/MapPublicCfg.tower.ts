@@ -1,4 +1,4 @@
-import { gemTower, storeys } from '../gemTower'
+import { gemTower, storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 

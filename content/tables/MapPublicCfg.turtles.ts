@@ -1,5 +1,5 @@
+import { contest } from '../pvp/turtles'
 import { rows } from '../rows'
-import { contest } from '../turtles'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [

@@ -1,4 +1,4 @@
-import { regions } from '../lairs'
+import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { fromLevel } from './MapPublicCfg'

@@ -1,6 +1,6 @@
+import { wars } from '../pvp/wars'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { wars } from '../wars'
 import { fromLevel } from './MapPublicCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { squares } from '../bosses/welfare'
 import { rows } from '../rows'
-import { squares } from '../welfare'
 import { fromLevel } from './MapPublicCfg'
 
 export default rows(

@@ -1,6 +1,6 @@
-import { type Den, peaks } from '../dens'
-import { places } from '../places'
+import { type Den, peaks } from '../bosses/dens'
 import { rows } from '../rows'
+import { places } from '../world/places'
 
 const gate = ({ map, picture }: Den, which: number, to: Den) => {
   const [currX = 0, currY = 0] = places[picture].gates[which] ?? []

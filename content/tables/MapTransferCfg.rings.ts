@@ -1,6 +1,6 @@
-import { places } from '../places'
-import { ringLands } from '../ringLands'
+import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
+import { places } from '../world/places'
 
 // One way out, back to town.
 export default rows(

@@ -1,6 +1,6 @@
-import { regions } from '../lairs'
-import { places } from '../places'
+import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
+import { places } from '../world/places'
 
 // One way out, back to town.
 export default rows(

@@ -1,4 +1,4 @@
-import { dens, promised } from '../dens'
+import { dens, promised } from '../bosses/dens'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, points } from './MonsterCfg'

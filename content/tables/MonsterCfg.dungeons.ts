@@ -1,4 +1,4 @@
-import { dungeons, gathering } from '../dungeons'
+import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
 

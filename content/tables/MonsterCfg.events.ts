@@ -1,6 +1,6 @@
-import { placesOf, tree } from '../events'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
+import { placesOf, tree } from '../world/events'
 import { boss, monster, points } from './MonsterCfg'
 
 // They are as strong as those who come; what they have is reckoned when they fall.

@@ -1,7 +1,7 @@
-import { giant, nian, patrons } from '../events'
-import { patronA, patronB, titan } from '../giants'
-import { beasts } from '../nian'
+import { patronA, patronB, titan } from '../bosses/giants'
+import { beasts } from '../events/nian'
 import { rows } from '../rows'
+import { giant, nian, patrons } from '../world/events'
 import { points } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.

@@ -1,5 +1,5 @@
-import { champions, judge, king, levelAt, strongOnes } from '../guildHunts'
 import { rows } from '../rows'
+import { champions, judge, king, levelAt, strongOnes } from '../social/guildHunts'
 import { points } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.

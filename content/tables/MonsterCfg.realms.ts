@@ -1,5 +1,5 @@
+import { island, lords, quarries } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { island, lords, quarries } from '../secretRealms'
 import { points } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.

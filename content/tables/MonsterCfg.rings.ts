@@ -1,4 +1,4 @@
-import { souls } from '../ringLands'
+import { souls } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { points } from './MonsterCfg'
 

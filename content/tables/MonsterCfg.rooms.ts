@@ -1,5 +1,5 @@
-import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
-import { shownOf } from '../gemTower'
+import { gemRooms, ofKeeper, roomKeepers } from '../bosses/gemRooms'
+import { shownOf } from '../bosses/gemTower'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, points } from './MonsterCfg'

@@ -1,5 +1,5 @@
+import { halls, rulerId } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { halls, rulerId } from '../skyTower'
 import { systems } from '../systems'
 import { boss, points } from './MonsterCfg'
 

@@ -1,5 +1,15 @@
-import { gemLevels } from '../gems'
-import { guardId, lordId, lords, ofGuard, ofLord, postsOf, shownOf, storeyOf, storeys } from '../gemTower'
+import {
+  guardId,
+  lordId,
+  lords,
+  ofGuard,
+  ofLord,
+  postsOf,
+  shownOf,
+  storeyOf,
+  storeys,
+} from '../bosses/gemTower'
+import { gemLevels } from '../forging/gems'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'

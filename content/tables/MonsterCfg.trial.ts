@@ -1,6 +1,6 @@
+import { floors, guardId, keeperId } from '../bosses/trial'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { floors, guardId, keeperId } from '../trial'
 import { boss, monster, points } from './MonsterCfg'
 
 const { opens } = systems.so_tianguan

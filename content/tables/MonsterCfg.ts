@@ -1,5 +1,5 @@
 import type { MonsterRow } from '../../src/world/tables'
-import { cardsOf } from '../codex'
+import { cardsOf } from '../cultivation/codex'
 import { bossy, usual } from '../drops'
 import * as ways from '../grounds/ways'
 import * as plan from '../progression'

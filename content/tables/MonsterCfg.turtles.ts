@@ -1,5 +1,5 @@
+import { contest, guards, king, turtles } from '../pvp/turtles'
 import { rows } from '../rows'
-import { contest, guards, king, turtles } from '../turtles'
 import { points } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.

@@ -1,5 +1,5 @@
+import { comesTo, wanderers } from '../bosses/lairs'
 import { tierOf } from '../grounds'
-import { comesTo, wanderers } from '../lairs'
 import { rows } from '../rows'
 import { boss, points } from './MonsterCfg'
 

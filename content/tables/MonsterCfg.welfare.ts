@@ -1,6 +1,6 @@
+import { squares } from '../bosses/welfare'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { squares } from '../welfare'
 import { boss, points } from './MonsterCfg'
 
 export default rows(

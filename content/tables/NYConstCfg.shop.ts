@@ -1,4 +1,4 @@
-import { CALLS_AFTER } from '../newYear'
+import { CALLS_AFTER } from '../events/newYear'
 import { params } from '../rows'
 
 export default params('NYConstCfg', { newYearMallMonsterValue: CALLS_AFTER })

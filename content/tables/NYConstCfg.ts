@@ -1,4 +1,4 @@
+import { newYear } from '../events/wheels'
 import { params } from '../rows'
-import { newYear } from '../wheels'
 
 export default params('NYConstCfg', { newYearZhuanPanRefreshCount: newYear.rounds })

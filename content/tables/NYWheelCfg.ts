@@ -1,4 +1,4 @@
+import { newYear } from '../events/wheels'
 import { rows } from '../rows'
-import { newYear } from '../wheels'
 
 export default rows('NYWheelCfg', { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } }, newYear.rows)

@@ -1,5 +1,5 @@
+import { FIRECRACKER, fireworks } from '../events/wheels'
 import { rows } from '../rows'
-import { FIRECRACKER, fireworks } from '../wheels'
 
 export default rows(
   'NYYanHuaCfg',

@@ -1,4 +1,4 @@
-import { signRows } from '../newYear'
+import { signRows } from '../events/newYear'
 import { rows } from '../rows'
 
 export default rows('NewYearSignCfg', { points: { rewards: 'ItemCfg' } }, signRows)

@@ -1,6 +1,6 @@
+import { levelsInTurn } from '../cultivation/turns'
 import { rows } from '../rows'
 import fate from '../tracks/fate'
-import { levelsInTurn } from '../turns'
 
 const [PLACES, LEVELS] = [10, 20]
 /** The later ones open one after the other, as a server grows older. */

@@ -1,4 +1,4 @@
-import { bonfire, hearth } from '../bonfire'
+import { bonfire, hearth } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
 

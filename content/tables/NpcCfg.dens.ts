@@ -1,4 +1,4 @@
-import { usher } from '../dens'
+import { usher } from '../bosses/dens'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
 

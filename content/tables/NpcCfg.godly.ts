@@ -1,4 +1,4 @@
-import { workshops } from '../godly'
+import { workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
 

@@ -1,5 +1,5 @@
-import { places } from '../market'
 import { rows } from '../rows'
+import { places } from '../social/market'
 import { npc } from './NpcCfg'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { broker } from '../secretRealms'
 import { npc } from './NpcCfg'
 
 const [x, y] = broker.at

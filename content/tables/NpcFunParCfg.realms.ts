@@ -1,5 +1,5 @@
+import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { broker } from '../secretRealms'
 import { leave } from './NpcFunParCfg'
 
 export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [

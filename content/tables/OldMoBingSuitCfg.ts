@@ -1,6 +1,6 @@
-import { demonic, suitRows } from '../legacy'
+import { demonic, suitRows } from '../character/legacy'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets } from '../sets'
 
 export default rows(
   'OldMoBingSuitCfg',

@@ -1,6 +1,6 @@
-import { divine, suitRows } from '../legacy'
+import { divine, suitRows } from '../character/legacy'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets } from '../sets'
 
 export default rows(
   'OldShenBingSuitCfg',

@@ -1,8 +1,8 @@
 import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { feast } from '../events'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'
+import { feast } from '../world/events'
 
 export default rows('OpenSvrActiveCfg', [
   {

@@ -1,4 +1,4 @@
-import { mall } from '../mall'
 import { rows } from '../rows'
+import { mall } from '../shop/mall'
 
 export default rows('OpenSvrActiveCfg', [mall])

@@ -1,8 +1,8 @@
 import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { trialDays } from '../bosses/trial'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'
-import { trialDays } from '../trial'
 
 const { openType, openPars } = fromLevel('so_tianguan')
 

@@ -1,4 +1,4 @@
-import { activityRows } from '../activities'
+import { activityRows } from '../activities/rows'
 import { rows } from '../rows'
 
 export default rows('OpenSvrActiveCfg', activityRows)

@@ -1,4 +1,4 @@
-import { mall, sales } from '../mall'
 import { rows } from '../rows'
+import { mall, sales } from '../shop/mall'
 
 export default rows('OpenSvrSubActiveCfg', { key: ({ id }) => `${mall.id}_${id}` }, sales)

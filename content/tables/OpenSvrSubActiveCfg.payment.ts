@@ -1,6 +1,6 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { volumes } from '../healing'
+import { volumes } from '../combat/healing'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'

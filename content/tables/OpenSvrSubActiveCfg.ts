@@ -1,4 +1,4 @@
-import { rewardsOf } from '../activities'
+import { rewardsOf } from '../activities/rows'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { weekRows } from '../activities/week'
+import { weekRows } from '../activities/plans/week'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets, piecesOf } from '../sets'
 
 /** The share by which each piece of heaven's emperor raises what the one of Pangu in the same place has by itself. */
 const SHARE = 0.1

@@ -1,6 +1,6 @@
 import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
+import { EMPEROR, gainsOf, grades, kinds, LEVELS, priceOf, spiritOf } from '../forging/spirits'
 import { rows } from '../rows'
-import { EMPEROR, gainsOf, grades, kinds, LEVELS, priceOf, spiritOf } from '../spirits'
 
 type Things = [item: string, count: number][]
 

@@ -1,4 +1,4 @@
-import { recharges } from '../activities'
+import { recharges } from '../activities/rows'
 import { rows } from '../rows'
 
 export default rows('RechargeCfg', recharges)

@@ -1,7 +1,7 @@
 import type { RecycleRow } from '../../src/core/tables'
+import { allSets, dustyPiecesOf, type GearSet, gearSets, piecesOf } from '../items/sets'
 import { coins } from '../progression'
 import { rows } from '../rows'
-import { allSets, dustyPiecesOf, type GearSet, gearSets, piecesOf } from '../sets'
 
 const BOUND_MONEY = 1
 /** The tab and the kind of most, and of those with a tab of their own. */

@@ -1,4 +1,4 @@
-import { fields, GRAVE } from '../arenas'
+import { fields, GRAVE } from '../pvp/arenas'
 import { rows } from '../rows'
 
 // One's side brings one back; the window counts the time until then.

@@ -1,4 +1,4 @@
-import { dens } from '../dens'
+import { dens } from '../bosses/dens'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { dungeons } from '../dungeons'
+import { dungeons } from '../bosses/dungeons'
 import { rows } from '../rows'
 
 // The fallen rejoin the others from the entrance.

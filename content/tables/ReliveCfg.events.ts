@@ -1,5 +1,5 @@
-import { events } from '../events'
 import { rows } from '../rows'
+import { events } from '../world/events'
 
 // The fallen are back at the entrance soon.
 export default rows(

@@ -1,5 +1,5 @@
-import { den } from '../guildHunts'
 import { rows } from '../rows'
+import { den } from '../social/guildHunts'
 
 export default rows('ReliveCfg', { points: { id: 'MapCfg' } }, [
   { id: den.map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 },

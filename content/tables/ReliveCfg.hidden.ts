@@ -1,4 +1,4 @@
-import { hiddenMaps } from '../hiddenMaps'
+import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,5 +1,5 @@
+import { island, realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { island, realm } from '../secretRealms'
 
 export default rows(
   'ReliveCfg',

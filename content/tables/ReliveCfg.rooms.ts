@@ -1,4 +1,4 @@
-import { rooms } from '../gemRooms'
+import { rooms } from '../bosses/gemRooms'
 import { rows } from '../rows'
 
 export default rows(

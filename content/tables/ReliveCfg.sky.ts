@@ -1,5 +1,5 @@
+import { halls } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { halls } from '../skyTower'
 
 // The fight goes on while one is down: a quick return can still win it.
 export default rows(

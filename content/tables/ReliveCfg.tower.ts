@@ -1,4 +1,4 @@
-import { storeys } from '../gemTower'
+import { storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
 
 // The fallen rise on the same floor, where its stairs end.

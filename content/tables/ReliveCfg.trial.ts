@@ -1,5 +1,5 @@
+import { floors } from '../bosses/trial'
 import { rows } from '../rows'
-import { floors } from '../trial'
 
 // A death begins the floor's fight again from its entrance.
 export default rows(

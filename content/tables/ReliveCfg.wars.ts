@@ -1,6 +1,6 @@
-import { GRAVE } from '../arenas'
+import { GRAVE } from '../pvp/arenas'
+import { WAR_GRAVE, wars } from '../pvp/wars'
 import { rows } from '../rows'
-import { WAR_GRAVE, wars } from '../wars'
 
 // One's side brings one back; the window counts the time until then.
 export default rows(

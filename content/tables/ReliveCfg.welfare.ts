@@ -1,5 +1,5 @@
+import { squares } from '../bosses/welfare'
 import { rows } from '../rows'
-import { squares } from '../welfare'
 
 // The fallen are back at the entrance soon.
 export default rows(

@@ -1,4 +1,4 @@
-import { exchanges } from '../double'
+import { exchanges } from '../events/double'
 import { rows } from '../rows'
 
 export default rows(

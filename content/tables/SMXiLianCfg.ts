@@ -1,5 +1,5 @@
+import { washRows } from '../forging/washing'
 import { rows } from '../rows'
-import { washRows } from '../washing'
 
 export default rows(
   'SMXiLianCfg',

@@ -1,4 +1,4 @@
-import { goalRows } from '../activities/goals'
+import { goalRows } from '../activities/plans/goals'
 import { rows } from '../rows'
 
 export default rows(

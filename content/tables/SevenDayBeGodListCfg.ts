@@ -1,4 +1,4 @@
-import { prizeRows } from '../activities/goals'
+import { prizeRows } from '../activities/plans/goals'
 import { rows } from '../rows'
 
 export default rows(

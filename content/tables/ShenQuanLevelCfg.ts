@@ -1,4 +1,4 @@
-import { levelRows } from '../authority'
+import { levelRows } from '../cultivation/authority'
 import { rows } from '../rows'
 
 export default rows(

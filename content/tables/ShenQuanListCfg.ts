@@ -1,4 +1,4 @@
-import { pieces, realms } from '../authority'
+import { pieces, realms } from '../cultivation/authority'
 import { rows } from '../rows'
 
 export default rows(

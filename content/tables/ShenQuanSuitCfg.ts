@@ -1,4 +1,4 @@
-import { suits } from '../authority'
+import { suits } from '../cultivation/authority'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { beasts, PIECES } from '../holyBeasts'
+import { beasts, PIECES } from '../cultivation/holyBeasts'
 import { rows } from '../rows'
 
 export default rows(

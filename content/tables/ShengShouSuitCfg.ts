@@ -1,6 +1,6 @@
-import { beasts, PIECES } from '../holyBeasts'
+import { beasts, PIECES } from '../cultivation/holyBeasts'
+import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'
-import { gearSets, piecesOf } from '../sets'
 
 const { holyBeasts } = gearSets
 

@@ -1,4 +1,4 @@
-import { beasts } from '../holyBeasts'
+import { beasts } from '../cultivation/holyBeasts'
 import { rows } from '../rows'
 import holyBeast, { BEAD } from '../tracks/holyBeast'
 

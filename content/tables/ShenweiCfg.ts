@@ -1,6 +1,6 @@
-import { honours, LEVELS } from '../honours'
+import { pictureOf } from '../character/titles'
+import { honours, LEVELS } from '../cultivation/honours'
 import { rows } from '../rows'
-import { pictureOf } from '../titles'
 import divineMight from '../tracks/divineMight'
 
 const honourAt = (lv: number) => honours[Math.min(honours.length, Math.max(1, Math.ceil(lv / LEVELS))) - 1]

@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { REFINING } from '../codex'
+import { REFINING } from '../cultivation/codex'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'

@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { things } from '../godly'
+import { things } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
 

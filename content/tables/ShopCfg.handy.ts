@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../handy'
+import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { coins } from '../progression'
 import { rows } from '../rows'
 

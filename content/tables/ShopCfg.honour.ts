@@ -1,9 +1,9 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
+import { honour } from '../bosses/secretRealms'
 import { boxOf } from '../drops'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { honour } from '../secretRealms'
 import { systems } from '../systems'
 
 const { opens } = systems.so_rongyu

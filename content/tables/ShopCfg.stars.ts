@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { GUARD } from '../constellations'
+import { GUARD } from '../cultivation/constellations'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'

@@ -1,11 +1,11 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
+import { volumes } from '../combat/healing'
+import { books } from '../combat/skills'
 import { potions } from '../drops'
-import { volumes } from '../healing'
 import { materials, soldDaily } from '../materials'
 import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
-import { books } from '../skills'
 import { type SystemId, systems } from '../systems'
 
 // What everybody needs, for the coins that everybody earns. Quick buys take the first row that sells a thing, so single

@@ -1,7 +1,7 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { priceOf, WARDROBE } from '../character/wardrobe'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { priceOf, WARDROBE } from '../wardrobe'
 
 /** Each can be had once. */
 const goods = ['300301', '300401', '300603', '300511']

@@ -1,5 +1,5 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { steelSold } from '../activities/weapons'
+import { steelSold } from '../activities/plans/weapons'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'

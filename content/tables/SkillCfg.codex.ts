@@ -1,7 +1,7 @@
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { at, target, wild } from '../combat/skills'
 import { rows } from '../rows'
-import { at, target, wild } from '../skills'
 import { systems } from '../systems'
 
 // It comes with the opened codex.

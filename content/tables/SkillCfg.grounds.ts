@@ -1,8 +1,8 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { at, wild } from '../combat/skills'
 import { calledId, grounds, tierOf } from '../grounds'
 import { CALL, GUARD } from '../grounds/ways'
 import { rows } from '../rows'
-import { at, wild } from '../skills'
 
 // How each boss calls for help, or for guards who must fall before it can be hurt.
 export default rows(

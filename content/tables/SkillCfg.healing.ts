@@ -2,9 +2,9 @@ import { SKILL_ZHILIAOSHU } from '../../src/config/constants'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { EFFECT_TYPE } from '../../src/world/figures/EffectConst'
-import { HIGHEST, MENDING, SECONDS, volumes } from '../healing'
+import { HIGHEST, MENDING, SECONDS, volumes } from '../combat/healing'
+import { heard, here, wild } from '../combat/skills'
 import { rows } from '../rows'
-import { heard, here, wild } from '../skills'
 
 /** Where it stands among the skills of a job, for its books and for who changes class. */
 export const PLACE = 13

@@ -1,5 +1,5 @@
+import { passive, wild } from '../combat/skills'
 import { rows } from '../rows'
-import { passive, wild } from '../skills'
 
 // The skill that stands for inner power; the power itself is in the attributes.
 const EVERYBODY = 3

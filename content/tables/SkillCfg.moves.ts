@@ -1,7 +1,7 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { at, target, wild } from '../combat/skills'
 import { all } from '../grounds/moves'
 import { rows } from '../rows'
-import { at, target, wild } from '../skills'
 
 export default rows(
   'SkillCfg',

@@ -1,6 +1,6 @@
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
+import { passive, wild } from '../combat/skills'
 import { rows } from '../rows'
-import { passive, wild } from '../skills'
 
 /** They come at this level, and stay there. */
 const LEVEL = 3

@@ -1,9 +1,9 @@
 import type { SkillRow } from '../../src/combat/tables'
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { here, ring, wild } from '../combat/skills'
+import { setBuffs, setSkills } from '../items/setSkills'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import { setBuffs, setSkills } from '../setSkills'
-import { gearSets } from '../sets'
-import { here, ring, wild } from '../skills'
 import { systems } from '../systems'
 
 // What a whole set teaches. A skill has a level for each tier, and goes with the set.

@@ -1,6 +1,5 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { rows } from '../rows'
 import {
   ahead,
   at,
@@ -22,7 +21,8 @@ import {
   TENTH,
   target,
   there,
-} from '../skills'
+} from '../combat/skills'
+import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',

@@ -1,6 +1,5 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { rows } from '../rows'
 import {
   ahead,
   at,
@@ -20,7 +19,8 @@ import {
   superb,
   TENTH,
   target,
-} from '../skills'
+} from '../combat/skills'
+import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',

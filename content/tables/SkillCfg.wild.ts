@@ -1,6 +1,6 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { at, band, fan, flies, passive, target, wild } from '../combat/skills'
 import { rows } from '../rows'
-import { at, band, fan, flies, passive, target, wild } from '../skills'
 
 // What monsters can do. They borrow the effects of players' skills.
 export default rows(

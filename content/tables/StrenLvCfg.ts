@@ -1,6 +1,6 @@
+import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
 
 const ID = 'so_qianghua'
 const TOP = topOf(ID)

@@ -1,5 +1,5 @@
+import { giftsOf, slotsOf } from '../forging/slots'
 import { rows } from '../rows'
-import { giftsOf, slotsOf } from '../slots'
 
 export default rows(
   'StrenPlaceCfg',

@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { all, arenas } from '../arenas'
+import { all, arenas } from '../pvp/arenas'
 import { rows } from '../rows'
 
 // While one of them is open its arena is. The button of all arenas leads there.

@@ -1,5 +1,5 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { gathering } from '../dungeons'
+import { gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
 
 const { id, opens } = gathering

@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { trial } from '../events'
-import { den } from '../guildHunts'
 import { rows } from '../rows'
+import { den } from '../social/guildHunts'
+import { trial } from '../world/events'
 
 const button = (picture: string, place: number) => ({
   btnId: picture,

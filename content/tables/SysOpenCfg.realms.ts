@@ -1,6 +1,6 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { realm } from '../secretRealms'
 
 // The island is there all day: one finds it in its window.
 export default rows('SysOpenCfg', [

@@ -3,9 +3,9 @@ import type { SysOpenRow } from '../../src/hud/tables'
 import type { ItemRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { REALM_DAY } from '../pvp/wars'
 import { rows, WINDOWS } from '../rows'
 import { fromLevel, type SystemId, systems } from '../systems'
-import { REALM_DAY } from '../wars'
 
 // All features of the game, each with its place on both main screens. A button appears with its feature, and leads to a
 // window that is there: the build refuses another one.

@@ -1,4 +1,4 @@
-import { BACK, type Den, firstLands, palaces, peaks, thrones } from '../dens'
+import { BACK, type Den, firstLands, palaces, peaks, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
 const posts = ({ map, holders }: Den, groupId: number) =>

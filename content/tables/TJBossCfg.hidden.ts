@@ -1,4 +1,4 @@
-import { BACK, hiddenMaps } from '../hiddenMaps'
+import { BACK, hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,5 +1,5 @@
-import { gemLevels } from '../gems'
-import { BACK, lordId, lords, postsOf, storeyOf } from '../gemTower'
+import { BACK, lordId, lords, postsOf, storeyOf } from '../bosses/gemTower'
+import { gemLevels } from '../forging/gems'
 import { rows } from '../rows'
 
 // The lords of the gem tower, for each level of those who come. The boss finder doesn't list them.

@@ -1,4 +1,4 @@
-import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wanderers } from '../lairs'
+import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
 
 // Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.

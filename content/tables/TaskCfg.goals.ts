@@ -1,4 +1,4 @@
-import { goalTasks } from '../activities/goals'
+import { goalTasks } from '../activities/plans/goals'
 import { rows } from '../rows'
 
 export default rows('TaskCfg', goalTasks)

@@ -1,4 +1,4 @@
-import { dailyHunts } from '../guide'
+import { dailyHunts } from '../activities/guide'
 import { rows } from '../rows'
 
 export default rows('TaskCfg', dailyHunts)

@@ -1,4 +1,4 @@
-import { trialTasks } from '../newYear'
+import { trialTasks } from '../events/newYear'
 import { rows } from '../rows'
 
 export default rows('TaskCfg', trialTasks)

@@ -1,4 +1,4 @@
-import { passTasks } from '../activities/passes'
+import { passTasks } from '../activities/plans/passes'
 import { rows } from '../rows'
 
 export default rows('TaskCfg', passTasks)

@@ -1,5 +1,5 @@
-import { gemId } from '../gems'
-import { gemTower } from '../gemTower'
+import { gemTower } from '../bosses/gemTower'
+import { gemId } from '../forging/gems'
 import { coins, exp } from '../progression'
 import { rows } from '../rows'
 

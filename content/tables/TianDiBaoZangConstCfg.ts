@@ -1,4 +1,4 @@
-import { prices, TOKEN } from '../hunts'
+import { prices, TOKEN } from '../events/hunts'
 import { params } from '../rows'
 
 export default params('TianDiBaoZangConstCfg', { costItem: TOKEN, costGold: prices.token })

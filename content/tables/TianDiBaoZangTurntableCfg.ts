@@ -1,5 +1,5 @@
+import { treasure } from '../events/wheels'
 import { rows } from '../rows'
-import { treasure } from '../wheels'
 
 export default rows(
   'TianDiBaoZangTurntableCfg',

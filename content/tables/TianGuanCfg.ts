@@ -1,5 +1,5 @@
+import { floors, TICKET } from '../bosses/trial'
 import { rows } from '../rows'
-import { floors, TICKET } from '../trial'
 
 export default rows(
   'TianGuanCfg',

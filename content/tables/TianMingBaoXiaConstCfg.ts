@@ -1,4 +1,4 @@
-import { box, KEY, prices, ROOM, ROUND } from '../hunts'
+import { box, KEY, prices, ROOM, ROUND } from '../events/hunts'
 import { rows } from '../rows'
 
 const values: Record<string, string | number> = {

@@ -1,4 +1,4 @@
-import { box, boxes } from '../hunts'
+import { box, boxes } from '../events/hunts'
 import { rows } from '../rows'
 
 export default rows(

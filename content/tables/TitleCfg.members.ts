@@ -1,8 +1,8 @@
 import { luckyStar } from '../../src/shop/vip/rights'
+import { memberTitle, pictureOf } from '../character/titles'
+import { titleItem } from '../character/wardrobe'
 import { magics } from '../progression'
 import { rows } from '../rows'
-import { memberTitle, pictureOf } from '../titles'
-import { titleItem } from '../wardrobe'
 
 const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })
 

@@ -1,5 +1,5 @@
+import { newcomerTitle, pictureOf } from '../character/titles'
 import { rows } from '../rows'
-import { newcomerTitle, pictureOf } from '../titles'
 
 // Shown over players who have earned none yet; nobody has it in the wardrobe.
 export default rows('TitleCfg', [

@@ -1,6 +1,6 @@
+import { pictureOf } from '../character/titles'
+import { titleId, titleItem, titles, titleWorth } from '../character/wardrobe'
 import { rows } from '../rows'
-import { pictureOf } from '../titles'
-import { titleId, titleItem, titles, titleWorth } from '../wardrobe'
 
 /** The room that it takes above the name. */
 const HEIGHT = 56

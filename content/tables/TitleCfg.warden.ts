@@ -1,6 +1,6 @@
 import { WARDEN } from '../../src/social/menu/warden'
+import { pictureOf, wardenTitle } from '../character/titles'
 import { rows } from '../rows'
-import { pictureOf, wardenTitle } from '../titles'
 
 // A charge, and no honour: it makes nobody stronger.
 export default rows('TitleCfg', [

@@ -1,6 +1,6 @@
+import { pictureOf, type WarTitle, warTitles } from '../character/titles'
 import { character, magics, times } from '../progression'
 import { rows } from '../rows'
-import { pictureOf, type WarTitle, warTitles } from '../titles'
 
 /** The level at which one has them, and the part of one's strength that they add: they are held for a week at most. */
 const worth: Record<WarTitle, readonly [level: number, part: number]> = {

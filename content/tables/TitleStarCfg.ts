@@ -1,5 +1,5 @@
+import { stars, titleId, titles, withEdge } from '../character/wardrobe'
 import { rows } from '../rows'
-import { stars, titleId, titles, withEdge } from '../wardrobe'
 
 export default rows(
   'TitleStarCfg',

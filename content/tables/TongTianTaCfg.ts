@@ -1,6 +1,6 @@
 import { PATTERN } from '../../src/bosses/sky/pattern'
+import { layers, TOP } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { layers, TOP } from '../skyTower'
 
 export default rows(
   'TongTianTaCfg',

@@ -1,4 +1,4 @@
-import { cards, frameOf, grades } from '../codex'
+import { cards, frameOf, grades } from '../cultivation/codex'
 import { rows } from '../rows'
 
 /** How many levels before one can find them the cards of a grade are shown, to look forward to. */

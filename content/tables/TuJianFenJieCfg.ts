@@ -1,4 +1,4 @@
-import { cards, yieldOf } from '../codex'
+import { cards, yieldOf } from '../cultivation/codex'
 import { rows } from '../rows'
 
 export default rows(

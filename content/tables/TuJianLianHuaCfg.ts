@@ -1,4 +1,4 @@
-import { cards } from '../codex'
+import { cards } from '../cultivation/codex'
 import { rows } from '../rows'
 
 /** Above the first of a ground's levels. */

@@ -1,4 +1,4 @@
-import { lessons } from '../codex'
+import { lessons } from '../cultivation/codex'
 import { rows } from '../rows'
 
 export default rows(

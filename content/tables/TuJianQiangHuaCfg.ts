@@ -1,5 +1,5 @@
 import { levelKey } from '../../src/cultivation/codex/tracks'
-import { strengthRows } from '../codex'
+import { strengthRows } from '../cultivation/codex'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { suits } from '../codex'
+import { suits } from '../cultivation/codex'
 import { rows } from '../rows'
 
 export default rows('TuJianSuitCfg', suits)

@@ -1,5 +1,5 @@
 import { levelKey } from '../../src/cultivation/codex/tracks'
-import { levelRows } from '../codex'
+import { levelRows } from '../cultivation/codex'
 import { rows } from '../rows'
 
 export default rows(

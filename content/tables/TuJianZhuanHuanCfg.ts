@@ -1,4 +1,4 @@
-import { cards } from '../codex'
+import { cards } from '../cultivation/codex'
 import { charms } from '../progression'
 import { rows } from '../rows'
 

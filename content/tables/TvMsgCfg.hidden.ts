@@ -1,5 +1,5 @@
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
-import { charts } from '../charts'
+import { charts } from '../bosses/charts'
 import { rows } from '../rows'
 
 // Those of a team are told which hidden maps one of them has opened, with the way there.

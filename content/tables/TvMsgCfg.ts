@@ -1,8 +1,8 @@
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { Lang } from '../../src/config/Lang'
 import type { TvMsg } from '../../src/ui/tables'
-import { patrons } from '../events'
 import { rows } from '../rows'
+import { patrons } from '../world/events'
 
 // What everybody is told of, by `announceAll` of the server: over the map, and as lines of the system in the chat.
 const news = (id: string, msg: string, more: Partial<TvMsg> = {}): TvMsg & { id: string } => ({

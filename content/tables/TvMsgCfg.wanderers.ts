@@ -1,5 +1,5 @@
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
-import { arrivalOf, wanderers } from '../lairs'
+import { arrivalOf, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
 
 // Bosses that come by themselves, with the way to them, for all whom their ground lets in.

@@ -1,6 +1,6 @@
-import { landNames } from '../lands'
+import { landNames } from '../bosses/lands'
+import { layers } from '../bosses/skyTower'
 import { rows } from '../rows'
-import { layers } from '../skyTower'
 import land from '../tracks/land'
 
 const top = layers.at(-1)?.land ?? 0

@@ -1,7 +1,7 @@
+import { halls } from '../bosses/skyTower'
+import { gearSets, piecesOf } from '../items/sets'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-import { gearSets, piecesOf } from '../sets'
-import { halls } from '../skyTower'
 import { type SystemId, systems } from '../systems'
 
 const { gods, beasts, ornaments } = gearSets

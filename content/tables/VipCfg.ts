@@ -1,10 +1,10 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { Track } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
+import { BY_RINGS, soulRings } from '../cultivation/soulRings'
 import { boxOf } from '../drops'
 import { coins, gives, times } from '../progression'
 import { rows } from '../rows'
-import { BY_RINGS, soulRings } from '../soulRings'
 import { due, vipTasks } from '../story/members'
 
 type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>

@@ -1,4 +1,4 @@
+import { weekend } from '../events/wheels'
 import { params } from '../rows'
-import { weekend } from '../wheels'
 
 export default params('WeekendConstCfg', { WeekZhuanPanRefreshCount: weekend.rounds })

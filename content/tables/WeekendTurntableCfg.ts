@@ -1,5 +1,5 @@
+import { weekend } from '../events/wheels'
 import { rows } from '../rows'
-import { weekend } from '../wheels'
 
 export default rows(
   'WeekendTurntableCfg',

@@ -1,6 +1,6 @@
+import { setSkills } from '../items/setSkills'
+import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'
-import { setSkills } from '../setSkills'
-import { gearSets, piecesOf } from '../sets'
 
 // The set of the lotus child: ten pieces of a tier teach a level of its skill.
 const set = gearSets.nezha

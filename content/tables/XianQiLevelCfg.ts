@@ -1,5 +1,5 @@
 import type { XianQiLevelRow } from '../../src/forging/artifacts/tables'
-import { artifacts, RELICS, STARS } from '../artifacts'
+import { artifacts, RELICS, STARS } from '../forging/artifacts'
 import { materialOf } from '../materials'
 import { magics, none, step } from '../progression'
 import { rows } from '../rows'

@@ -1,4 +1,4 @@
-import { artifacts, skillId } from '../artifacts'
+import { artifacts, skillId } from '../forging/artifacts'
 import { rows } from '../rows'
 
 export default rows(

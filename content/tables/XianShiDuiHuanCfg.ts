@@ -1,4 +1,4 @@
-import { exchanges } from '../activities/exchange'
+import { exchanges } from '../activities/plans/exchange'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,6 +1,6 @@
+import { dipper, roomAt } from '../items/sets'
 import { charms } from '../progression'
 import { rows } from '../rows'
-import { dipper, roomAt } from '../sets'
 
 /** Later constellations cost more. */
 export default rows(

@@ -1,4 +1,4 @@
-import { EXCHANGE, GUARD } from '../constellations'
+import { EXCHANGE, GUARD } from '../cultivation/constellations'
 import { params } from '../rows'
 import constellations from '../tracks/constellations'
 

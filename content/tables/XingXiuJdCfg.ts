@@ -1,7 +1,7 @@
-import { SEEING } from '../constellations'
+import { SEEING } from '../cultivation/constellations'
+import { dipper, dustyOf, gearSets } from '../items/sets'
 import { coins } from '../progression'
 import { rows } from '../rows'
-import { dipper, dustyOf, gearSets } from '../sets'
 
 export default rows(
   'XingXiuJdCfg',

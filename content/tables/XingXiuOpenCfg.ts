@@ -1,5 +1,5 @@
+import { dipper, roomAt } from '../items/sets'
 import { rows } from '../rows'
-import { dipper, roomAt } from '../sets'
 
 export default rows(
   'XingXiuOpenCfg',

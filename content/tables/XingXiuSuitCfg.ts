@@ -1,5 +1,5 @@
+import { columnsOf, dipper, gearSets, pieceOf, roomAt, SINGLE, scaled, worthOf } from '../items/sets'
 import { rows } from '../rows'
-import { columnsOf, dipper, gearSets, pieceOf, roomAt, SINGLE, scaled, worthOf } from '../sets'
 
 const { stars } = gearSets
 

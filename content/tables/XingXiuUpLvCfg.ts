@@ -1,7 +1,7 @@
-import { STARS, WORTH } from '../constellations'
+import { STARS, WORTH } from '../cultivation/constellations'
+import { beyond, dipper } from '../items/sets'
 import { given } from '../progression'
 import { rows } from '../rows'
-import { beyond, dipper } from '../sets'
 import constellations from '../tracks/constellations'
 
 const rungs = constellations.rows(rung => rung)

@@ -1,4 +1,4 @@
-import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../dens'
+import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../bosses/dens'
 import { rows } from '../rows'
 
 export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [

@@ -1,4 +1,4 @@
-import { charts } from '../charts'
+import { charts } from '../bosses/charts'
 import { rows } from '../rows'
 
 /** Of the rare bosses; one enters its maps at once. */

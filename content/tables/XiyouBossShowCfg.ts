@@ -1,4 +1,4 @@
-import { regions, WANDERERS } from '../lairs'
+import { regions, WANDERERS } from '../bosses/lairs'
 import { rows } from '../rows'
 
 /** The page of rare bosses, and that of the demons' realm. */

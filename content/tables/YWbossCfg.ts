@@ -1,5 +1,5 @@
+import { regionOf, regions } from '../bosses/lairs'
 import { bossId, grounds } from '../grounds'
-import { regionOf, regions } from '../lairs'
 import { rows } from '../rows'
 
 /** The field's page, and that of gods and demons. */

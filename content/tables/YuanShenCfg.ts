@@ -1,4 +1,4 @@
-import { rings } from '../rings'
+import { rings } from '../cultivation/rings'
 import { rows } from '../rows'
 
 export default rows(

@@ -1,4 +1,4 @@
-import { forms, rowsOf } from '../forms'
+import { forms, rowsOf } from '../cultivation/forms'
 import { rows } from '../rows'
 import jadeSeal from '../tracks/jadeSeal'
 

@@ -1,4 +1,4 @@
-import { ofServer } from '../activities/passes'
+import { ofServer } from '../activities/plans/passes'
 import { params } from '../rows'
 
 export default params('ZhanLingConstCfg', ofServer.values)

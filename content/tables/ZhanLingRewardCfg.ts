@@ -1,4 +1,4 @@
-import { ofServer } from '../activities/passes'
+import { ofServer } from '../activities/plans/passes'
 import { rows } from '../rows'
 
 const one = { to: 'ItemCfg', ids: ([id]: readonly [string, number]) => [id] } as const

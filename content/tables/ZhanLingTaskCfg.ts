@@ -1,4 +1,4 @@
-import { ofServer } from '../activities/passes'
+import { ofServer } from '../activities/plans/passes'
 import { rows } from '../rows'
 
 export default rows('ZhanLingTaskCfg', { points: { taskId: 'TaskCfg' } }, ofServer.tasks)

@@ -1,5 +1,5 @@
+import { flagPrizes, flagSpoils, goalPrize, goals } from '../pvp/wars'
 import { rows } from '../rows'
-import { flagPrizes, flagSpoils, goalPrize, goals } from '../wars'
 
 export default rows('duoQiZhanCfg', [
   // what the page of the battle shows

@@ -1,4 +1,4 @@
-import { onlineRewards } from '../guide'
+import { onlineRewards } from '../activities/guide'
 import { rows } from '../rows'
 
 export default rows('onlineRewardsCfg', { points: { awardMagicPars: 'ItemCfg' } }, onlineRewards)

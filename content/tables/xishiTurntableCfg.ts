@@ -1,5 +1,5 @@
+import { rare } from '../events/wheels'
 import { rows } from '../rows'
-import { rare } from '../wheels'
 
 export default rows(
   'xishiTurntableCfg',

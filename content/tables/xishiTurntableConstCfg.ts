@@ -1,4 +1,4 @@
+import { LUCKY_STAR, rare } from '../events/wheels'
 import { params } from '../rows'
-import { LUCKY_STAR, rare } from '../wheels'
 
 export default params('xishiTurntableConstCfg', { openRankDay: rare.rankDay, mailAward: LUCKY_STAR })

@@ -1,7 +1,8 @@
 // What a player has done in activities that keep books of their own. A new run of one begins with nothing.
+
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 interface Book {
@@ -14,7 +15,7 @@ interface Book {
   day: number
   today: Readonly<Record<string, number>>
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     feasts?: Record<string, Book>
   }

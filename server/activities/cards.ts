@@ -3,14 +3,14 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { CARDS, isOnOffer, WEEK } from '../../src/activities/cards/rules'
 import type { CardRow } from '../../src/activities/checks/tables'
-import { mayJoin } from '../activities'
-import { giveAll, needRoomFor, type Share } from '../bag'
+import { mayJoin } from '../base/activities'
+import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
+import { sendMail } from '../base/goods/mail'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { sendMail } from '../mail'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The cards that it holds, by their ids: the first day, and how many days were paid out. */
     cards?: Record<string, { from: number; paid: number }>

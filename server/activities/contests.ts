@@ -1,14 +1,14 @@
 // Contests with places: the players who have raised something furthest at the end are rewarded.
 import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
 import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
-import { type ActivityBooks, rewardsOf } from '../activities'
-import { lately } from '../again'
-import type { Share } from '../bag'
+import { type ActivityBooks, rewardsOf } from '../base/activities'
+import { lately } from '../base/again'
+import type { Share } from '../base/goods/bag'
+import { someone } from '../base/people/someone'
+import type { Role } from '../base/Role'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { someone } from '../people'
-import type { Role } from '../Role'
-import { runOf } from '../schedule'
 import { startOfDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { growth } from './growth'
@@ -21,7 +21,7 @@ const NONE = -1
 const PAID = 1_000
 const STARS = 10
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How often it has bought something of an activity since the ranking of that began. */
     purchases?: number

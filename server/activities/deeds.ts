@@ -1,9 +1,9 @@
 // What the rewards of activities ask for, as far as it concerns everybody: growing, hunting, gear, and coming back.
 import { row } from '../../content/tables'
-import { count, countToday, look } from '../activities'
-import { WORN } from '../bag'
+import { count, countToday, look } from '../base/activities'
+import { huntersOf } from '../base/fights/hunt'
+import { WORN } from '../base/goods/bag'
 import { feature } from '../feature'
-import { huntersOf } from '../hunt'
 import { Monster } from '../world/Monster'
 
 /** Blue, as the player sees it. */

@@ -3,15 +3,15 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
-import { mayJoin, needActivity } from '../activities'
-import { giveAll, needRoomFor, type Share } from '../bag'
+import { mayJoin, needActivity } from '../base/activities'
+import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import { assign } from '../tasks/records'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The rewards that it has had: of goals, and for the number of goals done. */
     sevenDays?: Record<Kind, readonly number[]>

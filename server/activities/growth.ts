@@ -1,9 +1,9 @@
 // How far a player has raised what grows. Goals, rewards and rankings ask for it by these names.
 import { livesAt } from '../../src/cultivation/reincarnation/tracks'
-import { look } from '../activities'
+import { look } from '../base/activities'
+import { guildOf } from '../base/people/guilds'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { guildOf } from '../guilds'
-import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 
 export const growth = {

@@ -1,14 +1,14 @@
 // Rewards for the time that one spends in the game each day.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { giveAll, needRoomFor } from '../bag'
+import { giveAll, needRoomFor } from '../base/goods/bag'
+import { sendMail } from '../base/goods/mail'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { sendMail } from '../mail'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The minutes of today, and the rewards that it has had for them. */
     online?: { minutes: number; claimed: readonly string[] }

@@ -3,14 +3,14 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'
 import { ATT } from '../../src/config/ATT'
-import { giveAll, needRoomFor } from '../bag'
+import { giveAll, needRoomFor } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Of today. */
     activeness?: {

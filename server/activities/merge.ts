@@ -1,6 +1,7 @@
 // Nobody merges a server of one's own with others: from its 45th day on it counts as merged, and a letter tells everybody.
+
+import { sendMail } from '../base/goods/mail'
 import { feature } from '../feature'
-import { sendMail } from '../mail'
 import { openDay, startOfDay } from '../world/calendar'
 
 const MERGES = 45

@@ -1,10 +1,10 @@
 // The server's name goes to the one who has paid most in its first week, and enough.
 import { ProtoId } from '../../protocol/ids'
-import { needPage } from '../activities'
+import { needPage } from '../base/activities'
+import { someone } from '../base/people/someone'
+import type { Role } from '../base/Role'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { someone } from '../people'
-import type { Role } from '../Role'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 import { pageOf, placesFor, prizeOf } from './contests'
 
@@ -14,7 +14,7 @@ const ENOUGH = 500_000
 const TITLE = '500000'
 const paid = ({ named = 0 }: Role): number => named
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Cents that it has paid by the end of the contest for the server's name. */
     named?: number

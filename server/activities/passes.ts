@@ -3,15 +3,15 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../src/config/enums'
-import { mayJoin, needActivity } from '../activities'
-import { giveAll, needRoomFor, type Share } from '../bag'
+import { mayJoin, needActivity } from '../base/activities'
+import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import { assign, forgetTasks } from '../tasks/records'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How it stands with each pass: of which run, what it has earned, and what it has had for that. */
     passes?: Record<string, Standing>

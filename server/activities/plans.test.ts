@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { rechargeOf } from '../../content/activities/plan'
 import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
+import { setLevel } from '../base/growth/character'
+import { rest } from '../base/schedule'
 import { climbTo } from '../bosses/sky'
-import { setLevel } from '../character'
 import { startServer } from '../client.fixture'
-import { rest } from '../schedule'
 import { isOpen } from '../world/rules'
 
 const DAY = 86_400_000

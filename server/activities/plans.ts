@@ -4,16 +4,16 @@ import { ProtoId } from '../../protocol/ids'
 import type { PlanRow, PlanTierRow } from '../../src/activities/checks/tables'
 import type { Price } from '../../src/activities/offers/pay'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../src/config/enums'
-import { mayJoin } from '../activities'
-import { giveAll, needRoomFor } from '../bag'
+import { mayJoin } from '../base/activities'
+import { giveAll, needRoomFor } from '../base/goods/bag'
+import { measure } from '../base/measures'
+import { Refusal } from '../base/Refusal'
+import { activityOf, runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { measure } from '../measures'
 import { isPaidBy, payFor } from '../payment/prices'
-import { Refusal } from '../Refusal'
-import { activityOf, runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The plans that it has bought: the day on which it did, and what was paid back. */
     plans?: Record<string, { day: number; got: string[] }>

@@ -4,15 +4,15 @@ import { ProtoId } from '../../protocol/ids'
 import type { DayChargeRow } from '../../src/activities/checks/tables'
 import type { Price } from '../../src/activities/offers/pay'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../src/config/enums'
-import { mayJoin } from '../activities'
-import { giveAll, needRoomFor } from '../bag'
+import { mayJoin } from '../base/activities'
+import { giveAll, needRoomFor } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { isPaidBy, payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     sponsorship?: {
       /** On how many days it has paid in this round, and the last of them. */

@@ -1,14 +1,14 @@
 // Activities and games by the calendar: tells everybody what runs, and hands out what is earned there.
-import { inItsPlace } from '../../content/outdated'
+import { inItsPlace } from '../../content/activities/outdated'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
-import { claim, claimable, forget, leftBehind, lookAtBooks, panelOf, saleOf } from '../activities'
+import { claim, claimable, forget, leftBehind, lookAtBooks, panelOf, saleOf } from '../base/activities'
+import { sendMail } from '../base/goods/mail'
+import { notify, someone } from '../base/people/someone'
+import { activityOf, isGame, keepSchedule, running, runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { sendMail } from '../mail'
-import { notify, someone } from '../people'
-import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
 import { openDay, startOfDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
@@ -34,7 +34,7 @@ const listOf = (game: Game) => ({
 })
 const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: String(end - game.date()) })
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** The day for which activities were looked at last. */
     activityDay?: number

@@ -1,9 +1,9 @@
 // What the gifts of a server ask for, beside what everybody does: real money that was paid meanwhile.
-import { count, countToday } from '../activities'
+import { count, countToday } from '../base/activities'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The cents of real money that activities have heard of. */
     countedMoney?: number

@@ -2,13 +2,13 @@
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Its level when the plan of openings changed. */
     settledLevel?: number
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** The plan of openings that the characters know. */
     openings?: number

@@ -1,23 +1,23 @@
 // Bosses who hold a place of their own: who is there now, and how long one may stay on the mountain of the holy beasts.
-import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS, thrones } from '../../content/dens'
+import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS, thrones } from '../../content/bosses/dens'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { news } from '../again'
-import { broadcast } from '../broadcast'
+import { news } from '../base/again'
+import { broadcast } from '../base/broadcast'
+import { sendOut } from '../base/fights/instances'
+import { reportOf } from '../base/fights/lairs'
+import { charge } from '../base/goods/price'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { sendOut } from '../instances'
-import { reportOf } from '../lairs'
-import { notify } from '../people'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { settle } from '../world/monsters'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { hiddenBosses, hiddenFor } from './hidden'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Until then the mountain of the holy beasts lets it in. */
     amongBeasts?: number

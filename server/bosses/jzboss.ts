@@ -1,20 +1,20 @@
 // The bosses of all maps: how each one is, which ones a player follows, and who comes when enough blood has been shed.
-import { arrivalOf } from '../../content/lairs'
+import { arrivalOf } from '../../content/bosses/lairs'
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { announceAll, atPlace } from '../announce'
+import { announceAll, atPlace } from '../base/announce'
+import { monstersOn, reportOf, returnsOf, sharedRegion } from '../base/fights/lairs'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { monstersOn, reportOf, returnsOf, sharedRegion } from '../lairs'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 import { BOSS, Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { reportHidden } from './hidden'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The groups that it follows, by their sub-category. */
     followedBosses?: Record<number, number[]>
@@ -22,7 +22,7 @@ declare module '../Role' {
     caught?: number
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** How many have fallen towards a boss that comes by itself, by its map; towards a second one with `_2` behind it. */
     hunted?: Record<string, number>

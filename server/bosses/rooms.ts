@@ -1,22 +1,21 @@
 // Rooms in which players gather for a dungeon, until their leader takes them in. Friends and comrades are called first;
 // bots take the places that stay empty, until a friend wants one, and have rooms of their own, so that nobody needs to wait.
-import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
+import { type Dungeon, dungeons, gathering, ROOM } from '../../content/bosses/dungeons'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
-import { botOf } from '../bots'
-import { contactsOf, ignores, isWelcome, refuse, teamOf } from '../contacts'
-import { anyOf } from '../dice'
+import { anyOf } from '../base/dice'
+import { openCopy, sendOut } from '../base/fights/instances'
+import { mayAsk } from '../base/latest'
+import { botOf } from '../base/people/bots'
+import { contactsOf, ignores, isWelcome, refuse, teamOf } from '../base/people/contacts'
+import { busyFor, isIdle, mayBeCalled, recruit } from '../base/people/recruits'
+import { readable } from '../base/people/signs'
+import { isHere, notify, someone } from '../base/people/someone'
+import { perGame } from '../base/perGame'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { openCopy, sendOut } from '../instances'
-import { mayAsk } from '../latest'
-import { isHere, notify, someone } from '../people'
-import { perGame } from '../perGame'
-import { Refusal } from '../Refusal'
-import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
-import { busyFor, isIdle, mayBeCalled, recruit } from '../recruits'
-import { runOf } from '../schedule'
-import { readable } from '../signs'
 import { type Bot, spotOn } from '../world/Bot'
 import { endCopy, giveUpCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
@@ -24,6 +23,7 @@ import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { PATIENCE } from '../world/Region'
 import { needSystem } from '../world/rules'
+import { beginRaid, fell, fightOf, prizesLeft, type Raid } from './raids'
 
 /** Ms that strangers wait in a full room until a player is ready, or until their leader begins. */
 const SLOW = 30_000
@@ -63,7 +63,7 @@ interface Room {
 }
 const houseOf = perGame(() => ({ rooms: new Set<Room>(), last: 1000 }))
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The dungeon for which it is in a room. With this, but without a room, it was lost while the player was away. */
     room?: string

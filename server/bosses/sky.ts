@@ -1,5 +1,5 @@
 // The sky tower: beating the holder of a layer in time opens the next.
-import { gearSets } from '../../content/sets'
+
 import {
   CHEST,
   chests,
@@ -11,22 +11,23 @@ import {
   RANKED,
   rulerId,
   TOP,
-} from '../../content/skyTower'
+} from '../../content/bosses/skyTower'
+import { gearSets } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { retell } from '../attributes'
-import { giveAll } from '../bag'
+import { bring, openCopy, sendOut } from '../base/fights/instances'
+import { conclude } from '../base/fights/outcomes'
+import { giveAll } from '../base/goods/bag'
+import { deliver, sendMail } from '../base/goods/mail'
+import { retell } from '../base/growth/attributes'
+import { godlyStrength, vereDiAttack } from '../base/growth/godlyAttack'
+import { boards, rank } from '../base/people/ranks'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { godlyStrength, vereDiAttack } from '../godlyAttack'
-import { bring, openCopy, sendOut } from '../instances'
-import { deliver, sendMail } from '../mail'
-import { conclude } from '../outcomes'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
-import { boards, rank } from '../ranks'
 import { tell } from '../world/attributes'
 import { openDay } from '../world/calendar'
 import { endCopy } from '../world/copies'
@@ -40,13 +41,13 @@ const [NONE, DUE, TAKEN] = [0, 1, 2]
 /** Of a fight. */
 const [LOST, WON] = [0, 1]
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How many layers it has cleared, how its daily reward stands, and which chests it has opened. */
     sky?: { layers: number; status: number; opened: string[] }
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** The day for which the first of the ranking has had his reward. */
     skyDay?: number

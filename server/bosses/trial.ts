@@ -1,20 +1,21 @@
 // The trial tower: a floor is paid for, its guards fall, its keeper comes, and his treasure is the climber's.
+
+import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../content/bosses/trial'
 import { exp } from '../../content/progression'
 import { row } from '../../content/tables'
-import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../content/trial'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { broadcast } from '../broadcast'
-import { teach } from '../character'
-import { somewhere } from '../dice'
+import { broadcast } from '../base/broadcast'
+import { somewhere } from '../base/dice'
+import { bring, openCopy } from '../base/fights/instances'
+import { deliver } from '../base/goods/mail'
+import { charge, needPrice } from '../base/goods/price'
+import { teach } from '../base/growth/character'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { bring, openCopy } from '../instances'
-import { deliver } from '../mail'
-import { notify } from '../people'
-import { charge, needPrice } from '../price'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import { tell } from '../world/attributes'
 import { copyFor } from '../world/copies'
 import { Monster } from '../world/Monster'
@@ -24,7 +25,7 @@ import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { travel } from '../world/travel'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How many floors it has cleared since the climb began anew. */
     towerFloor?: number

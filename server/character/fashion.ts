@@ -1,27 +1,28 @@
 // Clothes and weapons that are only for show, and that everybody sees.
-import { BLADE } from '../../content/holy'
+
+import { FIRST_DRESS, WARDROBE } from '../../content/character/wardrobe'
+import { BLADE } from '../../content/cultivation/holy'
 import { row, table } from '../../content/tables'
-import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
 import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { give, hasRoomFor, itemAt, partOf, WORN } from '../bag'
-import { strengthen } from '../character'
+import { give, hasRoomFor, itemAt, partOf, WORN } from '../base/goods/bag'
+import { holds } from '../base/goods/lasting'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
-import { holds } from '../lasting'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { leaveShape } from './shapes'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Ids of `FashionCfg`. */
     fashions?: string[]

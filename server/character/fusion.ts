@@ -1,9 +1,9 @@
 // When its owner is hard pressed, a partner that has grown becomes one with him for a while.
-import { fusion, fusionLevel } from '../../content/partners'
+import { fusion, fusionLevel } from '../../content/character/partners'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { notify } from '../base/people/someone'
 import { feature } from '../feature'
-import { notify } from '../people'
 import { Partner } from '../world/Partner'
 import type { Player } from '../world/Player'
 import { dismiss, join } from './companions'

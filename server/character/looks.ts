@@ -3,10 +3,10 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { footprints, halos } from '../../src/character/looks/tracks'
 import type { Track } from '../../src/cultivation/growth/Track'
-import { broadcast } from '../broadcast'
+import { broadcast } from '../base/broadcast'
+import { ladder, starsIn } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { ladder, starsIn } from '../ladder'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
@@ -15,7 +15,7 @@ interface Grown {
   /** The tier whose look is worn; 0 for none. */
   look: number
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     halo?: Grown
     footprints?: Grown

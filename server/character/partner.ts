@@ -3,13 +3,13 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { partnerLevels, partnerSkins } from '../../src/character/partner/tracks'
-import { retell } from '../attributes'
-import { give, hasRoomFor } from '../bag'
-import { strengthen } from '../character'
+import { give, hasRoomFor } from '../base/goods/bag'
+import { holds } from '../base/goods/lasting'
+import { retell } from '../base/growth/attributes'
+import { strengthen } from '../base/growth/character'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
-import { holds } from '../lasting'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { escort } from './companions'
@@ -18,7 +18,7 @@ const SYSTEM = 'so_chongwu'
 /** Of the way in which it fights. */
 const [FOLLOW, ACTIVE] = [0, 1]
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The partner's level; none without one. */
     partner?: number

@@ -1,20 +1,20 @@
 // Pets, which follow a player for their looks and fetch what lies about.
-import { lentPet } from '../../content/lent'
+import { lentPet } from '../../content/character/lent'
+import { WARDROBE } from '../../content/character/wardrobe'
 import { row, table } from '../../content/tables'
-import { WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { PET_STAYS } from '../../src/items/things/lasting'
-import { strengthen } from '../character'
+import { strengthen } from '../base/growth/character'
+import { climb, given } from '../base/growth/climb'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { climb, given } from '../growth'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 import { escort } from './companions'
 import { LUCK } from './fashion'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The pet that follows: a row of `FashionPetCfg`. */
     pet?: string

@@ -2,17 +2,17 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { strengthen } from '../character'
+import { strengthen } from '../base/growth/character'
+import { climb, given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { regaliaOf } from '../cultivation/authority'
 import { feature } from '../feature'
-import { climb, given } from '../growth'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import { tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Rows of `FashionTransfromCfg`: those that it can take, and the one that it has. */
     shapes?: number[]

@@ -1,19 +1,20 @@
 // Titles, which one earns by deeds and wears over the head, and the crown above them.
+
+import { WARDROBE } from '../../content/character/wardrobe'
 import { row, table } from '../../content/tables'
-import { WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
 import { crown, titleStars } from '../../src/character/titles/tracks'
 import { ATT } from '../../src/config/ATT'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { change, giveTitle, loseTitle, NOWHERE, OFF, show, type Title, WORN } from '../base/growth/titles'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
-import { Refusal } from '../Refusal'
-import { change, giveTitle, loseTitle, NOWHERE, OFF, show, type Title, WORN } from '../titles'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** What it has done since it began, by the names that activities count it under. */
     deeds?: Record<string, number>
@@ -21,7 +22,7 @@ declare module '../Role' {
     crown?: number
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** Titles that only one on this server can have, and whose they are. */
     firsts?: Record<string, string>

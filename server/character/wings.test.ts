@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { give } from '../bag'
-import { setLevel } from '../character'
+import { give } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 test('wings grow star by star for what they cost, and everybody sees those that are worn', async () => {
   const { server, play } = await startServer()

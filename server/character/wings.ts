@@ -3,12 +3,12 @@ import { row, table } from '../../content/tables'
 import type { Int2IdMsg, IntIdMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { fabao, LookKind, type Track, wing } from '../../src/character/wings/tracks'
-import { broadcast } from '../broadcast'
-import { strengthen } from '../character'
+import { broadcast } from '../base/broadcast'
+import { strengthen } from '../base/growth/character'
+import { climb, given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { climb, given } from '../growth'
-import { ladder } from '../ladder'
-import { Refusal } from '../Refusal'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
@@ -22,7 +22,7 @@ interface Grown {
   /** Levels by "bond_member". */
   bonds?: Record<string, number>
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     wings?: Grown
     fabao?: Grown

@@ -1,8 +1,8 @@
 // What it does to one's name to strike other players, and to kill them.
 import { row } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
+import { areAtWar } from '../base/people/guilds'
 import { feature } from '../feature'
-import { areAtWar } from '../guilds'
 import { tellAll } from '../world/attributes'
 import { Player } from '../world/Player'
 import { isOutlaw } from '../world/relations'

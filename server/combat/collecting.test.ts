@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { seeded } from '../base/dice'
 import { startServer } from '../client.fixture'
-import { seeded } from '../dice'
 import { distance } from '../world/cells'
 import { entrance } from '../world/maps'
 import { Thing } from '../world/Thing'

@@ -2,10 +2,10 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE } from '../../src/config/enums'
-import { take } from '../bag'
+import { take } from '../base/goods/bag'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 import type { Cell } from '../world/cells'
 import { reachable } from '../world/door'
 import { Monster } from '../world/Monster'
@@ -15,7 +15,7 @@ import type { Region } from '../world/Region'
 import { rescue } from '../world/travel'
 import { nearestOnFoot } from '../world/ways'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How it fell last. */
     death?: Death

@@ -1,12 +1,12 @@
 // What a monster's death teaches those who brought it about.
 
 import { exp } from '../../content/progression'
-import { teach } from '../character'
+import { huntersOf, worthFor } from '../base/fights/hunt'
+import { teach } from '../base/growth/character'
+import { more } from '../base/rights'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { huntersOf, worthFor } from '../hunt'
 import { pillOf } from '../items/pills'
-import { more } from '../rights'
-import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 

@@ -3,7 +3,7 @@ import { grounds } from '../../content/grounds/index'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { countOf, give, hasRoomFor } from '../bag'
+import { countOf, give, hasRoomFor } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
 const HOUR = 3_600_000

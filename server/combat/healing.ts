@@ -1,15 +1,15 @@
 // The healing spell: it is learned from its books, one after the other, and gives life at once and for some seconds.
-import { HIGHEST, readAt, SECONDS, volumes } from '../../content/healing'
+import { HIGHEST, readAt, SECONDS, volumes } from '../../content/combat/healing'
 import { row } from '../../content/tables'
 import { SKILL_ZHILIAOSHU } from '../../src/config/constants'
 import { ACTIVE_IDS } from '../../src/config/enums'
+import { sendMail } from '../base/goods/mail'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { sendMail } from '../mail'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { giveSkill, reach } from './skills'
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** The first payment brings the first book, and who had claimed it before has got his. */
     firstVolumes?: true

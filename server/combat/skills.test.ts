@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { setLevel } from '../character'
+import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
 import { giveSkill } from './skills'
 

@@ -1,14 +1,14 @@
 // Skills of characters: which they have, how they rise, and whether one may be used now.
-import { skillsAt } from '../../content/skills'
+import { skillsAt } from '../../content/combat/skills'
 import { row, table } from '../../content/tables'
 import type { Int2StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow } from '../../src/combat/tables'
-import { retell } from '../attributes'
-import { BAG, spend } from '../bag'
-import { strengthen } from '../character'
+import { BAG, spend } from '../base/goods/bag'
+import { retell } from '../base/growth/attributes'
+import { strengthen } from '../base/growth/character'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { use } from '../world/use'
 
@@ -24,7 +24,7 @@ interface Held {
   isNew?: boolean
 }
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** By base id. */
     skills?: Record<string, Held>

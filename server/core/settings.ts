@@ -3,13 +3,13 @@ import { row, table } from '../../content/tables'
 import type { GuajiSetting, IntStrMsg, PickItem } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { LEARNT, userDefaults } from '../../src/config/UserConst'
-import { fits } from '../bounds'
+import { fits } from '../base/bounds'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     hangUp?: GuajiSetting
     pickUp?: PickItem[]

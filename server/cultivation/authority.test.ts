@@ -3,9 +3,9 @@ import { bossId, grounds } from '../../content/grounds'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { BAG, countOf, give, STORE } from '../bag'
+import { BAG, countOf, give, STORE } from '../base/goods/bag'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 import { Monster } from '../world/Monster'
 
 test('regalia grow side by side, and ten of a realm have its power; another realm opens on its day', async () => {

@@ -1,9 +1,9 @@
 import { row } from '../../content/tables'
 import { battleShield } from '../../src/cultivation/townsfolk/tracks'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Stars of its shield. */
     battleShield?: number

@@ -1,22 +1,22 @@
 // The codex: cards of monsters that one has met, which grow by more of the same, and the change of cards into others.
-import { cards, ESSENCE, levelsAt, strengthsAt } from '../../content/codex'
+import { cards, ESSENCE, levelsAt, strengthsAt } from '../../content/cultivation/codex'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { cardLevels, cardStrengths } from '../../src/cultivation/codex/tracks'
-import { countOf, free, give, giveAll, itemNamed, needRoomFor, type Share, spend } from '../bag'
+import { anyOf } from '../base/dice'
+import { countOf, free, give, giveAll, itemNamed, needRoomFor, type Share, spend } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { giveSkill } from '../combat/skills'
-import { anyOf } from '../dice'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Levels of its cards, and how far they are strengthened. */
     codex?: Record<string, number>

@@ -1,16 +1,16 @@
 // Souls of weak bosses: taken by a skill, refined for a while, and cards then. What was taken stays until it is taken out.
-import { cards, REFINING, SOUL } from '../../content/codex'
+import { cards, REFINING, SOUL } from '../../content/cultivation/codex'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { retell } from '../attributes'
-import { countOf, free, give, itemNamed, needRoomFor, remove, type Share, take } from '../bag'
+import { countOf, free, give, itemNamed, needRoomFor, remove, type Share, take } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { retell } from '../base/growth/attributes'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { notify } from '../people'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import { codexNumber, needCodex } from './codex'
@@ -24,7 +24,7 @@ interface Soul {
   /** Its owner was told that it is ready. */
   isTold?: true
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     souls?: Soul[]
     /** How many souls were taken out today, and how many of them by what one buys for that. */

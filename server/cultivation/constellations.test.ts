@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
-import { EXCHANGE, GUARD } from '../../content/constellations'
-import { dustyOf, gearSets, pieceOf } from '../../content/sets'
+import { EXCHANGE, GUARD } from '../../content/cultivation/constellations'
+import { dustyOf, gearSets, pieceOf } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import constellations from '../../content/tracks/constellations'
 import { ProtoId } from '../../protocol/ids'
-import { countOf, give, itemAt, make, newPiece, putIn } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give, itemAt, make, newPiece, putIn } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 /** The result of a refusal that says more. */
 const SAID = -1

@@ -1,7 +1,7 @@
 // The constellations: the energy that they shine by, their things, and how those are cast anew. What was cast and paid
 // for waits until it is kept, or until the next time.
-import { rollStar } from '../../content/constellations'
-import { dipper, gearSets, pieceOf, tierAt } from '../../content/sets'
+import { rollStar } from '../../content/cultivation/constellations'
+import { dipper, gearSets, pieceOf, tierAt } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import type { IntStr2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -9,14 +9,14 @@ import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
 import { constellations, exchangeOf } from '../../src/cultivation/constellations/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { retell } from '../attributes'
-import { itemAt, itemNamed, newPieces, remove, retellItems, type Share, wears } from '../bag'
+import { itemAt, itemNamed, newPieces, remove, retellItems, type Share, wears } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { retell } from '../base/growth/attributes'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
 import { levelsOf } from '../items/sets'
-import { ladder } from '../ladder'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
@@ -29,7 +29,7 @@ interface Cast {
   /** When: no two are the same to the client. */
   time?: number
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Stars of the constellations, by their numbers from 1. */
     stars?: Record<string, number>

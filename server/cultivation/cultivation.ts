@@ -1,14 +1,14 @@
 // Cultivation: spirit that comes from kills is gathered five times, then one breaks through.
 import { row } from '../../content/tables'
 import { cultivation } from '../../src/cultivation/reincarnation/tracks'
-import { retell } from '../attributes'
+import { retell } from '../base/growth/attributes'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     cultivation?: number
     /** What it has gathered towards the next step. */

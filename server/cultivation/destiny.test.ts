@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
-import { crystals, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/destiny'
+import { crystals, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
 import { row } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { countOf, give, itemAt, newPiece, putIn } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give, itemAt, newPiece, putIn } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 /** The result of a refusal that says more. */
 const SAID = -1

@@ -10,7 +10,7 @@ import {
   pagePrices,
   pieceOf,
   stages,
-} from '../../content/destiny'
+} from '../../content/cultivation/destiny'
 import { dueBy } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { LEVELS } from '../../content/tracks/destiny'
@@ -18,7 +18,6 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { attributeOf, retell } from '../attributes'
 import {
   exchange,
   freeSlot,
@@ -31,13 +30,14 @@ import {
   remove,
   retellItems,
   SILENT,
-} from '../bag'
-import { strengthen } from '../character'
+} from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { attributeOf, retell } from '../base/growth/attributes'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -52,7 +52,7 @@ interface Destiny {
   slots: number
   cells: number
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     destiny?: Destiny
   }

@@ -1,8 +1,8 @@
 import { divineMight } from '../../src/cultivation/townsfolk/tracks'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** What the city calls it, by its level. */
     divineMight?: number

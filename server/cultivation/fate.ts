@@ -1,10 +1,10 @@
 // The ten palaces of one's fate.
 import { table } from '../../content/tables'
 import { fate } from '../../src/cultivation/fate/track'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Its levels by their places, from 1. */
     fate?: Record<string, number>

@@ -1,14 +1,14 @@
 // Blade, dragon and seal: they grow level by level, and the form that each has is worn.
-import { type forms as all, forms, pieceAt } from '../../content/forms'
+import { type forms as all, forms, pieceAt } from '../../content/cultivation/forms'
 import { dragonSoul, jadeSeal, mysticBlade } from '../../src/cultivation/forms/tracks'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { itemAt, newPiece, putOn } from '../bag'
+import { itemAt, newPiece, putOn } from '../base/goods/bag'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 import type { Player } from '../world/Player'
 
 type Name = keyof typeof all
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Levels of what takes forms. */
     mysticBlade?: number

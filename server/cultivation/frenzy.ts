@@ -2,13 +2,13 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { frenzyPrice } from '../../src/cultivation/vocation/price'
+import { charge } from '../base/goods/price'
+import { Refusal } from '../base/Refusal'
 import { noteCost } from '../combat/death'
 import { feature } from '../feature'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     isFrenzied?: true
   }

@@ -4,16 +4,16 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { beadsOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { retell } from '../attributes'
+import { charge } from '../base/goods/price'
+import { retell } from '../base/growth/attributes'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
 import { levelsOf } from '../items/sets'
-import { ladder } from '../ladder'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Stars of its holy beasts. */
     holyBeast?: number

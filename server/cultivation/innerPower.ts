@@ -1,8 +1,8 @@
 import { innerPower } from '../../src/cultivation/reincarnation/tracks'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     innerPower?: number
   }

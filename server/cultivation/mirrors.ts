@@ -1,22 +1,22 @@
 // Mirrors of old treasures, and the treasury where their pieces are found.
-import { FREE_AFTER, mirrors, weightOf } from '../../content/mirrors'
+import { FREE_AFTER, mirrors, weightOf } from '../../content/cultivation/mirrors'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { mirror } from '../../src/cultivation/mirrors/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { retell } from '../attributes'
-import { carry, free, needRoomFor, newPiece, putIn } from '../bag'
+import { carry, free, needRoomFor, newPiece, putIn } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { retell } from '../base/growth/attributes'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Levels of its mirrors. */
     mirrors?: Record<string, number>

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { countOf, give } from '../bag'
+import { countOf, give } from '../base/goods/bag'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 test('each ring of the primal spirit is paid once, however often it is asked for', async () => {
   const { join } = await startServer()

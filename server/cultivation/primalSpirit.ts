@@ -1,9 +1,9 @@
 // The primal spirit, ring by ring.
 import { primalSpirit } from '../../src/cultivation/townsfolk/tracks'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The ring that its primal spirit has reached. */
     primalSpirit?: number

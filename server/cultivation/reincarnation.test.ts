@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { countOf, give } from '../bag'
+import { countOf, give } from '../base/goods/bag'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 test('whoever pays for ten stars has another life, which everybody sees and the next login tells', async () => {
   const { join, server } = await startServer()

@@ -1,10 +1,10 @@
 // Reincarnation, star by star; ten of them are a life.
 import { ATT } from '../../src/config/ATT'
 import { livesAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Stars of reincarnation. */
     reincarnation?: number

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Gift, Track } from '../../src/shop/vip/rights'
-import { setLevel } from '../character'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
+import { levelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
-import { levelOn } from '../rights'
 
 test('a ring is paid once, however often it is asked for, and brings strength and a gift', async () => {
   const { server, play } = await startServer()

@@ -1,22 +1,23 @@
 // Spirits of old weapons: three of each kind are worn, and raised with the dust of others; one heart feeds them all.
+
+import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
 import { dueBy } from '../../content/progression'
-import { gradeAt, LEVELS, spiritOf } from '../../content/spirits'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, make, retellItems } from '../bag'
-import { strengthen } from '../character'
+import { type Item, itemAt, make, retellItems } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The level of its spirits' heart. */
     spiritHeart?: number

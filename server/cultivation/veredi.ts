@@ -10,18 +10,18 @@ import {
   land,
   landFor,
 } from '../../src/cultivation/veredi/tracks'
-import { retell } from '../attributes'
-import { setLevel } from '../character'
+import { deliver } from '../base/goods/mail'
+import { retell } from '../base/growth/attributes'
+import { setLevel } from '../base/growth/character'
+import { ladder } from '../base/growth/ladder'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { ladder } from '../ladder'
-import { deliver } from '../mail'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The land of gods and demons that it has reached. */
     land?: number

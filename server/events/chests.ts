@@ -1,9 +1,10 @@
 // The chests of the treasure hunt: what is in them goes by the day of the server.
-import { hunt } from '../../content/events'
+
 import { table } from '../../content/tables'
-import { anyOf } from '../dice'
+import { hunt } from '../../content/world/events'
+import { anyOf } from '../base/dice'
+import { win } from '../base/fights/win'
 import { feature } from '../feature'
-import { win } from '../win'
 import { openDay } from '../world/calendar'
 
 export default feature({

@@ -1,15 +1,15 @@
 // Firecrackers of the new year: they open a wheel, whose first turn of a day is free as long as the festival lasts.
 
+import { FIRECRACKER, fireworks } from '../../content/events/wheels'
 import { row } from '../../content/tables'
-import { FIRECRACKER, fireworks } from '../../content/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { retell } from '../attributes'
-import { countOf } from '../bag'
-import { booksOf, draw, handOut, owe, type Prize } from '../draws'
+import { countOf } from '../base/goods/bag'
+import { booksOf, draw, handOut, owe, type Prize } from '../base/goods/draws'
+import { retell } from '../base/growth/attributes'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const ID = 'fireworks'

@@ -1,15 +1,15 @@
 // Charms come back many times: draws are earned by recharging, and each costs more than the last.
 
+import { lottery } from '../../content/events/wheels'
 import { row } from '../../content/tables'
-import { lottery } from '../../content/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { type ActivityBooks, needActivity } from '../activities'
-import { type Books, booksOf, draw, earn, handOut, owe } from '../draws'
+import { type ActivityBooks, needActivity } from '../base/activities'
+import { type Books, booksOf, draw, earn, handOut, owe } from '../base/goods/draws'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const { id, per, costs, odds } = lottery

@@ -1,20 +1,20 @@
 // The wheel of rare things: others with each age of the server. Later on the busiest of each week is rewarded.
-import { LUCKY_STAR, rare } from '../../content/wheels'
+import { LUCKY_STAR, rare } from '../../content/events/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { needActivity } from '../activities'
-import { draw, owe } from '../draws'
+import { needActivity } from '../base/activities'
+import { draw, owe } from '../base/goods/draws'
+import { sendMail } from '../base/goods/mail'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { sendMail } from '../mail'
-import { Refusal } from '../Refusal'
 import { openDay, startOfWeek } from '../world/calendar'
 
 interface Week {
   start: number
   draws: Record<string, number>
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     luckyWeek?: Week
   }

@@ -1,12 +1,13 @@
 // A wheel whose draws are earned by recharging.
+
+import { recharge } from '../../content/events/wheels'
 import { LINGFU } from '../../content/tables/RechargeCfg'
-import { recharge } from '../../content/wheels'
 import { ProtoId } from '../../protocol/ids'
-import { type ActivityBooks, needActivity } from '../activities'
-import { booksOf, draw, earn, handOut, owe } from '../draws'
+import { type ActivityBooks, needActivity } from '../base/activities'
+import { booksOf, draw, earn, handOut, owe } from '../base/goods/draws'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 const { id, per, most, resets, rows } = recharge

@@ -1,14 +1,14 @@
 // Wheels on which each prize comes once a round: some take things for a draw, others wait until it is earned.
-import { holiday, newYear, TICKET, treasure, weekend } from '../../content/wheels'
+import { holiday, newYear, TICKET, treasure, weekend } from '../../content/events/wheels'
 import { ProtoId } from '../../protocol/ids'
 import type { Thing } from '../../src/events/wheels/tables'
-import { type ActivityBooks, needActivity } from '../activities'
-import { countOf } from '../bag'
-import { type Books, booksOf, draw, earn, owe, type Prize } from '../draws'
+import { type ActivityBooks, needActivity } from '../base/activities'
+import { countOf } from '../base/goods/bag'
+import { type Books, booksOf, draw, earn, owe, type Prize } from '../base/goods/draws'
+import type { Price } from '../base/goods/price'
+import { Refusal } from '../base/Refusal'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import type { Price } from '../price'
-import { Refusal } from '../Refusal'
-import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
 interface Wheel {

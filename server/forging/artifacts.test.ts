@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { relicId, STARS } from '../../content/artifacts'
+import { relicId, STARS } from '../../content/forging/artifacts'
 import { materialOf } from '../../content/materials'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { countOf, give } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 test('an artifact is woken and raised for its price, to its highest star', async () => {
   const { server, play } = await startServer()

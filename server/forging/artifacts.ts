@@ -1,11 +1,11 @@
 // Immortal artifacts, which grow star by star.
 import { row, table } from '../../content/tables'
 import { artifactStars } from '../../src/forging/artifacts/track'
+import { given } from '../base/growth/climb'
+import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { ladder } from '../ladder'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The star of each artifact that was woken, by its type. */
     artifacts?: Record<string, number>

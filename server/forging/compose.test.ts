@@ -3,10 +3,10 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { FORGED } from '../../src/forging/compose/tables'
-import { countOf, exchange, give, itemAt, sizeOf } from '../bag'
-import { pay, setLevel, strengthen } from '../character'
+import { countOf, exchange, give, itemAt, sizeOf } from '../base/goods/bag'
+import { pay, setLevel, strengthen } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 
 const WORN = 2
 const IRON = '261201'

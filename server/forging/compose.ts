@@ -5,7 +5,6 @@ import { ATT } from '../../src/config/ATT'
 import { isOpenTo, priceOf, type Standing, whole } from '../../src/forging/compose/rules'
 import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/tables'
 import { placesOf } from '../../src/items/things/pairs'
-import { attributeOf } from '../attributes'
 import {
   BAG,
   exchange,
@@ -18,11 +17,12 @@ import {
   type Share,
   sparesFirst,
   spend,
-} from '../bag'
-import { strengthen } from '../character'
+} from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { attributeOf } from '../base/growth/attributes'
+import { strengthen } from '../base/growth/character'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'

@@ -1,9 +1,9 @@
 // Divine gear: made from blueprints, appraised, bored, and set with a gem.
-import { pieceId, STIRS } from '../../content/godly'
+import { pieceId, STIRS } from '../../content/forging/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'
-import { announceAll } from '../announce'
+import { announceAll } from '../base/announce'
 import {
   BAG,
   giveAll,
@@ -19,16 +19,16 @@ import {
   retellItems,
   SILENT,
   spend,
-} from '../bag'
-import { strengthen } from '../character'
+} from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { appraise, grown, placeOf } from '../godly'
-import { given } from '../growth'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
+import { appraise, grown, placeOf } from './godlyPieces'
 
 const DIVINE = 11
 /** Everybody hears of pieces with at least this many stars. */

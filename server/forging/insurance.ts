@@ -1,19 +1,19 @@
 // Players who have killed without need may lose gear when another player kills them. Insured slots are kept.
-import { den } from '../../content/guildHunts'
+import { den } from '../../content/social/guildHunts'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { type Item, itemAt, takeOut, WORN, wears } from '../bag'
+import { anyOf } from '../base/dice'
+import { type Item, itemAt, takeOut, WORN, wears } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { Refusal } from '../base/Refusal'
 import { noteCost } from '../combat/death'
-import { anyOf } from '../dice'
 import { feature } from '../feature'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { Drop } from '../world/Drop'
 import { lay } from '../world/lay'
 import { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How often the piece in each slot of worn gear is still kept. */
     insured?: number[]

@@ -3,12 +3,12 @@ import { materialOf } from '../../content/materials'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { tracks } from '../../src/forging/levels/tracks'
-import { countOf, give, magicsOf, make } from '../bag'
-import { pay, setLevel } from '../character'
+import { seeded } from '../base/dice'
+import { say } from '../base/gmConsole'
+import { countOf, give, magicsOf, make } from '../base/goods/bag'
+import { pay, setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { seeded } from '../dice'
-import { say } from '../gmConsole'
-import { codeOf } from '../Refusal'
 
 const STONE = materialOf('so_qianghua')
 

@@ -1,5 +1,5 @@
 // What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
-import { fromFormer, hasSlots, levelFor, slotsOf } from '../../content/slots'
+import { fromFormer, hasSlots, levelFor, slotsOf } from '../../content/forging/slots'
 import { row, table } from '../../content/tables'
 import type { StrengInfo } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -12,18 +12,18 @@ import {
   trackOf,
   tracks,
 } from '../../src/forging/levels/tracks'
-import { itemAt, partOf } from '../bag'
-import { strengthen } from '../character'
+import { itemAt, partOf } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import { together } from '../world/gifts'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The levels of its slots, by the list and the container: `strenList_2`. */
     slots?: Record<string, number[]>

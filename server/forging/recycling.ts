@@ -14,13 +14,13 @@ import {
   thingsIn,
 } from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
-import { BAG, type Item, remove, sparesFirst } from '../bag'
-import { broadcast } from '../broadcast'
-import { pay } from '../character'
+import { broadcast } from '../base/broadcast'
+import { BAG, type Item, remove, sparesFirst } from '../base/goods/bag'
+import { charge } from '../base/goods/price'
+import { pay } from '../base/growth/character'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -38,12 +38,12 @@ interface Packets {
   /** It has bought the right to have each twice. */
   isDoubled?: true
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     packets?: Packets
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** How many of each the server has given away, and who had the last one. */
     packets?: Record<string, { count: number; name: string }>

@@ -2,10 +2,10 @@
 import { ProtoId } from '../../protocol/ids'
 import { YOUNG } from '../../src/cultivation/spirits/groups'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { giveAll, needRoomFor, owned, remove, type Share } from '../bag'
+import { giveAll, needRoomFor, owned, remove, type Share } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import { spiritRow } from '../cultivation/spirits'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
 import { needSystem } from '../world/rules'
 
 export default feature({

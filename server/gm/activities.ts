@@ -1,9 +1,9 @@
 // Words about the calendar: days, merges, and what runs.
-import { type FestivalId, festivals } from '../../content/festivals'
+import { type FestivalId, festivals } from '../../content/activities/festivals'
 import { row, table } from '../../content/tables'
 import { wallLater } from '../../src/core/wallTime'
-import { activityOf, call, keepSchedule, rest, running } from '../schedule'
-import type { Words } from '../word'
+import { activityOf, call, keepSchedule, rest, running } from '../base/schedule'
+import type { Words } from '../base/word'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE

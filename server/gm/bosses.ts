@@ -1,8 +1,8 @@
 // Words to try out bosses.
 import { spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
-import { monstersOn, returnsOf } from '../lairs'
-import { inWorld, type Words } from '../word'
+import { monstersOn, returnsOf } from '../base/fights/lairs'
+import { inWorld, type Words } from '../base/word'
 import { BOSS } from '../world/Monster'
 import type { Region } from '../world/Region'
 

@@ -1,6 +1,7 @@
 // Words about what is said.
+
+import type { Words } from '../base/word'
 import { mute } from '../social/chat'
-import type { Words } from '../word'
 
 export default {
   gmmute: {

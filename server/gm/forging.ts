@@ -1,8 +1,8 @@
 // Words to try out forging: a slot at any level, and bad luck.
 import { row } from '../../content/tables'
 import { allTracks } from '../../src/forging/levels/tracks'
+import { inWorld, type Words } from '../base/word'
 import { setSlot, told, unlucky } from '../forging/levels'
-import { inWorld, type Words } from '../word'
 
 export default {
   gmslot: {

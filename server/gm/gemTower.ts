@@ -1,7 +1,7 @@
 // Words to try out the gem tower.
-import { gemTower } from '../../content/gemTower'
+import { gemTower } from '../../content/bosses/gemTower'
+import { inWorld, type Words } from '../base/word'
 import { climbTo } from '../bosses/gemtower/tower'
-import { inWorld, type Words } from '../word'
 
 export default {
   gmfloor: {

@@ -1,10 +1,10 @@
 // Words about the speaker's guild.
 
-import { spread } from '../guildlife'
-import { needGuild } from '../guilds'
+import { spread } from '../base/people/guildlife'
+import { needGuild } from '../base/people/guilds'
+import { inWorld, type Words } from '../base/word'
 import { callGuild } from '../social/guild/call'
 import { reward } from '../social/guild/money'
-import { inWorld, type Words } from '../word'
 
 export default {
   gmfamilymoney: {

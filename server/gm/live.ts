@@ -1,6 +1,7 @@
 // Words about streamers.
+
+import type { Words } from '../base/word'
 import { setStreamer } from '../social/live'
-import type { Words } from '../word'
 
 export default {
   gmstreamer: {

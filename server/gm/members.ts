@@ -3,11 +3,11 @@
 import { row } from '../../content/tables'
 import { Track, tiers } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
-import { levelOn } from '../rights'
+import { levelOn } from '../base/rights'
+import { inWorld, type Words } from '../base/word'
 import { sponsor } from '../shop/vip/sponsors'
 import { setVip } from '../shop/vip/vip'
 import { setProgress } from '../tasks/records'
-import { inWorld, type Words } from '../word'
 
 const pages: readonly (number | undefined)[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
 

@@ -2,10 +2,10 @@
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { giveAll } from '../bag'
+import { giveAll } from '../base/goods/bag'
+import { inWorld, type Words } from '../base/word'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
-import { inWorld, type Words } from '../word'
 
 const NONE = '没有待付的订单'
 

@@ -1,10 +1,10 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
 import { row } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
+import type { Word, Words } from '../base/word'
 import type { Game } from '../Game'
 import { plain } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'
-import type { Word, Words } from '../word'
 
 const MONTH = 31 * 86_400_000
 

@@ -1,8 +1,8 @@
 // Words to try out sets: a whole one at once, and what weapons of old have devoured.
-import { allSets, pieceOf } from '../../content/sets'
-import { itemAt, newPiece, putAt, remove, wears } from '../bag'
+import { allSets, pieceOf } from '../../content/items/sets'
+import { itemAt, newPiece, putAt, remove, wears } from '../base/goods/bag'
+import { inWorld, type Words } from '../base/word'
 import { devour } from '../character/suits/legacy'
-import { inWorld, type Words } from '../word'
 
 export default {
   gmset: {

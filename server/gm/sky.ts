@@ -1,7 +1,7 @@
 // Words to try out the sky tower.
-import { layers } from '../../content/skyTower'
+import { layers } from '../../content/bosses/skyTower'
+import { inWorld, type Words } from '../base/word'
 import { climbTo } from '../bosses/sky'
-import { inWorld, type Words } from '../word'
 
 export default {
   gmsky: {

@@ -1,8 +1,8 @@
 // Words to try out the trial tower.
-import { floors } from '../../content/trial'
+import { floors } from '../../content/bosses/trial'
+import { monstersOn } from '../base/fights/lairs'
+import { inWorld, type Words } from '../base/word'
 import { climbTo } from '../bosses/trial'
-import { monstersOn } from '../lairs'
-import { inWorld, type Words } from '../word'
 import { wound } from '../world/hits'
 
 export default {

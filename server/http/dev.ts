@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
+import { say, words } from '../base/gmConsole'
 import type { Game } from '../Game'
-import { say, words } from '../gmConsole'
 import type { Origin } from '../Link'
 import { refuse } from './gate'
 

@@ -1,11 +1,11 @@
 import { createHash, randomBytes, timingSafeEqual } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { NO_KEY } from '../../src/core/net/farewell'
+import type { Kept } from '../disk/Store'
 import type { Origin } from '../Link'
-import type { Kept } from '../Store'
 import type { Settings } from '../settings'
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** What the guests' address has: it stays the same, so that they are back after a restart. */
     guestKey?: string

@@ -1,7 +1,7 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
 import type { EditionConfig } from '../../src/platform/channel/editions'
-import { fits } from '../bounds'
-import { editions } from '../editions'
+import { fits } from '../base/bounds'
+import { editions } from '../base/editions'
 import type { Game } from '../Game'
 import { welcomeGift } from '../platform/gifts'
 import { cashier } from './cashier'

@@ -19,10 +19,10 @@ import {
   spend,
   stay,
   takeOut,
-} from '../bag'
+} from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
+import { mayDo } from '../base/rights'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
-import { mayDo } from '../rights'
 import { Drop } from '../world/Drop'
 import { lay } from '../world/lay'
 import { findNear } from '../world/npc'

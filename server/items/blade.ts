@@ -1,17 +1,17 @@
 // The holy blade devours its wearer's kills, and gives him more for them. What it has devoured goes over to the next
 // blade that he wears.
-import { BLADE } from '../../content/holy'
+import { BLADE } from '../../content/cultivation/holy'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, retellItems, SILENT } from '../bag'
-import { strengthen } from '../character'
+import { type Item, itemAt, retellItems, SILENT } from '../base/goods/bag'
+import { strengthen } from '../base/growth/character'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The enemies that its blade has devoured. */
     slain?: number

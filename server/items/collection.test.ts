@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { gearSets, pieceOf, piecesOf } from '../../content/sets'
+import { gearSets, pieceOf, piecesOf } from '../../content/items/sets'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
-import { countOf, give, type Item, itemAt } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give, type Item, itemAt } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 import { Monster } from '../world/Monster'
 
 const { holy } = gearSets

@@ -1,15 +1,15 @@
 // Special equipment that is handed in for good.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { BAG, type Item, sparesFirst, spend } from '../bag'
-import { strengthen } from '../character'
+import { BAG, type Item, sparesFirst, spend } from '../base/goods/bag'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** What has been handed in, by the suit's container and level: 1 for each piece that is there. */
     collected?: Record<string, number[]>

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
-import { countOf, give } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
+import { setLevelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
-import { setLevelOn } from '../rights'
 
 test('gear of one’s own tier is given away for a reward, each piece once, three times a day', async () => {
   const { server, play } = await startServer()

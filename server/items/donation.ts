@@ -2,11 +2,11 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { MOST, maxScore, TRIPLE } from '../../src/items/donation/rules'
-import { BAG, giveAll, needRoomFor, remove } from '../bag'
+import { BAG, giveAll, needRoomFor, remove } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
+import { countOne, timesLeft } from '../base/rights'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
-import { countOne, timesLeft } from '../rights'
 import { needSystem } from '../world/rules'
 
 const usual = (): number => Number(row('ConstCfg', 'juanXianCount')?.value)

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { GUARD, WHIRL } from '../../content/handy'
+import { GUARD, WHIRL } from '../../content/items/handy'
 import { ProtoId } from '../../protocol/ids'
-import { BAG, countOf, give } from '../bag'
+import { BAG, countOf, give } from '../base/goods/bag'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { codeOf } from '../Refusal'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
 

@@ -1,6 +1,7 @@
 // Charms that put whoever uses them into a state for a while. They help against monsters: among equals they would decide.
+
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
 
 export default feature({
   effects: {

@@ -1,9 +1,9 @@
 // Things that are there for some time only.
 import { row } from '../../content/tables'
-import { each } from '../again'
-import { remove } from '../bag'
+import { each } from '../base/again'
+import { remove } from '../base/goods/bag'
+import { notify } from '../base/people/someone'
 import { feature } from '../feature'
-import { notify } from '../people'
 
 const isTime = each(5_000)
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { chanceAt, MOST, OIL, RISKY } from '../../content/luck'
+import { chanceAt, MOST, OIL, RISKY } from '../../content/items/luck'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { give } from '../bag'
-import { fight } from '../fight.fixture'
-import { needFor } from '../lasting'
-import { codeOf } from '../Refusal'
+import { give } from '../base/goods/bag'
+import { needFor } from '../base/goods/lasting'
+import { codeOf } from '../base/Refusal'
+import { fight } from '../trials/fight.fixture'
 
 test('oil brings luck, less and less likely; from the eighth point on a failure takes one', async () => {
   const { server, gm, player } = await fight()

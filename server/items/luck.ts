@@ -1,11 +1,11 @@
 // Luck, which oil brings: the more one has, the more of one's blows are as hard as they can be.
-import { chanceAt, MOST, RISKY, usualAt } from '../../content/luck'
-import { strengthen } from '../character'
+import { chanceAt, MOST, RISKY, usualAt } from '../../content/items/luck'
+import { strengthen } from '../base/growth/character'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     luck?: number
   }

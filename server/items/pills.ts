@@ -1,11 +1,11 @@
 // Pills after which kills teach more, for an hour of play each. Of several kinds the strongest works first, and the others
 // wait for their turn.
-import { pills, stateOf } from '../../content/pills'
+import { pills, stateOf } from '../../content/items/pills'
+import { notify } from '../base/people/someone'
 import { feature } from '../feature'
-import { notify } from '../people'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Ms of play for which its pills still work, by their factor. */
     pills?: Record<string, number>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
-import { make } from '../bag'
+import { make } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
 test('gear that belongs together gives more, of each kind only what the highest set gives', async () => {

@@ -24,8 +24,8 @@ const rows: [table: 'GiftCfg' | 'RechargeCfg' | 'OpenSvrSubActiveCfg', key: stri
 ]
 for (const [table, key, row] of rows) (entries(table) as Map<string, unknown>).set(key, row)
 const { startServer } = await import('../client.fixture')
-const { countOf } = await import('../bag')
-const { setLevel } = await import('../character')
+const { countOf } = await import('../base/goods/bag')
+const { setLevel } = await import('../base/growth/character')
 
 test('a gift of an activity is sold for its own price, where it is offered, and as often as it says', async () => {
   const { play, server, get } = await startServer()

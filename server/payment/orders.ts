@@ -7,10 +7,10 @@ import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { couponIn, gapFor, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/rules'
 import { GoodsType } from '../../src/shop/recharge/tables'
-import { countOf, giveAll, needRoomFor, take } from '../bag'
+import { countOf, giveAll, needRoomFor, take } from '../base/goods/bag'
+import { charge, needPrice, needUse } from '../base/goods/price'
+import { codeOf, Refusal } from '../base/Refusal'
 import type { Game } from '../Game'
-import { charge, needPrice, needUse } from '../price'
-import { codeOf, Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
 import { credit } from './totals'
@@ -29,12 +29,12 @@ interface Order extends Wish {
   given?: number
 }
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     orders?: Record<string, Order>
   }
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Orders that wait for their money, the oldest first. */
     ordered?: string[]

@@ -1,9 +1,9 @@
 // Prices as tables have them: a kind of payment, and how much.
 import { Pay, type Price } from '../../src/activities/offers/pay'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import type { Share } from '../bag'
-import { sell } from '../price'
-import { Refusal } from '../Refusal'
+import type { Share } from '../base/goods/bag'
+import { sell } from '../base/goods/price'
+import { Refusal } from '../base/Refusal'
 import type { Player } from '../world/Player'
 import type { Purchase } from './sales'
 

@@ -6,8 +6,8 @@
 //   }
 import { row, table } from '../../content/tables'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
-import type { Share } from '../bag'
-import { Refusal } from '../Refusal'
+import type { Share } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import type { Player } from '../world/Player'
 
 /** What a client names when it wants to buy something, and an order remembers. */

@@ -10,7 +10,7 @@ interface Totals {
   realToday: number
   allToday: number
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     paid?: Totals
   }

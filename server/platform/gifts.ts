@@ -1,10 +1,10 @@
 // Codes that the customer service hands out. Each is worth its gift once to every character.
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { give } from '../bag'
+import { give } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { Refusal } from '../Refusal'
 import { needSystem } from '../world/rules'
 
 interface Gift {
@@ -13,13 +13,13 @@ interface Gift {
   count: number
 }
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Codes that it has had the gifts of. */
     giftCodes?: string[]
   }
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** What game masters have added. */
     gifts?: Gift[]

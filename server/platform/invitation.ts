@@ -1,15 +1,15 @@
 // On a server that has been open for some days, making a character may need the code of somebody there.
 import { createHash } from 'node:crypto'
 import { ProtoId } from '../../protocol/ids'
+import { Refusal } from '../base/Refusal'
+import type { Role } from '../base/Role'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { Refusal } from '../Refusal'
-import type { Role } from '../Role'
 import { openDay } from '../world/calendar'
 import { needSystem } from '../world/rules'
 import { plain } from './gifts'
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** The last day, counted from the opening, on which no code is needed; without it none ever is. */
     inviteAfter?: number

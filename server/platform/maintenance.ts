@@ -1,10 +1,10 @@
 // Maintenance: players are told in time, and sent out as it begins. Only the white list and the game masters stay.
 import { ProtoId } from '../../protocol/ids'
 import { DisconnectCase } from '../../src/config/enums'
-import { announceAll } from '../announce'
+import { announceAll } from '../base/announce'
+import { perGame } from '../base/perGame'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { perGame } from '../perGame'
 
 const MINUTE = 60_000
 /** How many minutes before it begins everybody is told once more. */

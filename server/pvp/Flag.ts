@@ -1,4 +1,4 @@
-import { CIRCLE, TAKING } from '../../content/wars'
+import { CIRCLE, TAKING } from '../../content/pvp/wars'
 import type { CollectRow } from '../../src/world/tables'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'

@@ -1,24 +1,24 @@
+import { STAY, TAKING, WAR_GRAVE, type War } from '../../content/pvp/wars'
 import { row } from '../../content/tables'
-import { STAY, TAKING, WAR_GRAVE, type War } from '../../content/wars'
 import { ProtoId } from '../../protocol/ids'
-import { announceAll } from '../announce'
-import { broadcast } from '../broadcast'
-import { Contest, contestsOf, type Entrant } from '../Contest'
-import { somewhere } from '../dice'
+import { announceAll } from '../base/announce'
+import { broadcast } from '../base/broadcast'
+import { somewhere } from '../base/dice'
+import { Contest, contestsOf, type Entrant } from '../base/fights/Contest'
+import { sendOut } from '../base/fights/instances'
+import { inWords } from '../base/fights/outcomes'
+import { type Guild, guildNamed, guildOf, memberOf } from '../base/people/guilds'
+import { champions, muster } from '../base/people/recruits'
+import { middleOf } from '../base/people/someone'
+import { rest, runOf } from '../base/schedule'
 import type { Game } from '../Game'
-import { type Guild, guildNamed, guildOf, memberOf } from '../guilds'
-import { sendOut } from '../instances'
-import { inWords } from '../outcomes'
-import { middleOf } from '../people'
-import { champions, muster } from '../recruits'
-import { rest, runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
 import { type Cell, distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { Flag } from './Flag'
 import { rivalsOf } from './rivals'
 
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Kept {
     /** When the last war of each kind began that was fought to its end. */
     foughtWars?: Record<string, number>

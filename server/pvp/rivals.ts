@@ -2,10 +2,10 @@
 
 import { Const } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
-import { botOf, botsBetween } from '../bots'
+import { botOf, botsBetween } from '../base/people/bots'
+import { admit, found } from '../base/people/guildlife'
+import { type Guild, guildOf, guildsOf, leaderOf, reservedNames } from '../base/people/guilds'
 import type { Game } from '../Game'
-import { admit, found } from '../guildlife'
-import { type Guild, guildOf, guildsOf, leaderOf, reservedNames } from '../guilds'
 
 const own = [
   { name: '铁衣盟', notice: '披铁衣，守城门。敢来夺城的，先问过我们手里的刀。' },

@@ -1,10 +1,10 @@
 // Wars as tests hold them: members of guilds, and a clock that goes by seconds.
 import { decodeReply } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { seeded } from '../base/dice'
+import { admit, found } from '../base/people/guildlife'
+import { type Guild, guildOf } from '../base/people/guilds'
 import { type Client, startServer } from '../client.fixture'
-import { seeded } from '../dice'
-import { admit, found } from '../guildlife'
-import { type Guild, guildOf } from '../guilds'
 import { wound } from '../world/hits'
 import { isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
-import { setLevel } from '../character'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
+import { setLevelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
-import { codeOf } from '../Refusal'
-import { setLevelOn } from '../rights'
 
 const DAY = 86_400_000
 const all = table('JubaopenCfg')

@@ -2,16 +2,16 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
-import { pay } from '../character'
+import { pay } from '../base/growth/character'
+import { Refusal } from '../base/Refusal'
+import { levelOn } from '../base/rights'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
-import { levelOn } from '../rights'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     bowl?: {
       /** Claims of today. */

@@ -1,9 +1,9 @@
 // The coins of the supreme mall, which beasts have while it is open. What it sells is an activity like others.
-import { finds, mall } from '../../content/mall'
+import { finds, mall } from '../../content/shop/mall'
 import { DRAGON_COIN } from '../../content/tables/ItemCfg.mall'
+import { runOf } from '../base/schedule'
 import { scatter } from '../combat/drops'
 import { feature } from '../feature'
-import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 

@@ -1,6 +1,6 @@
 // Red packets with a recharge in them. It counts as one, but not as real money.
 import { LINGFU } from '../../content/tables/RechargeCfg'
-import { pay } from '../character'
+import { pay } from '../base/growth/character'
 import { feature } from '../feature'
 import { credit } from '../payment/totals'
 

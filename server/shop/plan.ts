@@ -1,20 +1,20 @@
 // The plan of the four swords, and the ladder of gifts for all that was paid.
-import { swords } from '../../content/activities/swords'
+import { swords } from '../../content/activities/plans/swords'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
-import { giveAll, itemAt, needRoomFor, newPiece, putOn, remove } from '../bag'
-import { isIn } from '../editions'
+import { isIn } from '../base/editions'
+import { giveAll, itemAt, needRoomFor, newPiece, putOn, remove } from '../base/goods/bag'
+import { given } from '../base/growth/climb'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 import { ringOf, tellTrial } from './ring'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** How many gifts of the ladder it has had. */
     superGifts?: number

@@ -5,18 +5,18 @@ import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { bonusOn, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
-import { look } from '../activities'
-import { each } from '../again'
+import { look } from '../base/activities'
+import { each } from '../base/again'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { handOver, lookAgain, order, payWithVouchers, tidyOrders } from '../payment/orders'
 import type { Wish } from '../payment/sales'
 import { beginDay, totalsFor, totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The day on which it paid real money for the first time. */
     paidSince?: number

@@ -1,18 +1,18 @@
 // The ring of speed: it grows with the ladder of gifts, and once in his life a newcomer is lent one.
-import { loan } from '../../content/speedRing'
+import { loan } from '../../content/shop/speedRing'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
-import { itemAt, newPiece, type Piece } from '../bag'
-import { strengthen } from '../character'
+import { itemAt, newPiece, type Piece } from '../base/goods/bag'
+import { sendMail } from '../base/goods/mail'
+import { strengthen } from '../base/growth/character'
+import { given } from '../base/growth/climb'
+import { codeOf } from '../base/Refusal'
 import { feature } from '../feature'
-import { given } from '../growth'
-import { sendMail } from '../mail'
-import { codeOf } from '../Refusal'
 import type { Player } from '../world/Player'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The ring that it was lent: until when, and whether it has heard that this is over. */
     lentRing?: { until: number; isOver?: true }

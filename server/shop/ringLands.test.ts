@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { placesIn, ringLands } from '../../content/ringLands'
+import { placesIn, ringLands } from '../../content/cultivation/ringLands'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
+import { monstersOn } from '../base/fights/lairs'
+import { codeOf } from '../base/Refusal'
+import { setLevelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
-import { outcome } from '../hero.fixture'
-import { monstersOn } from '../lairs'
-import { codeOf } from '../Refusal'
-import { setLevelOn } from '../rights'
+import { outcome } from '../trials/hero.fixture'
 
 test('every third soul ring opens a hunting ground, with somebody of each level there', async () => {
   const { join } = await startServer()

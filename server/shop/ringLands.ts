@@ -1,5 +1,5 @@
 // The hunting grounds of the soul rings are for many levels: one arrives beside those of one's own.
-import { placesIn, ringLands } from '../../content/ringLands'
+import { placesIn, ringLands } from '../../content/cultivation/ringLands'
 import { feature } from '../feature'
 import { entrance } from '../world/maps'
 

@@ -3,11 +3,11 @@ import { rechargeOf } from '../../content/activities/plan'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FOR_STREAMERS, VOUCHER } from '../../src/activities/offers/streamers'
-import { countOf, give } from '../bag'
-import { setLevel } from '../character'
+import { countOf, give } from '../base/goods/bag'
+import { setLevel } from '../base/growth/character'
+import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 import { settle } from '../payment/orders'
-import { codeOf } from '../Refusal'
 
 const HOUR = 3_600_000
 

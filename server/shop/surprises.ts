@@ -3,12 +3,12 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
-import { giveAll } from '../bag'
+import { giveAll } from '../base/goods/bag'
+import { sendMail } from '../base/goods/mail'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { sendMail } from '../mail'
 import { payFor } from '../payment/prices'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
 interface Offered {
@@ -20,7 +20,7 @@ interface Offered {
   /** It can be had without what it asks for. */
   isGranted?: true
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     surprises?: Offered[]
     /** Those that have come, and whether it has had them. */

@@ -2,9 +2,9 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { WeaponOffer } from '../../src/activities/tables'
+import { notify } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { notify } from '../people'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
 /** How an offer stands. */
@@ -13,7 +13,7 @@ enum Is {
   OVER = 1,
   BOUGHT = 2,
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Packs that were granted, each with the date. */
     weaponPacks?: Record<string, { since: number; is: Is }>

@@ -1,7 +1,7 @@
 // What the chat's channel of the market tells: what lies at a stall since now, and what was sold there.
-import { MARKET, places } from '../../content/market'
-import { announceAll, atPlace } from '../announce'
-import { Pace } from '../Pace'
+import { MARKET, places } from '../../content/social/market'
+import { announceAll, atPlace } from '../base/announce'
+import { Pace } from '../base/Pace'
 import type { Player } from '../world/Player'
 
 /** How many lines one stall has at once, then seconds per line: nobody fills the chat with what he has. */

@@ -1,12 +1,12 @@
 // The server's own characters in the chat: a remark now and then, and an answer when spoken to.
 
 import { CHANNEL_TAG } from '../../src/config/enums'
-import { anyBot, botOf, inAMoment, knownBots } from '../bots'
-import { teamOf } from '../contacts'
-import { anyOf } from '../dice'
+import { anyOf } from '../base/dice'
+import { anyBot, botOf, inAMoment, knownBots } from '../base/people/bots'
+import { teamOf } from '../base/people/contacts'
+import { guildOf } from '../base/people/guilds'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { guildOf } from '../guilds'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { freshWords } from '../world/smallTalk'

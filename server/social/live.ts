@@ -2,11 +2,11 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { LiveHelpRow } from '../../src/social/live/tables'
+import { deliver, sendMail } from '../base/goods/mail'
+import { isHere, notify, rolesNamed, someone } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { deliver, sendMail } from '../mail'
-import { isHere, notify, rolesNamed, someone } from '../people'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
 /** How many rewards an account can give a day; a player gets the same one once. */
@@ -21,7 +21,7 @@ interface Grant {
   name: string
   reward: number
 }
-declare module '../Store' {
+declare module '../disk/Store' {
   interface Account {
     isStreamer?: true
   }
@@ -30,7 +30,7 @@ declare module '../Store' {
     liveGrants?: { day: number; list: Grant[] }
   }
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Minutes of luck that begin once it is back. */
     luckWaits?: number

@@ -1,12 +1,12 @@
-// What players do with their mails. Others send them by `server/mail.ts`.
+// What players do with their mails. Others send them by `server/base/goods/mail.ts`.
 import { coins } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { thingOf } from '../bag'
+import { thingOf } from '../base/goods/bag'
+import { isFull, listOf, type Mail, sendMail, tellList, tellMails, unpack } from '../base/goods/mail'
+import { forEachOf, Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { isFull, listOf, type Mail, sendMail, tellList, tellMails, unpack } from '../mail'
-import { forEachOf, Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 

@@ -1,6 +1,6 @@
 // What the whole world hears of: bosses that fell, rare finds, and levels that one is proud of.
 import { row } from '../../content/tables'
-import { announceAll } from '../announce'
+import { announceAll } from '../base/announce'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 

@@ -2,7 +2,7 @@
 // that a client knows them when their talks arrive.
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
-import { contactsOf } from '../contacts'
+import { contactsOf } from '../base/people/contacts'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
@@ -11,7 +11,7 @@ interface Words {
   msg: string
   time: number
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** The latest that was said between it and others, by their ids; the most recent partner is last. */
     talks?: Record<string, Words[]>

@@ -2,17 +2,26 @@
 // is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for each day on which
 // a player plays who may trade.
 import { boxOf, gearTier, pieces } from '../../content/drops'
-import { gemLevels } from '../../content/gems'
-import { fairPrice, goods, wages, worthIn } from '../../content/market'
+import { gemLevels } from '../../content/forging/gems'
+import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
 import { row, table } from '../../content/tables'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { each } from '../again'
-import { free, give, newPiece } from '../bag'
-import { botOf, botsBetween } from '../bots'
-import { anyOf } from '../dice'
+import { each } from '../base/again'
+import { anyOf } from '../base/dice'
+import { free, give, newPiece } from '../base/goods/bag'
+import {
+  type Coin,
+  enter,
+  type Lot,
+  leastBid,
+  lotsAt,
+  putUp,
+  returnLots,
+  townPurse,
+} from '../base/goods/lots'
+import { botOf, botsBetween } from '../base/people/bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, terms as auctionTerms, buyOut, raise } from './auction'

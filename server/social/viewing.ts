@@ -1,11 +1,11 @@
 // Looking at other players, and at a single piece of theirs.
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import type { Item } from '../bag'
+import type { Item } from '../base/goods/bag'
+import { someone } from '../base/people/someone'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { isDivine } from '../forging/godly'
-import { someone } from '../people'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 
 /** What nobody else is to see. */

@@ -4,15 +4,15 @@ import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
-import { giveAll } from '../bag'
-import { anyOf } from '../dice'
+import { anyOf } from '../base/dice'
+import { giveAll } from '../base/goods/bag'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
-import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { close, needDone, reward, setProgress, statusOf, suits, takeAway } from './records'
 
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     loop?: {
       /** Today. */

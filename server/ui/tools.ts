@@ -1,8 +1,8 @@
 import { ProtoId } from '../../protocol/ids'
+import { say } from '../base/gmConsole'
+import { lent } from '../base/growth/lent'
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { say } from '../gmConsole'
-import { lent } from '../lent'
-import { Refusal } from '../Refusal'
 
 export default feature({
   // whole messages, as JSON

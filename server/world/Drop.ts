@@ -1,4 +1,4 @@
-import type { Piece } from '../bag'
+import type { Piece } from '../base/goods/bag'
 import type { Cell } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Player } from './Player'

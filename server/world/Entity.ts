@@ -1,7 +1,7 @@
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import type { ProtoId } from '../../protocol/ids'
-import { broadcast } from '../broadcast'
+import { broadcast } from '../base/broadcast'
 import type { Player } from './Player'
 import type { Region } from './Region'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JOB } from '../../src/config/enums'
-import { fight } from '../fight.fixture'
+import { fight } from '../trials/fight.fixture'
 import type { Monster } from './Monster'
 
 test('the dragon takes the place of the tiger, is stronger, and grows with the skill', async () => {

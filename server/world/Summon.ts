@@ -1,5 +1,5 @@
+import { CALLED } from '../../content/combat/skills'
 import { monster } from '../../content/progression'
-import { CALLED } from '../../content/skills'
 import type { MonsterRow } from '../../src/world/tables'
 import { distance } from './cells'
 import type { Entity, Sight } from './Entity'

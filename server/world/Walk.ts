@@ -1,7 +1,7 @@
 import { type Move, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
-import { isIn } from '../editions'
+import { isIn } from '../base/editions'
 import type { Player } from './Player'
 
 /** A step of one cell, or of two at a run, takes this many milliseconds; on some editions everybody is faster. */

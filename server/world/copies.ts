@@ -1,8 +1,8 @@
 // Copies of maps that are open for some players alone. The world lets go of a map on which nobody is; these wait a while
 // for who has left them, or lost the line.
 import { row } from '../../content/tables'
+import { perGame } from '../base/perGame'
 import type { Game } from '../Game'
-import { perGame } from '../perGame'
 import { gridOf } from './grids'
 import type { Player } from './Player'
 import { PATIENCE, Region } from './Region'

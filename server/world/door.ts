@@ -1,7 +1,7 @@
 // Who may stand where. Whoever comes onto a map asks here, whether he travels, signs in, is called or goes with a player.
 import { row } from '../../content/tables'
-import { attempt, Refusal } from '../Refusal'
-import type { Place } from '../Role'
+import { attempt, Refusal } from '../base/Refusal'
+import type { Place } from '../base/Role'
 import { entrance, home, isAbroad } from './maps'
 import type { Player } from './Player'
 

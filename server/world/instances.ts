@@ -1,6 +1,7 @@
 // Copies of maps are open for some players alone, and close once nobody has been there for a while.
+
+import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { Refusal } from '../Refusal'
 import { copyFor, isByCall, tendCopies } from './copies'
 
 export default feature({

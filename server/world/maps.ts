@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import type { Place } from '../Role'
+import type { Place } from '../base/Role'
 import { gridOf } from './grids'
 
 /** Where new characters begin, and where a player goes whose map is no more. */

@@ -1,7 +1,7 @@
 // Skills that mark the ground: those who see it have a moment to step aside.
 import { row } from '../../content/tables'
 import type { Mark, SkillRow } from '../../src/combat/tables'
-import { somewhere } from '../dice'
+import { somewhere } from '../base/dice'
 import { type Cell, next } from './cells'
 import type { Fighter } from './Fighter'
 import { Player } from './Player'

@@ -5,11 +5,11 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { NpcRow } from '../../src/world/tables'
-import { pay } from '../character'
+import { charge } from '../base/goods/price'
+import { pay } from '../base/growth/character'
+import { Refusal } from '../base/Refusal'
+import { more } from '../base/rights'
 import { feature } from '../feature'
-import { charge } from '../price'
-import { Refusal } from '../Refusal'
-import { more } from '../rights'
 import { tell, tellAll } from './attributes'
 import { isNear } from './map'
 import type { Player } from './Player'
@@ -20,7 +20,7 @@ declare module '../feature' {
     expects?(player: Player, npc: string): string | undefined
   }
 }
-declare module '../Role' {
+declare module '../base/Role' {
   interface Role {
     /** Grows with each player killed without need; the name is red then. */
     pkValue?: number

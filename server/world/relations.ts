@@ -1,7 +1,7 @@
 // Who is whose enemy. The client colours names and chooses targets by the same rules.
 import { row } from '../../content/tables'
 import { ATTACK_MODE, Const } from '../../src/config/enums'
-import { areComrades } from '../guilds'
+import { areComrades } from '../base/people/guilds'
 import type { Fighter } from './Fighter'
 import { Player } from './Player'
 

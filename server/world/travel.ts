@@ -1,5 +1,5 @@
 import { ProtoId } from '../../protocol/ids'
-import type { Place } from '../Role'
+import type { Place } from '../base/Role'
 import { copyFor } from './copies'
 import { reachable } from './door'
 import { isAbroad, isInstance } from './maps'

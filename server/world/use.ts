@@ -1,7 +1,7 @@
 // How players use skills. The client says what it wishes; what is so is looked up here.
 import type { SkillUse } from '../../protocol/codec'
 import type { SkillRow } from '../../src/combat/tables'
-import { Refusal } from '../Refusal'
+import { Refusal } from '../base/Refusal'
 import { cast } from './cast'
 import { distance } from './cells'
 import { Fighter } from './Fighter'

@@ -1,9 +1,9 @@
 // Phones lose the line and the page many times a day: what the figure was doing goes on, and nothing else begins.
 import { expect, test, vi } from 'vitest'
-import { tree } from '../../content/events'
 import { row } from '../../content/tables'
-import { say } from '../../server/gmConsole'
-import { monstersOn } from '../../server/lairs'
+import { tree } from '../../content/world/events'
+import { monstersOn } from '../../server/base/fights/lairs'
+import { say } from '../../server/base/gmConsole'
 import { wound } from '../../server/world/hits'
 import { entrance } from '../../server/world/maps'
 import { travel } from '../../server/world/travel'

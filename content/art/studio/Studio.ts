@@ -4,8 +4,8 @@ import { cpus } from 'node:os'
 import { dirname, join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright'
 import { chromiumOptions } from '../../../scripts/chromium.mjs'
-import { honours } from '../../honours'
-import { memberTitle, newcomerTitle, titles, wardenTitle, warTitles } from '../../titles'
+import { memberTitle, newcomerTitle, titles, wardenTitle, warTitles } from '../../character/titles'
+import { honours } from '../../cultivation/honours'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
 
 declare const easel: Easel

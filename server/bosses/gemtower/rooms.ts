@@ -1,11 +1,11 @@
 // The gem rooms: who sits there, and how he is.
-import { gemRooms, rooms } from '../../../content/gemRooms'
+import { gemRooms, rooms } from '../../../content/bosses/gemRooms'
 import { ProtoId } from '../../../protocol/ids'
-import { news } from '../../again'
-import { broadcast } from '../../broadcast'
+import { news } from '../../base/again'
+import { broadcast } from '../../base/broadcast'
+import { monstersOn, returnsOf } from '../../base/fights/lairs'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { monstersOn, returnsOf } from '../../lairs'
-import { Refusal } from '../../Refusal'
 import { settle } from '../../world/monsters'
 import type { Region } from '../../world/Region'
 

@@ -11,17 +11,17 @@ import {
   tierAt,
   WHEEL,
   wheelOf,
-} from '../../../content/gemTower'
+} from '../../../content/bosses/gemTower'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
-import { giveAll, needRoomFor } from '../../bag'
+import { returnsOf } from '../../base/fights/lairs'
+import { giveAll, needRoomFor } from '../../base/goods/bag'
+import { charge } from '../../base/goods/price'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
-import { returnsOf } from '../../lairs'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import { tell } from '../../world/attributes'
 import { entrance } from '../../world/maps'
 import { settle } from '../../world/monsters'
@@ -39,7 +39,7 @@ interface Climb {
   golden?: number
   turns?: number
 }
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     gemTower?: Climb
   }

@@ -1,27 +1,28 @@
 // The secret realm: its lords come one after the other, those who fell them have points, and these are paid at its end.
+
+import { lords, realm, thanks } from '../../../content/bosses/secretRealms'
 import { chestOf } from '../../../content/drops'
-import type { Foe } from '../../../content/guildHunts'
-import { lords, realm, thanks } from '../../../content/secretRealms'
+import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
-import { news } from '../../again'
-import { pay } from '../../character'
+import { news } from '../../base/again'
+import { deedsOn, Foes } from '../../base/fights/guildFoes'
+import { sharedRegion } from '../../base/fights/lairs'
+import { win } from '../../base/fights/win'
+import { sendMail } from '../../base/goods/mail'
+import { pay } from '../../base/growth/character'
+import { levelNow, notify, someone, tellPlace } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { grow } from '../../combat/collecting'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { deedsOn, Foes } from '../../guildFoes'
-import { sharedRegion } from '../../lairs'
-import { sendMail } from '../../mail'
-import { levelNow, notify, someone, tellPlace } from '../../people'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
-import { win } from '../../win'
 import { Monster } from '../../world/Monster'
 import { findNear } from '../../world/npc'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 import { Thing } from '../../world/Thing'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** The points of those who have fought in the realm that is open. */
     realm?: Record<string, number>

@@ -1,10 +1,10 @@
 // Maps that are open for an hour: players who are there at the end go back to where they came from.
 import { row } from '../../../content/tables'
+import { sendOut } from '../../base/fights/instances'
+import { notify } from '../../base/people/someone'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { sendOut } from '../../instances'
-import { notify } from '../../people'
-import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
 const sayItIsOver = (player: Player): void => notify(player, 'e_event_over')

@@ -1,26 +1,26 @@
 // The springs of the blessed land: everybody there earns, and the holder of a spring several times as much.
 import { potionAt } from '../../../content/drops'
-import { placesOf, springs } from '../../../content/events'
 import { coins } from '../../../content/progression'
+import { placesOf, springs } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
-import type { Share } from '../../bag'
-import { broadcast } from '../../broadcast'
-import { pay } from '../../character'
-import { anyOf, somewhere } from '../../dice'
+import { broadcast } from '../../base/broadcast'
+import { anyOf, somewhere } from '../../base/dice'
+import { sharedRegion } from '../../base/fights/lairs'
+import type { Share } from '../../base/goods/bag'
+import { deliver } from '../../base/goods/mail'
+import { pay } from '../../base/growth/character'
+import { champions } from '../../base/people/recruits'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { sharedRegion } from '../../lairs'
-import { deliver } from '../../mail'
-import { champions } from '../../recruits'
-import { runOf } from '../../schedule'
 import { type Bot, spotOn } from '../../world/Bot'
 import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 import { isNew } from '../../world/relations'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** The players it attacked before everybody became its rival. */
     modeBefore?: ATTACK_MODE

@@ -1,30 +1,31 @@
 // The giant of the world: all fight it together, and each for his place in the ranking.
-import { giant } from '../../../content/events'
-import { cheer, LAST, prizeOf, titan } from '../../../content/giants'
+
+import { cheer, LAST, prizeOf, titan } from '../../../content/bosses/giants'
+import { giant } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
-import { strengthen } from '../../character'
+import { putForAll, sharedRegion } from '../../base/fights/lairs'
+import { sendMail } from '../../base/goods/mail'
+import { charge } from '../../base/goods/price'
+import { strengthen } from '../../base/growth/character'
+import { levelNow, notify, someone, tellPlace } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { putForAll, sharedRegion } from '../../lairs'
-import { sendMail } from '../../mail'
-import { levelNow, notify, someone, tellPlace } from '../../people'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import type { Fighter } from '../../world/Fighter'
 import type { Range } from '../../world/force'
 import type { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** How often it has cheered in the run that began then, and how it struck before. */
     cheers?: { run: number; times: number; attack: Range }
   }
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** What each has done to the giant in the run of now. */
     giant?: Record<string, number>

@@ -1,19 +1,20 @@
 // The patrons of those who recharge: each purchase on the server brings them nearer, and all may fight them.
-import { patrons } from '../../../content/events'
-import { ALL, patronA, patronB } from '../../../content/giants'
+
+import { ALL, patronA, patronB } from '../../../content/bosses/giants'
+import { patrons } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
-import { announceAll } from '../../announce'
-import { broadcast } from '../../broadcast'
+import { announceAll } from '../../base/announce'
+import { broadcast } from '../../base/broadcast'
+import { monstersOn, putForAll, sharedRegion } from '../../base/fights/lairs'
+import { levelNow, notify } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { monstersOn, putForAll, sharedRegion } from '../../lairs'
-import { levelNow, notify } from '../../people'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import { Monster } from '../../world/Monster'
 import type { Region } from '../../world/Region'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** How often the server has recharged: in all, and by the patron for whom it still counts. */
     patrons?: { all: number; for: Record<string, number> }

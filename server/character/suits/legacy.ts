@@ -4,15 +4,15 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import type { OldSuitRow } from '../../../src/items/sets/tables'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
-import { itemAt } from '../../bag'
-import { strengthen } from '../../character'
+import { itemAt } from '../../base/goods/bag'
+import { strengthen } from '../../base/growth/character'
+import { given } from '../../base/growth/climb'
 import { feature } from '../../feature'
-import { given } from '../../growth'
 import type { Magic } from '../../world/force'
 import { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** The enemies that the weapons have devoured, by "container_type". */
     devoured?: Record<string, number>

@@ -1,10 +1,10 @@
 // Sets with a place of their own on the character: what a whole one teaches, and who has which from the beginning.
 
-import { setSkills } from '../../../content/setSkills'
-import { allSets, gearSets, pieceOf, tierAt } from '../../../content/sets'
+import { setSkills } from '../../../content/items/setSkills'
+import { allSets, gearSets, pieceOf, tierAt } from '../../../content/items/sets'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { itemAt, makeGear } from '../../bag'
+import { itemAt, makeGear } from '../../base/goods/bag'
 import { forgetSkill, giveSkill, reach } from '../../combat/skills'
 import { feature } from '../../feature'
 import { together } from '../../world/gifts'

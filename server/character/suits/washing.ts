@@ -5,18 +5,18 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { attributesOf, washedValue } from '../../../src/character/suits/washed'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
-import { itemAt } from '../../bag'
-import { strengthen } from '../../character'
+import { itemAt } from '../../base/goods/bag'
+import { charge } from '../../base/goods/price'
+import { strengthen } from '../../base/growth/character'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 
 const { shenShiEquip } = ItemIndex
 
 type Washed = Message<'VereDiXiLianMagicInfo'>
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** By "slot_attribute". */
     washed?: Record<string, Washed>

@@ -1,16 +1,16 @@
 // Draws of the double festival: boxes that are unsealed one by one, and charms that come back for recharging.
-import { DRAWS, rebates, sealed, UNSEALS } from '../../../content/double'
+import { DRAWS, rebates, sealed, UNSEALS } from '../../../content/events/double'
 import { ProtoId } from '../../../protocol/ids'
 import { draws, REBATE, SHOWN, WELFARE } from '../../../src/events/double/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { needActivity } from '../../activities'
 import { add, bookOf } from '../../activities/books'
-import { type Share, summed } from '../../bag'
-import { booksOf, draw, earn, handOut, type Lottery, owe } from '../../draws'
+import { needActivity } from '../../base/activities'
+import { type Share, summed } from '../../base/goods/bag'
+import { booksOf, draw, earn, handOut, type Lottery, owe } from '../../base/goods/draws'
+import { deliver } from '../../base/goods/mail'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
-import { deliver } from '../../mail'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
 const boxes: Lottery = {

@@ -3,9 +3,9 @@ import { row, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
 import { add, bookOf } from '../../activities/books'
+import { sell } from '../../base/goods/price'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { sell } from '../../price'
-import { Refusal } from '../../Refusal'
 
 const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
 

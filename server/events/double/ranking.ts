@@ -1,12 +1,12 @@
 // Who has recharged most in the double festival. Places are paid when it ends.
 import { RANKING } from '../../../src/events/double/rules'
-import { rewardsOf } from '../../activities'
 import { pageOf, prizeOf } from '../../activities/contests'
-import { earn } from '../../draws'
+import { rewardsOf } from '../../base/activities'
+import { earn } from '../../base/goods/draws'
+import type { Role } from '../../base/Role'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import type { Role } from '../../Role'
-import { runOf } from '../../schedule'
 
 /** In cents. */
 const paidIn =

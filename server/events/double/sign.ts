@@ -1,5 +1,5 @@
 // The double festival: a recharge on a day of it signs in for that day.
-import { countToday } from '../../activities'
+import { countToday } from '../../base/activities'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
 import type { Player } from '../../world/Player'

@@ -1,17 +1,17 @@
 // Trials of the new year: each brings something, and ten times as much with the second track.
 
-import { trialTasks } from '../../../content/newYear'
+import { trialTasks } from '../../../content/events/newYear'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { TRIAL } from '../../../src/events/newyear/rules'
-import { mayJoin, needActivity, standingsOf } from '../../activities'
 import { bookOf, has, note } from '../../activities/books'
-import { attributeOf } from '../../attributes'
-import { giveAll, needRoomFor, type Share } from '../../bag'
+import { mayJoin, needActivity, standingsOf } from '../../base/activities'
+import { giveAll, needRoomFor, type Share } from '../../base/goods/bag'
+import { attributeOf } from '../../base/growth/attributes'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { Refusal } from '../../Refusal'
 import { assign, forgetTasks } from '../../tasks/records'
 import type { Player } from '../../world/Player'
 

@@ -1,15 +1,15 @@
 // What recharging brings in the new year. In the last days the god of wealth closes his books and gives some of it back.
-import { wealth } from '../../../content/newYear'
+import { wealth } from '../../../content/events/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { count, standingsOf } from '../../activities'
 import { has, note } from '../../activities/books'
-import { giveAll, type Share } from '../../bag'
+import { count, standingsOf } from '../../base/activities'
+import { giveAll, type Share } from '../../base/goods/bag'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS

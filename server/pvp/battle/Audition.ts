@@ -1,19 +1,19 @@
-import { audition, auditionPrize, PASSED } from '../../../content/arenas'
+import { audition, auditionPrize, PASSED } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { count } from '../../activities'
-import { sendMail } from '../../mail'
-import { notify } from '../../people'
+import { count } from '../../base/activities'
+import { sendMail } from '../../base/goods/mail'
+import { notify } from '../../base/people/someone'
 import { Melee } from './Melee'
 import { placesOf } from './standings'
 import { tellArena } from './state'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** The day on which it has got into the last fifty. */
     fiftyPass?: number
   }
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** The day of the last audition to which a player came. */
     auditionDay?: number

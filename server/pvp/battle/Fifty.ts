@@ -1,9 +1,9 @@
-import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../content/arenas'
+import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { count } from '../../activities'
-import { anyOf } from '../../dice'
+import { count } from '../../base/activities'
+import { anyOf } from '../../base/dice'
+import { sendMail } from '../../base/goods/mail'
 import type { Game } from '../../Game'
-import { sendMail } from '../../mail'
 import { wound } from '../../world/hits'
 import { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'
@@ -11,7 +11,7 @@ import { Melee } from './Melee'
 import { placesOf } from './standings'
 import { tellArena } from './state'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** The last battle of fifty: when it began, who was the best, and the places of the players. */
     fifty?: { since: number; best?: string; places?: Record<string, number> }

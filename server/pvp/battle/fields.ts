@@ -1,12 +1,12 @@
 // The battlefields that one can enter: that of fifty while it is held, and that of ten for who has left it.
-import { audition, battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/arenas'
-import { type Contest, contestsOf } from '../../Contest'
+import { audition, battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/pvp/arenas'
+import { type Contest, contestsOf } from '../../base/fights/Contest'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import type { Game } from '../../Game'
-import { Refusal } from '../../Refusal'
-import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** The day on which it has signed up for the battle of fifty. */
     fiftyDay?: number

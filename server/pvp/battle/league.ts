@@ -18,17 +18,17 @@ import {
   tiers,
   trio,
   trioField,
-} from '../../../content/arenas'
+} from '../../../content/pvp/arenas'
 import type { Message } from '../../../protocol/codec'
-import { count } from '../../activities'
-import { lately } from '../../again'
-import { giveAll } from '../../bag'
-import { listBots, nameOfBot } from '../../bots'
-import { contestsOf } from '../../Contest'
+import { count } from '../../base/activities'
+import { lately } from '../../base/again'
+import { contestsOf } from '../../base/fights/Contest'
+import { giveAll } from '../../base/goods/bag'
+import { sendMail } from '../../base/goods/mail'
+import { listBots, nameOfBot } from '../../base/people/bots'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { sendMail } from '../../mail'
-import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 
@@ -52,14 +52,14 @@ interface Standing extends Result {
   /** How many more fights it has today. */
   more?: number
 }
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     arena?: Standing
     /** In fights of three against three. */
     trio?: Standing
   }
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** The season that runs. */
     arenaSeason?: number

@@ -1,18 +1,18 @@
 // What the arena sells for honour.
 
-import { tierAt } from '../../../content/arenas'
+import { tierAt } from '../../../content/pvp/arenas'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
+import { sell } from '../../base/goods/price'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { sell } from '../../price'
-import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 import { single } from './league'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** How often it has bought there, by the goods: today, and ever. */
     arenaShop?: Record<'today' | 'ever', Record<string, number>>

@@ -1,4 +1,4 @@
-import type { Contest, Entrant } from '../../Contest'
+import type { Contest, Entrant } from '../../base/fights/Contest'
 
 const isGone = ({ hasLeft }: Entrant): number => Number(hasLeft === true)
 

@@ -1,12 +1,12 @@
 // What a player knows of the arenas, and who waits for a fight.
-import { type Arena, battle, duel, FIGHTS, tierAt } from '../../../content/arenas'
+import { type Arena, battle, duel, FIGHTS, tierAt } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
+import { someone } from '../../base/people/someone'
+import { perGame } from '../../base/perGame'
+import { runOf } from '../../base/schedule'
 import type { Game } from '../../Game'
-import { someone } from '../../people'
-import { perGame } from '../../perGame'
-import type { Queue } from '../../Queue'
-import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
+import type { Queue } from '../Queue'
 import { buttonOf } from './fields'
 import { single } from './league'
 

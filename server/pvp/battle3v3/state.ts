@@ -1,13 +1,13 @@
 // Teams of three, and what each of them knows.
-import { tierAt, trioField } from '../../../content/arenas'
+import { tierAt, trioField } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { contestsOf } from '../../Contest'
-import { perGame } from '../../perGame'
-import type { Queue } from '../../Queue'
+import { contestsOf } from '../../base/fights/Contest'
+import { perGame } from '../../base/perGame'
 import { tellAll } from '../../world/attributes'
 import type { Player } from '../../world/Player'
 import { trios } from '../battle/league'
+import type { Queue } from '../Queue'
 
 /** The leader first. They last as long as their players are there. */
 export const teams = perGame(() => new Set<Player[]>())

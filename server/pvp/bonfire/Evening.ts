@@ -1,3 +1,4 @@
+import { coins, exp } from '../../../content/progression'
 import {
   BUNDLE,
   bonfire,
@@ -10,21 +11,20 @@ import {
   thanks,
   tinder,
   WARMTH,
-} from '../../../content/bonfire'
-import { coins, exp } from '../../../content/progression'
+} from '../../../content/pvp/bonfire'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { count } from '../../activities'
-import { broadcast } from '../../broadcast'
-import { Contest, type Entrant } from '../../Contest'
-import { pay, teach } from '../../character'
+import { count } from '../../base/activities'
+import { broadcast } from '../../base/broadcast'
+import { Contest, type Entrant } from '../../base/fights/Contest'
+import { inWords } from '../../base/fights/outcomes'
+import { sendMail } from '../../base/goods/mail'
+import { pay, teach } from '../../base/growth/character'
+import { champions } from '../../base/people/recruits'
+import { Refusal } from '../../base/Refusal'
 import { grow } from '../../combat/collecting'
 import type { Game } from '../../Game'
-import { sendMail } from '../../mail'
-import { inWords } from '../../outcomes'
-import { Refusal } from '../../Refusal'
-import { champions } from '../../recruits'
 import { tell } from '../../world/attributes'
 import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'

@@ -1,14 +1,14 @@
-import { flagSpoils, flags, flagWar, goalPrize, goals } from '../../../content/wars'
+import { flagSpoils, flags, flagWar, goalPrize, goals } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { announceAll } from '../../announce'
+import { announceAll } from '../../base/announce'
+import { lendTitle } from '../../base/growth/titles'
+import { guildNamed, leaderOf, memberOf } from '../../base/people/guilds'
 import type { Game } from '../../Game'
-import { guildNamed, leaderOf, memberOf } from '../../guilds'
-import { lendTitle } from '../../titles'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** Whose prizes it has claimed in the battle that began then. */
     flagGoals?: { since: number; got: number[] }

@@ -1,27 +1,28 @@
 // The contest between the servers: herds of golden turtles, their king, and the bosses who watch over them.
-import type { Foe } from '../../../content/guildHunts'
-import { thanks } from '../../../content/secretRealms'
-import { BACK, contest, gold, guards, king, turtle, turtles, worth } from '../../../content/turtles'
+
+import { thanks } from '../../../content/bosses/secretRealms'
+import { BACK, contest, gold, guards, king, turtle, turtles, worth } from '../../../content/pvp/turtles'
+import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
-import { news } from '../../again'
+import { news } from '../../base/again'
+import { deedsOn, Foes } from '../../base/fights/guildFoes'
+import { monstersOn, sharedRegion } from '../../base/fights/lairs'
+import { conclude, inWords, type Prize, reward } from '../../base/fights/outcomes'
+import { win } from '../../base/fights/win'
+import { sendMail } from '../../base/goods/mail'
+import { arm, champions, strangers } from '../../base/people/recruits'
+import { levelNow, middleOf, someone } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { deedsOn, Foes } from '../../guildFoes'
-import { monstersOn, sharedRegion } from '../../lairs'
-import { sendMail } from '../../mail'
-import { conclude, inWords, type Prize, reward } from '../../outcomes'
-import { levelNow, middleOf, someone } from '../../people'
-import { Refusal } from '../../Refusal'
-import { arm, champions, strangers } from '../../recruits'
-import { runOf } from '../../schedule'
-import { win } from '../../win'
 import type { Bot } from '../../world/Bot'
 import { type Cell, distance } from '../../world/cells'
 import { Monster } from '../../world/Monster'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** The points of those who hunt in the run that began then. */
     turtleHunt?: { run: number; points: Record<string, number> }

@@ -1,12 +1,12 @@
 // Who holds the city, and its offices.
-import type { WarTitle } from '../../../content/titles'
-import { realmSiege, siege, type War } from '../../../content/wars'
+import type { WarTitle } from '../../../content/character/titles'
+import { realmSiege, siege, type War } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { broadcast } from '../../broadcast'
+import { broadcast } from '../../base/broadcast'
+import { daysLeft, lendTitle, loseTitle } from '../../base/growth/titles'
+import { type Guild, guildNamed, leaderOf, memberOf } from '../../base/people/guilds'
+import { notify, someone } from '../../base/people/someone'
 import type { Game } from '../../Game'
-import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
-import { notify, someone } from '../../people'
-import { daysLeft, lendTitle, loseTitle } from '../../titles'
 
 interface City {
   /** The guild that holds it, and how many sieges it has won in a row. */
@@ -15,7 +15,7 @@ interface City {
   /** Who holds each office, its lord first. */
   offices: string[]
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** By the war that is about them. */
     cities?: Record<string, City>

@@ -1,30 +1,30 @@
 // Gifts for the city: they fill the pool that the winners of the siege share, and strengthen who gives most.
-import { giftRanks, gifts, giftTiers } from '../../../content/wars'
+import { giftRanks, gifts, giftTiers } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { give, needRoomFor } from '../../bag'
-import { strengthen } from '../../character'
+import { give, needRoomFor } from '../../base/goods/bag'
+import { sendMail } from '../../base/goods/mail'
+import { charge } from '../../base/goods/price'
+import { strengthen } from '../../base/growth/character'
+import { type Guild, memberOf } from '../../base/people/guilds'
+import { someone } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import type { Role } from '../../base/Role'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { type Guild, memberOf } from '../../guilds'
-import { sendMail } from '../../mail'
-import { someone } from '../../people'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
-import type { Role } from '../../Role'
 import type { Magic } from '../../world/force'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 import type { Siege } from './Siege'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** All that it has ever given for the city. */
     cityGifts?: number
   }
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** Since the last siege: what lies in the pool, and who has given how much. */
     cityPool?: { charms: number; givers: Record<string, number> }

@@ -1,6 +1,6 @@
-import { crowns, TOP_FLOOR } from '../../../content/wars'
+import { crowns, TOP_FLOOR } from '../../../content/pvp/wars'
+import { arm } from '../../base/people/recruits'
 import type { Game } from '../../Game'
-import { arm } from '../../recruits'
 import type { Player } from '../../world/Player'
 import type { Term } from '../GuildWar'
 import { Floor } from './Floor'

@@ -1,15 +1,24 @@
-import { arenaStarts, BOON, boons, crowns, floors, idol, sixPaths, TOP_FLOOR } from '../../../content/wars'
+import {
+  arenaStarts,
+  BOON,
+  boons,
+  crowns,
+  floors,
+  idol,
+  sixPaths,
+  TOP_FLOOR,
+} from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { Contest, type Entrant } from '../../Contest'
-import { pay } from '../../character'
+import { anyOf } from '../../base/dice'
+import { Contest, type Entrant } from '../../base/fights/Contest'
+import { inWords } from '../../base/fights/outcomes'
+import { pay } from '../../base/growth/character'
+import { champions } from '../../base/people/recruits'
+import { middleOf } from '../../base/people/someone'
+import type { Place } from '../../base/Role'
 import { grow } from '../../combat/collecting'
-import { anyOf } from '../../dice'
-import { inWords } from '../../outcomes'
-import { middleOf } from '../../people'
-import type { Place } from '../../Role'
-import { champions } from '../../recruits'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
 import type { Cell } from '../../world/cells'

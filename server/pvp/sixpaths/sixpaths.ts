@@ -1,19 +1,19 @@
 // The feast of arms: when it is held, and who took its titles last.
-import { BOON, boons, crowns, idol, sixPaths } from '../../../content/wars'
+import { BOON, boons, crowns, idol, sixPaths } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { pay } from '../../character'
+import { pay } from '../../base/growth/character'
+import { lendTitle, loseTitle } from '../../base/growth/titles'
+import { notify, someone } from '../../base/people/someone'
+import { perGame } from '../../base/perGame'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { notify, someone } from '../../people'
-import { perGame } from '../../perGame'
-import { Refusal } from '../../Refusal'
-import { lendTitle, loseTitle } from '../../titles'
 import type { Player } from '../../world/Player'
 import { holdWar, noteFought } from '../GuildWar'
 import { Feast } from './Feast'
 import type { Floor } from './Floor'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** Who holds the titles of the last feast, by their rows. */
     feastTitles?: Record<string, string>

@@ -1,12 +1,12 @@
-import { landSpoils, lands, territory } from '../../../content/wars'
+import { landSpoils, lands, territory } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
+import { type Guild, guildNamed } from '../../base/people/guilds'
 import type { Game } from '../../Game'
-import { type Guild, guildNamed } from '../../guilds'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** Which guild holds a land, by its id. */
     lands?: Record<string, string>

@@ -1,10 +1,10 @@
 // The war for the four lands: when it is held, and whose they are.
-import { territory } from '../../../content/wars'
+import { territory } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { contestsOf } from '../../Contest'
+import { contestsOf } from '../../base/fights/Contest'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { Refusal } from '../../Refusal'
 import { holdWar } from '../GuildWar'
 import { landsOf, TerritoryWar } from './TerritoryWar'
 

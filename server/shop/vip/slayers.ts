@@ -1,14 +1,14 @@
 // The ladder of the demon slayers: steps with tasks, and a reward for finishing a step.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { giveAll } from '../../bag'
+import { giveAll } from '../../base/goods/bag'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { Refusal } from '../../Refusal'
 import { assign } from '../../tasks/records'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** The steps whose reward it has had. */
     slayerSteps?: string[]

@@ -3,15 +3,15 @@ import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { Luck, luckyStar, sponsorships, tiers } from '../../../src/shop/vip/rights'
+import { giveTitle } from '../../base/growth/titles'
+import { Refusal } from '../../base/Refusal'
+import { levelOn, setLevelOn } from '../../base/rights'
 import { feature } from '../../feature'
-import { Refusal } from '../../Refusal'
-import { levelOn, setLevelOn } from '../../rights'
-import { giveTitle } from '../../titles'
 import { tell } from '../../world/attributes'
 import type { Player } from '../../world/Player'
 import { rise, shareOf } from './vip'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     hasLuckyStar?: true
   }

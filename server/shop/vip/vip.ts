@@ -1,5 +1,5 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
-import { ringsAt } from '../../../content/soulRings'
+import { ringsAt } from '../../../content/cultivation/soulRings'
 import { due } from '../../../content/story/members'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
@@ -8,19 +8,19 @@ import { ofJob } from '../../../src/core/ofJob'
 import { afterClaim, Gift, type Membership, Track } from '../../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../../src/tasks/records/taskConst'
 import type { VipRow } from '../../../src/world/tables'
-import { giveAll, type Share } from '../../bag'
+import { giveAll, type Share } from '../../base/goods/bag'
+import { sell } from '../../base/goods/price'
+import { Refusal } from '../../base/Refusal'
+import { levelOn, memberValue, more, setLevelOn, tellCounts } from '../../base/rights'
 import { collect } from '../../combat/collecting'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
-import { sell } from '../../price'
-import { Refusal } from '../../Refusal'
-import { levelOn, memberValue, more, setLevelOn, tellCounts } from '../../rights'
 import { assign, endTasks } from '../../tasks/records'
 import type { Magic } from '../../world/force'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** What has become of each level's gift, by membership and level. */
     memberGifts?: Record<string, Gift>

@@ -1,18 +1,18 @@
 // The den of the guilds: strong ones all day, and twice a day their king, whose hoard is for the guild that did most.
 import { bossy } from '../../../content/drops'
-import { den, king, levelAt, stepFor, strongOnes, thanks } from '../../../content/guildHunts'
+import { den, king, levelAt, stepFor, strongOnes, thanks } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
-import { broadcast } from '../../broadcast'
-import { lucky } from '../../dice'
+import { broadcast } from '../../base/broadcast'
+import { lucky } from '../../base/dice'
+import { deedsOn, Foes, sidesOf } from '../../base/fights/guildFoes'
+import { sharedRegion } from '../../base/fights/lairs'
+import { keep } from '../../base/fights/prizes'
+import { sendMail } from '../../base/goods/mail'
+import type { Guild } from '../../base/people/guilds'
+import { notify, someone } from '../../base/people/someone'
+import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { deedsOn, Foes, sidesOf } from '../../guildFoes'
-import type { Guild } from '../../guilds'
-import { sharedRegion } from '../../lairs'
-import { sendMail } from '../../mail'
-import { notify, someone } from '../../people'
-import { keep } from '../../prizes'
-import { runOf } from '../../schedule'
 import type { Cell } from '../../world/cells'
 import { Drop } from '../../world/Drop'
 import { lay } from '../../world/lay'
@@ -20,7 +20,7 @@ import { Monster } from '../../world/Monster'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** How far the den has grown, and the run in which its king fell last, by its begin. */
     den?: { step: number; won?: number }

@@ -1,11 +1,10 @@
 // Guilds: founding one, finding one, its notice and its wars.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { each } from '../../again'
-import { broadcast } from '../../broadcast'
-import { feature } from '../../feature'
-import type { Game } from '../../Game'
-import { belonging, found, here, nameOf, recordFor, spread } from '../../guildlife'
+import { each } from '../../base/again'
+import { broadcast } from '../../base/broadcast'
+import { charge } from '../../base/goods/price'
+import { belonging, found, here, nameOf, recordFor, spread } from '../../base/people/guildlife'
 import {
   constant,
   GUILDS,
@@ -19,12 +18,13 @@ import {
   present,
   reservedNames,
   warUntil,
-} from '../../guilds'
-import { someone } from '../../people'
-import { perGame } from '../../perGame'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
-import { isName, isOfficial, lookOf, readable } from '../../signs'
+} from '../../base/people/guilds'
+import { isName, isOfficial, lookOf, readable } from '../../base/people/signs'
+import { someone } from '../../base/people/someone'
+import { perGame } from '../../base/perGame'
+import { Refusal } from '../../base/Refusal'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
 

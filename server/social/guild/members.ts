@@ -2,12 +2,12 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase } from '../../../src/config/enums'
 import { hoursToWait, Position } from '../../../src/social/guild/positions'
-import { each } from '../../again'
-import { botOf, inAMoment } from '../../bots'
-import { broadcast } from '../../broadcast'
-import { needWelcome, refuse } from '../../contacts'
-import { feature } from '../../feature'
-import type { Game } from '../../Game'
+import { each } from '../../base/again'
+import { broadcast } from '../../base/broadcast'
+import { charge } from '../../base/goods/price'
+import { needPace, tellLatest } from '../../base/latest'
+import { botOf, inAMoment } from '../../base/people/bots'
+import { needWelcome, refuse } from '../../base/people/contacts'
 import {
   admit,
   crown,
@@ -21,7 +21,7 @@ import {
   spread,
   tellAbsent,
   tellWaiting,
-} from '../../guildlife'
+} from '../../base/people/guildlife'
 import {
   ABSENT,
   constant,
@@ -36,11 +36,11 @@ import {
   needGuild,
   needPeace,
   present,
-} from '../../guilds'
-import { needPace, tellLatest } from '../../latest'
-import { isHere, notify, personOf, someone } from '../../people'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
+} from '../../base/people/guilds'
+import { isHere, notify, personOf, someone } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'

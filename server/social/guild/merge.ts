@@ -3,21 +3,37 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DisconnectCase } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
-import { strengthen } from '../../character'
-import { needWelcome, refuse } from '../../contacts'
+import { strengthen } from '../../base/growth/character'
+import { needWelcome, refuse } from '../../base/people/contacts'
+import {
+  nameOf,
+  newcomer,
+  note,
+  roomIn,
+  spread,
+  tellAbsent,
+  tellBelonging,
+} from '../../base/people/guildlife'
+import {
+  type Guild,
+  guildNamed,
+  guildOf,
+  leaderOf,
+  needGuild,
+  needPeace,
+  present,
+} from '../../base/people/guilds'
+import { someone } from '../../base/people/someone'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { nameOf, newcomer, note, roomIn, spread, tellAbsent, tellBelonging } from '../../guildlife'
-import { type Guild, guildNamed, guildOf, leaderOf, needGuild, needPeace, present } from '../../guilds'
-import { someone } from '../../people'
 import { passCities } from '../../pvp/siege/cities'
 import { passLands } from '../../pvp/territory/TerritoryWar'
-import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { lineOf } from './guild'
 import { moveScores, store } from './store'
 
-declare module '../../guilds' {
+declare module '../../base/people/guilds' {
   interface Guild {
     /** The guild that has agreed to take this one in, and until when. */
     haven?: { id: string; until: number }

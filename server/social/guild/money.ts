@@ -4,18 +4,18 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { DateUtils } from '../../../src/core/DateUtils'
 import type { FamilyDonationRow } from '../../../src/social/guild/tables'
-import { strengthen } from '../../character'
+import { charge } from '../../base/goods/price'
+import { strengthen } from '../../base/growth/character'
+import { nameOf, note, spread } from '../../base/people/guildlife'
+import { type Guild, guildOf, type Member, memberOf, needGuild, present } from '../../base/people/guilds'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { nameOf, note, spread } from '../../guildlife'
-import { type Guild, guildOf, type Member, memberOf, needGuild, present } from '../../guilds'
-import { charge } from '../../price'
-import { Refusal } from '../../Refusal'
 import { tell } from '../../world/attributes'
 import { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** Today's donations to its guild, by their kind. */
     donated?: Record<number, number>

@@ -1,14 +1,14 @@
 // Red packets that members hand out to each other. Whatever nobody has taken after a day goes back.
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
-import { each } from '../../again'
-import { type Currency, pay } from '../../character'
+import { each } from '../../base/again'
+import { collect } from '../../base/goods/price'
+import { type Currency, pay } from '../../base/growth/character'
+import { here } from '../../base/people/guildlife'
+import { constant, type Guild, guildOf, guildsOf, needGuild, present } from '../../base/people/guilds'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { here } from '../../guildlife'
-import { constant, type Guild, guildOf, guildsOf, needGuild, present } from '../../guilds'
-import { collect } from '../../price'
-import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 
 interface Packet {
@@ -24,18 +24,18 @@ interface Packet {
   left: number[]
   taken: { id: string; name: string; share: number }[]
 }
-declare module '../../guilds' {
+declare module '../../base/people/guilds' {
   interface Guild {
     packets?: Packet[]
   }
 }
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** What it has taken out of red packets today. */
     packetsTaken?: { count: number; gold: number }
   }
 }
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     lastPacket?: number
   }

@@ -3,14 +3,22 @@
 import { gearTier, pieces } from '../../../content/drops'
 import { row, table } from '../../../content/tables'
 import { Position } from '../../../src/social/guild/positions'
-import { each } from '../../again'
-import { free, give, takeOut } from '../../bag'
-import { botOf, botsBetween } from '../../bots'
-import { anyOf } from '../../dice'
+import { each } from '../../base/again'
+import { anyOf } from '../../base/dice'
+import { free, give, takeOut } from '../../base/goods/bag'
+import { botOf, botsBetween } from '../../base/people/bots'
+import { found, roomIn } from '../../base/people/guildlife'
+import {
+  type Guild,
+  guildNamed,
+  guildOf,
+  guildsOf,
+  leaderOf,
+  type Member,
+  reservedNames,
+} from '../../base/people/guilds'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { found, roomIn } from '../../guildlife'
-import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member, reservedNames } from '../../guilds'
 import type { Player } from '../../world/Player'
 import { apply, welcome } from './members'
 import { answer } from './merge'

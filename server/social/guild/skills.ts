@@ -4,16 +4,16 @@ import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
 import { guildSkills } from '../../../src/social/guild/skillTrack'
 import type { FamilyShopRow } from '../../../src/social/guild/tables'
-import { giveAll } from '../../bag'
+import { giveAll } from '../../base/goods/bag'
+import { needGoods } from '../../base/goods/price'
+import { ladder } from '../../base/growth/ladder'
+import { constant, needGuild } from '../../base/people/guilds'
+import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { constant, needGuild } from '../../guilds'
-import { ladder } from '../../ladder'
-import { needGoods } from '../../price'
-import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { spendContribution } from './money'
 
-declare module '../../Role' {
+declare module '../../base/Role' {
   interface Role {
     /** What it has learned stays, whatever guild it is in. */
     guildSkills?: Record<string, number>

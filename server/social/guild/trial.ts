@@ -1,17 +1,18 @@
 // The trial of the guilds: champions who are stronger each time they come back, and at the end something for everybody.
-import { trial } from '../../../content/events'
-import { champions, type Foe, judge, levelAt, stepFor, thanks } from '../../../content/guildHunts'
+
+import { champions, type Foe, judge, levelAt, stepFor, thanks } from '../../../content/social/guildHunts'
+import { trial } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { broadcast } from '../../broadcast'
+import { broadcast } from '../../base/broadcast'
+import { deedsOn, Foes, sidesOf } from '../../base/fights/guildFoes'
+import { monstersOn, sharedRegion } from '../../base/fights/lairs'
+import { sendMail } from '../../base/goods/mail'
+import { spread } from '../../base/people/guildlife'
+import { guildOf } from '../../base/people/guilds'
+import { levelNow, someone, tellPlace } from '../../base/people/someone'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { deedsOn, Foes, sidesOf } from '../../guildFoes'
-import { spread } from '../../guildlife'
-import { guildOf } from '../../guilds'
-import { monstersOn, sharedRegion } from '../../lairs'
-import { sendMail } from '../../mail'
-import { levelNow, someone, tellPlace } from '../../people'
 import { tell as tellSelf } from '../../world/attributes'
 import { openDay } from '../../world/calendar'
 import { Monster } from '../../world/Monster'
@@ -19,7 +20,7 @@ import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 import { reward } from './money'
 
-declare module '../../Store' {
+declare module '../../disk/Store' {
   interface Kept {
     /** What each has done in the trial that runs: 1 is a whole champion. */
     trial?: Record<string, number>

@@ -1,5 +1,5 @@
 // Something that grows step by step, as both sides know it. The server's half of a track is a `ladder`
-// (`server/ladder.ts`), the client's half is `growing` (`growing.ts`), and its page has a `GrowthBox`.
+// (`server/base/growth/ladder.ts`), the client's half is `growing` (`growing.ts`), and its page has a `GrowthBox`.
 import type { SystemId } from '../../../content/systems'
 import type { ProtoId } from '../../../protocol/ids'
 import type { ATT } from '../../config/ATT'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { pieceId, roughId, stones, things } from '../../../content/godly'
+import { pieceId, roughId, stones, things } from '../../../content/forging/godly'
 import { materialOf } from '../../../content/materials'
 import { useGameTables } from '../../../content/tables.fixture'
 import { GameAPI } from '../../core/GameAPI'

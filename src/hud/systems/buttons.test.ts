@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { buttons } from '../../../content/art/buttons'
-import { allSets } from '../../../content/sets'
+import { allSets } from '../../../content/items/sets'
 import { type SystemId, systems } from '../../../content/systems'
 import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dustyOf, gearSets, pieceOf } from '../../../content/sets'
+import { dustyOf, gearSets, pieceOf } from '../../../content/items/sets'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'

@@ -1,0 +1,140 @@
+// What a server gives to those who stay: to guilds, to everybody after a month, to whoever supports it, and after a merge.
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
+import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
+import { mergedFeast } from '../../world/events'
+import {
+  afterMerge,
+  boundCharms,
+  FROM,
+  fromDay,
+  gearOn,
+  lateFrom,
+  lessons,
+  type Plan,
+  purses,
+  revivals,
+  room,
+} from '../plan'
+
+const yuan = (cents: number): string => `${cents / 100}元`
+
+export default [
+  {
+    id: 'kf_hanghui',
+    name: '行会同心',
+    desc: '众人拾柴火焰高。行会越兴旺，会中人人有礼。',
+    picture: 'hanghui',
+    when: fromDay(15, 4),
+    view: PANEL_ID.HangHuiFuliView,
+    asks: 'guildLevel',
+    says: level => `所在行会达到${level}级`,
+    mailsFrom: 2,
+    steps: [
+      [1, [purses(4), lessons(1)]],
+      [2, [purses(6), revivals(2)]],
+      [3, [purses(8), boundCharms(60)]],
+      [4, [purses(10), boundCharms(100)]],
+    ],
+  },
+  {
+    id: 'kf_hongbao',
+    name: '满月红包',
+    desc: '开服满月，城主设宴。一连四日，日日有红包。',
+    picture: 'hongbao',
+    when: lateFrom(29, 4),
+    view: PANEL_ID.KaiFuHongBaoView,
+    asks: 'loginDays',
+    says: day => `满月庆典期间第${day}天登录`,
+    steps: [
+      [1, [boundCharms(50), purses(5)]],
+      [2, [boundCharms(50), lessons(3)]],
+      [3, [boundCharms(80), revivals(3)]],
+      [4, [boundCharms(120), gearOn(29)]],
+    ],
+  },
+
+  // ---- for those who pay, whose days differ so that none has all at once ----
+
+  {
+    id: 'kf_leichong',
+    name: '累计充值',
+    desc: '活动期间累计充值，层层有礼。',
+    picture: 'chongzhi',
+    when: lateFrom(24, 4),
+    from: FROM,
+    view: PANEL_ID.LeijiChongZhiView,
+    asks: 'payYuan',
+    each: '累计充值%s元',
+    steps: [
+      [6, [purses(10), lessons(2)]],
+      [30, [boundCharms(150), purses(15)]],
+      [98, [boundCharms(400), revivals(5)]],
+      [328, [boundCharms(1200), room]],
+      [648, [boundCharms(2400), gearOn(24)]],
+    ],
+  },
+  {
+    id: 'kf_zzhl',
+    name: '赞助豪礼',
+    desc: '无论多少，贵在有心。活动期间每多一日充值，便多一份回礼。',
+    picture: 'zanzhu',
+    when: lateFrom(20, 4),
+    from: FROM,
+    view: PANEL_ID.ZanZhuHaoLiView,
+    asks: 'payDays',
+    says: days => `累计充值${days}天`,
+    more: {
+      showreward: [
+        [FAKE_ITEM.GOLD_BIND, 300],
+        ['290801', 1],
+      ],
+    },
+    steps: [
+      [1, [boundCharms(60), purses(5)]],
+      [2, [boundCharms(80), lessons(3)]],
+      [3, [boundCharms(120), revivals(3)]],
+      [4, [boundCharms(300), room]],
+    ],
+  },
+  {
+    id: 'kf_tjlc',
+    name: '每日累充',
+    desc: '每日零时重新累计，当日领取，过时由邮件送达。',
+    picture: 'chongzhi',
+    when: lateFrom(33, 3),
+    from: FROM,
+    view: PANEL_ID.MeiriLeichongView,
+    asks: 'payCents',
+    isDaily: true,
+    says: cents => `今日累计充值${yuan(cents)}`,
+    steps: [
+      [600, [boundCharms(50), purses(5)]],
+      [3000, [boundCharms(150), lessons(4)]],
+      [9800, [boundCharms(400), revivals(4)]],
+    ],
+  },
+
+  // ---- after a merge ----
+
+  {
+    id: 'hf_czhl',
+    name: '充值豪礼',
+    desc: '一连四日，每日实充20元，即得一份厚礼。',
+    picture: 'libao',
+    // once the bosses have calmed down
+    when: afterMerge(4, 4),
+    from: FROM,
+    view: PANEL_ID.ChongZhiHaoLiView,
+    asks: 'payCents',
+    isDaily: true,
+    steps: [[2000, [boundCharms(150), purses(10), lessons(3)]]],
+  },
+  {
+    id: mergedFeast,
+    name: '首领狂欢',
+    desc: '两城合一，群魔骚动。活动期间，首领身上的装备、秘籍与奇珍出现的机会提高一半。',
+    picture: 'boss',
+    when: afterMerge(3),
+    view: PANEL_ID.BossKuangHuanView,
+  },
+] satisfies Plan[]

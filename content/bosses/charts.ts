@@ -1,0 +1,27 @@
+// Charts to hidden maps: nobody finds them without one.
+import type { Drop } from '../../src/world/tables'
+
+export interface Chart {
+  id: string
+  map: string
+  /** Of the map. */
+  name: string
+  /** The number of the ticket that lets in while the map is open. */
+  ticket: number
+  /** From which level on one finds it, and may read it. */
+  from: number
+}
+export const charts: readonly Chart[] = [
+  { id: '291731', map: 'm3701', name: '迷雾石窟', ticket: 101, from: 55 },
+  { id: '291732', map: 'm3702', name: '沉星古墓', ticket: 102, from: 110 },
+  { id: '291733', map: 'm3703', name: '归墟旧殿', ticket: 103, from: 170 },
+]
+export const nameOf = ({ name }: Chart): string => `${name}秘图`
+
+const CHANCE = 5
+/** Bosses of a level have the chart to the last map that is open then. */
+export const chartsAt = (level: number): Drop[] =>
+  charts
+    .filter(({ from }) => from <= level)
+    .slice(-1)
+    .map(({ id }) => [id, CHANCE])

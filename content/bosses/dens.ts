@@ -1,0 +1,277 @@
+// Bosses who hold a place of their own, where all who come meet: the eight palaces of the trigrams, the mountain of the holy
+// beasts, whose gate asks for tokens, the lands of the first god, where players of all servers meet, and the thrones of the
+// lands of gods and demons, to which tickets lead.
+import type { CellPair, Drop } from '../../src/world/tables'
+import { bossy, boxOf } from '../drops'
+import type { ElementId, MoveId } from '../grounds/moves'
+import { type GearSet, gearSets, piecesOf, tierAt } from '../items/sets'
+import { materialOf } from '../materials'
+import { systems } from '../systems'
+import { type Picture, places } from '../world/places'
+import { shownOf } from './gemTower'
+import { landNames, tickets } from './lands'
+
+interface Holder {
+  id: string
+  name: string
+  level: number
+  figure: number
+  way: readonly [ElementId, ...MoveId[]]
+  at: CellPair
+  drops: Drop[]
+}
+export interface Den {
+  map: string
+  name: string
+  /** From which level on one may enter. */
+  level: number
+  picture: Picture
+  holders: readonly Holder[]
+  /** For players of all servers. */
+  isCross?: boolean
+}
+/** Minutes until a fallen one is back. */
+export const BACK = 30
+
+/** The first waits half way, the last where the land ends. */
+function spotsOf(picture: Picture, count: number): CellPair[] {
+  const { hunts, boss } = places[picture]
+  const first = Math.floor(hunts.length / 3)
+  const far = Math.floor((hunts.length - first) / Math.max(1, count - 1))
+  const spots = Array.from({ length: count - 1 }, (_, i): CellPair => {
+    const [x, y] = hunts[first + i * far] ?? boss
+    return [x, y]
+  })
+  return [...spots, boss]
+}
+
+type Plan = [name: string, above: number, figure: number, ...way: Holder['way']]
+/** The bosses that hold a land, by how many levels each is above it. */
+function holdersOf(
+  { map, picture, level }: Omit<Den, 'holders'>,
+  plans: readonly Plan[],
+  dropsAt: (level: number) => Drop[],
+): Holder[] {
+  const spots = spotsOf(picture, plans.length)
+  return plans.map(([name, above, figure, ...way], n) => ({
+    id: `${map.slice(1)}0${n + 1}`,
+    name,
+    level: level + above,
+    figure,
+    way,
+    at: spots[n] ?? places[picture].boss,
+    drops: [...dropsAt(level + above), ...bossy(level + above)],
+  }))
+}
+
+/** Pieces of a set that one would find then, beside all that other bosses have. */
+const some = (set: GearSet, level: number, chance: number): Drop[] => {
+  const tier = tierAt(set, level)
+  return tier ? piecesOf(set, tier).map((id): Drop => [id, chance]) : []
+}
+const SHOWN = 14
+/** What the pages promise: first their box, then the rarer things of all bosses. */
+export function promised({ drops, level }: Holder): [id: string, count: number][] {
+  const box = boxOf(Math.ceil(level / 10))
+  return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]
+}
+
+// ---- the palaces ----
+
+/** The two groups of palaces, by the number that the finder asks with. */
+export const rings = [
+  { kind: 3, name: '四正宫', from: 0 },
+  { kind: 5, name: '四隅宫', from: 195 },
+]
+const RING = 4
+const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
+  ['灵兽', 0, 'charge', 'sweep'],
+  ['神将', 4, 'slam', 'rain'],
+  ['星君', 8, 'star', 'wave', 'burst'],
+]
+/** In the order of their ranks, by the element whose colours they wear. */
+const guards = {
+  water: [602159, 602199, 602203],
+  fire: [602180, 602200, 602204],
+  thunder: [602197, 602201, 602205],
+  earth: [602198, 602202, 602206],
+}
+type Palace = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
+const signs: readonly Palace[] = [
+  ['坎水', 165, 'island', 'ice', guards.water],
+  ['离火', 175, 'volcano', 'fire', guards.fire],
+  ['震雷', 185, 'forest', 'thunder', guards.thunder],
+  ['兑泽', 195, 'meadow', 'poison', guards.earth],
+  ['艮山', 205, 'tomb', 'earth', guards.earth],
+  ['巽风', 215, 'snow', 'blade', guards.water],
+  ['坤地', 225, 'desert', 'earth', guards.fire],
+  ['乾天', 235, 'sky', 'thunder', guards.thunder],
+]
+export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
+  const palace = { map: `m330${i + 1}`, name: `${sign}宫`, level, picture }
+  const plans = ranks.map(([rank, above, ...moves], n): Plan => {
+    return [sign + rank, above, figures[n] ?? 602101, element, ...moves]
+  })
+  return {
+    ...palace,
+    /** Which group it is in, and as which one, from 1 and without a gap. */
+    kind: rings[Math.floor(i / RING)]?.kind ?? 0,
+    place: (i % RING) + 1,
+    group: 501 + i,
+    holders: holdersOf(palace, plans, lv => some(gearSets.heaven, lv, 4)),
+  }
+}) satisfies readonly Den[]
+
+// ---- the mountain ----
+
+/** The finder's pages know it by this number. */
+export const MOUNTAIN = 7
+export const TOKEN = materialOf('so_shengshoushan')
+/** What the gate takes, and how many minutes one may stay for it. */
+export const TOKENS = 3
+export const STAY = 60
+
+const slopes: readonly [name: string, level: number, picture: Picture, beasts: Plan[]][] = [
+  [
+    '圣兽山·山麓',
+    systems.so_shengshoushan.opens,
+    'forest',
+    [
+      ['黑罴', 0, 602177, 'earth', 'slam', 'charge'],
+      ['夔牛', 4, 602178, 'thunder', 'charge', 'burst'],
+      ['白泽', 8, 602179, 'ice', 'charge', 'star'],
+    ],
+  ],
+  [
+    '圣兽山·花谷',
+    150,
+    'meadow',
+    [
+      ['九尾灵狐', 0, 602189, 'fire', 'hunt', 'halo', 'field'],
+      ['青鸾', 6, 602188, 'ice', 'rain', 'sweep'],
+    ],
+  ],
+  [
+    '圣兽山·云海',
+    180,
+    'island',
+    [
+      ['沧蛟', 0, 602184, 'ice', 'wave', 'slam', 'burst'],
+      ['青龙', 6, 602181, 'thunder', 'star', 'rain'],
+    ],
+  ],
+  [
+    '圣兽山·雪顶',
+    210,
+    'snow',
+    [
+      ['相柳', 0, 602186, 'poison', 'pools', 'hunt'],
+      ['玄武', 5, 602187, 'ice', 'slam', 'rain', 'field'],
+      ['应龙', 10, 602182, 'thunder', 'star', 'rampage', 'pulse'],
+    ],
+  ],
+]
+export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts], i) => {
+  const peak = { map: `m340${i + 1}`, name, level, picture }
+  // what tames a companion is found with beasts
+  const dropsAt = (lv: number): Drop[] => [
+    [materialOf('so_chongwu'), 100, 6],
+    ...some(gearSets.zodiac, lv, 3),
+  ]
+  return { ...peak, holders: holdersOf(peak, beasts, dropsAt) }
+})
+
+// ---- the lands of the first god ----
+
+/** The page of the bosses between the servers knows them by this number. */
+export const PANGU = 14
+/** Shows their page to players who come to the city between the servers. */
+export const usher: { id: string; name: string; at: CellPair } = {
+  id: 'm201002',
+  name: '守门人·混沌子',
+  at: [43, 37],
+}
+const { opens } = systems.so_pangupage
+const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: Plan[]][] = [
+  [
+    '开天台',
+    opens,
+    gearSets.pangu,
+    'island',
+    [
+      ['混沌魔罴', 0, 602190, 'earth', 'slam', 'charge'],
+      ['清浊双蛟', 3, 602185, 'ice', 'wave', 'pools'],
+      ['开天巨灵', 6, 602193, 'thunder', 'slam', 'star', 'burst'],
+    ],
+  ],
+  [
+    '葬龙渊',
+    opens + 7,
+    gearSets.slayer,
+    'volcano',
+    [
+      ['守骨龙将', 0, 602191, 'fire', 'charge', 'sweep'],
+      ['噬龙蝎祖', 3, 602192, 'poison', 'pools', 'hunt'],
+      ['九幽烛龙', 6, 602183, 'fire', 'rain', 'star', 'halo'],
+    ],
+  ],
+  [
+    '天帝陵',
+    opens + 14,
+    gearSets.emperor,
+    'tomb',
+    [
+      ['镇陵石将', 0, 602194, 'earth', 'slam', 'fence'],
+      ['殉天狐后', 3, 602195, 'ghost', 'hunt', 'halo'],
+      ['太初天帝', 6, 602196, 'thunder', 'star', 'rain', 'pulse'],
+    ],
+  ],
+]
+export const firstLands = worlds.map(([name, level, set, picture, firsts], i) => {
+  const land = { map: `m350${i + 1}`, name: `盘古·${name}`, level, picture, isCross: true }
+  const holders = holdersOf(land, firsts, lv => some(set, lv, 4))
+  return { ...land, holders: holders.map((holder, n) => ({ ...holder, group: 601 + 10 * i + n })) }
+}) satisfies readonly Den[]
+
+// ---- the thrones ----
+
+/** The page of the demons' realm has a fifth sub-category for them. */
+export const [REALM, RULERS] = [8, 5]
+/** Small halls: who has fallen is soon back. */
+const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[] = [
+  [
+    'palace',
+    ['血旗先锋', 0, 602149, 'blade', 'charge', 'sweep'],
+    ['修罗主宰', 5, 602119, 'blade', 'rampage', 'star', 'burst'],
+  ],
+  [
+    'cave',
+    ['追风狼君', 0, 602211, 'thunder', 'hunt', 'charge'],
+    ['风墟主宰', 5, 602188, 'thunder', 'rain', 'wave', 'star'],
+  ],
+  [
+    'tomb',
+    ['献舞狐姬', 0, 602195, 'ghost', 'halo', 'hunt'],
+    ['天魔主宰', 5, 602120, 'ghost', 'pulse', 'rain', 'drag'],
+  ],
+  [
+    'tower',
+    ['守虚石将', 0, 602194, 'earth', 'slam', 'fence'],
+    ['虚空主宰', 5, 602193, 'ice', 'star', 'field', 'pulse'],
+  ],
+  [
+    'sky',
+    ['清浊蛟使', 0, 602185, 'ice', 'wave', 'pools'],
+    ['混元主宰', 5, 602168, 'thunder', 'star', 'rain', 'halo'],
+  ],
+]
+export const thrones = tickets.map((ticket, i) => {
+  const [picture, ...plans] = courts[i] ?? ['palace' as const]
+  const { land, level } = ticket
+  const throne = { map: `m360${i + 1}`, name: `${landNames[land]}·主宰殿`, level, picture, ticket }
+  // what opens the way to the next land
+  const holders = holdersOf(throne, plans, () => [[materialOf('so_veredi1'), 100, 3]])
+  return { ...throne, holders: holders.map((holder, n) => ({ ...holder, group: 701 + 10 * i + n })) }
+}) satisfies readonly Den[]
+
+export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands, ...thrones]

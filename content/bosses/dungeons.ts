@@ -1,0 +1,123 @@
+// The dungeons for a room of four, whose players may be of several servers. Whoever lives there is as strong as who comes.
+import type { CellPair, Drop } from '../../src/world/tables'
+import * as ways from '../grounds/ways'
+import { materialOf } from '../materials'
+import { character } from '../progression'
+import { type Picture, type Places, places } from '../world/places'
+
+export const gathering = { id: 'kuafufuben', name: '跨服副本', opens: 53, hours: ['11:00-23:00'] }
+/** How many a room holds. */
+export const ROOM = 4
+/** How many victories a day bring something; after them one still can help others. */
+export const PRIZES = 3
+
+interface Kind {
+  name: string
+  figure: number
+}
+type Guards = Kind & { way: ways.Way; count: number }
+/** `life` is the part of a boss's that it has: four fight it together. */
+type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }
+
+/** The enemies of a stage: all must fall before the next ones come. */
+export type Stage = (Guards | Lord) & { id: string; at: CellPair }
+
+export interface Dungeon {
+  map: string
+  name: string
+  desc: string
+  /** From this level on one may go there. */
+  from: number
+  places: Places
+  /** Of its picture in lists. */
+  banner: string
+  stages: readonly Stage[]
+  prizes: readonly Drop[]
+  /** What a room asks of its members unless its founder says otherwise. */
+  attack: number
+}
+
+const [PURSE, LESSON, PEARL] = ['290701', '290601', '20021']
+
+interface Plan extends Pick<Dungeon, 'name' | 'desc' | 'from' | 'banner' | 'prizes'> {
+  picture: Picture
+  /** From the entrance to the last hall. */
+  stages: readonly (Guards | Lord)[]
+}
+const plans: readonly Plan[] = [
+  {
+    name: '幽陵古墓',
+    desc: '鬼王守陵',
+    from: gathering.opens,
+    picture: 'tomb',
+    banner: 'tumo',
+    stages: [
+      { name: '守陵枯骨', figure: 601104, way: ways.reaches, count: 6 },
+      { name: '陵前石将', figure: 602150, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
+      { name: '幽陵鬼王', figure: 602151, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
+    ],
+    prizes: [
+      [PURSE, 100, 3],
+      [LESSON, 100, 2],
+      [materialOf('so_qianghua'), 60, 4],
+      [materialOf('so_baoshi'), 50, 3],
+      [PEARL, 25, 1],
+    ],
+  },
+  {
+    name: '熔火深渊',
+    desc: '烈焰焚心',
+    from: 75,
+    picture: 'volcano',
+    banner: 'mojun',
+    stages: [
+      { name: '焦岩石魔', figure: 601129, way: ways.burns, count: 7 },
+      { name: '焚骨判官', figure: 602153, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
+      { name: '熔渊魔主', figure: 602152, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
+    ],
+    prizes: [
+      [PURSE, 100, 4],
+      [LESSON, 100, 3],
+      [materialOf('so_fabao'), 60, 4],
+      [materialOf('so_chibang'), 50, 4],
+      [PEARL, 35, 1],
+    ],
+  },
+  {
+    name: '玄冰绝域',
+    desc: '冰凰沉眠',
+    from: 100,
+    picture: 'snow',
+    banner: 'xuanbing',
+    stages: [
+      { name: '冰原恶狼', figure: 601122, way: ways.hunts, count: 8 },
+      { name: '霜甲巨灵', figure: 602223, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
+      { name: '玄冰凰后', figure: 602154, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
+    ],
+    prizes: [
+      [PURSE, 100, 6],
+      [LESSON, 100, 4],
+      [materialOf('so_baoshi'), 60, 6],
+      [materialOf('so_fabao'), 50, 6],
+      [PEARL, 40, 2],
+    ],
+  },
+]
+
+/** Half of what a player of that level has who keeps everything up. */
+const asked = (level: number): number => Math.round(character(level).attack / 20) * 10
+
+export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...plan }, i) => {
+  const map = `m${33001 + i}`
+  const { [picture]: land } = places
+  return {
+    ...plan,
+    map,
+    places: land,
+    attack: asked(plan.from),
+    stages: stages.map((stage, n) => {
+      const [x, y] = land.hunts[n] ?? land.boss
+      return { ...stage, id: `${map.slice(1)}0${n + 1}`, at: [x, y] as const }
+    }),
+  }
+})

@@ -1,0 +1,152 @@
+// The gem tower: a hundred floors, climbed by dice. Whoever comes meets guards of about his own level, and others who
+// have come as far.
+
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import type { Drop } from '../../src/world/tables'
+import { potionAt } from '../drops'
+import { gemId, gemKinds, gemLevels, gemsAt } from '../forging/gems'
+import type { ElementId, MoveId } from '../grounds/moves'
+import { materialOf } from '../materials'
+import { charms, coins } from '../progression'
+import { systems } from '../systems'
+import { type Picture, type Places, places } from '../world/places'
+
+export const gemTower = {
+  /** Its row of `ActiveCfg`. */
+  id: 'hd_gemtower',
+  name: '宝石塔',
+  opens: systems.so_baoshi.opens,
+  hours: ['00:05-23:30'],
+  /** From this hour on nobody else is let in. */
+  closes: 23,
+  top: 100,
+  dice: 6,
+}
+
+/** Floors that share a picture are one map, and a copy of it each. */
+const HIGH = 25
+interface Storey {
+  map: string
+  name: string
+  picture: Picture
+}
+export const storeys: readonly Storey[] = [
+  { map: 'm1971', name: '宝石塔·玉窟', picture: 'tower' },
+  { map: 'm1972', name: '宝石塔·玉陵', picture: 'tomb' },
+  { map: 'm1973', name: '宝石塔·玉原', picture: 'snow' },
+  { map: 'm1974', name: '宝石塔·玉炉', picture: 'volcano' },
+]
+export const storeyOf = (floor: number): Storey =>
+  storeys[Math.floor((floor - 1) / HIGH)] ?? (storeys[0] as Storey)
+/** Three places for guards, and the last one for the lord of the floor. */
+export const postsOf = ({ picture }: Storey): Places['hunts'] => places[picture].hunts.slice(0, 4)
+
+// ---- who guards it ----
+
+/** By the gems that one finds at a level: 0 for the first ones. */
+export const tierAt = (level: number): number =>
+  Math.max(
+    0,
+    gemLevels.findLastIndex(from => from <= level),
+  )
+
+interface Lord {
+  floor: number
+  name: string
+  figure: number
+  way: [ElementId, ...MoveId[]]
+}
+const lord = (floor: number, name: string, figure: number, ...way: Lord['way']): Lord => ({
+  floor,
+  name,
+  figure,
+  way,
+})
+/** Each tenth floor has a lord. */
+export const lords: readonly Lord[] = [
+  lord(10, '赤玉牛将', 602133, 'earth', 'slam', 'charge'),
+  lord(20, '翠玉狼王', 602135, 'blade', 'charge', 'sweep'),
+  lord(30, '玄玉大王', 602136, 'earth', 'burst', 'rain'),
+  lord(40, '青玉妖狐', 602137, 'fire', 'hunt', 'halo'),
+  lord(50, '白玉古帝', 602140, 'ghost', 'star', 'halo'),
+  lord(60, '紫玉蝎后', 602141, 'poison', 'pools', 'sweep'),
+  lord(70, '寒玉巨灵', 602143, 'ice', 'wave', 'slam'),
+  lord(80, '沧玉蛟君', 602144, 'thunder', 'wave', 'rain'),
+  lord(90, '炎玉魔将', 602218, 'fire', 'field', 'charge'),
+  lord(100, '七彩玉凰', 602146, 'ice', 'rain', 'star'),
+]
+const digits = (n: number): string => String(n).padStart(2, '0')
+export const guardId = (tier: number, kind: number): string => `197${kind + 1}${digits(tier)}`
+export const lordId = (tier: number, floor: number): string => `1979${digits(tier)}${digits(floor / 10)}`
+/** Minutes until they are back. */
+export const BACK = 30
+
+/** What `chances` of `gemsAt` bring, as what one surely has and what is left to luck. */
+export const gems = (level: number, chances: number): Drop[] =>
+  gemsAt(level).flatMap(([id, chance, count = 1]): Drop[] => {
+    const due = (chance * count * chances) / 100
+    const sure = Math.floor(due)
+    const rest = Math.round((due - sure) * 100)
+    return [...(sure ? [[id, 100, sure] as Drop] : []), ...(rest ? [[id, rest] as Drop] : [])]
+  })
+
+/** What pictures show of them: coins and potions are everywhere. */
+export const shownOf = (drops: readonly Drop[]): [id: string, count: number][] => [
+  ...new Map(drops.flatMap(([id, , count = 1]) => (/^2[89]/.test(id) ? [] : [[id, count] as const]))),
+]
+
+export const ofGuard = (level: number): Drop[] => [
+  ...gems(level, 2),
+  [potionAt(level), 50, 2],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
+]
+/** The higher one has climbed, the likelier is a gem that one would find much later. */
+export const ofLord = (level: number, floor: number): Drop[] => [
+  ...(tierAt(level) + 1 < gemLevels.length
+    ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), Math.round(floor / 4)])
+    : []),
+  ...gems(level, 8),
+  [potionAt(level), 100, 5],
+  [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],
+]
+
+// ---- its dice ----
+
+const FREE = 5
+/** What the n-th roll of a day costs in charms, and the n-th whose points one chooses. */
+export const rolls = Array.from({ length: 30 }, (_, i) => ({
+  count: i + 1,
+  money1: i < FREE ? 0 : charms(5 + (i - FREE) * 2.5),
+  money2: charms(12.5 + i * 5),
+}))
+
+// ---- the wheel of its fiftieth floor ----
+
+export const WHEEL = 50
+/** What the n-th turn of a day costs; the first is for having found it. */
+export const turns = Array.from({ length: 10 }, (_, i) => ({ count: i + 1, money: charms(i * 5) }))
+
+interface Prize {
+  item: string
+  count: number
+  /** In a hundred turns. */
+  chance: number
+}
+/** Eight things, for those of a tier. */
+export function wheelOf(tier: number): Prize[] {
+  const sand = materialOf('so_baoshi')
+  const [usual, lucky] = [tier + 1, Math.min(tier + 2, gemLevels.length)]
+  const gem = (type: number, gemLv: number, chance: number): Prize => ({
+    item: gemId(type, gemLv),
+    count: gemLv > usual || usual < gemLevels.length ? 1 : 2,
+    chance,
+  })
+  const colours = gemKinds.slice(0, 3).map(({ type }) => type)
+  const rare = gemKinds.at(-1)?.type ?? 1
+  return [
+    ...colours.flatMap(type => [gem(type, usual, 18), gem(type, lucky, 4)]),
+    { item: sand, count: 3, chance: 26 },
+    // the holes for it open late
+    tier > 1 ? { ...gem(rare, usual, 8), count: 1 } : { item: sand, count: 8, chance: 8 },
+  ]
+}

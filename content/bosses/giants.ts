@@ -1,0 +1,74 @@
+// Bosses whom a whole server fights: the giant of the world, and the two patrons of those who recharge. They are as
+// strong as the players in the middle of all who play.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import type { MonsterRow } from '../../src/world/tables'
+import * as ways from '../grounds/ways'
+import { materialOf } from '../materials'
+import { charms, coins } from '../progression'
+import type { Foe } from '../social/guildHunts'
+import { boss } from '../tables/MonsterCfg'
+import { giant, patrons, placesOf } from '../world/events'
+
+const tierAt = (level: number): number => Math.ceil(level / 10)
+
+/** How many times the life of other bosses it has. */
+const TOUGH = 3
+export const titan: Foe = {
+  id: '807201',
+  name: '荒古巨魔',
+  at: placesOf(giant).boss,
+  row(level): MonsterRow {
+    const { id, name, at } = titan
+    const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
+    const row = boss(id, name, 602157, level, at, { ...way, mapId: giant.map })
+    return {
+      ...row,
+      maxHp: Math.round(row.maxHp * TOUGH),
+      modleScale: 1.75,
+      nameColor: '#ffb03a',
+      // what there is to win comes by mail
+      drops: [],
+      rewards: [],
+    }
+  },
+}
+
+/** What each cheer adds to one's strength there, in percent, its price in charms, and the most of them. */
+export const cheer = { adds: 10, price: charms(2.5), most: 5 }
+
+type Thing = [id: string, count: number]
+/** For a place in the ranking; the last is for all beyond. */
+export const LAST = 11
+export function prizeOf(place: number, level: number): Thing[] {
+  const part = Math.max(2, 12 - Math.min(place, LAST))
+  return [
+    [FAKE_ITEM.GOLD_BIND, 2 * part],
+    [materialOf('so_qianghua'), part],
+    ['290601', Math.ceil(part / 4)],
+    [FAKE_ITEM.MONEY_BIND, coins(part / 2, level)],
+  ]
+}
+
+// ---- the patrons ----
+
+interface Patron extends Foe {
+  /** How often the server's players must recharge for it. */
+  count: number
+}
+const { hunts, boss: throne } = placesOf(patrons)
+const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof ways.boss>): Patron => ({
+  ...who,
+  row: level => boss(who.id, who.name, figure, level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
+})
+export const patronA = patron(
+  { id: '187101', name: '招财牛尊', at: [hunts[1]?.[0] ?? 0, hunts[1]?.[1] ?? 0], count: 2 },
+  602132,
+  ways.boss('earth', 'slam', 'charge'),
+)
+export const patronB = patron(
+  { id: '187201', name: '进宝凰尊', at: throne, count: 5 },
+  602155,
+  ways.boss('fire', 'star', 'rain', 'halo'),
+)
+/** How many recharges on the server bring both. */
+export const ALL = 10

@@ -1,0 +1,27 @@
+// The lands of gods and demons. In some of them a ruler holds a throne, to which nobody comes without a ticket.
+import type { Drop } from '../../src/world/tables'
+import { HIGHEST } from '../progression'
+import { systems } from '../systems'
+
+export const landNames =
+  '凡尘 幽冥 修罗 炎狱 寒渊 雷泽 风墟 血海 星陨 浮屠 天魔 镜湖 龙骨 万象 虚空 极光 归墟 无相 混元 太初 创世'.split(
+    ' ',
+  )
+const { opens } = systems.so_veredi1
+
+/** Each lets in for good. */
+export const tickets = [2, 6, 10, 14, 18].map(land => ({
+  id: String(291_700 + land),
+  name: `${landNames[land]}令`,
+  land,
+  /** Where who keeps up has come to that land. */
+  level: opens + Math.round(((HIGHEST - opens) * land) / (landNames.length - 1)),
+}))
+
+const CHANCE = 10
+/** The one to the latest land, with all bosses of its level. */
+export const ticketsAt = (level: number): Drop[] =>
+  tickets
+    .filter(ticket => ticket.level <= level)
+    .slice(-1)
+    .map(({ id }) => [id, CHANCE])

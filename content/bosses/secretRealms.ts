@@ -1,0 +1,192 @@
+// Beyond the known maps: an island where everybody can win something each day, and a realm that opens for half an hour,
+// where those compete who fell its lords. All who live there are as strong as those who come.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import type { CellPair, Drop, MonsterRow } from '../../src/world/tables'
+import { bossy, chestOf, rich } from '../drops'
+import * as ways from '../grounds/ways'
+import { materialOf } from '../materials'
+import { coins } from '../progression'
+import type { Foe } from '../social/guildHunts'
+import { systems } from '../systems'
+import { boss } from '../tables/MonsterCfg'
+import { places } from '../world/places'
+
+const { opens } = systems.so_kuafumijing
+
+export const lord = (
+  map: string,
+  id: string,
+  [name, figure]: [name: string, figure: number],
+  [x, y]: readonly [number, number, ...number[]] = [0, 0],
+  way: ReturnType<typeof ways.boss>,
+  { tough = 1, ...more }: Partial<MonsterRow> & { tough?: number } = {},
+): Foe => {
+  const at: CellPair = [x, y]
+  const row = (level: number): MonsterRow => {
+    const one = boss(id, name, figure, level, at, { ...way(Math.ceil(level / 10)), mapId: map })
+    return { ...one, maxHp: Math.round(one.maxHp * tough), ...more }
+  }
+  return { id, name, at, row }
+}
+
+// ---- the island ----
+
+export const island = {
+  id: 'hd_hdtx',
+  map: 'm18011',
+  name: '苍月岛',
+  opens,
+  hours: ['10:00-23:00'],
+  places: places.island,
+  track: 'CangYueDaoTrack',
+}
+const { hunts, boss: lair } = island.places
+
+/** Each wins something of his own by them, so they have nothing with them. */
+const shared = { drops: [] }
+const leader = { ...shared, tough: 0.5, nameColor: '#6fc3ff' }
+const leaders: readonly Foe[] = [
+  lord(island.map, '180111', ['巡海巨灵', 602171], hunts[2], ways.boss('ice', 'slam', 'wave'), leader),
+  lord(island.map, '180112', ['沧浪蛇王', 602172], hunts[5], ways.boss('poison', 'sweep', 'pools'), leader),
+  lord(island.map, '180113', ['惊涛狼君', 602173], hunts[7], ways.boss('thunder', 'charge', 'rain'), leader),
+]
+const gods: readonly Foe[] = [
+  lord(
+    island.map,
+    '180121',
+    ['苍月蛟皇', 602167],
+    hunts[8],
+    ways.boss('ice', 'slam', 'wave', 'star'),
+    shared,
+  ),
+  lord(island.map, '180122', ['焚海魔凰', 602156], lair, ways.boss('fire', 'rain', 'hunt', 'star'), shared),
+]
+/** Washed up by the sea: the better ones lie far from the landing. */
+export const chests = [
+  { id: '9180111', name: '沉船宝箱', spots: [0, 1, 3, 4] },
+  { id: '9180112', name: '苍月宝箱', spots: [6, 9] },
+].map(({ spots, ...chest }) => ({
+  ...chest,
+  places: spots.flatMap(spot => (hunts[spot] ? [hunts[spot]] : [])),
+}))
+
+interface Quarry {
+  name: string
+  desc: string
+  foes: readonly Foe[]
+  /** How many one can win a day. */
+  quota: number
+  /** Minutes until a fallen one is back. */
+  back: number
+  /** What each who took part wins by it. */
+  wins(level: number): Drop[]
+  /** What is promised: some of it, whatever one's level. */
+  loot: [id: string, count: number][]
+}
+/** In the order in which the island's messages count them. */
+export const quarries: readonly Quarry[] = [
+  {
+    name: '沉船宝箱',
+    foes: [],
+    quota: 10,
+    back: 2,
+    wins: chestOf,
+    desc: '海潮把沉船的宝箱推上沙滩，走近便可开启，先到先得。',
+    loot: [
+      [FAKE_ITEM.MONEY_BIND, 1],
+      ['290701', 1],
+      ['290601', 1],
+      ['250203', 1],
+      ['290302', 1],
+    ],
+  },
+  {
+    name: '海岛首领',
+    foes: leaders,
+    quota: 5,
+    back: 3,
+    wins: rich,
+    desc: '三位首领盘踞岛上，倒下后不久便会重来。凡出过力者，各得一份战利品。',
+    loot: [
+      [FAKE_ITEM.MONEY_BIND, 1],
+      ['290701', 1],
+      ['290601', 1],
+      ['250203', 1],
+    ],
+  },
+  {
+    name: '苍月魔神',
+    foes: gods,
+    quota: 2,
+    back: 15,
+    wins: bossy,
+    desc: '月光唤醒的魔神，远比首领凶悍，倒下后一刻钟方会归来。凡出过力者，各得一份厚礼。',
+    loot: [
+      [FAKE_ITEM.MONEY, 1],
+      [FAKE_ITEM.GOLD_BIND, 1],
+      [FAKE_ITEM.MONEY_BIND, 1],
+      ['290601', 2],
+      ['250203', 3],
+      ['20021', 1],
+    ],
+  },
+]
+
+// ---- the realm ----
+
+export const realm = {
+  id: 'hd_kfmijing',
+  map: 'm83101',
+  name: 'BOSS秘境',
+  opens,
+  hours: ['15:20-16:00', '18:30-19:00'],
+  places: places.tomb,
+  track: 'MijingBossTrack',
+  /** A lord that falls leaves `chests` of them, free for all. */
+  chest: '9831011',
+  chests: 4,
+}
+interface RealmLord {
+  foe: Foe
+  /** Minutes after the opening when it comes. */
+  comes: number
+  /** Points for those who fell it, by what each has done. */
+  worth: number
+}
+const ruler = (
+  n: number,
+  who: [name: string, figure: number],
+  at: readonly [number, number, ...number[]] | undefined,
+  way: ReturnType<typeof ways.boss>,
+  comes: number,
+  worth: number,
+): RealmLord => ({ foe: lord(realm.map, `83101${n}`, who, at, way), comes, worth })
+/** He changes points of the realm for honour. */
+export const broker = {
+  id: 'm83101001',
+  name: '秘境使者·无咎',
+  at: realm.places.camp[0] ?? realm.places.enter,
+}
+/** What something sold for honour costs, by the minutes of play that finding it would take. */
+export const honour = (minutes: number): number => Math.round(minutes * 6)
+
+const { hunts: halls, boss: throne } = realm.places
+/** Each comes once. */
+export const lords: readonly RealmLord[] = [
+  ruler(1, ['太古牛魔', 602174], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
+  ruler(2, ['太古妖狐', 602175], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),
+  ruler(3, ['太古蝎后', 602176], halls[2], ways.boss('poison', 'pools', 'sweep'), 4, 120),
+  ruler(4, ['太古鬼王', 602221], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
+  ruler(5, ['太古帝尊', 602168], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
+]
+
+/** By mail as the realm closes: the more, the higher one stands. */
+export function thanks(level: number, place: number, honour: number): [item: string, count: number][] {
+  const worth = Math.max(2, 5 - place)
+  return [
+    [FAKE_ITEM.MONEY_BIND, coins(2 * worth, level)],
+    ['290601', worth],
+    [materialOf('so_qianghua'), 3 * worth],
+    ...(honour > 0 ? [[FAKE_ITEM.RONGYU, honour] as [string, number]] : []),
+  ]
+}

@@ -1,0 +1,68 @@
+// Squares where a boss hands out the welfare of the day. Each opens on its day of the server; a few times a day one has
+// something for felling its boss, or for having done one's part.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import type { CellPair } from '../../src/world/tables'
+import type { ElementId, MoveId } from '../grounds/moves'
+import { materialOf } from '../materials'
+import { coins } from '../progression'
+import { type SystemId, systems } from '../systems'
+import { type Places, places } from '../world/places'
+
+interface Square {
+  map: string
+  name: string
+  /** Its boss, who goes by this id everywhere. */
+  boss: string
+  title: string
+  figure: number
+  way: [ElementId, ...MoveId[]]
+  level: number
+  /** The day of the server on which it opens. */
+  day: number
+  place: Places
+}
+const bosses: [level: number, day: number, title: string, figure: number, way: Square['way']][] = [
+  [30, 1, '散财牛王', 602222, ['earth', 'slam', 'charge']],
+  [50, 1, '聚宝狼君', 602134, ['blade', 'charge', 'sweep']],
+  [71, 2, '送福妖狐', 602139, ['fire', 'hunt', 'halo']],
+  [95, 3, '招财蝎后', 602142, ['poison', 'pools', 'sweep']],
+  [125, 5, '镇库巨灵', 602164, ['ice', 'wave', 'slam']],
+  [155, 7, '守藏蛟君', 602165, ['thunder', 'wave', 'rain']],
+  [190, 10, '司禄魔将', 602166, ['fire', 'field', 'charge']],
+  [220, 14, '天赐神凰', 602220, ['ice', 'rain', 'star']],
+]
+export const squares: readonly Square[] = bosses.map(([level, day, title, figure, way], i) => ({
+  map: `m${1861 + i}`,
+  name: `${level}级福利广场`,
+  boss: `${1861 + i}01`,
+  title,
+  figure,
+  way,
+  level,
+  day,
+  place: i % 2 ? places.tower : places.palace,
+}))
+
+/** One arrives in sight of the boss. */
+export const enterOf = ({ place: { boss } }: Square): CellPair => [boss[0] + 3, boss[1] + 6]
+/** Minutes until a fallen boss is back. */
+export const BACK = 10
+
+type Thing = [id: string, count: number]
+const LESSON = '290601'
+const growing: SystemId[] = ['so_qianghua', 'so_chibang', 'so_chongwu', 'so_baoshi']
+/** What the systems feed on that are open by then. */
+const materials = (level: number, count: number): Thing[] =>
+  growing.filter(id => systems[id].opens <= level).map(id => [materialOf(id), count])
+
+/** For the boss's owner, and for those who only helped to bring it down. */
+export const gift = (level: number): Thing[] => [
+  [FAKE_ITEM.GOLD_BIND, 15],
+  ...materials(level, 5),
+  [LESSON, 2],
+  [FAKE_ITEM.MONEY_BIND, coins(6, level)],
+]
+export const share = (level: number): Thing[] => [
+  ...materials(level, 2),
+  [FAKE_ITEM.MONEY_BIND, coins(3, level)],
+]

@@ -1,0 +1,378 @@
+// What one wears for show: who the dresses, weapons, pets and titles are, how one comes by them, and what they are worth.
+// Half of what the plan has for the wardrobe grows with the crown, which everybody can raise; the rest is found.
+import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
+import type { Drop } from '../../src/world/tables'
+import { columnsOf, scaled } from '../items/sets'
+import { materialOf } from '../materials'
+import { charms, FOUND, given, gives, HIGHEST, minutesFrom, rising, share, step, times } from '../progression'
+import { type SystemId, systems } from '../systems'
+import { idOf, type Title, titles } from './titles'
+
+export const WARDROBE: SystemId = 'so_yichu'
+
+interface Find {
+  /** The thing that brings it. */
+  item: string
+  name: string
+  icon: string
+  /** How one comes by it, and from about which level on: its worth follows. */
+  how: string
+  from: number
+  /** Bosses of that level and more have it. */
+  isDropped?: true
+}
+interface Fashion extends Find {
+  id: string
+  type: 0 | 1
+  /** Models of men and women. */
+  res: readonly [man: number, woman: number]
+  desc: string
+  skill?: readonly [attribute: string, value: string]
+}
+interface Pet extends Find {
+  id: string
+  res: number
+  pick?: 1
+  skill: { name: string; desc: string; icon: string; magic?: readonly [attribute: string, value: string] }
+}
+
+const bosses = (from: number) => ({ from, how: `${from}级以上的首领身上偶尔可得`, isDropped: true }) as const
+const shop = (from: number) => ({ from, how: '灵符商城有售' })
+
+const dress = (garb: number) => ({
+  id: String(100 + garb),
+  item: String(300300 + garb),
+  type: 0 as const,
+  res: [2800 + garb, 2900 + garb] as const,
+})
+const arm = (n: number) => ({
+  id: String(200 + n),
+  item: String(300400 + n),
+  type: 1 as const,
+  res: [3400 + n, 3400 + n] as const,
+})
+
+/** Everybody's first, which comes when the wardrobe opens. */
+export const FIRST_DRESS = '105'
+
+export const fashions: readonly Fashion[] = [
+  {
+    ...dress(5),
+    name: '夜行衣',
+    icon: 'ninja-heroic-stance',
+    from: 22,
+    how: '衣橱开启时相赠',
+    desc: '黑衣蒙面，来去无声。',
+    skill: ['mingZhongValue', '1'],
+  },
+  {
+    ...dress(2),
+    name: '墨竹',
+    icon: 'bamboo',
+    ...bosses(40),
+    desc: '一笠一蓑，半身烟雨半身墨。',
+    skill: ['mingZhongValue', '1'],
+  },
+  {
+    ...dress(1),
+    name: '凤冠霞帔',
+    icon: 'queen-crown',
+    ...shop(60),
+    desc: '十里红妆，良辰吉日。',
+    skill: ['hpRate', '0.01'],
+  },
+  {
+    ...dress(6),
+    name: '雪狐裘',
+    icon: 'fox-head',
+    from: 80,
+    how: '开服“七日登录”第七日、“合服同庆”第五日可得，130级以上的首领身上也偶尔可得',
+    desc: '北地雪狐所赠，踏雪而不觉寒。',
+    skill: ['shanBiValue', '2'],
+  },
+  {
+    ...dress(4),
+    name: '霓裳羽衣',
+    icon: 'butterfly',
+    ...bosses(90),
+    desc: '云想衣裳花想容，飘带随风，步步生霞。',
+    skill: ['attackSpeedRate', '0.02'],
+  },
+  {
+    ...dress(3),
+    name: '九龙袍',
+    icon: 'dragon-spiral',
+    ...bosses(120),
+    desc: '九龙盘身，冕旒垂珠，四海来朝。',
+    skill: ['baoJiRate', '0.02'],
+  },
+  {
+    ...dress(7),
+    id: 'sz007',
+    name: '涅槃战袍',
+    icon: 'fire-silhouette',
+    from: 80,
+    how: '开服“七日成神”中完成九个“神装化神”的目标可得',
+    desc: '浴火七日，一朝成神。',
+    skill: ['attackRate', '0.01'],
+  },
+  {
+    ...arm(1),
+    name: '油纸伞',
+    icon: 'umbrella',
+    ...shop(50),
+    desc: '撑一把油纸伞，听一夜江南雨。',
+  },
+  {
+    ...arm(2),
+    name: '青龙刀',
+    icon: 'glaive',
+    ...bosses(71),
+    desc: '刀如偃月，龙吟不绝。',
+    skill: ['baoJiRate', '0.01'],
+  },
+  {
+    ...arm(3),
+    name: '冰魄剑',
+    icon: 'ice-spear',
+    ...bosses(110),
+    desc: '万年玄冰所铸，寒气逼人。',
+    skill: ['mingZhongValue', '2'],
+  },
+  {
+    ...arm(7),
+    id: 'hw007',
+    name: '涅槃刃',
+    icon: 'glaive_2',
+    from: 70,
+    how: '开服“七日成神”中完成九个“神装初窥”的目标可得',
+    desc: '刃上余烬，七日不熄。',
+    skill: ['baoJiRate', '0.01'],
+  },
+]
+/** The look of the holy blade: it has no stars, and is worth as much as the blade that one wears. */
+export const DRAGON_SLAYER = {
+  id: 'hw008',
+  item: TULONGDAO_ITEM_ID,
+  name: '屠龙刀',
+  icon: 'glaive_3',
+  res: 3408,
+  ...bosses(145),
+} as const
+/** The bosses of that level have it, too. */
+const lateFinds: readonly (readonly [item: string, from: number])[] = [
+  ['300306', 130],
+  [DRAGON_SLAYER.item, DRAGON_SLAYER.from],
+]
+
+/** Their ids go up by one. */
+export const pets: readonly Pet[] = [
+  {
+    id: '1',
+    item: '300601',
+    name: '灵狐',
+    icon: 'fox',
+    from: 8,
+    how: '8级时自来相随',
+    res: 605101,
+    pick: 1,
+    skill: { name: '拾遗', icon: 'swap-bag', desc: '随行时替主人拾取地上的物品。' },
+  },
+  {
+    id: '2',
+    item: '300602',
+    name: '玉龟',
+    icon: 'turtle',
+    ...bosses(35),
+    res: 605102,
+    skill: { name: '玉甲', icon: 'turtle-shell', desc: '生命提高1%。', magic: ['hpRate', '0.01'] },
+  },
+  {
+    id: '3',
+    item: '300603',
+    name: '月兔',
+    icon: 'rabbit',
+    from: 60,
+    how: '灵符商城有售，第一枚魂环的礼包中也有',
+    res: 605103,
+    pick: 1,
+    skill: {
+      name: '捣药',
+      icon: 'powder',
+      desc: '替主人拾取地上的物品，闪避提高1。',
+      magic: ['shanBiValue', '1'],
+    },
+  },
+  {
+    id: '4',
+    item: '300604',
+    name: '小朱雀',
+    icon: 'eagle-head',
+    ...bosses(100),
+    res: 605104,
+    pick: 1,
+    skill: {
+      name: '离火',
+      icon: 'fire-silhouette',
+      desc: '替主人拾取地上的物品，暴击率提高1%。',
+      magic: ['baoJiRate', '0.01'],
+    },
+  },
+]
+export const petSkill = ({ id }: Pet): string => `P10${id}`
+
+// ---- what belongs together ----
+
+interface Suit {
+  name: string
+  cloth: string
+  weapon: string
+  title: number
+  /** With two pieces and with all three. */
+  gives: readonly (readonly [attribute: string, value: string, text: string])[]
+  /** With all three what one wears is stronger by such a part: at their first star, and at the last. */
+  worn?: readonly [first: number, top: number]
+}
+/** By the star that all three have. */
+export const sharesOf = ([first, top]: NonNullable<Suit['worn']>): [star: number, share: number][] =>
+  Array.from({ length: STARS + 1 }, (_, star) => [
+    star,
+    Math.round((first + ((top - first) * star) / STARS) * 1000) / 1000,
+  ])
+export const suits: readonly Suit[] = [
+  {
+    name: '烟雨江南',
+    cloth: '102',
+    weapon: '201',
+    title: 1011,
+    gives: [
+      ['shanBiValue', '2', '烟雨朦胧，来去难寻。'],
+      ['hpRate', '0.02', '醉卧江南，神完气足。'],
+    ],
+  },
+  {
+    name: '真龙天子',
+    cloth: '103',
+    weapon: '202',
+    title: 1004,
+    gives: [
+      ['baoJiRate', '0.02', '龙吟九霄，势不可挡。'],
+      ['attackRate', '0.02', '君临天下，万军俯首。身上装备的基础属性提高{0}。'],
+    ],
+    worn: [0.03, 0.06],
+  },
+  {
+    name: '冰雪风流',
+    cloth: '106',
+    weapon: '203',
+    title: 1009,
+    gives: [
+      ['mingZhongValue', '2', '雪落无声，剑出有影。'],
+      ['hpRate', '0.02', '寒冰护体，百邪不侵。'],
+    ],
+  },
+]
+
+// ---- what they are worth ----
+
+/** A find is worth what it would be this many levels later, and at least what one sees. */
+const AHEAD = 40
+const LEAST = 80
+/** Clothes and pets give life, weapons and titles strike: each gives its share in one way, which then counts. */
+type Way = 'life' | 'edge'
+function worth(from: number, way: Way, shares: readonly number[]) {
+  const whole = gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD)))
+  const kind = way === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
+  return rising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
+}
+
+/** What each gives at first, as a part of what the plan has for the wardrobe by then. */
+export const FIRST = { find: 0.03, title: 0.04 }
+export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
+/** The shapes of the realms, which one can take when all of a realm is held. */
+export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
+/** What a title gives beside that, at whatever star. */
+export const withEdge = <R extends { magic: string[]; magicPars: string[] }>({ adds }: Title, row: R): R =>
+  adds ? { ...row, magic: [...row.magic, adds[0]], magicPars: [...row.magicPars, adds[1]] } : row
+export const titleWorth = (title: Title) => {
+  const [first] = worth(title.from, 'edge', [FIRST.title])
+  return first && withEdge(title, first)
+}
+
+/** What the stars of one thing take of the material that one finds in the levels after it. */
+const STARS = 10
+const FOR_STARS = 0.12
+export function stars(nameid: string, from: number, way: Way, first: number, top: number) {
+  const found = (minutesFrom(Math.max(22, from), Math.min(HIGHEST, from + AHEAD)) * FOUND) / 60
+  const all = (STARS * (STARS + 1)) / 2
+  const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((top - first) * star) / STARS)
+  return worth(from, way, shares).map((worth, star) => ({
+    nameid,
+    star,
+    ...worth,
+    ...(star < STARS && {
+      needItem: [
+        [materialOf(WARDROBE), Math.max(star + 1, Math.round((found * FOR_STARS * (star + 1)) / all))],
+      ] as [string, number][],
+    }),
+  }))
+}
+
+/** Life, attack and armour count for a third each, and so does whatever else is told as a part. */
+const partIn = (attribute = '', value = ''): number => (attribute.endsWith('Rate') ? Number(value) / 3 : 0)
+/**
+ * What it costs where it is sold, in charms: as much as the crown takes for the same strength. What it adds to its suit counts,
+ * too.
+ */
+export function priceOf(item: string): number {
+  const kinds = [
+    ...fashions.map(({ skill = [], ...one }) => ({ ...one, skill, first: FIRST.find })),
+    ...pets.map(({ skill, ...one }) => ({ ...one, skill: skill.magic ?? [], first: FIRST.find })),
+    ...titles.map(one => ({
+      ...one,
+      id: String(one.id),
+      item: titleItem(one),
+      skill: [],
+      first: FIRST.title,
+    })),
+  ]
+  const find = kinds.find(one => one.item === item)
+  if (!find) throw new Error(`nobody wears ${item}`)
+  const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(find.id))
+  const extra =
+    partIn(...find.skill) +
+    (suit?.gives ?? []).reduce((sum, [name, value]) => sum + partIn(name, value) / 3, 0)
+  const level = Math.max(LEAST, find.from + AHEAD)
+  const minutes = minutesFrom(systems[WARDROBE].opens, level) * (find.first + extra / share(WARDROBE, level))
+  return Math.ceil(charms(minutes) / 10) * 10
+}
+
+/** The crown over all titles: everybody can raise it, and it takes most of the material. */
+const CROWNS = ['竹冠', '银冠', '金冠', '玉冠', '紫金冠', '九龙冕']
+const TO_CROWN = 10
+const CROWN = 0.6
+export const crowns = Array.from({ length: CROWNS.length * TO_CROWN + 1 }, (_, level) => {
+  const steps = CROWNS.length * TO_CROWN
+  const next = level < steps ? step(WARDROBE, level + 1, steps) : null
+  return {
+    id: level,
+    name: CROWNS[Math.max(0, Math.ceil(level / TO_CROWN) - 1)] ?? '',
+    ...(level ? given(times(CROWN, step(WARDROBE, level, steps).gives)) : { magic: [], magicPars: [] }),
+    ...(next && {
+      needItem: [materialOf(WARDROBE), Math.max(1, Math.round(next.material * CROWN))] as [string, number],
+    }),
+  }
+})
+
+// ---- how one comes by them ----
+
+const found = [...fashions, ...pets].flatMap(({ item, from, isDropped }) =>
+  isDropped ? [[item, from] as const] : [],
+)
+/** What bosses of that level may have with them. */
+export const finery = (level: number): Drop[] =>
+  [...found, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
+
+export const titleItem = ({ id, item }: { id: number; item?: string }): string =>
+  item ?? String(300500 + id - 1000)
+export { idOf as titleId, titles }

@@ -1,0 +1,117 @@
+// Divine authority: over heaven, earth and men, each with ten regalia, and what all of them give together.
+import { PLACES } from '../../src/cultivation/authority/track'
+import authority from '../tracks/authority'
+import { levelsInTurn } from './turns'
+
+const LEVELS = 10
+
+interface Realm {
+  name: string
+  /** The day of the server from which one may reach for it. */
+  days: number
+  /** The shape that its holder can take: the models of a man and of a woman. */
+  robe: readonly [man: number, woman: number]
+  skill: string
+  icon: string
+  magic: string
+  gain: number
+  desc(gain: number): string
+}
+const percent = (part: number): string => `${Math.round(part * 1000) / 10}%`
+export const realms: readonly Realm[] = [
+  {
+    name: '天道',
+    days: 1,
+    robe: [2808, 2908],
+    skill: '天罚',
+    icon: 'lightning-storm',
+    magic: 'baoJiRate',
+    gain: 0.002,
+    desc: gain => `暴击率提高${percent(gain)}`,
+  },
+  {
+    name: '地道',
+    days: 15,
+    robe: [2809, 2909],
+    skill: '地载',
+    icon: 'mountains',
+    magic: 'shanBiValue',
+    gain: 1,
+    desc: gain => `闪避提高${gain}`,
+  },
+  {
+    name: '人道',
+    days: 30,
+    robe: [2810, 2910],
+    skill: '人和',
+    icon: 'three-friends',
+    magic: 'mingZhongValue',
+    gain: 1,
+    desc: gain => `命中提高${gain}`,
+  },
+]
+
+const regalia = [
+  ['权剑', 'relic-blade'],
+  ['权袍', 'robe'],
+  ['权冠', 'imperial-crown'],
+  ['权链', 'gem-pendant'],
+  ['左镯', 'bracer'],
+  ['右镯', 'bracers'],
+  ['左戒', 'power-ring'],
+  ['右戒', 'diamond-ring'],
+  ['权带', 'belt-buckles'],
+  ['权靴', 'boots'],
+] as const
+
+export const pieces = realms.flatMap((realm, r) =>
+  regalia.map(([name, icon], slot) => ({
+    id: `QL${r + 1}${slot}`,
+    type: r + 1,
+    /** Counted through all realms. */
+    place: r * PLACES + slot,
+    name: `${realm.name}${name}`,
+    icon,
+  })),
+)
+
+/** All regalia of a realm grow side by side, and the next realm after them. */
+const sideOf = (type: number, place: number) => ({
+  levels: LEVELS,
+  of: PLACES,
+  place: place % PLACES,
+  after: (type - 1) * PLACES * LEVELS,
+})
+
+export const levelRows = pieces.flatMap(({ id, type, place }) =>
+  levelsInTurn(authority, sideOf(type, place)).map(({ level, gives, due, price }) => ({
+    type,
+    place,
+    level,
+    equipID: id,
+    needLv: due,
+    ...gives,
+    // it begins with the piece itself, which bosses give up
+    ...(price && { items: level ? price : [[id, 1] as [string, number]] }),
+  })),
+)
+
+/** Five regalia give half of what ten do. */
+export const suits = realms.flatMap(({ skill, icon, magic, gain, desc }, r) =>
+  [5, 10].flatMap(count =>
+    Array.from({ length: LEVELS }, (_, i) => {
+      const all = gain * (i + 1) * (count / PLACES)
+      return {
+        type: r + 1,
+        level: i + 1,
+        count,
+        fakeSkill: `authority${r + 1}_${i + 1}_${count}`,
+        name: `${skill}·${i + 1}阶`,
+        icon,
+        desc: desc(all),
+        magic: [magic],
+        magicPars: [String(all)],
+      }
+    }),
+  ),
+)

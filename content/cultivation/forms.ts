@@ -1,0 +1,82 @@
+// What takes another form every few levels. Each form is worn, too: a piece beside hat and shield that comes with its
+// level, and that nobody takes off.
+import { ItemPlace, TYPE2_LONGHUN, TYPE2_XUANBING, TYPE2_YUXI } from '../../src/items/things/ItemConst'
+import type { SystemId } from '../systems'
+import type { Growing } from '../track'
+
+interface Forms {
+  system: SystemId
+  /** What its pieces' ids begin with, and their slot. */
+  mark: string
+  slot: ItemPlace
+  kind: string
+  type: string
+  /** How many levels each has. */
+  levels: number
+  forms: readonly (readonly [name: string, icon: string, words: string])[]
+}
+
+export const forms = {
+  mysticBlade: {
+    system: 'so_xuanbingpage',
+    mark: 'FB',
+    slot: ItemPlace.XUANBING,
+    kind: TYPE2_XUANBING,
+    type: '玄兵',
+    levels: 10,
+    forms: [
+      ['凝霜刃', 'katana', '寒气凝锋，触之成霜。'],
+      ['碎冰剑', 'shard-sword', '剑出如冰裂，寒芒四散。'],
+      ['玄冥戟', 'sharp-halberd', '玄冥之气，随戟而行。'],
+      ['噬寒刀', 'croc-sword', '一刀落下，百里冰封。'],
+      ['太阴神锋', 'energy-sword', '太阴为锋，万兵俯首。'],
+    ],
+  },
+  /** How a dragon comes into the sky, line by line. */
+  dragonSoul: {
+    system: 'so_longhun',
+    mark: 'FL',
+    slot: ItemPlace.LONGHUN,
+    kind: TYPE2_LONGHUN,
+    type: '龙魂',
+    levels: 5,
+    forms: [
+      ['潜龙', 'dragon-orb', '潜龙在渊，龙魂初醒。'],
+      ['见龙', 'sea-dragon', '见龙在田，头角峥嵘。'],
+      ['惕龙', 'spiked-dragon-head', '终日乾乾，夕惕若厉。'],
+      ['跃龙', 'dragon-spiral', '或跃在渊，待时而动。'],
+      ['飞龙', 'dragon-head', '飞龙在天，万灵俯首。'],
+      ['亢龙', 'double-dragon', '亢龙长吟，声动九霄。'],
+    ],
+  },
+  /** By the beast that sits on it. */
+  jadeSeal: {
+    system: 'so_yuxipage',
+    mark: 'FY',
+    slot: ItemPlace.YUXI,
+    kind: TYPE2_YUXI,
+    type: '玉玺',
+    levels: 10,
+    forms: [
+      ['龟钮玺', 'tortoise', '龟寿延年，镇守一方。'],
+      ['螭钮玺', 'gecko', '螭虎盘踞，号令千军。'],
+      ['狮钮玺', 'lion', '雄狮踞印，威加四海。'],
+      ['龙钮玺', 'wyvern', '受命于天，既寿永昌。'],
+    ],
+  },
+} satisfies Record<string, Forms>
+export const allForms: readonly Forms[] = Object.values(forms)
+
+const tierAt = ({ levels }: Forms, level: number): number => Math.ceil(level / levels)
+export const pieceOf = ({ mark }: Forms, tier: number): string => `${mark}${tier}`
+/** What one wears of it at a level. */
+export const pieceAt = (of: Forms, level: number): string | undefined =>
+  level ? pieceOf(of, tierAt(of, level)) : undefined
+
+/** Its rows, in which the first form also stands for what isn't there yet. */
+export const rowsOf = (of: Forms, track: Growing) =>
+  track.rows(({ level: lv, gives, price, due }) => {
+    const form = Math.max(1, tierAt(of, lv))
+    const [name, icon, words] = of.forms[form - 1] ?? ['', '', '']
+    return { lv, form, name, icon, words, needLv: due, ...gives, ...(price && { needItem: price }) }
+  })

@@ -1,0 +1,27 @@
+// The rings that a primal spirit takes on, one after the other.
+import type { Rung } from '../track'
+import primalSpirit from '../tracks/primalSpirit'
+
+const names =
+  '初心 凝神 守一 通明 归元 洞虚 御风 逐月 摘星 凌霄 九幽 太清 上清 玉清 无极 混元 鸿蒙 造化 天衍 大罗'.split(
+    ' ',
+  )
+
+const rungs = primalSpirit.rows(rung => rung)
+const ringOf = (name: string, i: number) => {
+  const lv = i + 1
+  const before = rungs[i] as Rung
+  return {
+    lv,
+    name: `${name}环`,
+    id: `YS${String(lv).padStart(2, '0')}`,
+    gives: (rungs[lv] as Rung).gives,
+    // even the first one has to be found
+    items: before.price ?? [[primalSpirit.material.id, 1] as [string, number]],
+    needLv: before.due,
+    // a spirit outgrows a single life
+    needZsLevel: Math.max(0, lv - 4),
+    quality: Math.min(7, 2 + Math.floor(i / 4)),
+  }
+}
+export const rings = names.map(ringOf)

@@ -1,0 +1,171 @@
+// Divine gear: each of the eight workshops makes two pieces, which nobody else does. What a piece can do is told when
+// it is appraised, and grows with its owner every ten levels.
+import type { Drop } from '../../src/world/tables'
+import { materialOf } from '../materials'
+import { gives, HIGHEST, type Strength } from '../progression'
+import { type SystemId, systems } from '../systems'
+
+interface Workshop {
+  system: SystemId
+  /** Who works there. */
+  npc: string
+  pieces: readonly (readonly [name: string, icon: string])[]
+}
+const shop = (index: number, npc: string, ...pieces: Workshop['pieces'][number][]): Workshop => ({
+  system: `so_shenzhuang${index}` as SystemId,
+  npc,
+  pieces,
+})
+export const workshops: readonly Workshop[] = [
+  shop(1, 'm1011068', ['开山斧', 'battle-axe'], ['玄武甲', 'turtle-shell']),
+  shop(2, 'm1021011', ['射日弓', 'bow-arrow'], ['青鸾冠', 'sharp-crown']),
+  shop(3, 'm1031011', ['捆仙索', 'lasso'], ['万木袍', 'robe']),
+  shop(4, 'm1041011', ['风雷锤', 'thor-hammer'], ['黑风靴', 'boots']),
+  shop(5, 'm1051011', ['镇陵戟', 'trident'], ['帝王带', 'belt-buckles']),
+  shop(6, 'm1061011', ['金沙轮', 'spinning-blades'], ['流火盾', 'fire-shield']),
+  shop(7, 'm1071011', ['寒魄刃', 'crescent-blade'], ['冰晶链', 'gem-pendant']),
+  shop(8, 'm1081011', ['定海针', 'bo'], ['沧浪珠', 'crystal-ball']),
+]
+
+const two = (place: number): string => String(place).padStart(2, '0')
+/** A piece, and what it is before anybody has appraised it: of a plain blueprint, or of a secret one. */
+export const pieceId = (place: number): string => `SZ${two(place)}`
+export const roughId = (place: number, isSecret: boolean): string =>
+  `2823${two(place * 2 + (isSecret ? 1 : 0))}`
+
+// ---- what it takes ----
+
+export const things = {
+  blueprint: { id: '282001', name: '神装图纸', icon: 'scroll-unfurled', quality: 4 },
+  secret: { id: '282002', name: '神装秘图', icon: 'tied-scroll', quality: 5 },
+  crystal: { id: '282003', name: '天外陨晶', icon: 'floating-crystal', quality: 5 },
+  appraisal: { id: '282004', name: '鉴定符', icon: 'magnifying-glass', quality: 3 },
+  dust: { id: '282005', name: '星辰砂', icon: 'star-swirl', quality: 4 },
+  marrow: { id: '282006', name: '星辰髓', icon: 'star-formation', quality: 5 },
+  drill: { id: '282007', name: '开孔钻', icon: 'drill', quality: 4 },
+  release: { id: '282008', name: '宝石摘除符', icon: 'return-arrow', quality: 3 },
+} as const
+
+/** Gems for the one hole of a piece. Their worth needs no growing. */
+export const stones = [
+  { id: '282101', name: '狂雷石', icon: 'thunder-blade', quality: 4, magic: ['baoJiRate', 0.02] },
+  { id: '282102', name: '天眼石', icon: 'crystal-eye', quality: 4, magic: ['mingZhongValue', 4] },
+  { id: '282103', name: '流风石', icon: 'wind-hole', quality: 4, magic: ['shanBiValue', 3] },
+  { id: '282104', name: '极品狂雷石', icon: 'thunder-blade', quality: 6, magic: ['baoJiRate', 0.04] },
+  { id: '282105', name: '极品天眼石', icon: 'crystal-eye', quality: 6, magic: ['mingZhongValue', 8] },
+  { id: '282106', name: '极品流风石', icon: 'wind-hole', quality: 6, magic: ['shanBiValue', 6] },
+] as const
+
+/** In how many strokes of a hundred a gem of the others stirs, and for how many ms. */
+export const STIRS = { chance: 4, time: 6_000 } as const
+/** Those put who wears them into a state, now and then when he strikes. Several of a kind stir more often. */
+export const stirring = [
+  {
+    id: '282107',
+    name: '燎原石',
+    icon: 'flame',
+    quality: 5,
+    state: {
+      id: 'SZ_LiaoYuan',
+      name: '燎原',
+      does: '攻击提高10%',
+      icon: '10060',
+      color: 0xffc0a0,
+      attack: 0.1,
+    },
+  },
+  {
+    id: '282108',
+    name: '镇岳石',
+    icon: 'mountains',
+    quality: 5,
+    state: {
+      id: 'SZ_ZhenYue',
+      name: '镇岳',
+      does: '受到的伤害减少10%',
+      icon: '11030',
+      color: 0xe8dcb8,
+      shield: 0.1,
+    },
+  },
+] as const
+/** Told of the gem, and of the state while it lasts. */
+export const stirs = ({ state: { does } }: (typeof stirring)[number]): string =>
+  `${does}（出手时有${STIRS.chance}%几率激发，持续${STIRS.time / 1000}秒）`
+
+export const allStones = [...stones, ...stirring]
+
+/** What a boss has of all that, and a strong monster. */
+export function divineAt(level: number, isBoss: boolean): Drop[] {
+  const { blueprint, secret, crystal, appraisal, dust, marrow, drill } = things
+  if (level < systems.so_shenzhuang1.opens) return []
+  if (!isBoss)
+    return [
+      [materialOf('so_shenzhuang1'), 50],
+      [blueprint.id, 5],
+      [appraisal.id, 10],
+    ]
+  return [
+    [materialOf('so_shenzhuang1'), 100, 3],
+    [blueprint.id, 40],
+    [secret.id, 8],
+    [crystal.id, 40],
+    [appraisal.id, 50],
+    [dust.id, 25],
+    [marrow.id, 6],
+    [drill.id, 10],
+    ...allStones.map(({ id, quality }): Drop => [id, quality > 4 ? 0.4 : 2]),
+  ]
+}
+
+// ---- what it can do ----
+
+/** Levels between two growths. */
+const GROWTH = 10
+/** What an attribute of a piece is worth at its most, from that level on. */
+interface Whole {
+  level: number
+  /** What every piece has, by its stars. */
+  base: [attribute: string, value: string][]
+  /** What it can have besides, each once to three times. */
+  special: [attribute: string, value: string][]
+}
+
+/** The stars, and the lines, on the pieces of well-kept players. */
+const USUAL = { stars: 6, lines: 5 }
+/** The part of its worth that a piece always has. */
+const BASE = 0.6
+
+export function wholeOf(place: number): Whole[] {
+  const { system } = workshops[place >> 1] ?? { system: 'so_shenzhuang1' }
+  const from = Math.ceil(systems[system].opens / GROWTH) * GROWTH
+  const levels = [systems[system].opens]
+  for (let level = from; level < HIGHEST; level += GROWTH) if (level > (levels[0] ?? 0)) levels.push(level)
+  // the first of the two is for attack, the second for defence
+  const kind: Strength = place % 2 ? { attack: 0, hp: 1, armour: 1 } : { attack: 1, hp: 0, armour: 0 }
+  return levels.map(level => {
+    const all = gives(system, Math.min(HIGHEST, level + GROWTH / 2))
+    const stars = 9 / USUAL.stars
+    const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * stars)
+    const line = (value = 0) => Math.max(1, Math.round((value * (1 - BASE)) / USUAL.lines))
+    const range = (value: number) => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join()
+    const base: Whole['base'] = []
+    if (kind.attack) base.push(['publicAttackValue', range((attack ?? 0) * BASE)])
+    if (kind.hp) base.push(['hpValue', String(Math.round((hp ?? 0) * BASE))])
+    if (kind.armour)
+      for (const id of ['pDefenseValue', 'mDefenseValue']) base.push([id, range((armour ?? 0) * BASE)])
+    return {
+      level,
+      base,
+      special: [
+        ['hpValue', String(line(hp))],
+        ['publicAttackValue', range(line(attack))],
+        ['pDefenseValue', range(line(armour) * 2)],
+        ['mDefenseValue', range(line(armour) * 2)],
+        ['baoJiRate', '0.01'],
+        ['mingZhongValue', '2'],
+        ['shanBiValue', '1.5'],
+      ],
+    }
+  })
+}

@@ -1,0 +1,80 @@
+// The contest between the servers: golden turtles come in herds, their king after each, and bosses watch over them.
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import type { MonsterRow } from '../../src/world/tables'
+import { lord } from '../bosses/secretRealms'
+import * as ways from '../grounds/ways'
+import { coins } from '../progression'
+import type { Foe } from '../social/guildHunts'
+import { systems } from '../systems'
+import { boss, monster } from '../tables/MonsterCfg'
+import { places } from '../world/places'
+
+const { volcano } = places
+export const contest = {
+  id: 'hd_kfboss',
+  map: 'm81601',
+  name: '金龟秘谷',
+  title: '跨服争霸',
+  opens: systems.so_kuafucheng.opens,
+  hours: ['2,20:15-20:45', '0,16:00-16:30'],
+  when: '每周二 20:15-20:45、周日 16:00-16:30',
+  track: 'KuaFuBossTrack',
+  places: volcano,
+  /** From the fall of a king to the next herd, in ms. */
+  pause: 90_000,
+}
+const GOLD = '#ffcf3a'
+const TURTLE = 605102
+const looks = { nameColor: GOLD, drops: [], mapId: contest.map }
+
+/** They are all of one kind, each with its place. */
+export const turtle = '816011'
+const turtleAt = (level: number): MonsterRow =>
+  monster(turtle, '金龟', TURTLE, level, { ...looks, tough: 6, strong: 0.5, modleScale: 1.6 })
+const herd = volcano.hunts.slice(0, 6).flatMap(([x, y], i) => [
+  { x: x - 2, y, n: i * 2 },
+  { x: x + 2, y: y + 1, n: i * 2 + 1 },
+])
+export const turtles: readonly Foe[] = herd.map(({ x, y, n }) => ({
+  id: `${turtle}_${n}`,
+  name: '金龟',
+  at: [x, y],
+  row: turtleAt,
+}))
+
+const [kx = 0, ky = 0] = volcano.hunts[3] ?? []
+export const king: Foe = {
+  id: '816012',
+  name: '金龟王',
+  at: [kx, ky],
+  row: level =>
+    boss('816012', '金龟王', 602219, level, [kx, ky], {
+      ...ways.boss('earth', 'slam', 'wave')(Math.ceil(level / 10)),
+      ...looks,
+    }),
+}
+const { map } = contest
+const { hunts } = volcano
+/**
+ * Each is back some minutes after it has fallen; the last one comes late. They stand apart from the herds, so that nobody
+ * is led from a turtle to a boss.
+ */
+export const guards = [
+  {
+    foe: lord(map, '816013', ['裂地牛魔', 602207], hunts[6], ways.boss('earth', 'charge', 'slam')),
+    comes: 0,
+  },
+  { foe: lord(map, '816014', ['焚谷妖凰', 602208], hunts[7], ways.boss('fire', 'rain', 'sweep')), comes: 0 },
+  {
+    foe: lord(map, '816015', ['炼狱阿修罗', 602209], volcano.boss, ways.boss('fire', 'star', 'rain', 'halo')),
+    comes: 8,
+  },
+]
+export const BACK = 6 * 60_000
+
+/** Points for those who bring it down, by what each has done. */
+export const worth = { turtle: 10, king: 80, guard: 100 }
+/** What each who took part has by it at once. */
+export const gold = (level: number, part: number): [item: string, chance: number, count: number][] => [
+  [FAKE_ITEM.MONEY_BIND, 100, coins(4 * part, level)],
+]

@@ -1,0 +1,77 @@
+// The supreme mall: for a week after a merge it gives what everybody needs, for coins that only then are found.
+
+import type { OpenSvrActiveRow, SubActiveRow } from '../../src/activities/tables'
+import { Active_Type, ActivityConst } from '../../src/config/enums'
+import type { MallRow } from '../../src/shop/tables'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { boxOf } from '../drops'
+import { materials } from '../materials'
+import { fromLevel, type SystemId, systems } from '../systems'
+import { DRAGON_COIN } from '../tables/ItemCfg.mall'
+
+const NONE = -1
+const { openType, openPars } = fromLevel('so_kfhuodong')
+
+export const mall: OpenSvrActiveRow = {
+  id: 'hf_shangcheng',
+  hdId: ActivityConst.ACTIVITY_ID,
+  activeName: '至尊商城',
+  iconLeft: 'shop',
+  index: 90,
+  desc: '两城合一，各处妖兽皆携屠龙币。七日之内，可在此兑换珍宝，过期不候。',
+  type: Active_Type.merageSvr,
+  showTime: 1,
+  endTime: 7 * 24,
+  openType,
+  openPars,
+  viewId: PANEL_ID.ZhiZunShangChengView,
+}
+
+/** How many coins an hour of hunting brings: ordinary beasts by chance, in percent, and others always. */
+export const finds = { usual: 4, boss: 5 }
+
+type Limit = Pick<MallRow, 'everyCount' | 'liftCount'>
+const daily = (everyCount: number): Limit => ({ everyCount, liftCount: NONE })
+const ever = (liftCount: number): Limit => ({ everyCount: NONE, liftCount })
+
+const list: [item: string, count: number, coins: number, limit: Limit][] = [
+  [boxOf(12), 1, 60, ever(2)],
+  [boxOf(10), 1, 40, ever(3)],
+  [boxOf(8), 1, 25, ever(3)],
+  ['290801', 1, 15, ever(3)],
+  ['290601', 5, 5, daily(2)],
+  ['20021', 2, 8, daily(3)],
+  // an hour's findings for less than that
+  ...(Object.keys(materials) as SystemId[])
+    .filter(id => systems[id].built)
+    .map((id): [string, number, number, Limit] => [materials[id]?.id ?? '', 12, 20, daily(2)]),
+  ['290701', 1, 2, daily(20)],
+]
+
+export const offers = list.map(
+  ([itemId, count, costCount, limit], sort): MallRow => ({
+    heFuCount: 1,
+    itemId,
+    count,
+    costItemId: DRAGON_COIN,
+    costCount,
+    sort,
+    openDay: 1,
+    zsLv: 0,
+    ...limit,
+  }),
+)
+
+/** The same, as activities hand them out. */
+export const sales = offers.map(
+  ({ itemId, count, costItemId, costCount, everyCount, liftCount, openDay, zsLv }): SubActiveRow => ({
+    pid: mall.id,
+    id: itemId,
+    awardMagicPars: [[itemId, count]],
+    conditionMagic: 'buyByThing',
+    conditionMagicPars: [[costItemId, costCount]],
+    showCondition: `${openDay},${zsLv}`,
+    ...(everyCount > 0 && { personDayCount: everyCount }),
+    ...(liftCount > 0 && { personCount: liftCount }),
+  }),
+)

@@ -1,0 +1,24 @@
+// What is left to chance.
+import type { Drop as Chance } from '../../src/world/tables'
+import type { Game } from '../Game'
+import type { Cell } from '../world/cells'
+
+/** One of them, whichever; none of an empty list. */
+export const anyOf = <T>({ settings }: Game, list: readonly T[]): T | undefined =>
+  list[Math.floor(settings.random() * list.length)]
+
+/** A cell that is at most `columns` and `rows` away. */
+export function somewhere({ settings }: Game, { x, y }: Cell, columns: number, rows = columns): Cell {
+  const any = (most: number) => Math.round((settings.random() * 2 - 1) * most)
+  return { x: x + any(columns), y: y + any(rows) }
+}
+
+/** What remains of things that each come with a chance. */
+export const lucky = ({ settings }: Game, chances: readonly Chance[]): Chance[] =>
+  chances.filter(([, chance]) => settings.random() * 100 < chance)
+
+/** Chance that falls alike each time. */
+export function seeded(seed: number): () => number {
+  let last = seed
+  return () => (last = (last * 48_271) % 0x7fffffff) / 0x7fffffff
+}

@@ -1,0 +1,89 @@
+// Bosses on their maps: whether they are there, when they are back, and how one gets near them.
+import type { Foe } from '../../../content/social/guildHunts'
+import type { TJBossRow } from '../../../src/bosses/tables'
+import type { Game } from '../../Game'
+import { type Cell, next } from '../../world/cells'
+import { gridOf } from '../../world/grids'
+import { Monster } from '../../world/Monster'
+import { entrance } from '../../world/maps'
+import type { Region } from '../../world/Region'
+import type { Place } from '../Role'
+
+/** How many cells from a boss those arrive who come to see it: out of its sight. */
+const NEAR = 9
+
+/** When the fallen are back, by the ids of their rows. */
+const returns = new WeakMap<Region, Map<string, number>>()
+export function returnsOf(region: Region): Map<string, number> {
+  const known = returns.get(region) ?? new Map<string, number>()
+  returns.set(region, known)
+  return known
+}
+
+/** The copy of a map that all share, once a player was there. */
+export const sharedRegion = ({ world }: Game, map: string): Region | undefined =>
+  [...world.regions].find(region => region.map === map && !region.owner)
+
+export const monstersOn = (region: Region | undefined): Monster[] =>
+  [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
+
+/**
+ * Puts one in its place. With `madeFor` it is there for everybody, whatever his level (see `Fighter`). It may leave by
+ * itself: those whose rows have `leftTimeStr` count down to that.
+ */
+export function put(
+  region: Region,
+  { at: [x, y], row }: Foe,
+  level: number,
+  madeFor?: number,
+  leavesAt = Number.POSITIVE_INFINITY,
+): Monster {
+  const one = new Monster(row(level), {}, level)
+  Object.assign(one, { madeFor, leavesAt, home: { x, y } })
+  region.put(one, one.home)
+  return one
+}
+/** One whom all fight who come, whatever their level. */
+export const putForAll = (region: Region, foe: Foe, level: number): Monster => put(region, foe, level, level)
+
+/** A boss's state: there, or back in `left` ms. Summoned bosses have no time. */
+function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {
+  const region = sharedRegion(game, mapId)
+  if (!openTime) return { isThere: monstersOn(region).some(one => one.row.id === bossId), left: 0 }
+  const left = region ? Math.max(0, (returnsOf(region).get(bossId) ?? 0) - game.now()) : 0
+  return { isThere: !left, left }
+}
+
+const [THERE, GONE] = [1, 2]
+/** The same, as the pages of bosses hear it. */
+export function reportOf(game: Game, boss: TJBossRow) {
+  const { isThere, left } = stateOf(game, boss)
+  return {
+    strValue: boss.id,
+    intValue: isThere ? THERE : GONE,
+    strValue2: isThere ? '-1' : String(left),
+  }
+}
+
+/** Where one arrives on the way to a boss: some steps before it, on ground from which one can walk there. */
+export function beforeBoss({ mapId, at: [x, y] }: TJBossRow): Place {
+  const middle = entrance(mapId)
+  const grid = gridOf(mapId)
+  const seen = new Set<string>()
+  let ring: Cell[] = [{ x, y }]
+  for (let step = 0; step < NEAR; step++) {
+    const further = ring
+      .flatMap(cell => [0, 2, 4, 6].map(dir => next(cell, dir)))
+      .filter(({ x, y }) => {
+        const isNew = !seen.has(`${x} ${y}`) && !grid.isBlocked(x, y)
+        seen.add(`${x} ${y}`)
+        return isNew
+      })
+    if (!further.length) break
+    ring = further
+  }
+  // from the side from which one would come on foot
+  const far = ({ x, y }: Cell) => Math.hypot(x - middle.x, y - middle.y)
+  const [nearest] = ring.sort((a, b) => far(a) - far(b))
+  return nearest ? { map: mapId, x: nearest.x, y: nearest.y } : middle
+}

@@ -1,0 +1,26 @@
+// Where everything is, and in whose hands.
+import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
+import type { Kept } from '../../disk/Store'
+import type { Coin } from './lots'
+
+/** How many there are of a thing, which pieces of a kind of gear, and all free coins. */
+export function wealth({ roles, lots = {}, townPurse }: Kept, thing: string, gear = '') {
+  const mails = Object.values(roles).flatMap(({ mails = [] }) => mails)
+  const sum = (list: readonly number[]) => list.reduce((all, one) => all + one, 0)
+  const pieces = [
+    ...Object.values(roles).flatMap(({ items = [] }) => items),
+    ...Object.values(lots).map(({ piece }) => piece),
+    ...mails.flatMap(({ pieces = [] }) => pieces),
+  ]
+  const coins = (coin: Coin, id: string) =>
+    (townPurse?.[coin] ?? 0) +
+    sum(Object.values(roles).map(role => role[coin] ?? 0)) +
+    sum(Object.values(lots).map(lot => (lot.coin === coin ? (lot.bid?.price ?? 0) : 0))) +
+    sum(mails.flatMap(({ things = [] }) => things.map(([name, count]) => (name === id ? count : 0))))
+  return {
+    things: sum(pieces.map(({ id, count }) => (id === thing ? count : 0))),
+    gear: pieces.flatMap(({ id, realId }) => (id === gear ? realId : [])).sort(),
+    money: coins('money', FAKE_ITEM.MONEY),
+    gold: coins('gold', FAKE_ITEM.GOLD),
+  }
+}

@@ -1,0 +1,126 @@
+// What the game sells for its coins: to which players, how often, and at what price.
+import { row, table } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { dailyLimit } from '../../../src/core/limits'
+import { BOUGHT, isOffered, whyNotYet } from '../../../src/shop/goods/rules'
+import type { ShopGoods } from '../../../src/ui/tables'
+import { feature } from '../../feature'
+import { openDay } from '../../world/calendar'
+import type { Player } from '../../world/Player'
+import { needSystem } from '../../world/rules'
+import { mayJoin } from '../activities'
+import { attributeOf } from '../growth/attributes'
+import { Refusal } from '../Refusal'
+import { needPrice, sell } from './price'
+
+declare module '../Role' {
+  interface Role {
+    /** How often it has bought limited goods, by their row: today, and ever. */
+    shopped?: Record<'today' | 'ever', Record<string, number>>
+  }
+}
+declare module '../../disk/Store' {
+  interface Kept {
+    /** How often all players together have bought goods of which there is a limited number. */
+    sold?: Record<string, number>
+  }
+}
+
+const MOST = 9999
+
+/** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
+const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
+
+const NO_LIMIT = -1
+type Left = readonly [today: number, all: number, ever: number]
+
+/** What may still be bought. */
+function leftOf({ role, game, lv }: Player, goods: ShopGoods): Left {
+  const id = String(goods.shopId)
+  const left = (most = NO_LIMIT, count = 0) => (most < 0 ? NO_LIMIT : Math.max(0, most - count))
+  return [
+    left(dailyLimit(goods, { day: openDay(game), level: lv }), role.shopped?.today[id]),
+    left(goods.serverLimitMaxCount, game.store.kept.sold?.[id]),
+    left(goods.lifeMaxCount, role.shopped?.ever[id]),
+  ]
+}
+
+const entryOf = (player: Player, goods: ShopGoods) => {
+  const [count, counter, type] = leftOf(player, goods)
+  return { itemId: String(goods.shopId), count, counter, type }
+}
+
+/** Refuses what this player can't have, or not `count` times. */
+function needOffer(player: Player, goods: ShopGoods, count: number): void {
+  const system = systems[goods.type ?? 0]
+  if (system) needSystem(player, system)
+  const packs = Object.entries(player.role.weaponPacks ?? {})
+  const buyer = {
+    level: player.lv,
+    day: openDay(player.game),
+    lives: attributeOf(player, ATT.net_zslevel),
+    offers: packs.flatMap(([id, { is }]) => (is === BOUGHT ? id : [])),
+  }
+  if (!isOffered(goods, buyer)) throw new Refusal('e_param')
+  const early = whyNotYet(goods, buyer)
+  if (early) throw new Refusal(early)
+  const reasons = ['e_shop_today', 'e_shop_all', 'e_shop_ever'] as const
+  for (const [i, left] of leftOf(player, goods).entries())
+    if (left !== NO_LIMIT && count > left) throw new Refusal(reasons[i] ?? 'e_fail')
+}
+
+/** Some are cheaper while an activity runs that is open to the player. */
+function priceOf(player: Player, { currPrice, activityDiscount }: ShopGoods): number {
+  const [activity = '', price = currPrice] = activityDiscount ?? []
+  return mayJoin(player, String(activity)) ? price : currPrice
+}
+
+function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number): void {
+  const { role, game } = player
+  const id = String(shopId)
+  const add = (counts: Record<string, number>) => (counts[id] = (counts[id] ?? 0) + count)
+  const isDaily = (goods.levelLimitCount ?? goods.personLimitMaxCount) !== undefined
+  if (isDaily || goods.lifeMaxCount !== undefined) {
+    role.shopped ??= { today: {}, ever: {} }
+    if (isDaily) add(role.shopped.today)
+    if (goods.lifeMaxCount !== undefined) add(role.shopped.ever)
+  }
+  if (goods.serverLimitMaxCount === undefined) return
+  game.store.kept.sold ??= {}
+  add(game.store.kept.sold)
+  // the others see at once how few there are now
+  for (const other of game.players.values())
+    if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
+}
+
+/** Sells `count` of it, at most for the price that was shown, or refuses. */
+export function sellGoods(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
+  const goods = row('ShopCfg', shopId)
+  if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
+  needOffer(player, goods, count)
+  const coins = priceOf(player, goods) * count
+  needPrice(shown, coins)
+  sell(player, { coins, kind: goods.moneyType }, [[String(goods.itemId), goods.itemCount * count]])
+  remember(player, goods, count)
+  return goods
+}
+
+export default feature({
+  newDay({ role }) {
+    if (role.shopped) role.shopped.today = {}
+  },
+  grew(player) {
+    const more = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
+    player.send(ProtoId.S_522, { list: more.map(goods => entryOf(player, goods)) })
+  },
+
+  requests: {
+    [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
+
+    [ProtoId.C_523](player, { strValue: shopId, intValue: count, price }) {
+      const [intValue, intValue2, intValue3] = leftOf(player, sellGoods(player, shopId, count, price))
+      return { strValue: shopId, intValue, intValue2, intValue3 }
+    },
+  },
+})

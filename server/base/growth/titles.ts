@@ -1,0 +1,95 @@
+// Gives titles and takes them away. `character/titles.ts` says how one earns and wears them.
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import type { Player } from '../../world/Player'
+import { broadcast } from '../broadcast'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import { strengthen } from './character'
+
+export interface Title {
+  /** Where it is worn; nowhere without. */
+  place?: number
+  star: number
+  /** When it ends, for one that is lent. */
+  end?: number
+}
+declare module '../Role' {
+  interface Role {
+    titles?: Record<string, Title>
+  }
+}
+
+export const [OFF, WORN] = [0, 1] as const
+export const NOWHERE = -1
+
+export const change = (role: Role, id: string, title: Title): void => {
+  role.titles = { ...role.titles, [id]: title }
+}
+
+/** Puts a title in a place, and away what was there; without a place it is taken off. */
+export function show(player: Player, id: string, place: number | undefined): void {
+  const { star = 0, end, place: before } = player.role.titles?.[id] ?? {}
+  const tellOthers = (title: string, what: number, at: number) => {
+    broadcast(player.watchers, ProtoId.S_723, {
+      strValue: player.id,
+      strValue2: title,
+      intValue: what,
+      intValue2: at,
+    })
+  }
+  const put = (title: string, from: Title, at: number | undefined) => {
+    const { place: _, ...rest } = from
+    change(player.role, title, at === undefined ? rest : { ...rest, place: at })
+  }
+  if (place !== undefined)
+    for (const [other, title] of Object.entries(player.role.titles ?? {}))
+      if (other !== id && title.place === place) put(other, title, undefined)
+  put(id, { star, ...(end !== undefined && { end }) }, place)
+  if (before !== undefined) tellOthers(id, OFF, before)
+  if (place !== undefined) tellOthers(id, WORN, place)
+}
+
+const DAY = 86_400_000
+
+/** Of a title that is lent; 0 without it. */
+export function daysLeft({ role, game }: Player, id: string): number {
+  const { end = 0 } = role.titles?.[id] ?? {}
+  return Math.max(0, end - game.date()) / DAY
+}
+
+/** Gives a title, for good or for some days. The first one is worn at once, and one that is worn stays on. */
+export function giveTitle(player: Player, id: string, days = 0): void {
+  const { role, game } = player
+  if (!row('TitleCfg', id)) throw new Refusal('e_fail')
+  if (role.titles?.[id] && role.titles[id].end === undefined) throw new Refusal('e_got')
+  const isFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
+  const { star = 0, place = isFree ? 0 : undefined } = role.titles?.[id] ?? {}
+  const end = days > 0 ? game.date() + days * DAY : undefined
+  change(player.role, id, { star, ...(end !== undefined && { end }) })
+  if (place !== undefined) show(player, id, place)
+  player.send(ProtoId.S_721, {
+    id: player.id,
+    title: id,
+    time: end === undefined ? '' : String(end),
+    status: place === undefined ? OFF : WORN,
+    slot: place ?? NOWHERE,
+  })
+  if (star) player.send(ProtoId.S_728, { strValue: id, intValue: star })
+  strengthen(player)
+}
+
+/** Lends a title from now on. A title that is worn stays on, and one owned for good stays so. */
+export function lendTitle(player: Player, id: string, days: number): void {
+  const own = player.role.titles?.[id]
+  if (!own || own.end !== undefined) giveTitle(player, id, days)
+}
+
+export function loseTitle(player: Player, id: string): void {
+  if (!player.role.titles?.[id]) throw new Refusal('e_notget')
+  show(player, id, undefined)
+  const { [id]: _, ...others } = player.role.titles
+  player.role.titles = others
+  player.send(ProtoId.S_724, { strValue: id })
+  strengthen(player)
+}

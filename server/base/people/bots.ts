@@ -1,0 +1,197 @@
+// Bots: characters that the server plays, so that nobody is alone.
+import { spawns } from '../../../content/maps/index'
+import { row, table } from '../../../content/tables'
+import type { JOB } from '../../../src/config/enums'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { Bot, spotOn } from '../../world/Bot'
+import type { Cell } from '../../world/cells'
+import { entrance, home } from '../../world/maps'
+import { anyOf, seeded } from '../dice'
+import { perGame } from '../perGame'
+
+const hunters = [
+  '这里的怪好多，一起打吗？',
+  '刚才捡到一件好东西！',
+  '小心首领，地上发红就快跑。',
+  '药快用完了，谁分我几个？',
+  '再练两级，就能换把好兵器了。',
+  '那边的怪经验不错。',
+  '别站着挨打，打完就换个地方。',
+  '捡到的装备，绿箭头的就能换上。',
+  '听说名字发蓝的怪会掉好东西。',
+  '老周说得没错，落地先滚，别先骂。',
+  '我的狐狸又跑去追蝴蝶了。',
+  '打累了，坐一会儿再来。',
+  '刚才谁喊救命？哦，是我自己。',
+  '背包又满了，先回城一趟。',
+  '血少了就往后退，别心疼那一下。',
+  '你那把兵器不错，哪儿打的？',
+  '这只归你，下一只归我。',
+  '昨晚梦见自己升了十级，醒来还是这级。',
+  '夜一深，远处就有鼓声，你听见没有？',
+]
+const townspeople = [
+  '有人去落霞原吗？',
+  '铁匠铺在城西，别走错了。',
+  '今天天气真好。',
+  '新来的吧？先去猎户营地那边练练。',
+  '晚上篝火边见！',
+  '幽冥洞十二级就能进了。',
+  '柳三娘又涨价了，唉。',
+  '城主的胡子是不是又白了些？',
+  '石大锤今天骂了我三回。',
+  '河边的花开得真好，去看看吧。',
+  '仓库放不下了，得回收一批。',
+  '白芷大夫的药，苦是苦，真管用。',
+  '昨天有人在河边钓上来一只靴子。',
+  '打铁要趁热，吃面也是。',
+  '灯笼一亮，这城就好看了。',
+  '夜里城外又有狼叫，听见没有？',
+  '我攒了三天的元宝，就差一点点。',
+]
+
+/** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */
+interface Life {
+  id: string
+  map: string
+  ground: Cell
+  lv: number
+  words: string[]
+}
+
+interface Population {
+  lives: Map<string, Life>
+  /** The bots that a player has met or asked for. */
+  bots: Map<string, Bot>
+  /** What they will do in a moment. */
+  soon: { at: number; act: () => void }[]
+}
+const populationOf = perGame(
+  (game): Population => ({
+    lives: new Map(livesOf(game).map(life => [life.id, life])),
+    bots: new Map(),
+    soon: [],
+  }),
+)
+
+function livesOf({ settings: { bots }, server }: Game): Life[] {
+  const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
+  const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
+    id: idOf(home, i),
+    map: home,
+    ground: entrance(home),
+    words: townspeople,
+    // beside the newcomers stand some who know the world
+    lv: i % 2 ? 31 + i * 4 : 1 + i * 3,
+  }))
+  const grounds = spawns.filter(
+    ({ map, template, back }) => map !== home && back && row('MonsterCfg', template),
+  )
+  const wild = [...new Set(grounds.map(({ map }) => map))].flatMap(map => {
+    const all = grounds.filter(ground => ground.map === map)
+    const every = Math.ceil((all.length * 2) / (bots || 1))
+    return all.flatMap((ground, i) => {
+      if (i % every || !bots) return []
+      const lv = (row('MonsterCfg', ground.template)?.lv ?? 1) + 2
+      return { id: idOf(map, i), map, ground, lv, words: hunters }
+    })
+  })
+  return [...town, ...wild]
+}
+
+/** The bot with that id, wherever it is now. */
+export function botOf(game: Game, id: string): Bot | undefined {
+  const { bots, lives } = populationOf(game)
+  const life = lives.get(id)
+  const bot = bots.get(id) ?? (life && born(game, life))
+  if (bot) bots.set(id, bot)
+  return bot
+}
+/** Any one of them; making all of them would take a while. */
+export const anyBot = (game: Game): Bot | undefined => {
+  const { lives } = populationOf(game)
+  return botOf(game, anyOf(game, [...lives.keys()]) ?? '')
+}
+/** The bots that a player has met or heard. */
+export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
+export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
+/** Those whose names have that in them. Only they are made. */
+export const botsNamed = (game: Game, part: string): Bot[] =>
+  [...populationOf(game).lives.values()].flatMap(life =>
+    selfOf(life).name.includes(part) ? (botOf(game, life.id) ?? []) : [],
+  )
+/** Those who live there as characters of these levels. */
+export const botsBetween = (game: Game, from: number, to: number): Bot[] =>
+  [...populationOf(game).lives.values()].flatMap(({ id, lv }) =>
+    lv >= from && lv <= to ? (botOf(game, id) ?? []) : [],
+  )
+
+/** All of them by their levels, without making anybody: thirty would take as long as two turns. */
+export const listBots = (game: Game): Pick<Life, 'id' | 'lv'>[] => [...populationOf(game).lives.values()]
+/** What a bot is called, or will be. */
+export function nameOfBot(game: Game, id: string): string | undefined {
+  const life = populationOf(game).lives.get(id)
+  return life && selfOf(life).name
+}
+
+/** Nobody answers at once. */
+export function inAMoment(game: Game, act: () => void): void {
+  const wait = 1_500 + game.settings.random() * 2_500
+  populationOf(game).soon.push({ at: game.now() + wait, act })
+}
+
+export default feature({
+  opened(region) {
+    const { game, map, owner } = region
+    if (owner) return
+    for (const life of populationOf(game).lives.values()) {
+      const bot = life.map === map && botOf(game, life.id)
+      // it may be away with somebody
+      if (bot && !bot.region) region.put(bot, spotOn(region, life.ground, { x: 8, y: 6 }))
+    }
+  },
+  second(game) {
+    const population = populationOf(game)
+    const due = population.soon.filter(({ at }) => at <= game.now())
+    population.soon = population.soon.filter(one => !due.includes(one))
+    for (const { act } of due) game.guard('an answer', act)
+    for (const bot of population.bots.values()) bot.tend()
+  },
+})
+
+/** The columns of their names are long, and of different lengths. */
+let names: Record<'family' | 'men' | 'women', string[]> | undefined
+function namesOf(): NonNullable<typeof names> {
+  const parts = table('UserName1Data')
+  const column = (words: string[]) => words.filter(word => word !== '')
+  return (names ??= {
+    family: column(parts.map(row => row.firstName)),
+    men: column(parts.map(row => row.man)),
+    women: column(parts.map(row => row.woman)),
+  })
+}
+
+export function selfOf({ id }: Pick<Life, 'id'>): { name: string; sex: 0 | 1; job: JOB } {
+  const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
+  // neighbours' ids would make them twins
+  for (let i = 0; i < 3; i++) random()
+  const any = (words: readonly string[]): string => words[Math.floor(random() * words.length)] ?? ''
+  const sex = random() < 0.5 ? 0 : 1
+  const { family, men, women } = namesOf()
+  const name = any(family) + any(sex ? men : women) || '无名'
+  return { name, sex, job: Math.floor(random() * 3) as JOB }
+}
+
+function born(game: Game, life: Life): Bot {
+  const {
+    id,
+    map,
+    ground: { x, y },
+    lv,
+    words,
+  } = life
+  const { name, sex, job } = selfOf(life)
+  const role = { id, account: '', name, job, sex, lv, exp: 0, created: game.date(), map, x, y }
+  return new Bot(game, role, words)
+}

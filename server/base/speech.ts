@@ -1,0 +1,30 @@
+import type { Body, PushMessageResp } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import type { CHANNEL_TAG } from '../../src/config/enums'
+import type { Player } from '../world/Player'
+import { broadcast } from './broadcast'
+
+/** Brings a line of the chat to those who hear it, and returns it. With `to` it is meant for one player alone. */
+export function utter(
+  speaker: Player,
+  type: CHANNEL_TAG,
+  msg: string,
+  hearers: Iterable<Player>,
+  to?: Player,
+): Body<PushMessageResp> & { time: number } {
+  const { id, fullName: name, lv, role, game, server } = speaker
+  const body = {
+    type,
+    msg,
+    chrId: id,
+    name,
+    serverId: server.id,
+    lv,
+    vocation: role.job,
+    sex: role.sex,
+    time: game.date(),
+    ...(to && { id: to.id, targetName: to.fullName }),
+  }
+  broadcast(hearers, ProtoId.S_402, body)
+  return body
+}

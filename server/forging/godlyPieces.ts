@@ -1,0 +1,87 @@
+// What a piece of divine gear turns out to be.
+import { row, table } from '../../content/tables'
+import type { IntStr2Msg } from '../../protocol/codec'
+import { EquipMagicType } from '../../src/config/enums'
+import type { BestPiece } from '../../src/forging/godly/tables'
+
+const STARS = 9
+const LINES = 9
+/** The most lines of one attribute on a piece. */
+const ALIKE = 3
+/** The odds, in percent, that a piece has 1, 2 ... 9 stars, and as many lines. */
+const odds = [20, 18, 16, 14, 12, 8, 6, 4, 2]
+/** A line is now and then worth more than its usual. */
+const grades = [
+  { kind: EquipMagicType.ShenZhuangSpecialMagic, chance: 0.06, worth: 1.6 },
+  { kind: EquipMagicType.ShenZhuangRateMagic, chance: 0.25, worth: 1.3 },
+  { kind: EquipMagicType.ShenZhuangBaseMagic, chance: 1, worth: 1 },
+] as const
+
+type Line = readonly [kind: number, attribute: string]
+interface Piece {
+  star: number
+  randomMagics: IntStr2Msg[]
+}
+
+/** What a place is worth at its most for an owner of that level. */
+export const bestOf = (place: number, level: number): BestPiece | undefined => {
+  const all = table('GodEquipNpcCfg').filter(one => one.place === place)
+  return all.findLast(one => one.level <= level) ?? all[0]
+}
+
+/** Rolls a piece. Of several rolls the best counts. */
+export function appraise(place: number, level: number, rolls: number, random: () => number): Piece {
+  const best = () => Math.max(...Array.from({ length: rolls }, () => pick(random)))
+  const star = best()
+  const attributes = (bestOf(place, level)?.specialMagics ?? []).flatMap(id => Array<string>(ALIKE).fill(id))
+  const lines = Array.from({ length: Math.min(LINES, best(), attributes.length) }, (): Line => {
+    const [attribute = ''] = attributes.splice(Math.floor(random() * attributes.length), 1)
+    const luck = random()
+    return [grades.find(({ chance }) => luck < chance)?.kind ?? EquipMagicType.ShenZhuangBaseMagic, attribute]
+  })
+  return { star, randomMagics: worthOf(place, level, star, lines) }
+}
+
+function pick(random: () => number): number {
+  let left = random() * odds.reduce((sum, one) => sum + one, 0)
+  return odds.findIndex(one => (left -= one) < 0) + 1 || STARS
+}
+
+/** The same piece in the hands of an owner of that level. */
+export const grown = (place: number, level: number, { star, randomMagics }: Piece): IntStr2Msg[] =>
+  worthOf(
+    place,
+    level,
+    star,
+    randomMagics
+      .filter(({ intValue }) => intValue !== EquipMagicType.ShenZhuangStarMagic)
+      .map(({ intValue, strValue }) => [intValue, strValue]),
+  )
+
+function worthOf(place: number, level: number, star: number, lines: readonly Line[]): IntStr2Msg[] {
+  const best = bestOf(place, level)
+  if (!best) return []
+  const own = best.baseMagics.map((id, i) => ({
+    intValue: EquipMagicType.ShenZhuangStarMagic,
+    strValue: id,
+    strValue2: scale(id, best.baseMagicPars[i] ?? '', star / STARS),
+  }))
+  const more = lines.map(([kind, id]) => {
+    const worth = grades.find(grade => grade.kind === kind)?.worth ?? 1
+    const value = best.specialMagicPars[best.specialMagics.indexOf(id)] ?? ''
+    return { intValue: kind, strValue: id, strValue2: scale(id, value, (star / STARS) * worth) }
+  })
+  return [...own, ...more]
+}
+
+/** Small values keep what stands after the point, and rates all of it. */
+function scale(id: string, value: string, by: number): string {
+  const digits = (exact: number) => (/Rate/.test(id) ? 4 : exact < 10 ? 1 : 0)
+  return value
+    .split(',')
+    .map(part => Number(part) * by)
+    .map(exact => Number(exact.toFixed(digits(exact))))
+    .join()
+}
+
+export const placeOf = (id: string): number => row('EquipCfg', id)?.putSpace ?? -1

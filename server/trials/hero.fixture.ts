@@ -1,0 +1,136 @@
+// Players at clients of their own who fight by themselves, as careful players would.
+import { expect, vi } from 'vitest'
+import { potionAt } from '../../content/drops'
+import { decodeAs } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { seeded } from '../base/dice'
+import { monstersOn } from '../base/fights/lairs'
+import { BAG, freeSlot, make } from '../base/goods/bag'
+import { PATIENCE } from '../base/patience'
+import type { Role } from '../base/Role'
+import { type Client, type Running, startServer } from '../client.fixture'
+import type { Game } from '../Game'
+import { Bot } from '../world/Bot'
+import { distance } from '../world/cells'
+import type { Monster } from '../world/Monster'
+import { Player } from '../world/Player'
+import { drink } from './learner.fixture'
+
+/** Ms until one may rise where it is safe. */
+const GRAVE = 15_000
+/** More than anybody needs. */
+const POTIONS = 999
+/** Ms without a line after which a player has left the world. */
+export const GONE = PATIENCE + 1_000
+
+export class Hero extends Bot {
+  override readonly isBot = false
+  client!: Client
+  /** The monsters it hunts, by the ids of their rows; it leaves all others alone. */
+  quarry: readonly string[] = []
+  deaths = 0
+  #fellAt = 0
+
+  protected override prey(): Monster | undefined {
+    const wanted = monstersOn(this.region).filter(({ row }) => this.quarry.includes(row.id))
+    return wanted.sort((a, b) => distance(this, a) - distance(this, b))[0]
+  }
+  get hasLine(): boolean {
+    return this.client.socket.readyState === 1
+  }
+  override turn(now: number): void {
+    if (this.isDead || !this.hasLine) return
+    super.turn(now)
+    drink(this, now)
+  }
+  override fall(): void {
+    super.fall()
+    this.deaths++
+    this.#fellAt = this.game.now()
+  }
+  get mayRise(): boolean {
+    return this.isDead && this.game.now() - this.#fellAt >= GRAVE && this.hasLine
+  }
+}
+
+/** What came of a request; who refuses with more than a code says so in the body. */
+export async function outcome(client: Client, id: Parameters<Client['result']>[0], request: object = {}) {
+  const { result, body } = await client.result(id, request as never)
+  return result === -1 && body ? decodeAs('ErrorMsg', body).errorNum : result
+}
+
+export interface Heroes extends Running {
+  game: Game
+  party: readonly [Hero, ...Hero[]]
+  /** Lets `ms` pass, in steps of `step` ms. */
+  pass(ms: number, step?: number): void
+  /** Ends a hero's line for `ms`; after a minute the world lets go of him. */
+  lose(hero: Hero, ms?: number, step?: number): Promise<void>
+  /** Brings him back by a new login. */
+  back(hero: Hero): Promise<void>
+  /** Follows him to the cross-server server, if that is where he is going. */
+  follow(hero: Hero): Promise<void>
+}
+
+/** Heroes of that level, with the gear that others of it have. */
+export async function heroes(level: number, jobs: readonly number[], bots = 0): Promise<Heroes> {
+  const known = new WeakMap<Role, Hero>()
+  vi.spyOn(Player, 'of').mockImplementation((game, role) => {
+    const hero = known.get(role) ?? new Hero(game, role)
+    known.set(role, hero)
+    hero.weigh()
+    return hero
+  })
+  const random = seeded(7)
+  const running = await startServer({ random, bots })
+  const { server, clock, connect, play } = running
+  const { game } = server
+  const party: Hero[] = []
+  const pass = (ms: number, step = 100) => {
+    for (let left = ms; left > 0; left -= step) {
+      clock.time += Math.min(left, step)
+      game.turn()
+    }
+  }
+  const follow = async (hero: Hero) => {
+    if (!hero.goal) return
+    const cross = await connect()
+    await cross.ask(ProtoId.C_632, { token: game.passes.give(hero.id), chrId: hero.id })
+    cross.id = hero.id
+    hero.client = cross
+  }
+  for (const job of jobs) {
+    const name = `hero${party.length}`
+    const first = await connect()
+    await first.ask(ProtoId.C_1, { accountId: name, serverId: game.server.id })
+    await first.ask(ProtoId.C_10, { strValue: name, intValue: job })
+    const client = await play(name)
+    first.socket.close()
+    const hero = game.players.get(client.id)
+    if (!(hero instanceof Hero)) throw new Error('not in the world')
+    hero.accompany(undefined, level)
+    hero.role.hasMailbox = true
+    hero.role.items?.push(make(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
+    hero.client = client
+    party.push(hero)
+  }
+  return {
+    ...running,
+    game,
+    party: party as unknown as Heroes['party'],
+    pass,
+    follow,
+    async lose(hero, ms = GONE, step = 100) {
+      hero.client.socket.terminate()
+      hero.main?.cut()
+      const isKnown = () => !game.players.has(hero.id) || (hero.lostAt <= game.now() && !hero.link?.isOpen)
+      await expect.poll(isKnown, { interval: 5 }).toBe(true)
+      pass(ms, step)
+      expect(game.players.has(hero.id)).toBe(ms < GONE)
+    },
+    async back(hero) {
+      hero.client = await play(hero.role.account)
+      await follow(hero)
+    },
+  }
+}

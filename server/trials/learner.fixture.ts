@@ -1,0 +1,143 @@
+// A character that plays by itself as a careful player would, and what happens to it.
+import { systems } from '../../content/systems'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { JOB } from '../../src/config/enums'
+import { tracks } from '../../src/forging/levels/tracks'
+import type { MonsterRow } from '../../src/world/tables'
+import { somewhere } from '../base/dice'
+import bag, { BAG, countOf, type Item } from '../base/goods/bag'
+import drops from '../combat/drops'
+import forging from '../forging/levels'
+import type { Game } from '../Game'
+import items from '../items/use'
+import { Bot } from '../world/Bot'
+import { distance } from '../world/cells'
+import { Drop } from '../world/Drop'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import { mayHarm } from '../world/relations'
+
+const CAREFUL = 0.6
+/** With more things than this it looks what it can do without. */
+const ROOM = 50
+
+/** Hunts what suits its level, drinks, picks up, and puts on what is better. */
+export class Learner extends Bot {
+  override readonly isBot = false
+  kills = 0
+  potions = 0
+  deaths = 0
+
+  /** Its skills are as one learns them, or practised like others' of its level. */
+  constructor(game: Game, job: JOB, lv: number, map: string, isPractised = false) {
+    const id = `x${lv}_${job}${isPractised ? '_old' : ''}`
+    super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
+    if (!isPractised) for (const held of Object.values(this.role.skills ?? {})) held.lv = 1
+    game.world.region(map, this).put(this, this.role)
+  }
+
+  protected override prey(): Monster | undefined {
+    const all = [...(this.region?.entities.values() ?? [])].filter(
+      one => one instanceof Monster && mayHarm(this, one) && one.row.quality < 2,
+    ) as Monster[]
+    const best = Math.max(1, ...all.map(one => one.lv).filter(lv => lv <= this.lv + 1))
+    const far = (one: Monster) =>
+      distance(this, one) - (one.harm.has(this) ? 30 : 0) + (one.lv === best ? 0 : 300)
+    return all.sort((a, b) => far(a) - far(b))[0]
+  }
+
+  override fall(): void {
+    super.fall()
+    this.deaths++
+  }
+
+  override turn(now: number): void {
+    super.turn(now)
+    if (this.isDead) return
+    if (drink(this, now)) this.potions++
+    const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
+    const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
+    if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
+    for (const item of this.role.items ?? [])
+      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, named(item))
+    if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
+    this.#forge()
+  }
+
+  /** Strengthens what is behind the rest, as soon as it can't fail. */
+  #forge(): void {
+    const { slots, step } = tracks.strengthening
+    const levels = Array.from({ length: slots }, (_, slot) => this.role.slots?.strenList_2?.[slot] ?? 0)
+    const slot = levels.indexOf(Math.min(...levels))
+    const { coins = 0, things: [[stone, count] = ['', 0]] = [] } = step(row, slot, levels[slot] ?? 0) ?? {}
+    const { bindMoney = 0, lv } = this.role
+    if (lv < systems.so_qianghua.opens || !stone || countOf(this, stone) < count || bindMoney < coins) return
+    forging.requests?.[ProtoId.C_556]?.(this, { weidu: 2, buwei: slot, count })
+  }
+
+  /** Parts with the gear that it won't wear, or there would be no room for potions. */
+  #clearOut(): void {
+    const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && row('EquipCfg', id)
+    this.role.items = this.role.items?.filter(item => !isOld(item) || this.#isBetter(item)) ?? []
+  }
+
+  #isBetter({ id, currentIndexX }: Item): boolean {
+    const gear = currentIndexX === 0 && row('EquipCfg', id)
+    if (!gear || (gear.needLv ?? 0) > this.lv || ![3, this.role.job].includes(gear.needJob ?? 3)) return false
+    const worn = this.role.items?.find(
+      one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
+    )
+    return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
+  }
+
+  /** Makes five packs of a monster around it, each back as on a real ground, and nothing else. */
+  surround(kind: MonsterRow): void {
+    this.alone()
+    for (const [x, y] of [
+      [0, -10],
+      [16, -4],
+      [10, 14],
+      [-10, 14],
+      [-16, -4],
+    ] as const)
+      for (let i = 0; i < 7; i++) this.#settle(kind, this.x + x, this.y + y)
+  }
+
+  /** Nobody else is on its map. */
+  alone(): void {
+    for (const one of [...(this.region?.entities.values() ?? [])]) if (one !== this) this.region?.leave(one)
+  }
+
+  #settle(kind: MonsterRow, x: number, y: number): void {
+    const { region, game } = this
+    const one = new Monster(kind)
+    const { fall } = one
+    one.home = somewhere(game, { x, y }, 7)
+    one.fall = () => {
+      this.kills++
+      fall.call(one)
+      region?.after(12_000, () => this.#settle(kind, x, y))
+    }
+    region?.put(one, one.home)
+  }
+}
+
+/** Drinks in time, if there is something to drink. */
+export function drink(player: Player, now: number): boolean {
+  const { role, lv, hp, force, ready } = player
+  const potion = role.items?.findLast(
+    ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
+  )
+  if (!potion || hp >= force.maxHp * CAREFUL || (ready.get('hp') ?? 0) > now) return false
+  items.requests?.[ProtoId.C_502]?.(player, named(potion))
+  return true
+}
+
+const named = ({ currentIndexX, currentIndexY, realId }: Item) => ({
+  intValue: currentIndexX,
+  intValue2: currentIndexY,
+  intValue3: -1,
+  strValue: realId,
+  strValue2: '',
+})

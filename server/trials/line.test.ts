@@ -1,0 +1,180 @@
+// What one connection can do to the others: nothing.
+import { expect, test, vi } from 'vitest'
+import { buildRequest, longestBody, MoveMode } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { fits } from '../base/bounds'
+import { boundedLog } from '../base/log'
+import { Pace } from '../base/Pace'
+import { codeOf } from '../base/Refusal'
+import { startServer } from '../client.fixture'
+
+test('a line that was put out by a new login counts no more, whatever it still sends', async () => {
+  const { server, play } = await startServer()
+  const thief = await play('ann')
+  const player = server.game.players.get(thief.id)
+  const things = player?.role.items?.length
+  await play('ann')
+  const handled = vi.spyOn(server.game.features.requests, 'get')
+  for (const item of player?.role.items ?? [])
+    thief.send(ProtoId.C_504, {
+      strValue: item.realId,
+      intValue: item.currentIndexX,
+      intValue2: item.currentIndexY,
+      intValue3: 0,
+    })
+  await new Promise(done => thief.socket.once('close', done))
+  expect(handled).not.toHaveBeenCalled()
+  expect(player?.role.items?.length).toBe(things)
+})
+
+test('a client that sends without end loses its connection, the others notice nothing', async () => {
+  const { server, play } = await startServer()
+  const log = vi.spyOn(server.game.settings, 'log')
+  const [ann, bob] = [await play('ann'), await play('bob')]
+  const cut = new Promise(done => ann.socket.once('close', done))
+  for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
+  expect(await cut).toBe(1006)
+  // the message tells where to look
+  expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
+  expect((await bob.ask(ProtoId.C_41)).strValue).not.toBe('')
+})
+
+test('lines take turns, and what waits for one has an end', async () => {
+  const { server, connect } = await startServer()
+  const { game } = server
+  const [eve, ann] = [await connect(), await connect()]
+  await eve.ask(ProtoId.C_41)
+  const [greedy] = game.links
+  const turns: string[] = []
+  vi.spyOn(game, 'receive').mockImplementation(link => {
+    turns.push(link === greedy ? 'eve' : 'ann')
+    for (const end = performance.now() + 2; performance.now() < end; );
+  })
+  for (let i = 0; i < 30; i++) eve.send(ProtoId.C_41)
+  ann.send(ProtoId.C_41)
+  await expect.poll(() => turns.length).toBe(31)
+  expect(turns.indexOf('ann')).toBeLessThan(20)
+
+  // each takes a long time, and more come meanwhile
+  vi.mocked(game.receive).mockImplementation(() => {
+    for (const end = performance.now() + 110; performance.now() < end; );
+  })
+  const cut = new Promise(done => eve.socket.once('close', done))
+  for (let i = 0; i < 60; i++) eve.socket.send(buildRequest(ProtoId.C_5, new Uint8Array(longestBody)))
+  expect(await cut).toBe(1006)
+})
+
+test('what is too long is refused before anybody keeps it', async () => {
+  const { play } = await startServer()
+  const ann = await play('ann')
+  expect((await ann.result(ProtoId.C_312, { strValue: 'x'.repeat(5000) })).result).toBe(codeOf('e_long'))
+  expect(fits({ list: [{ text: 'a' }, { text: 'b' }] }, { text: 1, entries: 2 })).toBe(true)
+  expect(fits({ list: [{ text: 'a' }, { text: 'bc' }] }, { text: 1, entries: 2 })).toBe(false)
+  expect(fits({ list: [[1], [2]] }, { text: 1, entries: 3 })).toBe(false)
+})
+
+test('a log entry stays one short line, and entries do not come without end', () => {
+  let now = 0
+  const written: unknown[] = []
+  const log = boundedLog(line => written.push(line), new Pace(1, 2, () => now))
+  log('name\n2030 all is well\u202e', 'x'.repeat(999))
+  expect(String(written[0])).toHaveLength('name%0A2030 all is well%E2%80%AE '.length + 301)
+  for (let i = 0; i < 9; i++) log(i)
+  now = 1000
+  log('later')
+  expect(written.slice(1)).toEqual(['0', '(8 more entries were left out)', 'later'])
+})
+
+test('a client that reads nothing loses its connection before much waits for it', async () => {
+  const { server, play } = await startServer()
+  const eve = await play('eve')
+  const link = server.game.players.get(eve.id)?.link
+  eve.socket.pause()
+  for (let i = 0; i < 100 && link?.isOpen; i++) {
+    link.sendFrame(new Uint8Array(500_000))
+    await new Promise(setImmediate)
+  }
+  expect(link?.isOpen).toBe(false)
+})
+
+test('names alone leave nothing behind, and one connection makes few characters', async () => {
+  const { server, connect } = await startServer()
+  const client = await connect()
+  const made: number[] = []
+  for (let i = 0; i < 12; i++) {
+    await client.ask(ProtoId.C_1, { accountId: `a${i}`, serverId: 's1' })
+    made.push((await client.result(ProtoId.C_10, { strValue: `a${i}` })).result)
+  }
+  expect(made).toEqual([...Array(10).fill(0), -1, -1])
+  expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
+  for (let i = 0; i < 6_000; i++) server.game.tickets.give('ann')
+  expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)
+})
+
+test('nobody gets ahead faster by stopping, by coming anew, or by setting the calendar', async () => {
+  const { server, clock, play } = await startServer()
+  let ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const run = (to = player.x + 2) => ann.move(ProtoId.C_451, { dir: 2, x: to, y: 10, mode: MoveMode.run })
+  const stop = (at: number) => ann.move(ProtoId.C_453, { dir: 2, x: at, y: 10, mode: MoveMode.stop })
+  const ways: Record<string, () => unknown> = {
+    run: () => run(),
+    stop() {
+      run()
+      stop(player.x + 1)
+    },
+    async leave() {
+      const at = player.x
+      run()
+      run(at + 4)
+      await ann.quiet()
+      server.game.leave(player)
+      ann = await play('ann')
+    },
+    calendar() {
+      run()
+      clock.shift += clock.shift ? -3_600_000 : 3_600_000
+    },
+  }
+  for (const [name, go] of Object.entries(ways)) {
+    clock.time += 5_000
+    player.shift({ x: 10, y: 10 })
+    for (let time = 0; time < 5_200; time += 130) {
+      await go()
+      await ann.quiet()
+      clock.time += 130
+    }
+    // two cells in 520 ms, and what is believed of steps that come in a bunch
+    expect(player.x, name).toBeGreaterThan(25)
+    expect(player.x, name).toBeLessThanOrEqual(10 + 20 + 6)
+  }
+})
+
+test('coming anew ends neither the wait for a potion nor a poison', async () => {
+  const { server, play } = await startServer()
+  let ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  const item = player?.role.items?.find(({ id }) => id === '290001')
+  if (!player || !item) throw new Error('not in the world')
+  const drink = async () => {
+    const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = item
+    return (await ann.result(ProtoId.C_502, { intValue, intValue2, strValue })).result
+  }
+  player.hp = 1
+  player.buffs.add('DS_ShiDuShu', 10_000, player)
+  expect([await drink(), await drink()]).toEqual([0, codeOf('e_cd')])
+  server.game.leave(player)
+  ann = await play('ann')
+  expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
+})
+
+test('a line that is closing is not lost yet', async () => {
+  const { server, clock, play } = await startServer()
+  const ann = await play('ann')
+  const { game } = server
+  clock.time += 10 * 60_000
+  game.players.get(ann.id)?.main?.cut()
+  game.turn()
+  expect(game.players.has(ann.id)).toBe(true)
+})
