@@ -30,6 +30,8 @@ export const selfControl = need('combat', {
   doCritterClick: (_critter: CritterBase): void => {},
   /** Fights by hand again. */
   stopAutoFight: (): void => {},
+  /** The player has asked for another map. */
+  leave: (): void => {},
   /** The player has arrived on another map. */
   mapChanged: (): void => {},
 })

@@ -57,6 +57,7 @@ export default feature({
       clearTarget: () => control().clearTarget(),
       stopMoveAndFight: () => control().stopMoveAndFight(),
       doCritterClick: critter => control().doCritterClick(critter),
+      leave: () => control().journey.leave(),
       mapChanged: () => control().mapChanged(),
       autoMovePos: () => control().autoMovePos,
     }),

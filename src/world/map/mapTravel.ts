@@ -70,6 +70,7 @@ export const isShut = (map: string): boolean => map !== GameAPI.curMapId && isRe
 let kept: Command = null
 function keep(command: Command): void {
   kept = command
+  selfControl.leave()
   setOut()
   if (GameAPI.selfData) GameAPI.selfData.targetCmd = command
 }
