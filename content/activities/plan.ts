@@ -1,5 +1,5 @@
-// How activities are written: each file of this folder has some of one topic, as a list of plans, and `content/activities/rows.ts`
-// makes their rows. What one gets is told in minutes of play, at the level that whoever gets it has by then.
+// How activities are written: each file of `plans/` has those of one topic, as a list of plans, and `rows.ts` makes their rows.
+// What one gets is told in minutes of play, at the level that whoever gets it has by then.
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'

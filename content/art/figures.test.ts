@@ -5,10 +5,10 @@ import { ACTIVE_IDS } from '../../src/config/enums'
 import type { LayerOrder, ModelFrames } from '../../src/engine/frames'
 import { suited } from '../../src/items/things/suited'
 import { halos, prints } from '../character/auras'
+import { fabao, wing } from '../character/wings/kinds'
 import { HIGHEST } from '../progression'
 import { systems } from '../systems'
 import { row, table } from '../tables'
-import { fabao, wing } from '../wings/kinds'
 
 const figures = join(import.meta.dirname, '../figures')
 const read = <T>(path: string): T => JSON.parse(readFileSync(join(figures, path), 'utf8'))

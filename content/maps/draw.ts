@@ -3,7 +3,7 @@
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
-import { openStudio } from '../studio'
+import { openStudio } from '../art/studio/openStudio'
 import type * as studio from './studio/page'
 
 declare global {

@@ -1,6 +1,6 @@
+import { fabao } from '../character/wings/kinds'
+import { bonds } from '../character/wings/rows'
 import { rows } from '../rows'
-import { fabao } from '../wings/kinds'
-import { bonds } from '../wings/rows'
 
 export default rows(
   'FabaoFettersCfg',

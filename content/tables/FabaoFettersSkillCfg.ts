@@ -1,6 +1,6 @@
+import { fabao } from '../character/wings/kinds'
+import { bondSkills } from '../character/wings/rows'
 import { rows } from '../rows'
-import { fabao } from '../wings/kinds'
-import { bondSkills } from '../wings/rows'
 
 export default rows(
   'FabaoFettersSkillCfg',

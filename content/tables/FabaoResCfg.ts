@@ -1,5 +1,5 @@
+import { fabao } from '../character/wings/kinds'
+import { looks } from '../character/wings/rows'
 import { rows } from '../rows'
-import { fabao } from '../wings/kinds'
-import { looks } from '../wings/rows'
 
 export default rows('FabaoResCfg', { key: ['type'] }, looks(fabao))

@@ -1,6 +1,6 @@
+import { kinds } from '../character/wings/kinds'
+import { skillsOf } from '../character/wings/rows'
 import { rows } from '../rows'
-import { kinds } from '../wings/kinds'
-import { skillsOf } from '../wings/rows'
 
 export default rows(
   'FakeSkillCfg',

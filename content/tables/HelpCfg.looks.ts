@@ -1,8 +1,8 @@
 import type { Help } from '../../src/ui/tables'
 import { skins as partners } from '../character/partners'
 import { fashions, pets } from '../character/wardrobe'
+import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
-import { kinds } from '../wings/kinds'
 import { atBoss, bossesWith } from '../world/helps'
 import shop from './ShopCfg.wardrobe'
 

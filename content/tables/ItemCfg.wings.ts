@@ -1,5 +1,5 @@
+import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
-import { kinds } from '../wings/kinds'
 import { bossesWith, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'

@@ -1,5 +1,5 @@
+import { wing } from '../character/wings/kinds'
+import { ladder } from '../character/wings/rows'
 import { rows } from '../rows'
-import { wing } from '../wings/kinds'
-import { ladder } from '../wings/rows'
 
 export default rows('WingCfg', { key: ['type', 'star'], points: { needItem: 'ItemCfg' } }, ladder(wing))

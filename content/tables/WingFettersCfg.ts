@@ -1,6 +1,6 @@
+import { wing } from '../character/wings/kinds'
+import { bonds } from '../character/wings/rows'
 import { rows } from '../rows'
-import { wing } from '../wings/kinds'
-import { bonds } from '../wings/rows'
 
 export default rows(
   'WingFettersCfg',

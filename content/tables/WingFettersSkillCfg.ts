@@ -1,6 +1,6 @@
+import { wing } from '../character/wings/kinds'
+import { bondSkills } from '../character/wings/rows'
 import { rows } from '../rows'
-import { wing } from '../wings/kinds'
-import { bondSkills } from '../wings/rows'
 
 export default rows(
   'WingFettersSkillCfg',

@@ -1,5 +1,5 @@
+import { wing } from '../character/wings/kinds'
+import { looks } from '../character/wings/rows'
 import { rows } from '../rows'
-import { wing } from '../wings/kinds'
-import { looks } from '../wings/rows'
 
 export default rows('WingResCfg', { key: ['type'] }, looks(wing))

@@ -1,5 +1,5 @@
+import { wing } from '../character/wings/kinds'
+import { skins } from '../character/wings/rows'
 import { rows } from '../rows'
-import { wing } from '../wings/kinds'
-import { skins } from '../wings/rows'
 
 export default rows('WingSkinCfg', { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } }, skins(wing))

@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
-import { openStudio } from '../studio'
+import { openStudio } from '../art/studio/openStudio'
 import type * as vista from './page'
 
 declare global {

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { row } from '../../content/tables'
+import type { Target, Words } from './gmWord'
 import { Refusal } from './Refusal'
-import type { Target, Words } from './word'
 
 const folder = new URL('../gm/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^[^.]+\.ts$/.test(file))

@@ -2,8 +2,8 @@
 import { type FestivalId, festivals } from '../../content/activities/festivals'
 import { row, table } from '../../content/tables'
 import { wallLater } from '../../src/core/wallTime'
+import type { Words } from '../base/gmWord'
 import { activityOf, call, keepSchedule, rest, running } from '../base/schedule'
-import type { Words } from '../base/word'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE

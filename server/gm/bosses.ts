@@ -2,7 +2,7 @@
 import { spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { monstersOn, returnsOf } from '../base/fights/lairs'
-import { inWorld, type Words } from '../base/word'
+import { inWorld, type Words } from '../base/gmWord'
 import { BOSS } from '../world/Monster'
 import type { Region } from '../world/Region'
 

@@ -1,6 +1,6 @@
 // Words about what is said.
 
-import type { Words } from '../base/word'
+import type { Words } from '../base/gmWord'
 import { mute } from '../social/chat'
 
 export default {

@@ -1,9 +1,9 @@
 // Words to try out fights: hits, death, states, skills, items, monsters.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { inWorld, type Words } from '../base/gmWord'
 import { free, give, spend } from '../base/goods/bag'
 import { teach } from '../base/growth/character'
-import { inWorld, type Words } from '../base/word'
 import { givePartner } from '../character/partner'
 import { givePet } from '../character/pets'
 import { giveSkill } from '../combat/skills'

@@ -1,7 +1,7 @@
 // Words to try out forging: a slot at any level, and bad luck.
 import { row } from '../../content/tables'
 import { allTracks } from '../../src/forging/levels/tracks'
-import { inWorld, type Words } from '../base/word'
+import { inWorld, type Words } from '../base/gmWord'
 import { setSlot, told, unlucky } from '../forging/levels'
 
 export default {

@@ -1,6 +1,6 @@
 // Words to try out the gem tower.
 import { gemTower } from '../../content/bosses/gemTower'
-import { inWorld, type Words } from '../base/word'
+import { inWorld, type Words } from '../base/gmWord'
 import { climbTo } from '../bosses/gemtower/tower'
 
 export default {

@@ -1,8 +1,8 @@
 // Words about the speaker's guild.
 
+import { inWorld, type Words } from '../base/gmWord'
 import { spread } from '../base/people/guildlife'
 import { needGuild } from '../base/people/guilds'
-import { inWorld, type Words } from '../base/word'
 import { callGuild } from '../social/guild/call'
 import { reward } from '../social/guild/money'
 

@@ -1,7 +1,7 @@
 // Words that make a connection misbehave, to see how the client bears it.
 import { encodeReply } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
-import type { Words } from '../base/word'
+import type { Words } from '../base/gmWord'
 
 export default {
   cut: { hint: '断开连接', run: ({ link }) => link?.cut() },

@@ -1,6 +1,6 @@
 // Words about streamers.
 
-import type { Words } from '../base/word'
+import type { Words } from '../base/gmWord'
 import { setStreamer } from '../social/live'
 
 export default {

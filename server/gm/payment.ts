@@ -2,8 +2,8 @@
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { inWorld, type Words } from '../base/gmWord'
 import { giveAll } from '../base/goods/bag'
-import { inWorld, type Words } from '../base/word'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 

@@ -1,7 +1,7 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
 import { row } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
-import type { Word, Words } from '../base/word'
+import type { Word, Words } from '../base/gmWord'
 import type { Game } from '../Game'
 import { plain } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'

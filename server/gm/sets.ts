@@ -1,7 +1,7 @@
 // Words to try out sets: a whole one at once, and what weapons of old have devoured.
 import { allSets, pieceOf } from '../../content/items/sets'
+import { inWorld, type Words } from '../base/gmWord'
 import { itemAt, newPiece, putAt, remove, wears } from '../base/goods/bag'
-import { inWorld, type Words } from '../base/word'
 import { devour } from '../character/suits/legacy'
 
 export default {

@@ -1,6 +1,6 @@
 // Words to try out the sky tower.
 import { layers } from '../../content/bosses/skyTower'
-import { inWorld, type Words } from '../base/word'
+import { inWorld, type Words } from '../base/gmWord'
 import { climbTo } from '../bosses/sky'
 
 export default {

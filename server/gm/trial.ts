@@ -1,7 +1,7 @@
 // Words to try out the trial tower.
 import { floors } from '../../content/bosses/trial'
 import { monstersOn } from '../base/fights/lairs'
-import { inWorld, type Words } from '../base/word'
+import { inWorld, type Words } from '../base/gmWord'
 import { climbTo } from '../bosses/trial'
 import { wound } from '../world/hits'
 

@@ -1,10 +1,10 @@
 // Wings and fabao, which are of one shape: eight tiers of ten stars, skins that one finds, and bonds between three of
 // them. What is written here is who they are; how strong and how dear they are follows from the plan.
-import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../src/character/wings/tables'
-import { beyond, scaled } from '../items/sets'
-import { materialOf } from '../materials'
-import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from '../progression'
-import type { SystemId } from '../systems'
+import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../../src/character/wings/tables'
+import { beyond, scaled } from '../../items/sets'
+import { materialOf } from '../../materials'
+import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from '../../progression'
+import type { SystemId } from '../../systems'
 
 interface Skin {
   name: string

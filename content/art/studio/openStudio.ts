@@ -1,7 +1,7 @@
 // A page of its own browser, in which pictures are painted by a script of ours.
 import { chromium, type Page } from 'playwright'
 import { build } from 'vite'
-import { chromiumOptions } from '../scripts/chromium.mjs'
+import { chromiumOptions } from '../../../scripts/chromium.mjs'
 
 /** What the file `entry` exports is there under that name. */
 export async function openStudio(
