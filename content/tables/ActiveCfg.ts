@@ -37,7 +37,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openTime: '每日 13:00-14:00、20:30-22:00',
     openType: 0,
     timeRange: ['13:00-14:00', '20:30-22:00'],
-    npcId: ['show', 'MapPanel'],
+    npcId: ['hunt'],
     fbInfoPanelItems: ['290601'],
     desc2: '天地灵气大盛之时，击败妖兽所得经验翻倍。',
   },

@@ -104,7 +104,8 @@ const mayCome = (event: string): boolean =>
 
 function isAt(event: string): boolean {
   const { mapId = [], npcId = [] } = DataManager.getData('ActiveCfg', event) ?? {}
-  return [...mapId, ...npcId].includes(GameAPI.curMapId)
+  const hunts = npcId[0] === 'hunt' && GameAPI.selfData?.isAutoFighting === true
+  return hunts || [...mapId, ...npcId].includes(GameAPI.curMapId)
 }
 
 const stayingIn = (rowId: number): string[] =>
