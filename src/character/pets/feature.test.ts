@@ -18,15 +18,16 @@ test('who went along and has left is told of, but on a new server a question doe
     UIManager.instance = null
     vi.restoreAllMocks()
   })
-  const isTold = (today: number, last: number, left: number[]) => {
+  const isTold = (today: number, left: number, staying: number[]) => {
     day.mockReturnValue(today)
     offerPanel.mockClear()
-    if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = last
-    const all = left.map(intValue => ({ intValue, strValue: '9e12' }))
-    hear(ProtoId.S_760, { usePetId: left[0] ?? 0, pets: all })
+    // all there is may have been told already
+    if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = staying[0] ?? 0
+    const all = staying.map(intValue => ({ intValue, strValue: '9e12' }))
+    hear(ProtoId.S_760, { usePetId: staying[0] ?? 0, pets: all, left })
     return offerPanel.mock.calls.length > 0
   }
-  expect([isTold(9, 3, [1]), isTold(2, 3, [1]), isTold(9, 1, [1]), isTold(2, 3, [])]).toEqual([
+  expect([isTold(9, 3, [1]), isTold(2, 3, [1]), isTold(9, 0, [1]), isTold(2, 3, [])]).toEqual([
     true,
     false,
     false,

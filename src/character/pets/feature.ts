@@ -34,17 +34,15 @@ export default feature({
       if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = intValue
       bus.emit(EventType.CLOTHESPRESSPET_HH)
     },
-    [ProtoId.S_760]({ usePetId, pets }) {
+    [ProtoId.S_760]({ usePetId, pets, left }) {
       const self = GameAPI.selfData
-      const last = self?.clothesPetHuanHuaid ?? 0
-      const hasLeft = last > 0 && pets.every(({ intValue }) => intValue !== last)
       if (self) {
         self.clothesPetHuanHuaid = usePetId
         self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
         self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
       }
       // in its first days the server asks about it
-      if (!pets.length || (hasLeft && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
+      if (!pets.length || (left && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },
