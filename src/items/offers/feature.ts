@@ -22,5 +22,8 @@ export default feature({
     [EventType.LEVEL_CHANGE]: offerGrown,
     [EventType.DAY_UPDATE]: goOnUsing,
   },
-  entered: offerMissing,
+  entered() {
+    offerMissing()
+    goOnUsing()
+  },
 })

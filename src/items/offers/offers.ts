@@ -66,7 +66,8 @@ export function getNewItem(item: Item, count = 0): boolean {
   if (hold?.count === gained) hold.hasCome = true
   if (!hold) tell(item.id, gained)
   if (!usesPills() || !isAutoUseDan(itemRow(item.id)?.typeTwo)) return false
-  useItem(item, undefined, false)
+  // the server may not have heard yet of those that came just before
+  useItem(item, gained, false)
   return true
 }
 
