@@ -8,6 +8,7 @@ import { ATT } from '../../src/config/ATT'
 import { given } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { change, giveTitle, loseTitle, NOWHERE, OFF, show, type Title, WORN } from '../base/growth/titles'
+import { notify } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { tell } from '../world/attributes'
@@ -109,7 +110,10 @@ export default feature({
   second(game) {
     for (const player of game.players.values())
       for (const [id, { end = Number.POSITIVE_INFINITY }] of Object.entries(player.role.titles ?? {}))
-        if (end <= game.date()) loseTitle(player, id)
+        if (end <= game.date() && player.isListening) {
+          loseTitle(player, id)
+          notify(player, 'e_dress_over', row('TitleCfg', id)?.name ?? '')
+        }
   },
 
   requests: {
