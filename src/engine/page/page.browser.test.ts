@@ -489,20 +489,49 @@ test('on a phone the page goes down with its keyboard, though the box keeps the 
   expect(top()).toBeGreaterThan(0.9)
 })
 
-test('a phone held upright shows the game turned; half the screen of a tablet that lies does not', () => {
+/** It may be told later which way it is held. */
+function holdUpright() {
   usePhone()
-  const held = vi.spyOn(screen.orientation, 'type', 'get')
+  const held = vi.spyOn(screen.orientation, 'type', 'get').mockReturnValue('portrait-primary')
   const size = vi.spyOn(globalThis, 'innerHeight', 'get').mockReturnValue(innerWidth * 2)
   onTestFinished(() => {
     for (const spy of [held, size]) spy.mockRestore()
     stage.fit()
   })
+  stage.fit()
+  return held
+}
+
+test('a phone held upright shows the game turned; half the screen of a tablet that lies does not', () => {
+  const held = holdUpright()
   const isTurned = (['portrait-primary', 'landscape-primary'] as const).map(way => {
     held.mockReturnValue(way)
     screen.orientation.dispatchEvent(new Event('change'))
     return stage.turned
   })
   expect(isTurned).toEqual([true, false])
+})
+
+test('a finger takes a slider along on a phone held upright, too', async () => {
+  const values: number[] = []
+  class Volume extends View {
+    readonly bar = this.slider('bar', value => values.push(value))
+  }
+  const { bar } = await open(
+    '<div><input type="range" class="slider" style="width: 400px" data-node="bar"></div>',
+    Volume,
+  )
+  holdUpright()
+  const el = elementOf(bar.node)
+  const { x, y, height } = el.getBoundingClientRect()
+  const send = (kind: string, part: number) =>
+    el.dispatchEvent(
+      new PointerEvent(kind, { bubbles: true, pointerType: 'touch', clientX: x, clientY: y + height * part }),
+    )
+  send('pointerdown', 0.5)
+  for (const part of [0.8, 1.5, 0.5]) send('pointermove', part)
+  send('pointerup', 0.5)
+  expect(values).toEqual([expect.closeTo(83, -0.5), 100, 50])
 })
 
 test('a touch whose end the browser never told is cancelled before the next one', async () => {
