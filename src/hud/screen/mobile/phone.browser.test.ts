@@ -40,6 +40,8 @@ import {
   useHud,
 } from '../../hud.fixture'
 
+import '../../../ui/offers/GetNewItemPanelUI.css'
+
 useHud()
 let sent: unknown[]
 beforeEach(async () => {
@@ -149,6 +151,19 @@ test('the way to the next VIP level leaves the whole joystick free, also where a
   }
   expect(edge('.vip', 'top')).toBeGreaterThan(edge('.MainTaskTrack', 'bottom'))
 })
+
+test.each([0, 40])(
+  'what is offered to wear leaves the potions free, with %i at the lower edge',
+  async bar => {
+    const root = elementOf(await open('mainui/mobile/MainUI', everything()))
+    root.style.setProperty('--notch-bottom', `${bar}px`)
+    const offer = document.createElement('div')
+    offer.className = 'GetNewItemPanelUI phone'
+    root.append(offer)
+    const potions = root.querySelector('.middle .cells')?.getBoundingClientRect().top
+    expect(potions).toBeGreaterThanOrEqual(offer.getBoundingClientRect().bottom - 2)
+  },
+)
 
 test('the attack modes of the map are at hand', async () => {
   DataManager.setTable('MapCfg', [['m1', { id: 'm1', pkmodes: [0, 1, 2, 4, 14] }]] as never)
