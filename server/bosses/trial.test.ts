@@ -66,8 +66,9 @@ test('a floor costs a ticket or charms; its keeper comes after his guards, and h
   expect([player.place.map, role.gold]).toEqual([floors[1]?.map, 100 - (floors[1]?.charms ?? 0)])
 })
 
-test('who has paid for a floor may begin it again after it has closed', async () => {
-  const { game, clock, client, player, enter } = await start()
+test('who has paid for a floor may begin it again after it has closed, and is told so', async () => {
+  const { game, clock, client, player, enter, fell } = await start()
+  const paid = () => game.gather('record', player).tianGuanPaid
   give(player, TICKET, 1)
   expect(await enter(1, TICKETS)).toBe(0)
   const { region } = player
@@ -77,7 +78,10 @@ test('who has paid for a floor may begin it again after it has closed', async ()
     game.turn()
   }
   expect(await enter(1, TICKETS)).toBe(0)
-  expect([player.region === region, monstersOn(player.region).length]).toEqual([false, 5])
+  expect([player.region === region, monstersOn(player.region).length, paid()]).toEqual([false, 5, 1])
+  fell()
+  fell()
+  expect(paid()).toBe(0)
 })
 
 test('the activity makes charms go further', async () => {

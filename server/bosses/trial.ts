@@ -61,6 +61,11 @@ export function climbTo(player: Player, floors: number): void {
   tell(player, { [ATT.attr_tower_floor]: floors })
 }
 
+function payFor(player: Player, floor: number): void {
+  player.role.towerPaid = floor
+  tell(player, { [ATT.attr_tower_paid]: floor })
+}
+
 function begin(region: Region, floor: Floor, lv: number): void {
   const [x = 0, y = 0, radius = 0] = floor.ground.places.hunts[0] ?? []
   const guards = Array.from({ length: GUARDS }, () =>
@@ -80,8 +85,8 @@ function finish(player: Player, fight: Fight): void {
   const { index, treasure } = fight.floor
   const { role } = player
   const isLast = index === floors.length
+  if (index === role.towerPaid) payFor(player, 0)
   if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
-  if (index === role.towerPaid) delete role.towerPaid
   deliver(player, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
   teach(player, exp(LESSON, player.lv))
   const [strValue, intValue] = treasure
@@ -90,7 +95,7 @@ function finish(player: Player, fight: Fight): void {
 }
 
 export default feature({
-  record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0 }),
+  record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0, tianGuanPaid: role.towerPaid ?? 0 }),
   newDay: ({ role }) => void (role.towerFloor &&= 0),
 
   killed(victim) {
@@ -125,7 +130,7 @@ export default feature({
           charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
         } else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
         else throw new Refusal('e_fail')
-        role.towerPaid = index
+        payFor(player, index)
       }
       openCopy(floor.map, [player], region => begin(region, floor, lv))
     },

@@ -277,6 +277,7 @@ export enum ATT {
   net_zhandun_lv,
   net_yuxi_star,
   net_template_id,
+  attr_tower_paid,
 
   // looks and what the map shows
   net_cloth = 2000,

@@ -8,7 +8,7 @@ import { getAllItemCountById } from '../../items/things/queries'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { beginAnew, leaveFloor } from './leaving'
 import type { TianGuanRow } from './tables'
-import { charmsFor, cleared, nextFloor, ticketsFor } from './trial'
+import { charmsFor, cleared, isPaid, nextFloor, PAID, ticketsFor } from './trial'
 
 /** What a cleared floor had; `isSet` is 0 when it was the last one and the climb begins anew. */
 interface Won {
@@ -71,10 +71,11 @@ export default class TianGuanPop extends UIPanel {
     const charms = charmsFor(floor)
     this.#offer = charms < floor.consumeGold ? charms : undefined
     const [ticket, count] = floor.consumeItems
-    this.txt_gold.text = `${charms}灵符`
-    this.txt_gold.color = (GameAPI.selfData?.allGold ?? 0) >= charms ? GREEN : RED
-    this.txt_ticket.text = ticketsFor(floor)
-    this.txt_ticket.color = getAllItemCountById(ticket) >= count ? GREEN : RED
+    const isFree = isPaid(floor)
+    this.txt_gold.text = isFree ? PAID : `${charms}灵符`
+    this.txt_gold.color = isFree || (GameAPI.selfData?.allGold ?? 0) >= charms ? GREEN : RED
+    this.txt_ticket.text = isFree ? PAID : ticketsFor(floor)
+    this.txt_ticket.color = isFree || getAllItemCountById(ticket) >= count ? GREEN : RED
   }
 
   #enter(way: number): void {

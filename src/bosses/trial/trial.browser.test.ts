@@ -21,13 +21,17 @@ import type TianGuanPanel from './TianGuanPanelUI'
 import type TianGuanPop from './TianGuanPopUI'
 
 let floor = 0
+let paid = 0
 let isCheap = false
 
 beforeEach(async () => {
   notes.write = () => {}
   vi.spyOn(MyLog, 'log').mockReturnValue()
-  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) =>
-    att === ATT.attr_tower_floor ? floor : undefined) as never)
+  const known: Partial<Record<ATT, () => number>> = {
+    [ATT.attr_tower_floor]: () => floor,
+    [ATT.attr_tower_paid]: () => paid,
+  }
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => known[att]?.()) as never)
   vi.spyOn(ActiveManager.instance, 'activeOpenByCfg').mockImplementation(() => isCheap)
   GameAPI.selfData = Object.assign(new SelfData(), { gold: 100, curMapId: 'm9' })
   put('ItemCfg', { id: '26', itemId: '26', name: '天关门票' } as never)
@@ -49,6 +53,7 @@ afterEach(() => {
   scenes.end()
   vi.restoreAllMocks()
   isCheap = false
+  paid = 0
 })
 
 async function open<T extends UIPanel>(id: PANEL_ID, params?: unknown): Promise<T> {
@@ -69,6 +74,18 @@ test('the window follows the climb, and has nothing more to offer at the top', a
   floor = 18
   EventUtils.instance.emit(EventType.TIANGUAN_REFRESH)
   expect(shown()).toEqual(['今日已全部领取', false, '无'])
+})
+
+test('who has left a floor that is paid for reads that he may begin it again', async () => {
+  floor = 3
+  paid = 4
+  const panel = await open<TianGuanPanel>(PANEL_ID.TianGuanPanel)
+  const pop = await open<TianGuanPop>(PANEL_ID.TianGuanPop)
+  expect([panel.txt_cost, pop.txt_ticket, pop.txt_gold].map(({ text }) => text)).toEqual([
+    '免费',
+    '免费',
+    '免费',
+  ])
 })
 
 const won = { items: { strValue: '26', intValue: 2 } }

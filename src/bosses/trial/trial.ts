@@ -21,4 +21,8 @@ export const charmsFor = ({ activityConsumeGold, consumeGold }: TianGuanRow): nu
   ActiveManager.instance.activeOpenByCfg(CHEAPER) ? activityConsumeGold : consumeGold
 export const ticketsFor = ({ consumeItems: [ticket, count] }: TianGuanRow): string =>
   `${getItemName(ticket)}*${count}`
-export const costOf = (floor: TianGuanRow): string => `${ticketsFor(floor)}或${charmsFor(floor)}灵符`
+/** Who has paid for a floor and left it begins it again. */
+export const isPaid = ({ index }: TianGuanRow): boolean => GameAPI.numberOf(ATT.attr_tower_paid) === index
+export const PAID = '免费'
+export const costOf = (floor: TianGuanRow): string =>
+  isPaid(floor) ? PAID : `${ticketsFor(floor)}或${charmsFor(floor)}灵符`

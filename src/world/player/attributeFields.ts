@@ -151,6 +151,7 @@ export const ownRecord: Fields<LoginInitResponse> = {
   yuanShenlv: ATT.net_yuanshen_lv,
   yuanShenUseItems: ATT.net_yuanshen_useitems,
   tianGuanFloor: ATT.attr_tower_floor,
+  tianGuanPaid: ATT.attr_tower_paid,
   battleShieldStar: ATT.net_zhandun_lv,
   jadeStar: ATT.net_yuxi_star,
   longHunLv: ATT.net_longhun_lv,
