@@ -88,6 +88,13 @@ test('who has left a floor that is paid for reads that he may begin it again', a
   ])
 })
 
+test('ESC closes the question, and not the window behind it', async () => {
+  await open<TianGuanPanel>(PANEL_ID.TianGuanPanel)
+  await open<TianGuanPop>(PANEL_ID.TianGuanPop)
+  UIManager.instance?.closeEscPanel()
+  expect([...(UIManager.instance?.panelList.keys() ?? [])]).toEqual([PANEL_ID.TianGuanPanel])
+})
+
 const won = { items: { strValue: '26', intValue: 2 } }
 test.each([
   ['before the first floor', 0, undefined, ['是否前往勇闯天关第1层?', false, true]],

@@ -193,6 +193,7 @@ const windowsInFront: ReadonlySet<string> = new Set([
   PANEL_ID.FriendApplyPanel,
   PANEL_ID.HelpPop,
   PANEL_ID.RulePop,
+  PANEL_ID.TianGuanPop,
   PANEL_ID.XiShiZhuanPanRankPanel,
 ])
 
