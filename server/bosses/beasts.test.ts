@@ -67,6 +67,7 @@ test('the mountain takes its tokens once for a stay, lets one climb, and sends e
 
   // out and in again
   await client.result(ProtoId.C_458, { strValue: foot.map })
+  expect((await client.ask(ProtoId.C_903, { strValue: foot.map })).paid).toBe((STAY - 1) * 60)
   expect([player.place.map, await enter(foot.map), countOf(player, TOKEN)]).toEqual([from, 0, 1])
   const gate = table('MapTransferCfg').find(one => one.mapId === foot.map && one.targetId === valley.map)
   if (!gate) throw new Error('no way up')

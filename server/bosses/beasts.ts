@@ -82,9 +82,9 @@ export default feature({
       }
       if (!denOf(map)) throw new Refusal('e_map')
       needSystem(player, systemOf(map))
-      if (isPeak(map) && player.place.map === map)
-        player.send(ProtoId.S_904, { intValue: Math.ceil(leftOf(player) / 1000) })
-      return reports(player.game, map)
+      const paid = isPeak(map) ? Math.ceil(leftOf(player) / 1000) : 0
+      if (isPeak(map) && player.place.map === map) player.send(ProtoId.S_904, { intValue: paid })
+      return { ...reports(player.game, map), paid }
     },
   },
 })

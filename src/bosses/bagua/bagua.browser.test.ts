@@ -151,6 +151,9 @@ test('the mountain is entered at its foot; a gate that takes something says what
   ])
   page.refresh()
   expect(asked[2]?.words[1]).toBe('m2')
+  // whoever has paid comes back for nothing
+  asked[2]?.answer({ ...states(['3', 1]), paid: 60 })
+  expect(dens.cost.node.active).toBe(false)
 })
 
 test('the chosen boss of the mountain stays while the page shows who is there now', async () => {

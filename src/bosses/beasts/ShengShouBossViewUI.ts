@@ -12,6 +12,8 @@ export default class ShengShouBossView extends UIBase {
   readonly showType = 7
   readonly dens = this.part('dens', BossDens)
   initial_index = 0
+  /** He has paid, and may come back. */
+  #isPaid = false
 
   override onLoad(): void {
     super.onLoad()
@@ -22,9 +24,10 @@ export default class ShengShouBossView extends UIBase {
       this.initial_index = index
       dens.btn_tz.node.active = index === 0
       dens.txtCdt.node.active = index !== 0
-      NetAPI.sendMsgCallBack(ProtoId.C_903, { strValue }, (reply, result) =>
-        dens.answer(index, result, reply),
-      )
+      NetAPI.sendMsgCallBack(ProtoId.C_903, { strValue }, (reply, result) => {
+        if (reply) this.#isPaid = reply.paid > 0
+        dens.answer(index, result, reply)
+      })
     }
   }
 
@@ -44,7 +47,7 @@ export default class ShengShouBossView extends UIBase {
     const { intoCostMagicAttr = [], intoCostMagicAttrPars = [] } =
       DataManager.getData('MapPublicCfg', mapId) ?? {}
     const [id = '', count] = intoCostMagicAttrPars[0]?.split(',') ?? []
-    cost.node.active = intoCostMagicAttr.length > 0 && id !== ''
+    cost.node.active = intoCostMagicAttr.length > 0 && id !== '' && !this.#isPaid
     if (cost.node.active) cost.init(id, Number(count), { showAdd: true })
   }
 }
