@@ -4,13 +4,9 @@ import { Row } from '../../engine/page/View'
 import { pointer } from '../../engine/touch'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { completed, entriesFor, labelOf } from './menuEntries'
-import { type PlayerInfo, type PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
+import { type Choice, choicesFor, completed } from './menuEntries'
+import type { PlayerInfo, PlayerMenu } from './PlayerMenuManager'
 
-interface Choice {
-  label: string
-  act: () => void
-}
 class ChoiceRow extends Row<Choice> {
   readonly Label = this.label('Label')
 
@@ -52,10 +48,10 @@ export default class PlayerMenuTips extends UIPanel {
     this.icon.frame = info.vocation === undefined ? '' : `main_job${info.vocation}`
     this.txtName.text = info.name
     this.txtLv.text = info.lv ? `${info.lv}级` : ''
-    this.items.data = entriesFor(info, btn_tab).map(entry => ({
-      label: labelOf(entry, info),
+    this.items.data = choicesFor(info, btn_tab).map(({ label, act }) => ({
+      label,
       act: () => {
-        PlayerMenuManager.doMenu(entry, info)
+        act()
         this.closeSelf()
       },
     }))

@@ -11,7 +11,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { useWorld } from '../../world/map/world.fixture'
 import friends from '../friends/feature'
 import { team } from '../teams/team'
-import { completed, entriesFor, labelOf } from './menuEntries'
+import { choicesFor, completed, entriesFor, labelOf } from './menuEntries'
 import { type PlayerInfo, PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
 
 // all windows are there
@@ -90,6 +90,17 @@ test('labels say what a click would do now', () => {
   ])
   GameAPI.setPlayerValue(ATT.net_teamid, 't')
   expect(labels('pest')).toEqual(['加为好友', '组  队', '移出黑名单'])
+})
+
+test('who has become a friend while one read "加为好友" stays one', () => {
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
+  const [add] = choicesFor(who(), [PlayerMenu.Add])
+  hear(ProtoId.S_439, { list: [{ type: FriendType.MyFriend, list: [{ id: 'ann' }] }] })
+  add?.act()
+  expect(send).not.toHaveBeenCalled()
+  const [part] = choicesFor(who(), [PlayerMenu.Add])
+  part?.act()
+  expect(send).toHaveBeenCalledWith(ProtoId.C_433, { strValue: 'ann', intValue: FriendType.MyFriend })
 })
 
 test('a record without a server belongs to the own one; the map tells level and job', () => {
