@@ -37,8 +37,9 @@ export const team = {
     bus.emit(EventType.TEAM_UPDATE)
   },
 
+  /** Whoever has killed the player doesn't come in without a word of his. */
   takeApplication(asking: Asking): void {
-    if (isAutomatic()) team.answerApplication(asking, ACCEPT)
+    if (isAutomatic() && !contacts.find(FriendType.MyEnemy, asking.id)) team.answerApplication(asking, ACCEPT)
     else add(team.applications, asking, PANEL_ID.TeamApplyPanel)
   },
   /** Friends are accepted without a question: all who hunt along learn along. */
