@@ -32,7 +32,9 @@ export const team = {
     team.members.clear()
     for (const member of list) team.members.set(member.id, member)
     const isMember = list.length > 0
-    drop(team.applications, ({ id }) => !isMember || team.members.has(id))
+    // another leader answers now
+    const leads = team.members.get(GameAPI.selfId)?.teamLead === 0
+    drop(team.applications, ({ id }) => !leads || team.members.has(id))
     if (isMember) drop(team.invitations, () => true)
     bus.emit(EventType.TEAM_UPDATE)
   },
