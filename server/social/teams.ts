@@ -2,6 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { ATTACK_MODE } from '../../src/config/enums'
 import { each, news } from '../base/again'
 import { broadcast } from '../base/broadcast'
 import { needPace } from '../base/latest'
@@ -16,6 +17,7 @@ import type { Game } from '../Game'
 import { tell, tellAll } from '../world/attributes'
 import { Bot } from '../world/Bot'
 import type { Player } from '../world/Player'
+import { endMode } from '../world/relations'
 import { isOpen, needSystem } from '../world/rules'
 
 const SYSTEM = 'so_zudui'
@@ -127,6 +129,7 @@ function leave(player: Player): void {
   delete role.team
   announce(player)
   player.send(ProtoId.S_416, {})
+  endMode(player, ATTACK_MODE.TEAM)
   if (player instanceof Bot) player.accompany(undefined)
   if (!team) return
   const wasLeader = team.members[0] === player.id

@@ -1,5 +1,6 @@
 // Who is whose enemy. The client colours names and chooses targets by the same rules.
 import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE, Const } from '../../src/config/enums'
 import { areComrades } from '../base/people/guilds'
 import type { Fighter } from './Fighter'
@@ -31,6 +32,13 @@ export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
 /** It has killed without need, or has just struck a player who had done nothing: red and orange names. */
 export const isOutlaw = ({ role, game, blamedUntil }: Player): boolean =>
   (role.pkValue ?? 0) > 0 || game.now() < blamedUntil
+
+/** Who spared only his own, and has left them, strikes nobody: the next blow would hit those with whom he has just hunted. */
+export function endMode(player: Player, mode: ATTACK_MODE): void {
+  if (player.role.attackMode !== mode) return
+  player.role.attackMode = ATTACK_MODE.PEACE
+  player.send(ProtoId.S_611, { intValue: ATTACK_MODE.PEACE })
+}
 
 function isFoe(one: Player, another: Player): boolean {
   const { role } = one

@@ -2,11 +2,12 @@
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { CHANNEL_TAG } from '../../../src/config/enums'
+import { ATTACK_MODE, CHANNEL_TAG } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
 import type { Game } from '../../Game'
 import { tellAll } from '../../world/attributes'
 import type { Player } from '../../world/Player'
+import { endMode } from '../../world/relations'
 import { broadcast } from '../broadcast'
 import { sendMail } from '../goods/mail'
 import { strengthen } from '../growth/character'
@@ -102,7 +103,10 @@ export function release(game: Game, guild: Guild, id: string): void {
   guild.members = guild.members.filter(member => member.id !== id)
   tellBelonging(game, id)
   const player = someone(game, id)
-  if (player) strengthen(player)
+  if (player) {
+    strengthen(player)
+    endMode(player, ATTACK_MODE.FAMLIY)
+  }
   spread(game, guild)
 }
 
