@@ -19,12 +19,18 @@ export function mayHarm(from: Fighter, to: Fighter): boolean {
 
 export const isSafe = ({ region, x, y }: Fighter): boolean => !region || region.grid.isSafe(x, y)
 
-export const isFriend = (from: Fighter, to: Fighter): boolean =>
-  from.master === to.master || (to.master instanceof Player && !mayHarm(from, to))
-
 /** They belong to one team. */
 export const areTogether = ({ role }: Player, { role: other }: Player): boolean =>
   role.team !== undefined && role.team === other.team
+
+/** Whom one helps: one's team in any attack mode, but nobody who might strike one. */
+export function isFriend(from: Fighter, to: Fighter): boolean {
+  const [a, b] = [from.master, to.master]
+  if (a === b) return true
+  if (!(b instanceof Player)) return false
+  const isOfTeam = a instanceof Player && a.camp === b.camp && areTogether(a, b)
+  return isOfTeam || !(mayHarm(from, to) || mayHarm(to, from))
+}
 
 /** Other players don't harm it yet, nor does it harm them. */
 export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
