@@ -9,12 +9,22 @@ import { isOutlaw } from '../world/relations'
 
 /** Ms that a name stays orange after the last blow against a player who had done nothing. */
 const GRUDGE = 30_000
+/** Ms for which poison works on that was laid on somebody guilty. */
+const AFTER = 10_000
 /** What each kill without need adds to `pkValue`. */
 const BLOOD = 20
 
+/** Until when a player may still wound those whom he has struck while they were outlaws. */
+const struck = new WeakMap<Player, WeakMap<Player, number>>()
+const isAfterwards = (by: Player, victim: Player): boolean =>
+  by.game.now() <= (struck.get(by)?.get(victim) ?? 0)
+
 /** Outlaws are anybody's prey, and so is everybody in an arena; guilds at war fight without blame. */
 const isBlamed = (by: Player, victim: Player): boolean =>
-  !isOutlaw(victim) && !areAtWar(by, victim) && !row('MapCfg', victim.place.map)?.isArena
+  !isOutlaw(victim) &&
+  !isAfterwards(by, victim) &&
+  !areAtWar(by, victim) &&
+  !row('MapCfg', victim.place.map)?.isArena
 
 const name = ({ game, blamedUntil }: Player) => ({ chengMing: game.now() < blamedUntil ? 1 : 0 })
 
@@ -23,6 +33,8 @@ export default feature({
   appearance: name,
 
   harmed(victim, by) {
+    if (isOutlaw(victim))
+      struck.set(by, (struck.get(by) ?? new WeakMap<Player, number>()).set(victim, by.game.now() + AFTER))
     if (!isBlamed(by, victim)) return
     if (!by.blamedUntil) tellAll(by, { [ATT.net_chengMing]: 1 })
     by.blamedUntil = by.game.now() + GRUDGE
