@@ -126,6 +126,9 @@ test('frenzy lasts until another player takes it, also over one’s own death', 
   player.role.bindGold = 300
   expect((await client.result(ProtoId.C_325)).result).toBe(0)
   expect((await client.result(ProtoId.C_325)).result).toBe(codeOf('e_got'))
+  // the character's sheet says what was bought
+  const rates = () => [ATT.attr_DamageAdd, ATT.attr_DamageSub].map(att => attributeOf(player, att))
+  expect(rates()).toEqual([0.1, 0.05])
   const turn = () => {
     clock.time += 100
     server.game.turn()
@@ -137,4 +140,5 @@ test('frenzy lasts until another player takes it, also over one’s own death', 
   player.buffs.clear()
   turn()
   expect(player.buffs.has('KuangBaoZhiLi')).toBe(false)
+  expect(rates()).toEqual([0, 0])
 })

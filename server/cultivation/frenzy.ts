@@ -1,8 +1,10 @@
 // Frenzy, which one buys, and keeps until another player takes it.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { frenzyPrice } from '../../src/cultivation/vocation/price'
 import { charge } from '../base/goods/price'
+import { retell } from '../base/growth/attributes'
 import { Refusal } from '../base/Refusal'
 import { noteCost } from '../combat/death'
 import { feature } from '../feature'
@@ -16,15 +18,20 @@ declare module '../base/Role' {
 
 const constant = (id: string): string => String(row('ConstCfg', id)?.value ?? '')
 const BUFF = constant('kuangBaoZhiLiBuff')
+const { attack = 0, shield = 0 } = row('BuffCfg', BUFF) ?? {}
 
 export default feature({
+  attributes: {
+    [ATT.attr_DamageAdd]: ({ isFrenzied }) => (isFrenzied ? attack : 0),
+    [ATT.attr_DamageSub]: ({ isFrenzied }) => (isFrenzied ? shield : 0),
+  },
   turn(player) {
     if (player.role.isFrenzied) player.buffs.keep(BUFF)
   },
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
     if (!victim.role.isFrenzied) return
-    delete victim.role.isFrenzied
+    retell(victim, () => void delete victim.role.isFrenzied)
     noteCost(victim, 'e_frenzy_lost')
   },
   requests: {
@@ -34,7 +41,7 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       const { kind, price } = frenzyPrice(constant('jiHuoKbzlCost'))
       charge(player, { coins: price, kind })
-      role.isFrenzied = true
+      retell(player, () => (role.isFrenzied = true))
       player.buffs.keep(BUFF)
       return null
     },
