@@ -14,6 +14,7 @@ import { deliver } from '../base/goods/mail'
 import { retell } from '../base/growth/attributes'
 import { setLevel } from '../base/growth/character'
 import { ladder } from '../base/growth/ladder'
+import { holdOpenings } from '../base/growth/openings'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
@@ -44,7 +45,10 @@ function spend(player: Player, exp: number): void {
   role.exp -= exp
   let level = role.lv
   for (; role.exp < 0 && level > 1; level--) role.exp += row('LevelCfg', level)?.exp ?? 0
-  if (level < role.lv) setLevel(player, level)
+  if (level < role.lv) {
+    holdOpenings(player)
+    setLevel(player, level)
+  }
   tell(player, { [ATT.attr_exp]: role.exp })
 }
 

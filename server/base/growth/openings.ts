@@ -18,7 +18,7 @@ const APART = 8 * 60_000
 const levels = [...new Set(Object.values(systems).map(({ opens }) => opens))].sort((a, b) => a - b)
 const due = new WeakMap<Player, number>()
 
-/** What opens with the levels that it is about to reach has to wait. */
+/** What is open stays so when it gives levels up, and what opens with those that it is about to reach has to wait. */
 export function holdOpenings(player: Player): void {
   retell(player, () => (player.role.openedLevel ??= player.lv))
 }
@@ -39,7 +39,7 @@ export default feature({
     const now = game.now()
     for (const player of game.players.values()) {
       const { openedLevel } = player.role
-      if (openedLevel === undefined || now < (due.get(player) ?? 0)) continue
+      if (openedLevel === undefined || openedLevel > player.lv || now < (due.get(player) ?? 0)) continue
       due.set(player, now + APART)
       openNext(player, openedLevel)
     }
