@@ -121,7 +121,7 @@ export default class FuLiBossTrack extends TrackPanel {
 
   #callGuild(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_173, null, (_reply, result) => {
-      if (result === 0) MsgManager.showMsg('已向行会成员发起协助', MsgType.MOUSE_POS)
+      if (result === 0) MsgManager.showDone('已向行会成员发起协助')
     })
   }
 }

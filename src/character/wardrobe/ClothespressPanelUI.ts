@@ -242,7 +242,7 @@ export default class ClothespressPanel extends TabPanel {
     const intValue = strValue === press.wornFashion(kind) ? TAKE_OFF : WEAR
     NetAPI.sendMsgCallBack(ProtoId.C_754, { strValue, intValue }, (reply, result) => {
       if (result !== 0 || !reply) return
-      MsgManager.showErrorText(intValue === WEAR ? '成功穿戴' : '成功卸下')
+      MsgManager.showDone(intValue === WEAR ? '成功穿戴' : '成功卸下')
       // the tab may be another one by now
       if (kind === Kind.Shizhuang) GameAPI.setPlayerValue(ATT.net_fashion_cloth, reply.strValue)
       else GameAPI.setPlayerValue(ATT.net_fashion_weapon, reply.strValue2)

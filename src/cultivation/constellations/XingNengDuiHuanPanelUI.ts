@@ -48,7 +48,7 @@ export default class XingNengDuiHuanPanel extends UIPanel {
       return
     }
     NetAPI.sendMsgCallBack(ProtoId.C_892, null, (_reply, result) => {
-      if (result === 0) MsgManager.showMsg('兑换成功', MsgType.MOUSE_POS)
+      if (result === 0) MsgManager.showDone('兑换成功')
     })
   }
 }

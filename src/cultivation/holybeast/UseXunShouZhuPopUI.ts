@@ -1,6 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST, MsgType } from '../../config/enums'
+import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -52,7 +52,7 @@ export default class UseXunShouZhuPop extends UIPanel {
     const body = { intValue, intValue2: this.stepComp.value, strValue: this.#beads.id }
     NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
       if (result !== 0) return
-      MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
+      MsgManager.showDone('领取成功')
       this.closeSelf()
     })
   }

@@ -42,7 +42,7 @@ export default class DailyChest extends ComponentBase {
     }
     NetAPI.sendMsgCallBack(this.asks, { intValue: BattleManager.EVERY_GIFT }, (_reply, result) => {
       if (result !== 0) return
-      MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
+      MsgManager.showDone('领取成功')
       this.opened?.()
       if (this.isValid) this.show(TAKEN)
     })

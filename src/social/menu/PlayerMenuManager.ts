@@ -153,7 +153,7 @@ export class PlayerMenuManager {
     const price = DataManager.getData('FamilyConstCfg', 'tanHeConsume')?.value ?? ''
     PopManager.openPop(format(Lang.hanghui_tanhe, price), () =>
       NetAPI.sendMsgCallBack(ProtoId.C_664, null, (_reply, result) => {
-        if (result === 0) MsgManager.showMsg('弹劾成功', MsgType.MOUSE_POS)
+        if (result === 0) MsgManager.showDone('弹劾成功')
       }),
     )
   }
