@@ -35,6 +35,18 @@ test.each([
   await part('edit').waitFor()
 })
 
+test('all files that the page asks for are there', async () => {
+  const missing: string[] = []
+  const game = await openGame(
+    {},
+    phone,
+    async ({ page }) =>
+      void page.on('response', reply => reply.status() >= 400 && void missing.push(reply.url())),
+  )
+  await signIn(game)
+  expect(missing).toEqual([])
+})
+
 /** A browser that translates the page, and its extensions, put files of their own there. */
 async function addForeignFiles({ page }: Pick<Play, 'page'>): Promise<void> {
   const elsewhere = 'http://elsewhere.test'
