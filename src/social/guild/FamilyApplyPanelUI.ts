@@ -35,6 +35,7 @@ export default class FamilyApplyPanel extends UIPanel {
     this.#waiting = list.map(({ id }) => id)
     this.rows.data = list.map(
       ({ id, name, lv, vocation }): Request => ({
+        id,
         texts: [GameUtils.getRealName(name), `${lv}级`, VOCATION_STR[vocation] ?? ''],
         yes: () => this.#answer([id], true),
         no: () => this.#answer([id], false),

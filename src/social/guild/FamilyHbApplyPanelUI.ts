@@ -23,6 +23,7 @@ export default class FamilyHbApplyPanel extends UIPanel {
   }
   override draw(): void {
     this.rows.data = news.suitors.map(({ id, name, familyName, lv, count }) => ({
+      id,
       texts: [GameUtils.getRealName(name), familyName, `${lv}级`, count],
       yes: () =>
         PopManager.openPop(format(Lang.hanghui_hebang_pop_tip, HtmlUtils.escape(familyName)), () =>

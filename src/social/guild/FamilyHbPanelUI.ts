@@ -19,6 +19,7 @@ export default class FamilyHbPanel extends UIPanel {
     this.request(ProtoId.C_671, { intValue: 0 }, ({ list }) => {
       const others = list.filter(({ id }) => id !== own)
       this.rows.data = others.map(({ id, name, familyName, lv, count }) => ({
+        id,
         texts: [GameUtils.getRealName(name), familyName, `${lv}级`, `${count}/${roomOn(lv)}`],
         yes: () => news.proposeTo(id),
       }))

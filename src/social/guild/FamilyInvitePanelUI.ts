@@ -21,6 +21,7 @@ export default class FamilyInvitePanel extends UIPanel {
   }
   override draw(): void {
     this.rows.data = news.invitations.map(({ id, inviter, familyName, vocation }) => ({
+      id,
       texts: [GameUtils.getRealName(inviter), familyName, VOCATION_STR[vocation] ?? ''],
       yes: () => answer(id, 1),
       no: () => answer(id, 0),
