@@ -52,6 +52,20 @@ test('the record of the guild goes with the guild', () => {
   expect(closePanel).toHaveBeenCalledWith(PANEL_ID.FamilyStorePanel)
 })
 
+test('who is nothing more there than others loses the windows of his former position', () => {
+  const closed: unknown[] = []
+  UIManager.instance = { closePanel: (panel: unknown) => void closed.push(panel) } as never
+  onTestFinished(() => void (UIManager.instance = null))
+  const become = (newValue: Position) => {
+    GameAPI.setPlayerValue(ATT.net_guild_title, newValue)
+    EventUtils.instance.emit(EventType.ATTR_CHANGE, { [ATT.net_guild_title]: { oldValue: 0, newValue } })
+    return closed.splice(0)
+  }
+  expect(become(Position.LEADER)).toEqual([])
+  expect(become(Position.VICE)).toEqual([PANEL_ID.FamilyMergePanel, PANEL_ID.FamilyHbPanel])
+  expect(become(Position.MEMBER)).toContain(PANEL_ID.FamilyApplyPanel)
+})
+
 test('a war is told to the player and to the list of guilds', () => {
   const told = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
   const redraw = vi.fn()
