@@ -317,6 +317,17 @@ test('members hear at a pace that they can follow how their guild stands, and th
   expect(await told()).toEqual(['告示40'])
 })
 
+test('whoever looks at the members hears that one has gone, and that he is back', async () => {
+  const { clients, game, play, playerOf } = await startGuild('ann', 'bob')
+  const [ann, bob] = clients as [Client, Client]
+  const isTold = async () => (await ann.quiet()).some(({ id }) => id === ProtoId.S_653)
+  await isTold()
+  game.leave(playerOf(bob))
+  expect(await isTold()).toBe(true)
+  game.welcome(playerOf(await play('bob')))
+  expect(await isTold()).toBe(true)
+})
+
 test('donations and levels: what is given is taken, counted and told', async () => {
   const { clients, guild, clock, game, playerOf } = await startGuild('ann', 'bob')
   const [ann, bob] = clients as [Client, Client]

@@ -62,9 +62,11 @@ export default feature({
     if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
   },
 
+  came: tellComrades,
   left(player) {
     readers(player.game).delete(player.id)
     remember(player)
+    tellComrades(player)
   },
   /** Nobody knows when the server ends. */
   second(game) {
@@ -159,6 +161,12 @@ export function lineOf(guild: Guild, player: Player) {
 function isLed(game: Game, guild: Guild, isNow: boolean): boolean {
   const leader = leaderOf(guild)
   return leader !== undefined && (isNow ? here : someone)(game, leader.id) !== undefined
+}
+
+/** Their list of members may be open, which shows who is there. */
+function tellComrades({ game, id }: Player): void {
+  const guild = guildOf(game, id)
+  if (guild) spread(game, guild)
 }
 
 function remember({ game, id, force }: Player): void {
