@@ -56,7 +56,7 @@ export const weekRows: SubActiveRow[] = [
     pid: id,
     id: `${id}_1`,
     index: 1,
-    desc: '购买七日福利礼包',
+    desc: '七日福利礼包内含',
     conditionMagic: 'buyRmb',
     conditionMagicPars: [payOf(price), payOf(price)],
     awardMagicPars: [boundCharms(300), purses(20), revivals(3)],
