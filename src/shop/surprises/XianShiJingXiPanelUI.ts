@@ -2,13 +2,13 @@ import type { TimeLimit } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { caches } from '../../activities/checks/caches'
 import type { SurpriseRow } from '../../activities/checks/tables'
-import { Pay } from '../../activities/offers/pay'
-import { priceText } from '../../activities/offers/purchase'
+import { Pay, type Price } from '../../activities/offers/pay'
+import { priceText, purchase } from '../../activities/offers/purchase'
 import { FOR_STREAMERS, VOUCHER } from '../../activities/offers/streamers'
 import { checkGiftRed } from '../../activities/offers/surprises'
 import { Cell } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST, MsgType } from '../../config/enums'
+import { COLOR_CONST, MsgType, POP_CHECK_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -26,13 +26,13 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { RechargeManager } from '../recharge/RechargeManager'
 
 /** What a gift asks for: a recharge, ingots, charms, or real money. */
 const [GOAL, INGOTS, , MONEY] = [1, 2, 3, 4]
 /** Says nothing of how much is lacking. */
 const DISCREET = 101
 const RECHARGE_PAGE = 4
+const { KAIFUHUODONG_BUYGIFT } = POP_CHECK_CONST
 
 const rowOf = ({ giftId }: TimeLimit) => DataManager.getData('TimeLimitGiftCfg', giftId)
 const load = (sprite: Sprite, name: string) =>
@@ -141,21 +141,28 @@ export default class XianShiJingXiPanel extends UIPanel {
     const gift = this.#gift
     const row = gift && rowOf(gift)
     if (!row) return
-    const { id, get, getPar } = row
-    if (get === MONEY) RechargeManager.sendRechargeById(String(getPar), { id, subid: id })
-    else if (get === GOAL && gift.status !== 1) {
-      UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
-      this.closeSelf()
-    } else
+    const { id } = row
+    const order = () =>
       NetAPI.sendMsgCallBack(ProtoId.C_229, { strValue: id }, (_, result) => {
         if (result === 0 && caches.xianShiJingXi_list?.length === 1)
           EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI)
       })
+    // the window comes by itself, and a press may have been meant for what lay there before
+    if (row.get !== GOAL)
+      purchase({ price: priceOf(row), from: { id, subid: id }, check: KAIFUHUODONG_BUYGIFT, order })
+    else if (gift.status === 1) order()
+    else {
+      UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
+      this.closeSelf()
+    }
   }
 }
 
-function buttonText({ status }: TimeLimit, { get, getPar }: SurpriseRow): string {
-  if (get === GOAL) return status === 1 ? '领取' : '前往充值'
-  const kind = get === MONEY ? Pay.MONEY : get === INGOTS ? Pay.INGOTS : Pay.CHARMS
-  return priceText([kind, Number(getPar)])
+const priceOf = ({ get, getPar }: SurpriseRow): Price => [
+  get === MONEY ? Pay.MONEY : get === INGOTS ? Pay.INGOTS : Pay.CHARMS,
+  Number(getPar),
+]
+function buttonText({ status }: TimeLimit, row: SurpriseRow): string {
+  if (row.get === GOAL) return status === 1 ? '领取' : '前往充值'
+  return priceText(priceOf(row))
 }
