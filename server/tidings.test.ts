@@ -62,4 +62,8 @@ test('what opens while somebody is on the way in is told when he is there, and a
   expect(await told()).toEqual([])
   player.role.lv = 200
   expect(await told()).toEqual([ProtoId.S_42])
+  // a client that couldn't take it yet asks for it, and hears it once, however often it asks
+  for (let i = 0; i < 3; i++) client.send(ProtoId.C_42)
+  await client.quiet()
+  expect(await told()).toEqual([ProtoId.S_42])
 })

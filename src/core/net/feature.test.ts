@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { mapManager } from '../../needs/mapManager'
 import { selfData } from '../../needs/selfData'
 import type { SelfData } from '../../world/player/SelfData'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
+import { features } from '../features'
 import { hear, useFeatures } from '../features.fixture'
 import { GameAPI } from '../GameAPI'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import net from './feature'
+import { NetAPI } from './NetAPI'
 import { lastWire, useFakeServer } from './net.fixture'
 
 useFakeServer()
@@ -86,4 +89,37 @@ test('a return tells what a login tells, after the day that began while the line
   log = []
   hear(ProtoId.S_11, { mapId: 'm5' })
   expect(log).toEqual([])
+})
+
+test('what is told anew while features are still to come undoes nothing: neither what is newer, nor what waits', () => {
+  vi.spyOn(selfData, 'renew').mockImplementation(take => GameAPI.selfData && take(GameAPI.selfData))
+  const known = { purse: '', card: 0 }
+  features.add({
+    record: ({ bindMoney }) => void (known.purse = bindMoney),
+    messages: { [ProtoId.S_603]: ({ list }) => void (known.purse = list[0]?.strValue ?? '') },
+  })
+  NetAPI.getInstance().connect('game:1')
+  const server = lastWire()
+  server.accept()
+  hear(ProtoId.S_1, {})
+  features.expectMore()
+  const tell = (bindMoney: string, card: number) =>
+    server.say(ProtoId.S_42, {
+      prepared: { tuJianInfos: [{ intValue: card }] },
+      looks: {},
+      record: { bindMoney },
+    })
+  server.say(ProtoId.S_871, { intValue: 1 })
+  tell('50', 2)
+  server.say(ProtoId.S_603, { list: [{ intValue: ATT.attr_bind_money, strValue: '70' }] })
+  expect(server.ids).not.toContain(ProtoId.C_42)
+  features.add({
+    prepared: ({ tuJianInfos }) => void (known.card = tuJianInfos[0]?.intValue ?? 0),
+    messages: { [ProtoId.S_871]: ({ intValue }) => void (known.card = intValue) },
+  })
+  features.allCame()
+  expect(known).toEqual({ purse: '70', card: 1 })
+  expect(server.ids).toContain(ProtoId.C_42)
+  tell('70', 2)
+  expect(known).toEqual({ purse: '70', card: 2 })
 })

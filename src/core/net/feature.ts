@@ -55,6 +55,12 @@ function learn({ prepared, looks, record }: Message<'TidingsResp'>): void {
   })
 }
 
+/**
+ * What waits for features that are still to come is older than a telling of all there is, and would put back what that
+ * says. So the server tells it once more when they are here, as it is by then.
+ */
+const learnLater = (): void => features.whenAll(() => NetAPI.sendMsg(ProtoId.C_42))
+
 function beginDay(): void {
   today = dayNow()
   features.tell('newDay')
@@ -129,9 +135,13 @@ export default feature({
       // midnight, too
       if (dayNow() !== today) beginDay()
       learn(message)
+      if (features.areComing) learnLater()
     },
     [ProtoId.S_12]: () => NetAPI.getInstance().tellLost(),
-    [ProtoId.S_42]: (_result, message) => message && learn(message),
+    [ProtoId.S_42](_result, message) {
+      if (features.areComing) learnLater()
+      else if (message) learn(message)
+    },
   },
 
   ended: () => NetAPI.destroyInstance(),
