@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { ShortcutBtnType } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
 import { PoolManager } from '../../core/PoolManager'
 import { elementOf } from '../../engine/page/PageSkin'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
 import { bus, calls, notices, open, part, pass, system, tap, useHud } from '../hud.fixture'
@@ -52,4 +54,18 @@ test('the desktop’s keys open features; bubbles wait for the player', async ()
   expect(bubbles()).toHaveLength(3)
   for (const bubble of row.children.filter(n => n.active).slice(0, 2)) tap(elementOf(bubble))
   expect([looked.mock.calls.length, bubbles()]).toEqual([2, ['组队', '']])
+})
+
+test('of two windows that still load the one opens whose key was pressed last', async () => {
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  const keys = { B: PANEL_ID.BagPanel, C: PANEL_ID.RolePanel }
+  await open(
+    'mainui/MainUI',
+    Object.entries(keys).map(([key, panel]) => system(panel, { key, cmd: ['show', panel] })),
+  )
+  const ui = UIManager.instance as UIManager
+  vi.mocked(CmdUtils.doCmd).mockImplementation(list => ui.showPanel(String(list?.[1])))
+  for (const key of 'BC') bus.emit(EventType.KEY_DOWN, key.charCodeAt(0))
+  expect(Object.values(keys).map(panel => ui.isOpened(panel))).toEqual([false, true])
+  ui.closePanel(keys.C)
 })

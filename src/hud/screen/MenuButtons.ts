@@ -1,7 +1,8 @@
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PoolManager, PoolType } from '../../core/PoolManager'
-import type { Node } from '../../engine/Node'
+import { Node } from '../../engine/Node'
+import { press } from '../../engine/press'
 import MenuBtn from '../systems/MenuBtn'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { buttonOf, clickSystem, leadsSomewhere, openSystem } from '../systems/systemButtons'
@@ -33,7 +34,8 @@ export class MenuButtons {
   #onKey(key: string): void {
     const row = this.shortKeyCmd.get(key)
     if (!row || !leadsSomewhere(row)) return
-    if (SysOpenManager.instance.isOpenById(row.id)) openSystem(row)
+    // each key is a button of its own
+    if (SysOpenManager.instance.isOpenById(row.id)) press.run(new Node(key), () => openSystem(row))
     // whoever asks too early hears when it opens
     else clickSystem(row)
   }
