@@ -20,6 +20,7 @@ import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { taskManager } from '../../needs/taskManager'
+import { DropDown } from '../widgets/DropDown'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
@@ -393,8 +394,10 @@ export default class UIManager extends Component {
     return Boolean(flyOut ?? panel)
   }
   #end(panel: UIPanel | undefined): void {
+    const list = panel?.node.getComponentsInChildren(DropDown).find(({ isOpen }) => isOpen)
     // pressed again it doesn't ask again
-    if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
+    if (list) list.close()
+    else if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
   }
 
   /** The front-most window at a point of the screen. */

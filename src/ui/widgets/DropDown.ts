@@ -20,7 +20,7 @@ export class DropDown extends ComponentBase {
   }
 
   get isOpen(): boolean {
-    return this.#list.active
+    return this.#list.running
   }
   set isOpen(on: boolean) {
     this.#list.active = on
