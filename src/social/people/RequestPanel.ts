@@ -13,8 +13,8 @@ export abstract class RequestPanel extends UIPanel {
   /** The bubble that leads here. */
   protected abstract readonly bubble: ShortcutBtnType
 
-  /** There is a button that leads here, whether or not anybody waits; else it closes after the last one. */
-  protected readonly staysOpen: boolean = false
+  /** There is a button that leads here, whether or not anybody waits. */
+  protected readonly opensEmpty: boolean = false
 
   protected abstract waiting(): Request[]
 
@@ -26,7 +26,10 @@ export abstract class RequestPanel extends UIPanel {
 
   override draw(): void {
     const waiting = this.waiting()
-    if (waiting.length || this.staysOpen) this.requests.rows.data = waiting
-    else this.closeSelf()
+    const { rows } = this.requests
+    const wasEmpty = !rows.data.length
+    rows.data = waiting
+    // after the last answer there is nothing left to do
+    if (!waiting.length && !(this.opensEmpty && wasEmpty)) this.closeSelf()
   }
 }

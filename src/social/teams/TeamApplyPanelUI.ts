@@ -10,7 +10,7 @@ export default class TeamApplyPanel extends RequestPanel {
   static override readonly className: string = 'TeamApplyPanel'
   protected readonly event = EventType.TEAM_APPLY
   protected readonly bubble = ShortcutBtnType.Team
-  protected override readonly staysOpen = true
+  protected override readonly opensEmpty = true
 
   protected waiting(): Request[] {
     return listOf(team.applications).map(one => ({
