@@ -38,14 +38,14 @@ export default class TianGangPanel extends SetPanel {
     const now = this.baguaData[standing.now]
     const next = this.baguaData[standing.next]
     this.wjh_img.active = !standing.now
-    this.txtCur.text = now ? this.#text(now, standing.nowEntry) : ''
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry, true) : ''
     // above the highest there is nothing to look forward to
-    this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
+    this.txtNext.text = next ? this.#text(next, standing.nextEntry, false) : this.txtCur.text
   }
 
-  #text(row: SuitRow, reached: Reached | undefined): string {
+  #text(row: SuitRow, reached: Reached | undefined, inForce: boolean): string {
     const half = this.baguaData5[Number(row.equipLevel)]
-    return halfSetText(row, this.worn, reached, [
+    return halfSetText(row, this.worn, reached, inForce, [
       {
         name: row.name.replace('10', '5'),
         needs: HALF,

@@ -45,10 +45,12 @@ function gifts({ magic, magicPars }: HalfSet, hidden: readonly string[] = []): s
     .join('')
 }
 
+/** Of the set that is `inForce` what it gives is lit; of the next one only the pieces that count. */
 export function halfSetText(
   { equips, tipshideatt }: SuitRow,
   worn: readonly (Item | undefined)[],
   reached: Reached | undefined,
+  inForce: boolean,
   halves: readonly HalfSet[],
   gap = ' ',
 ): string {
@@ -56,8 +58,9 @@ export function halfSetText(
   const parts = halves.map(half => {
     const { name, needs, shown = count, desc } = half
     const isReached = count >= needs
+    const gives = inForce && isReached
     const number = HtmlUtils.setColor(shown, isReached ? GREEN : RED)
-    return `${lit(`${name}(`, isReached)}${number}${lit(`/${needs})`, isReached)}${END}${lit(gifts(half, tipshideatt) + desc, isReached)}`
+    return `${lit(`${name}(`, gives)}${number}${lit(`/${needs})`, gives)}${END}${lit(gifts(half, tipshideatt) + desc, gives)}`
   })
   return [names(equips, worn, gap), '', ...parts].join(END)
 }

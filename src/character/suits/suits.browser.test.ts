@@ -101,6 +101,14 @@ test('heaven: seven stars have the first gift, and tell how many are missing', a
   await expect.poll(() => textOf('[data-node=txtCur]').join()).toContain('玄铁天罡5件套装(7/5)')
   expect(textOf('[data-node=txtCur]').join()).toContain('10件套装(7/10)')
   expect(textOf('[data-node=txtNext]').join()).toContain('秘银天罡10件套装(7/10)')
+  // the pieces would be enough for half of the next set, but only a whole one gives more
+  const colorOf = (part: string, text: string) => {
+    const found = shown(`[data-node=${part}] *`).findLast(el => el.textContent?.includes(text))
+    return found && getComputedStyle(found).color
+  }
+  const [lit, plain] = [colorOf('txtCur', '天罡5件套装'), colorOf('txtCur', '天罡10件套装')]
+  expect(lit).not.toBe(plain)
+  expect(colorOf('txtNext', '天罡5件套装')).toBe(plain)
   expect(shown('.TianGangPanelUI .line.lit').length).toBe(6)
 })
 
