@@ -4,7 +4,11 @@ import { potions } from '../../content/drops'
 import { bossId, grounds } from '../../content/grounds'
 import { monstersOn } from '../../server/base/fights/lairs'
 import { give } from '../../server/base/goods/bag'
+import words from '../../server/gm/bosses'
+import { wound } from '../../server/world/hits'
 import { travel } from '../../server/world/travel'
+import { goToMap } from '../bosses/jzboss/travel'
+import { hunt } from '../combat/auto/hunt'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { JOB } from '../config/enums'
 import { taskManager } from '../needs/taskManager'
@@ -65,3 +69,27 @@ test.each([
   },
   100_000,
 )
+
+test('who comes for a boss that has fallen stays near its place, and fights it once it is back', async () => {
+  const ground = groundAt(45)
+  const { game, player, pass } = await playGame(JOB.ZHANSHI, { level: ground.from + 8 })
+  travel(player, { map: ground.map, x: 20, y: 20 })
+  await pass(3)
+  const region = game.world.region(ground.map, player)
+  const boss = () => monstersOn(region).find(({ row, isDead }) => row.id === bossId(ground) && !isDead)
+  const fallen = boss()
+  if (!fallen) throw new Error(`${ground.name} has no boss`)
+  wound(player, fallen, fallen.hp)
+  goToMap(ground.map)
+  await pass(60)
+  expect(Math.hypot(player.x - fallen.home.x, player.y - fallen.home.y)).toBeLessThan(15)
+  words.gmboss.run({ game, link: player.link })
+  await pass(10)
+  const back = boss()
+  if (!back) throw new Error('it is not back')
+  expect(back.hp / back.force.maxHp).toBeLessThan(1)
+  // then he is free
+  wound(player, back, back.hp)
+  await pass(20)
+  expect(hunt.prey).toBeNull()
+}, 100_000)

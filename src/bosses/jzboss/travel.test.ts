@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
-import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
@@ -13,7 +13,7 @@ afterEach(() => {
 })
 
 test.each([
-  ['near him walks there', 'm1', 20, ['gotofight', 'm1', 30, 30, 'king'], 0],
+  ['near him walks there', 'm1', 20, ['m1', 30, 30], 0],
   ['far off on his map is taken there', 'm1', 120, undefined, 1],
   ['elsewhere is taken there', 'm2', 20, undefined, 1],
 ])('who is %s', (_, map, x, way, flights) => {
@@ -21,9 +21,9 @@ test.each([
   DataManager.setTable('TJBossCfg', [['1', king]] as never)
   GameAPI.selfData = Object.assign(new SelfData(), { curMapId: map })
   GameAPI.self = { logicX: x, logicY: 30 } as never
-  const walks = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
+  const walks = vi.spyOn(SelfControl, 'startAutoMoveToMap').mockReturnValue()
   const flight = vi.fn()
   vi.spyOn(MapManager, 'getInstance').mockReturnValue({ flyByTransfer: flight } as never)
   goToBoss([{ jz_id: '1' } as BossEntry])
-  expect([walks.mock.lastCall?.[0], flight.mock.calls.length]).toEqual([way, flights])
+  expect([walks.mock.lastCall?.slice(0, 3), flight.mock.calls.length]).toEqual([way, flights])
 })

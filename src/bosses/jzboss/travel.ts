@@ -1,23 +1,32 @@
 // The ways to bosses. The fight begins on arrival.
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
-import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
+import UIManager from '../../ui/panels/UIManager'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
 import type { TJBossRow } from '../tables'
 import type { BossEntry } from './groups'
 
 /** On arrival one turns to that boss, and to nobody else on the way. */
-const fightWith = ({ monConfig: id, at: [x, y] }: TJBossRow) => ({ cmd: 'autofight', pars: { id, x, y } })
+const fightWith = ({ monConfig: id, at: [x, y] }: TJBossRow) => ({
+  cmd: 'autofight',
+  pars: { id, x, y, isAwaited: true },
+})
 
 /** From this many cells on one is taken to the gate of the map, even if one is there already. */
 const FAR = 50
 
 /** Whoever is near walks there at once. */
-function isBeside({ mapId, at: [x, y], monConfig }: TJBossRow): boolean {
+function isBeside(boss: TJBossRow): boolean {
   const { self, curMapId } = GameAPI
+  const { mapId, at } = boss
+  const [x, y] = at
   const isNear = mapId === curMapId && !!self && Math.hypot(x - self.logicX, y - self.logicY) < FAR
-  if (isNear) CmdUtils.doCmd(['gotofight', mapId, x, y, monConfig])
-  return isNear
+  if (!isNear) return false
+  UIManager.instance?.setOut()
+  SelfControl.startAutoMoveToMap(mapId, x, y, MOVE_TYPE.move_to_pos, fightWith(boss))
+  return true
 }
 
 /** `isFree`: neither the player's state nor the map is asked, and no refusal is told. */

@@ -125,7 +125,7 @@ export class AIManager extends SingleClass {
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     if (!self || !map) return
     const { prey } = hunt
-    const isRare = prey && (prey.isRare || isBoss(prey.id))
+    const isRare = prey && !prey.isAwaited && (prey.isRare || isBoss(prey.id))
     // a boss that isn't there has fallen, unless it only hasn't come into sight yet
     if (isRare && !CritterManager.instance.isFilling && taskManager.prey()?.id !== prey.id) hunt.prey = null
     // others will soon be where they live

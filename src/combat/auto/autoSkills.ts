@@ -48,7 +48,7 @@ import { checkPosCanAttack, dirTo } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, selected } from '../skills/targets'
 import { AIManager } from './AIManager'
-import { isIgnored } from './hunt'
+import { isIgnored, meet } from './hunt'
 import { SelfControl } from './SelfControl'
 
 // ---- one attack after the other ----
@@ -107,6 +107,7 @@ export function startAutoCastSkill(): void {
     return
   }
   if (GameAPI.selfData?.targetId !== target.id) SelfControl.getInstance().doCritterClick(target, false)
+  meet(target.getData().getString(ATT.net_template_id))
   if (!retrySkill()) useSkill(getAutoUseSkillId())
 }
 

@@ -13,6 +13,8 @@ export interface Prey {
   isPost?: true
   /** It is long in coming back, as every boss: when it has fallen one goes on to others. */
   isRare?: true
+  /** The player has chosen this boss. Until it is back he stays near its place. */
+  isAwaited?: boolean
 }
 
 export const hunt = {
@@ -28,6 +30,11 @@ export function quarry(): Prey | null {
   const foe = CritterManager.instance.getCritter(GameAPI.selfData?.targetId ?? '')
   const id = foe?.getData().getString(ATT.net_template_id) ?? ''
   return foe && isBoss(id) ? { id, x: foe.logicX, y: foe.logicY } : null
+}
+
+/** It is back: when it falls now the hunt goes on. */
+export function meet(template: string): void {
+  if (hunt.prey?.id === template) hunt.prey.isAwaited = false
 }
 
 /** How far one may follow others before the hunt calls back. */

@@ -113,14 +113,14 @@ function huntsInVain(): boolean {
   return isDone && hunt.prey !== null && hunt.prey.id === foeOf(task)?.prey.id
 }
 
-/** The player is on the way to a boss, or fights it. */
+/** The player is on the way to a boss, waits for it, or fights it. */
 function isAfterBoss(): boolean {
   const { isAutoFighting, targetCmd } = GameAPI.selfData ?? {}
   const ahead = targetCmd?.cmd === 'autofight' ? (targetCmd.pars as Prey | null | undefined) : null
   const prey = isAutoFighting ? hunt.prey : ahead
   if (!prey || !isBoss(prey.id)) return false
   const isThere = () => MapManager.getInstance().getNearEnemy(CritterType.MONSTER, NEVER - 1, prey.id)
-  return prey === ahead || !!isThere()
+  return prey === ahead || !!prey.isAwaited || !!isThere()
 }
 
 const EVENING = 'hd_gouhuo'
