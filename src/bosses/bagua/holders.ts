@@ -22,6 +22,8 @@ export interface Holder {
   backAt: number
 }
 
+export const isAway = ({ state }: Holder): boolean => state === DEAD
+
 /** The weakest first. */
 export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): Holder[] {
   const now = ServerTimeUtils.clientTime
@@ -46,7 +48,7 @@ export class HolderRow extends Row<Holder> {
     this.txt_name.text = holder.row.name ?? holder.monster.name
     this.timer.stop()
     this.#isBack()
-    if (holder.state !== DEAD) return
+    if (!isAway(holder)) return
     this.txt_time.color = RED
     this.timer.init('{0}', '已刷新', TimeDisplay.Display_2, null, () => {
       holder.state = ALIVE

@@ -5,8 +5,15 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { HolderRow, holdersOf } from '../bagua/holders'
-import { TrackPanel } from '../track/TrackPanel'
+import { HolderRow, holdersOf, isAway } from '../bagua/holders'
+import { huntAt, TrackPanel } from '../track/TrackPanel'
+
+class BossRow extends HolderRow {
+  override onLoad(): void {
+    super.onLoad()
+    this.click('', () => huntAt(this.data.monster.id, isAway(this.data)))
+  }
+}
 
 /** Where bosses hold the place: who of them is there, and how long one may stay. */
 export default class ShengShouTrack extends TrackPanel {
@@ -14,7 +21,7 @@ export default class ShengShouTrack extends TrackPanel {
 
   readonly stay = this.child('stay')
   readonly txtTimer = this.part('stay/txtTimer', TimerComp)
-  readonly ScrollView = this.list('ScrollView', HolderRow)
+  readonly ScrollView = this.list('ScrollView', BossRow)
 
   override onLoad(): void {
     super.onLoad()

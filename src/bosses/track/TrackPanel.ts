@@ -13,12 +13,15 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
 
-/** Walks to where it lives, and fights it: others on the way are left alone, and former targets don't count. */
-export function huntAt(id: string): void {
+/**
+ * Walks to where it lives, and fights it: others on the way are left alone, and former targets don't count. For one that
+ * `isAwaited` he stays there until it is back.
+ */
+export function huntAt(id: string, isAwaited = false): void {
   const [place] = DataManager.getData('MonsterCfg', id)?.referPoints ?? []
   if (!place) return
   const [x, y] = place
-  const command = { cmd: 'autofight', pars: { id, x, y, isRare: true } }
+  const command = { cmd: 'autofight', pars: { id, x, y, isRare: true, isAwaited } }
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, command)
 }
 

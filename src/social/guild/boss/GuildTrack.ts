@@ -37,7 +37,7 @@ class FoeRow extends Row<Foe> {
 
   override onLoad(): void {
     super.onLoad()
-    this.click('', () => huntAt(this.data.id))
+    this.click('', () => huntAt(this.data.id, !!this.data.left))
   }
 
   show({ id, left }: Foe): void {
