@@ -90,6 +90,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     openTime: hoursOf(gemTower),
     openType: 0,
     timeRange: gemTower.hours,
+    closes: gemTower.closes,
     npcId: ['show', 'BaoShiTaPanel'],
     fbInfoPanelItems: ['270101', '270201', '270301'],
     desc2: `百层玉塔，掷骰而上。层层皆有护宝守卫，逢十更有玉主镇守，塔中宝石远胜他处。每晚${gemTower.closes}点起不再放人入塔，塔中人不受影响。`,

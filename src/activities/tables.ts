@@ -103,6 +103,8 @@ declare module '../world/tables' {
     npcId?: Cell[]
     /** Its hours: "20:00-21:00", with the day before them and a comma unless it comes each day. */
     timeRange?: string[]
+    /** From this hour of the day on nobody else is let in. Who is inside goes on. */
+    closes?: number
     /** Which days: 0 each, 2 and 5 that of the server, 1, 8 and 10 weekdays. */
     openType?: number
     /** Weekly ones begin after this day of the server. */

@@ -80,6 +80,14 @@ test('a game runs from its first round on', () => {
   expect(shown()).toEqual([expect.stringMatching(/^g0 runs/)])
 })
 
+test('it is over for who comes when its door is closed', () => {
+  games({ closes: 12, timeRange: ['08:00-13:00'] })
+  open = ['g0']
+  expect(shown()).toEqual([expect.stringMatching(/^g0 runs/)])
+  now++
+  expect(shown()).toEqual(['g0 over 8'])
+})
+
 test.each([
   [[100], '100级'],
   [[80, 2], '2转80级'],

@@ -5,7 +5,7 @@ import { wallDate } from '../../core/wallTime'
 import { getActivitysByShow } from '../links/queries'
 import { ActiveManager } from '../state/ActiveManager'
 import { countedDay } from '../state/ActiveTimes'
-import { type Day, openingsOn } from '../state/hours'
+import { type Day, isShut, openingsOn } from '../state/hours'
 import type { GameActivityRow } from '../tables'
 
 export enum Turn {
@@ -36,7 +36,7 @@ function entryOf(row: GameActivityRow, day: Day): Entry | null {
   const { id } = row
   const hasLocal = id === SIEGE || id === GREAT
   const isRound = rows('ActiveCfg').some(one => one.roundOf === id && isOpen(one.id))
-  if (isOpen(id) || isRound || (hasLocal && isOpen(`${id}_1`)))
+  if (!isShut(row, day.date) && (isOpen(id) || isRound || (hasLocal && isOpen(`${id}_1`))))
     return { row, status: Turn.RUNNING, startTime: -1 }
   if (id === SIEGE && (isOpen(GREAT) || isOpen(`${GREAT}_1`))) return null
   const openings = openingsOn(day, row).sort((a, b) => a.start - b.start)

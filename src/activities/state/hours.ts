@@ -22,6 +22,10 @@ export function at(moment: number, time: string, days = 0): number {
   return wallHour(moment, hour, minute, days)
 }
 
+/** It may run on for those inside, but nobody else gets in on that day. */
+export const isShut = ({ closes }: GameActivityRow, now: number): boolean =>
+  closes !== undefined && wallHour(now, closes) < now
+
 /** By `openType`: whether a game is held that names this number before its hours, and begins after some day. */
 type Rule = (on: number, day: Day, after: number) => boolean
 const isWeekday = (on: number, { date }: Day): boolean => on === DateUtils.getWeek(date)

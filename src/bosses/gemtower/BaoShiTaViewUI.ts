@@ -1,11 +1,11 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
+import { isShut } from '../../activities/state/hours'
 import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { wallHour } from '../../core/wallTime'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -21,7 +21,6 @@ import type { TJBossRow } from '../tables'
 import { GEM_TOWER, showFreeRolls } from './dice'
 
 const ALIVE = 1
-const CLOSES = 23
 
 /** The lord of a floor. */
 interface Lord {
@@ -104,13 +103,13 @@ export default class BaoShiTaView extends UIBase {
   }
 
   #enter(): void {
+    const row = DataManager.getData('ActiveCfg', GEM_TOWER)
     if (!ActiveManager.instance.getActive(GEM_TOWER)) {
-      const [hours = ''] = DataManager.getData('ActiveCfg', GEM_TOWER)?.timeRange ?? []
+      const [hours = ''] = row?.timeRange ?? []
       MsgManager.showErrorText(format(Lang.bagua_1, hours))
       return
     }
-    const now = ServerTimeUtils.getSvrTime()
-    if (wallHour(now, CLOSES) < now) MsgManager.showErrorText('活动入口已关闭')
+    if (row && isShut(row, ServerTimeUtils.getSvrTime())) MsgManager.showErrorText('活动入口已关闭')
     else
       NetAPI.sendMsgCallBack(ProtoId.C_164, undefined, () =>
         UIManager.instance?.closePanel(PANEL_ID.BaoShiTaPanel),

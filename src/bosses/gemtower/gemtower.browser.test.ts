@@ -22,6 +22,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { SelfData } from '../../world/player/SelfData'
 import type BaoShiTaShaiZiPanel from './BaoShiTaShaiZiPanelUI'
 import { lordsOf } from './BaoShiTaViewUI'
+import { GEM_TOWER } from './dice'
 
 type Answer = (reply?: object | null, result?: number) => void
 let asked: { id: ProtoId; body: unknown; answer: Answer }[]
@@ -160,6 +161,7 @@ test.each([
   [[0, 10, 0, 0], true],
 ] as const)('at %j the door is open: %s', async ([hour, minute, second, ms], isOpen) => {
   now = new Date(2030, 0, 1, hour, minute, second, ms).getTime()
+  put('ActiveCfg', { id: GEM_TOWER, closes: 23 })
   vi.spyOn(ActiveManager.instance, 'getActive').mockReturnValue({ endTime: 1, status: -1 })
   const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   UIManager.instance?.showPanel(PANEL_ID.BaoShiTaPanel)
