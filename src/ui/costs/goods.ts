@@ -29,6 +29,9 @@ const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all:
   left(goods.serverLimitCount, goods.serverLimitMaxCount),
 ]
 
+/** Nobody sells the player any more of them today, or ever. */
+export const isUsedUp = (goods: ShopGoods): boolean => limitsOf(goods).includes(0)
+
 /** The most that one can pay, buy and use. At least 1, so that the server can say what is missing. */
 export function mostOf(goods: ShopGoods): number {
   const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / unitPrice(goods))

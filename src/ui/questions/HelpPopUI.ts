@@ -10,7 +10,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { itemManager } from '../../needs/itemManager'
 import { shopManager } from '../../needs/shopManager'
-import { mostOf, unitPrice } from '../costs/goods'
+import { isUsedUp, mostOf, unitPrice } from '../costs/goods'
 import NumberStepComp from '../costs/NumberStepComp'
 import { UIPanel } from '../panels/UIPanel'
 import type { GetWay, Help, ShopGoods } from '../tables'
@@ -52,7 +52,12 @@ export default class HelpPop extends UIPanel {
     super.onLoad()
     this.listWay.selectedCallBack = (_item, _index, _before, way) => this.#go(way)
     this.numstep.regiserCallBack(this.onCountChange, this)
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.draw())
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, () => this.draw())
+    events.addEvent(EventType.SHOP_LIMIT_REFRESH, () => {
+      if (this.shopCfg) this.numstep.max = mostOf(this.shopCfg)
+      this.draw()
+    })
   }
 
   /** A row of the help table, or its id. */
@@ -108,6 +113,12 @@ export default class HelpPop extends UIPanel {
     const isEnough = GameUtils.checkMoneyEnough(goods.moneyType, total)
     this.txt_price.text = count > 1 ? '总价：' : '单价：'
     this.price.text = HtmlUtils.setColor(`x${total}`, isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
+    const isSold = !isUsedUp(goods)
+    this.btn_buy.interactable = this.numstep.maxButton.interactable = isSold
+    this.money_icon.node.active = isSold
+    if (isSold) return
+    this.txt_price.text = '限购次数已达上限'
+    this.price.text = ''
   }
 
   clickBuy(): void {
