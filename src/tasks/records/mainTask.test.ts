@@ -301,19 +301,20 @@ test('who comes back in the middle of something goes on, but not from where no w
   features.tell('ended')
 })
 
-test('who has left a place that one only visits goes on, but nobody who only went through a gate', () => {
+test("who has left a place that one only visits isn't left among beasts, but nobody is led out of safety or from a gate", () => {
   DataManager.setTable('MapCfg', [['den', { id: 'den', isSpecial: 1 }]] as never)
   vi.spyOn(MapManager.getInstance(), 'canFly').mockReturnValue('')
   setTasks(taskRow('TZ002', { docmd: ['goto'] }))
   TaskManager.addTaskById('TZ002')
-  const arrive = (last: string) => {
+  const arrive = (last: string, isSafe = false) => {
     ways.mockClear()
+    vi.spyOn(MapManager.getInstance(), 'isSafe').mockReturnValue(isSafe)
     EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'land', last)
     EventUtils.instance.emit(EventType.MAP_ENTER, 'land', 'land')
     TimeManager.instance.onFrame(5)
     return ways.mock.calls.length
   }
-  expect(['wood', 'den', 'land'].map(arrive)).toEqual([0, 1, 0])
+  expect([arrive('wood'), arrive('den'), arrive('land'), arrive('den', true)]).toEqual([0, 1, 0, 0])
 })
 
 test('the player knows when it heads for whom the main task ends at', () => {
