@@ -22,9 +22,12 @@ export const deserted = {
     const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
     wasAtWork = isAutoFighting || isAutoMoving || auto.isLeading
   },
-  rise(): void {
-    if (wasAtWork) deserted.stand()
+  /** Says whether he was at work. */
+  rise(): boolean {
+    const isAtWork = wasAtWork || GameAPI.selfData?.isAutoFighting === true
+    if (isAtWork) deserted.stand()
     wasAtWork = false
+    return isAtWork
   },
   stand(): void {
     stoodSince = ServerTimeUtils.clientTime

@@ -215,16 +215,19 @@ test('who reads on the way stops in safety, and defends himself among beasts', (
   UIManager.instance = null
 })
 
-test('who revives hands in what is done, but runs back to no fight', () => {
+test('who rises hands in what is done, but runs back to no fight; who stood there stands', () => {
   self.id = 'me'
-  const revive = (status: number) => {
+  const rise = (status: number, isAutoFighting: boolean) => {
     ways.mockClear()
+    EventUtils.instance.emit('SET_OUT')
     const task = TaskManager.getMainTask()
     if (task) task.status = status
+    self.isAutoFighting = isAutoFighting
+    EventUtils.instance.emit(EventType.CRITTER_DEAD, 'me')
     for (const id of ['other', 'me']) EventUtils.instance.emit(EventType.CRITTER_RELIVE, id)
     return ways.mock.calls.length
   }
-  expect([revive(1), revive(2)]).toEqual([0, 1])
+  expect([rise(1, true), rise(2, true), rise(2, false)]).toEqual([0, 1, 0])
 })
 
 test('whoever has left the game running hunts on after a defeat, and is held up by no window', () => {
