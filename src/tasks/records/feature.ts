@@ -46,7 +46,7 @@ export default feature({
     deserted.end()
     TaskManager.autoStatus = true
     auto.chosen = auto.followed = ''
-    auto.isLeading = auto.isWaiting = auto.isHeld = auto.isResting = false
+    auto.isLeading = auto.isWaiting = auto.isHeld = auto.isResting = auto.isStaying = false
   },
 
   messages: {

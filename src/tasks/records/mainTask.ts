@@ -15,6 +15,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
 import { activeManager } from '../../needs/activeManager'
 import { isReading } from '../../ui/panels/isReading'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { isBoss } from '../../world/figures/mapRelations'
@@ -46,6 +47,8 @@ export const auto = {
   isHeld: false,
   /** It goes on when the evening is over at whose fire the player sits. */
   isResting: false,
+  /** The player is back, and was on no way or long away. What is told now was done meanwhile, and leads him nowhere. */
+  isStaying: false,
 }
 
 const windows: readonly unknown[] = ['open', 'show']
@@ -152,7 +155,7 @@ export function onDead(): void {
 /** Goes on with the main task: to where it is done, or handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
-  if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
+  if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap() || auto.isStaying) return
   // nobody is called away from a boss, nor from a fire that warms him
   auto.isHeld = isAfterBoss()
   auto.isResting = isWarm()
@@ -228,19 +231,26 @@ const PAUSE = 3
 /** Seconds between two looks at whether the map is there. */
 const LOOK = 0.2
 
-/** Does something for a player who has looked around and begun nothing himself. */
+/** The player reads what his figure has done while he was away. */
+export const readsReport = (): boolean =>
+  isReading() && UIManager.instance?.isOpened(PANEL_ID.AutoLogPanel) === true
+
+/** Does something for a player who has looked around, read the report and begun nothing himself. */
 export function whenIdle(work: () => void): void {
   // after a broken line the figure is put back to where the server has it
   if (MapManager.isMapChanging) {
     TimeManager.doOnce(() => whenIdle(work), LOOK)
     return
   }
+  const map = GameAPI.curMapId
   const at = GameAPI.self?.getLogicPos()
   TimeManager.doOnce(() => {
-    const { self, selfData } = GameAPI
+    const { self, selfData, curMapId } = GameAPI
     const now = self?.getLogicPos()
     const isIdle = !selfData?.isAutoFighting && !selfData?.isAutoMoving && !self?.isDead()
-    if (isIdle && now?.x === at?.x && now?.y === at?.y) work()
+    if (!isIdle || curMapId !== map || now?.x !== at?.x || now?.y !== at?.y) return
+    if (readsReport()) whenIdle(work)
+    else work()
   }, PAUSE)
 }
 
