@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { pass } from '../../core/net/net.fixture'
@@ -38,4 +41,8 @@ test('each summons stands a minute, and the bubble as long as one does', () => {
     [['second'], true],
     [[], false],
   ])
+  // who leaves the guild is called by nobody there
+  hear(ProtoId.S_530, { strValue: 'third' })
+  EventUtils.instance.emit(EventType.ATTR_CHANGE, { [ATT.net_guild_id]: { oldValue: 'g1', newValue: '' } })
+  expect(after(0)).toEqual([[], false])
 })

@@ -1,5 +1,6 @@
 // A member of the guild calls the others to a place.
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { ShortcutBtnType } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -74,6 +75,14 @@ export default feature({
       bus.emit(EventType.UPDATE_FAMILYZJL)
       if (self.family_zhaoji) UIManager.instance?.showPanel(PANEL_ID.FamilyZhaojiPanel, summons)
       callUntil(self.family_zhaoji_msglist[0]?.endtime ?? endtime)
+    },
+  },
+  events: {
+    // nobody there would let him come any more
+    [EventType.ATTR_CHANGE](changes) {
+      if (!(ATT.net_guild_id in changes) || GameAPI.hasGuild || !standing().length) return
+      if (GameAPI.selfData) GameAPI.selfData.family_zhaoji_msglist = []
+      refreshFamilyZhaoji()
     },
   },
 })
