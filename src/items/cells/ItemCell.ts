@@ -313,6 +313,8 @@ export default class ItemCell extends ListItemComp {
   #tap(touch: Touch): void {
     // the right button opens a menu; what was dragged or held is no tap
     if (touch.button || touch.moved || touch.noClick) return
+    // the finger was on its way to another thing
+    if (press.isResting(this.node)) return
     const { id } = this.dataSource ?? {}
     if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {

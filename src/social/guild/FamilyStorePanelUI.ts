@@ -70,6 +70,7 @@ export default class FamilyStorePanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    for (const list of [this.listAllStore, this.listMyBag]) list.keyOf = thing => thing?.item.realId
     this.filter.onChoose = index => {
       const lives = FamilyManager.getFamilyStoreSec()[index] ?? 0
       UserConfigManager.setConfig(UserConst.familyStoreLimitLevel, lives)
