@@ -14,6 +14,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -144,11 +145,15 @@ export default class FamilyMemeberList extends UIBase {
   }
 
   #leave(): void {
+    const wasLast = isLast()
+    if (!wasLast && this.#rank === Position.LEADER) {
+      MsgManager.showError('e_family_lead')
+      return
+    }
     const hours = hoursToWait(
       FamilyManager.getFamilyConst('exitApplyHours'),
       ServerTimeUtils.getOpenServerDay(),
     )
-    const wasLast = isLast()
     const question = wasLast
       ? Lang.hanghui_quit_oneRole
       : HtmlUtils.dealText(format(Lang.hanghui_quit, hours))
