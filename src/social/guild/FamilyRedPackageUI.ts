@@ -8,6 +8,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import type { EditBox } from '../../engine/page/EditBox'
 import { Row } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -99,7 +100,8 @@ export default class FamilyRedPackage extends UIPanel {
   }
   #send(): void {
     const [count, total] = [Number(this.inputCount.text), Number(this.inputTotal.text)]
-    if (fits(count, countRange()) && fits(total, totalRange()))
-      NetAPI.sendMsg(ProtoId.C_676, { intValue: count, intValue2: total })
+    if (!fits(count, countRange()) || !fits(total, totalRange())) return
+    // a hasty second tap means the packet that is sent already
+    NetAPI.request(ProtoId.C_676, { intValue: count, intValue2: total }, () => press.rest(this.btnSend.node))
   }
 }
