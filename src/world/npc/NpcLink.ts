@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { View } from '../../engine/page/View'
+import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -35,7 +36,7 @@ const services: Record<string, Service> = {
   open: {
     tap(_link, argument) {
       const [panel = '', parameter] = argument.split(',')
-      CmdUtils.openDlg(panel, parameter)
+      if (sysOpenManager.checkIsOpen(panel, parameter)) CmdUtils.openDlg(panel, parameter)
     },
   },
   enterMap: toMap,

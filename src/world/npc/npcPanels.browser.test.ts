@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { loop } from '../../engine/loop'
+import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type NpcPanel from './NpcPanelUI'
@@ -109,6 +111,21 @@ test('an answer meant for one townsperson does not end the talk with the next', 
     true,
     '守墓人',
   ])
+})
+
+test('a townsperson opens no window that is still locked', async () => {
+  setTable('NpcFunParCfg', [
+    { id: '1', npcid: 'keeper', desc: '……', fun1: '拍卖行', funpar1: ['open', 'AuctionPanel'] },
+  ])
+  const checkIsOpen = vi.spyOn(sysOpenManager, 'checkIsOpen').mockReturnValue(false)
+  const openDlg = vi.spyOn(CmdUtils, 'openDlg').mockReturnValue()
+  const panel = await open<NpcPanel>(TALK, { par2: 'keeper' })
+  const link = panel.links[0]?.node ?? null
+  tap(link)
+  expect(openDlg).not.toHaveBeenCalled()
+  checkIsOpen.mockReturnValue(true)
+  tap(link)
+  expect(openDlg).toHaveBeenCalledWith('AuctionPanel', undefined)
 })
 
 test('points are changed into honour, if there are any', async () => {
