@@ -2,9 +2,11 @@ import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { Node } from '../../engine/Node'
 import { Toggle } from '../../engine/page/Toggle'
 import { Row, widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
+import { type Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { hasRareBosses } from '../../ui/settings/rareBosses'
 
@@ -29,6 +31,8 @@ const shields: readonly Shield[] = [
   { text: '屏蔽首领', key: UserConst.blockBoss, priority: 1 },
   { text: '屏蔽稀有首领', key: UserConst.blockRareBoss, priority: 1 },
 ]
+/** Seconds that the mouse has for the way from the button into the box. */
+const WAY = 0.3
 const isOn = ({ key }: Shield): boolean => UserConfigManager.getConfigVal(key, 0) === 1
 
 /** Shielding all changes many settings, each with an event. */
@@ -65,13 +69,23 @@ export class ShieldBox extends ComponentBase {
     on ? store(shields, true) : showAll(),
   )
   readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
+  #closing: Tween<Node> | null = null
   readonly #offered = shields.filter(({ key }) => key !== UserConst.blockRareBoss || hasRareBosses())
 
   override onLoad(): void {
     super.onLoad()
     const box = this.shieldBoxNode
     const button = this.btnShield.node
-    this.own(onTouch(button, 'pointer-enter', () => this.#open(true)))
+    for (const part of [button, box]) this.own(onTouch(part, 'pointer-enter', () => this.#open(true)))
+    // a mouse that only passes over the button leaves no box behind
+    this.own(
+      onTouch(button, 'pointer-leave', () => {
+        this.#closing = tween(this.node)
+          .delay(WAY)
+          .call(() => this.#open(false))
+          .start()
+      }),
+    )
     this.own(onTouch(box, 'pointer-leave', () => this.#open(false)))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
@@ -84,6 +98,7 @@ export class ShieldBox extends ComponentBase {
   }
 
   #open(on: boolean): void {
+    this.#closing?.stop()
     this.shieldBoxNode.active = on
   }
 

@@ -10,6 +10,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { loop } from '../../engine/loop'
 import { prefabs } from '../../engine/page/prefabs'
 import { ItemConst } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
@@ -168,8 +169,18 @@ test('shields go on and off by one click, or one by one', async () => {
   expect([shielded(), isPlain()]).toEqual([[], 0])
   tap(element(node, 'btnShield'))
 
+  const box = part(node, 'shieldBoxNode')
   part(node, 'btnShield').emit('pointer-enter')
-  expect(part(node, 'shieldBoxNode').active).toBe(true)
+  expect(box.active).toBe(true)
+  // on the way into the box it waits, and not for a mouse that goes elsewhere
+  part(node, 'btnShield').emit('pointer-leave')
+  box.emit('pointer-enter')
+  loop.step(1)
+  expect(box.active).toBe(true)
+  part(node, 'btnShield').emit('pointer-leave')
+  loop.step(1)
+  expect(box.active).toBe(false)
+  part(node, 'btnShield').emit('pointer-enter')
   const all = 'shieldBoxNode/topShieldItem'
   tap(element(node, all))
   expect([shielded().length, on(all)]).toEqual([12, true])
