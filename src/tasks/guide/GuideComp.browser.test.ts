@@ -3,6 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { presence } from '../../core/presence'
 import { TimeManager } from '../../core/TimeManager'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
@@ -50,6 +51,7 @@ beforeEach(async () => {
     step('first', { nextId: 'second' }),
     step('second', { ...c, dir: Side.BELOW, isAhead: 1 }),
     step('alone'),
+    step('closing', { ...c, groupid: 4, tirggerTime: 5, cmd: ['show', 'BagPanel'] }),
     step('ending', { ...c, groupid: 3, desc: '还剩{0}' }),
     step('timed', { ...c, groupid: 2, arrowtype: 1, maxtime: 5, cmd: ['open', 'MailPanel'], effect: 'gift' }),
   ])
@@ -182,6 +184,16 @@ test('a picture comes back with its target, and acts by itself only while it is 
   expect(isSeen()).toBe(true)
   pass(5)
   expect([GuideComp.living('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
+})
+
+test('a step closes no window by itself while somebody reads there', () => {
+  const idle = vi.spyOn(presence, 'idle').mockReturnValue(1)
+  GuideComp.showGuide('closing')
+  pass(8)
+  expect(commands).toEqual([])
+  idle.mockReturnValue(5)
+  pass(0.1)
+  expect(commands).toEqual([['show', 'BagPanel']])
 })
 
 test('words tell how long an offer lasts', () => {

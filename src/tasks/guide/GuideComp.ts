@@ -5,6 +5,7 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { presence } from '../../core/presence'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { elementOf, mark } from '../../engine/page/PageSkin'
@@ -147,9 +148,11 @@ export default class GuideComp extends ComponentBase {
     // one that nobody can see does nothing
     if (this.isInSight) this.seen += loop.passed
     else this.unseen += loop.passed
-    const { tirggerTime = 0, maxtime = 0 } = this._dataSource ?? {}
+    const { tirggerTime = 0, maxtime = 0, cmd } = this._dataSource ?? {}
     const limit = this.#isBubble ? maxtime : tirggerTime
-    if (limit > 0 && this.seen >= limit) {
+    // what closes a window by itself leaves it to who still reads there
+    const isInUse = !this.#isBubble && cmd !== undefined && presence.idle() < limit
+    if (limit > 0 && this.seen >= limit && !isInUse) {
       this.isIgnored = true
       this.#act()
       return
