@@ -40,6 +40,10 @@ test('the head tells level, rebirths and the attack of the job', async () => {
   const node = await open('mainui/MainLeftTopUI')
   const text = (path: string) => element(node, path).textContent
   expect(text('PlayerHead/name')).toBe('Lv.80 云中客')
+  // a press on the face sends nobody over the ground behind it
+  const face = element(node, 'PlayerHead/face').getBoundingClientRect()
+  const hit = document.elementFromPoint(face.x + face.width / 2, face.y + face.height / 2)
+  expect(hit?.closest('.PlayerHead')).not.toBeNull()
   if (self) self.zsLevel = 2
   change(ATT.net_zslevel, 2)
   change(ATT.maxDAttack, 57)
