@@ -12,8 +12,10 @@ test('every system to which one is led has its button: in the bar of the desktop
 })
 
 test('a thing is used in a window once that is open to the player', () => {
-  const systemOf = ([, panel, tab]: readonly unknown[] = []) =>
-    table('SysOpenCfg').find(({ cmd }) => cmd?.[1] === panel && cmd?.[2] === tab)?.id as SystemId | undefined
+  const systemOf = ([word, panel, tab]: readonly unknown[] = []) =>
+    table('SysOpenCfg').find(({ cmd }) => word && cmd?.[1] === panel && cmd?.[2] === tab)?.id as
+      | SystemId
+      | undefined
   const early = table('ItemCfg').filter(({ openType, needLv = 0 }) => {
     const system = systemOf(openType)
     return system && needLv < systems[system].opens

@@ -65,6 +65,8 @@ export class Keeper extends Learner {
     for (const { ladder } of this.game.features.all) if (ladder) this.#climb(ladder)
     for (const track of allTracks) this.#raise(track)
     role.lv = level
+    // what the level opens is open by the next evening
+    delete role.openedLevel
     this.isBusy = false
     this.weigh()
     return this.#steps

@@ -37,13 +37,13 @@ const GUESSES = 40
 /**
  * These come together in S_11; settings are the player's own, steps anybody's, and S_203 tells all of S_205.
  * Whoever signs in anew is led out of a fight that is over (S_455), sees anew who is around, and is called to an island (S_474).
- * His companions come anew, too (S_456). A contest reports to who comes, and whenever something changes; how much one may donate to a guild is asked once.
+ * His companions come anew, too (S_456), and he asks whether all that he missed is told (S_41). A contest reports to who comes, and whenever something changes; how much one may donate to a guild is asked once.
  */
 const others: ReadonlySet<number> = new Set([
   ...[ProtoId.S_2, ProtoId.S_3, ProtoId.S_4],
   ...[ProtoId.S_35, ProtoId.S_36, ProtoId.S_205, ProtoId.S_455],
   ...[ProtoId.S_1, ProtoId.S_18, ProtoId.S_20, ProtoId.S_474, ProtoId.S_451, ProtoId.S_452, ProtoId.S_456],
-  ProtoId.S_465,
+  ...[ProtoId.S_41, ProtoId.S_465],
   ...[ProtoId.S_16, ProtoId.S_107, ProtoId.S_126, ProtoId.S_130, ProtoId.S_181, ProtoId.S_684],
 ])
 
@@ -101,12 +101,12 @@ async function playGrown() {
   await reload()
 
   const missing: Record<string, string[]> = {}
-  const compare = async (what: string) => {
+  const compare = async (what: string, seconds = 2.2) => {
     // wounds heal meanwhile
     delete player.role.hp
     delete player.role.mp
     told.clear()
-    await pass(2.2)
+    await pass(seconds)
     const back = await readState()
     const heard = new Set(told)
     told.clear()
@@ -138,7 +138,8 @@ test('who comes back after a broken line knows what one knows who signs in anew'
     await pass(0.3)
     for (let i = 0; i < GUESSES; i++) say()
     cut('answer')
-    await compare(`C_${some.join(', C_')}`)
+    // whose dice have led him up the gem tower is taken there by then
+    await compare(`C_${some.join(', C_')}`, 10)
   }
   expect(missing).toEqual({})
 }, 200_000)
