@@ -91,7 +91,7 @@ test.each([
   'after hours of absence %s goes on: %s',
   async (deed, lasts) => {
     const played = await playGame(JOB.ZHANSHI, { level: 60, story: true })
-    const { game, player, pass, lose, reload } = played
+    const { game, player, pass, reload } = played
     // which is done by what he hunts while he is away
     say({ game, link: player.link }, 'gmfinishpretask TZ048')
     await pass(10)
@@ -102,9 +102,9 @@ test.each([
     const { begin, goesOn } = deeds[deed] ?? {}
     begin?.()
     await pass(2)
-    await lose(70)
     const { x, y } = player.place
-    vi.advanceTimersByTime(5 * 3_600_000)
+    game.leave(player)
+    for (const left of [player.role.pursuits, player.role.away]) if (left?.since) left.since -= 5 * 3_600_000
     await reload()
     await pass(8)
     const isIdle = deeds['standing still']?.goesOn({ x, y })
