@@ -13,6 +13,7 @@ import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { AStar } from '../../world/map/AStar'
 import { MapLayer } from '../../world/map/MapLayer'
 import { MapManager } from '../../world/map/MapManager'
+import { isVisited } from '../../world/map/mapTravel'
 import { BESIDE, ROOM } from '../../world/npc/beside'
 import { nextGate } from './routes'
 
@@ -130,7 +131,7 @@ export class Journey {
   /** The player is on another map, or elsewhere on the same. */
   onMapChanged(): void {
     // who has been taken elsewhere by others doesn't go back, nor does anybody to a place that he only visited
-    const isOver = this.#goal?.map === this.#map && DataManager.getData('MapCfg', this.#map)?.isSpecial === 1
+    const isOver = this.#goal?.map === this.#map && isVisited(this.#map)
     const isLeaving = ServerTimeUtils.clientTime <= this.#leavesUntil && !isOver
     if (!isLeaving && GameAPI.curMapId !== this.#map) this.end()
     if (GameAPI.curMapId !== this.#map) this.#paused = null

@@ -5,7 +5,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { hunt, type Prey, quarry } from '../../combat/auto/hunt'
 import type { Plan } from '../../combat/auto/Journey'
 import { SelfControl } from '../../combat/auto/SelfControl'
-import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { NetManager } from '../../core/net/NetManager'
@@ -15,6 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
+import { isVisited } from '../../world/map/mapTravel'
 import { deserted } from './deserted'
 import { auto, endEvening, fightsByHand, goOnFromHere, isWarm, readsReport, whenIdle } from './mainTask'
 
@@ -127,8 +127,6 @@ function goOnWith({ map, task, prey, way }: Deed): void {
 function walkOn({ goal: { map, x, y, type, transfer }, command }: Plan): void {
   SelfControl.startAutoMoveToMap(map, x, y, type, command, transfer)
 }
-
-const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
 
 /** This goes on however long he was away: else he would stand among the beasts. */
 const isHuntHere = (deed: Deed | null): boolean => deed?.prey !== undefined && deed.map === GameAPI.curMapId

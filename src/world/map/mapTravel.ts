@@ -21,7 +21,9 @@ const transfersOf = (map: string) =>
 
 // ---- what kind of map ----
 
-export const isFuBen = (): boolean => here()?.isSpecial === 1
+/** One only visits it, and goes back to where one was. */
+export const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
+export const isFuBen = (): boolean => isVisited(GameAPI.curMapId)
 /** Events are open to everybody, who comes and goes as he likes. */
 export function isBound(): boolean {
   const { isSpecial, isShared, isContest } = here() ?? {}
