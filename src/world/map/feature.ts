@@ -16,7 +16,6 @@ import { assets } from '../../engine/assets'
 import { fill } from '../../engine/needs'
 import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
-import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { isAtBoss } from '../figures/mapRelations'
 import { turns } from '../figures/turns'
@@ -62,12 +61,10 @@ function lookAhead(): void {
 
 // ---- links ----
 
-const setOut = (isOff: boolean): void => void (isOff && UIManager.instance?.setOut())
-
 const TWO_BUTTONS = { okStr: '确定', cancelStr: '取消', buttonNum: 2 }
 
 function flyToNpc([, id, confirm, command]: Command): void {
-  const fly = () => setOut(fly2Npc(id as Id, command as never))
+  const fly = () => void fly2Npc(id as Id, command as never)
   const npc = DataManager.getData('NpcCfg', id as Id)
   if (Number(confirm) !== 1 || npc?.mapId === GameAPI.curMapId) fly()
   else if (npc) PopManager.openPop(format(Lang.pop_1, npc.name), fly, null, TWO_BUTTONS)
@@ -76,7 +73,7 @@ function flyToNpc([, id, confirm, command]: Command): void {
 function flyToImprove([, id, silence]: Command): void {
   const npc = DataManager.getData('NpcCfg', id as Id)
   if (!npc) return
-  const fly = () => setOut(fly2Npc(id as Id))
+  const fly = () => void fly2Npc(id as Id)
   const question = `是否立即切换地图前往${npc.name}提升？`
   if (npc.mapId === GameAPI.curMapId) fly()
   else PopManager.openPop(question, fly, null, { ...TWO_BUTTONS, check: silence as string })
@@ -145,7 +142,7 @@ export default feature({
   commands: {
     flynpc: flyToNpc,
     tipflynpc2up: flyToImprove,
-    flyPos: ([, transfer]) => setOut(flyByTransfer(transfer as Id)),
+    flyPos: ([, transfer]) => void flyByTransfer(transfer as Id),
     enter: ([, map]) => enterMap(map as Id),
     map: ([, map]) => enterMap(map as Id),
   },

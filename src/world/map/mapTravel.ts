@@ -8,6 +8,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { selfControl } from '../../needs/selfControl'
 import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import UIManager from '../../ui/panels/UIManager'
 import type { MapTransferRow } from '../tables'
 import { setOut } from './choice'
 import { ARENAS } from './mapIds'
@@ -123,6 +124,7 @@ export function flyByTransfer(
   keep(command)
   const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
   NetAPI.sendMsg(ProtoId.C_454, body)
+  UIManager.instance?.setOut()
   return true
 }
 
