@@ -7,6 +7,7 @@ import { TASK_STATUS } from '../../tasks/records/taskConst'
 import type { TaskRow } from '../../tasks/tables'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { panelParameters } from '../../ui/panels/panelParameters'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 
 interface Page extends TabPage {
@@ -18,12 +19,6 @@ type Wish = { tab?: number | string } & Record<string, unknown>
 
 /** `ErrorCfg` says that this isn't open yet. */
 const NOT_OPEN = 26
-
-/** "tab=6&subtab=1" as {tab: '6', subtab: '1'}; other texts are no parameters. */
-function parse(text: unknown): Wish | undefined {
-  if (typeof text !== 'string' || !/[&|=]/.test(text)) return undefined
-  return Object.fromEntries(text.split('&').map(pair => pair.split('=') as [string, string]))
-}
 
 /** The page of rare bosses, turned to the one that a task wants slain. */
 function pageOf({ finishCondition, finishConditionPars: [prey] = [] }: Partial<TaskRow>): Wish | undefined {
@@ -38,7 +33,7 @@ function wishOfTasks(): Wish | undefined {
   for (const id of DataManager.getData('VipCfg', String(level + 1))?.taskIds ?? []) {
     const task = TaskManager.getTaskById(id)
     if (!task || task.status === TASK_STATUS.TASK_STATE_COMPLETE) continue
-    const wish = parse(task.config.docmd?.[2]) ?? pageOf(task.config)
+    const wish = panelParameters(task.config.docmd?.[2]) ?? pageOf(task.config)
     if (wish?.tab) return wish
   }
   return undefined
