@@ -6,26 +6,16 @@ import { pictures } from '../../engine/page/pictures'
 import { uiManager } from '../../needs/uiManager'
 import { findPicture } from '../widgets/findPicture'
 import { PANEL_ID } from './PANEL_ID'
+import { panelParameters } from './panelParameters'
 import UIManager from './UIManager'
 
 /** Rooms below name a panel by its member; command links and tables give the value, which passes as it is. */
 const idOf = (panel: string): string => PANEL_ID[panel as keyof typeof PANEL_ID] ?? panel
 
-/** "tab=2&sub=1" becomes { tab: '2', sub: '1' }; texts without such signs are handed on as they are. */
-function panelArgument(value: unknown): unknown {
-  if (typeof value !== 'string' || !/[&=|]/.test(value)) return value
-  return Object.fromEntries(
-    value.split('&').map(piece => {
-      const at = piece.indexOf('=')
-      return at < 0 ? [piece, undefined] : [piece.slice(0, at), piece.slice(at + 1)]
-    }),
-  )
-}
-
 type Open = (panel: string, argument?: unknown) => void
 const opener = (open: Open) => (list: Command) => {
   if (list.length === 2) open(String(list[1]))
-  else if (list.length === 3) open(String(list[1]), panelArgument(list[2]))
+  else if (list.length === 3) open(String(list[1]), panelParameters(list[2]) ?? list[2])
   else MyLog.log('窗口打开 ，二个参数以上了', list)
 }
 
