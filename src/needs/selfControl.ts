@@ -32,6 +32,8 @@ export const selfControl = need('combat', {
   stopAutoFight: (): void => {},
   /** The player has asked for another map. */
   leave: (): void => {},
+  /** It was refused. */
+  remain: (): void => {},
   /** The player has arrived on another map. */
   mapChanged: (): void => {},
 })
