@@ -16,6 +16,8 @@ export interface Prey {
   isRare?: true
   /** The player has chosen this boss. Until it is back he stays near its place. */
   isAwaited?: boolean
+  /** It is hunted for a boss that comes once enough have fallen: its row of `TJBossCfg`. */
+  summons?: string
 }
 
 export const hunt = {
