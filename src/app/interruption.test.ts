@@ -120,7 +120,8 @@ test.each([
     await pass(8)
     const isIdle = deeds['standing still']?.goesOn({ x, y })
     const isHere = GameAPI.curMapId === 'm1071'
-    expect([isHere, goesOn?.({ x, y }), isIdle]).toEqual([true, lasts, deed !== 'a hunt'])
+    // nobody else is left standing among beasts
+    expect([isHere, goesOn?.({ x, y }), isIdle]).toEqual([true, lasts, deed === 'standing still'])
   },
   60_000,
 )
