@@ -4,7 +4,7 @@ import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
 import { dueBy } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { groupOf, groups } from '../../src/cultivation/spirits/groups'
+import { groupOf, groups, rankOf } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { type Item, itemAt, make, retellItems } from '../base/goods/bag'
@@ -28,10 +28,9 @@ const { qiling, qilingBag } = ItemIndex
 const levelOf = ({ lv }: Item): number => lv || 1
 export const spiritRow = (spirit: Item) => row('QiLingLvUpCfg', spirit.id, levelOf(spirit))
 
-/** The worse the piece in a slot is, the sooner another takes its place. */
-function worthAt(player: Player, slot: number): number {
+function rankAt(player: Player, slot: number): number {
   const worn = itemAt(player, qiling, slot)
-  return worn ? (row('EquipCfg', worn.id)?.quality ?? 0) * (LEVELS + 1) + levelOf(worn) : -1
+  return worn ? rankOf(row('EquipCfg', worn.id)?.quality, worn.lv) : -1
 }
 
 export default feature({
@@ -63,7 +62,7 @@ export default feature({
     needSystem(player, heart.system)
     const group = groupOf(gear.putSpace)
     if (group.includes(wanted)) return wanted
-    return group.toSorted((a, b) => worthAt(player, a) - worthAt(player, b))[0]
+    return group.toSorted((a, b) => rankAt(player, a) - rankAt(player, b))[0]
   },
 
   requests: {

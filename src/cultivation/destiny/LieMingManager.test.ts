@@ -27,4 +27,9 @@ test('a destiny better than the worn one goes only when the player says so', () 
     [0, 1],
     [1, 1],
   ])
+  const isBetter = () => LieMingManager.lieMingCompareSelfEquip(at(1, lieMingPackge)) !== false
+  expect(isBetter()).toBe(true)
+  // one that has grown is stronger than a finer one that hasn't yet, which is missed all the same
+  at(0, equipLieMing).lv = 15
+  expect([isBetter(), engulf(1)]).toEqual([false, [2, 1]])
 })
