@@ -97,6 +97,12 @@ test('nobody is put out of his guild, nor his guild given up, while he fights fo
   expect(await ask(ProtoId.C_694, other?.name)).toBe(refused)
   await outcome(ben.client, ProtoId.C_458, { strValue: siege.map })
   expect(await ask(ProtoId.C_660, ben.player.id)).toBe(0)
+  // he is asked again as the war ends
+  ann.client.send(ProtoId.C_5)
+  await ann.client.quiet()
+  rest(game, siege.id)
+  pass(1)
+  expect(await ann.client.next(ProtoId.S_699)).toMatchObject({ strValue: other?.name })
 
   await enter(cid, contest.map)
   pass(10)
