@@ -191,6 +191,13 @@ test('an application waits for a word, unless the door is open; who left waits s
   expect([await code(bob, ProtoId.C_665), await apply()]).toEqual([0, -1])
   clock.time += HOUR
   expect(await apply()).toBe(0)
+  // a door that opens lets in who waits there, but for whom it isn't open
+  const dan = await enter(running, 'dan')
+  running.playerOf(dan).role.lv = 45
+  await dan.ask(ProtoId.C_652, { strValue: id })
+  await ann.ask(ProtoId.C_666, { intValue: 0, intValue2: 40 })
+  expect([guildOf(game, dan.id)?.id, guild().applicants]).toEqual([id, [bob.id]])
+  expect((await dan.next(ProtoId.S_9)).errorNum).toBe(codeOf('e_family_in'))
 })
 
 test('who has found another guild no longer waits at the door, and can no more be let in', async () => {

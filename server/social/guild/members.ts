@@ -166,9 +166,13 @@ export default feature({
 
     // who may apply, and whether somebody looks at them
     [ProtoId.C_666](player, { intValue: isReviewed, intValue2: joinLevel }) {
+      const { game } = player
       const { guild } = needGuild(player, ProtoId.C_666)
       if (!levelsToJoin().includes(joinLevel)) throw new Refusal('e_param')
       Object.assign(guild, { isReviewed: isReviewed !== 0, joinLevel })
+      for (const id of guild.applicants ?? [])
+        if (isOpenTo(guild, id) && roomIn(guild) > 0 && (someone(game, id)?.lv ?? 0) >= joinLevel)
+          accept(game, guild, id)
       return { intValue: isReviewed, intValue2: joinLevel }
     },
 
@@ -188,12 +192,7 @@ export default feature({
         if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
         guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
         if (!isAccepted) remember(game, guild, id)
-        else if (!guildOf(game, id)) {
-          welcome(game, guild, id)
-          const newcomer = game.players.get(id)
-          if (newcomer) notify(newcomer, 'e_family_in', guild.name)
-          tellAbsent(game, id, 'mail_guild_in', guild.name)
-        }
+        else if (!guildOf(game, id)) accept(game, guild, id)
       }
       tellWaiting(game, guild)
       return null
@@ -244,11 +243,15 @@ function needPatience({ game, role }: Player): void {
   if (since >= 0 && since < hours * HOUR) throw new Refusal('e_family_wait', hours)
 }
 
-/** A player knocks; some doors are open, but not to whom one has sent away. */
+/** Some doors are open, but not to whom one has sent away. */
+const isOpenTo = ({ isReviewed, unwanted }: Guild, id: string): boolean =>
+  !isReviewed && !unwanted?.includes(id)
+
+/** A player knocks. */
 export function apply(game: Game, guild: Guild, id: string): void {
   if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
-  const { applicants = [], unwanted = [] } = guild
-  if (!guild.isReviewed && !unwanted.includes(id)) {
+  const { applicants = [] } = guild
+  if (isOpenTo(guild, id)) {
     welcome(game, guild, id)
     return
   }
@@ -262,6 +265,14 @@ export function welcome(game: Game, guild: Guild, id: string): void {
   guild.unwanted = guild.unwanted?.filter(one => one !== id) ?? []
   note(game, guild, 'family_126', nameOf(game, id))
   admit(game, guild, id)
+}
+
+/** Who has waited hears that he is in, wherever he is by now. */
+function accept(game: Game, guild: Guild, id: string): void {
+  welcome(game, guild, id)
+  const newcomer = game.players.get(id)
+  if (newcomer) notify(newcomer, 'e_family_in', guild.name)
+  tellAbsent(game, id, 'mail_guild_in', guild.name)
 }
 
 function dismiss(game: Game, guild: Guild, id: string): void {
