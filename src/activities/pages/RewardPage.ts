@@ -1,10 +1,14 @@
 import { COLOR_CONST } from '../../config/enums'
 import { format } from '../../config/Lang'
+import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
 import { ActivityPage, type PageParams } from './ActivityPage'
 import RewardRow, { type Progress, type Reward } from './RewardRow'
 
 const { RED, GREEN } = COLOR_CONST
+
+/** What one can do once a day. */
+const DAILY = ['loginDays', 'festivalSigns']
 
 /** How much of something a reward asks for. */
 export const targetOf = ({ conditionMagicPars }: SubActiveRow): number =>
@@ -19,6 +23,11 @@ export abstract class RewardPage extends ActivityPage {
     this.getGiftList.scrollTo(0)
   }
 
+  /** Nobody is promised what takes more days than there are. */
+  protected override isShown(row: SubActiveRow): boolean {
+    const isDaily = DAILY.includes(row.conditionMagic ?? '')
+    return super.isShown(row) && !(isDaily && targetOf(row) > ActiveManager.instance.daysOf(row.pid))
+  }
   protected drawRows(rows: readonly SubActiveRow[]): void {
     this.getGiftList.data = rows.map(row => this.rewardOf(row))
   }

@@ -1,7 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { wallLater } from '../../core/wallTime'
+import { wallHour, wallLater, wallTime } from '../../core/wallTime'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { standing } from '../../hud/systems/standing'
 import { PfManger } from '../../platform/channel/PfManger'
@@ -42,9 +42,17 @@ export abstract class ActiveTimes {
 
   // ---- how long they run ----
 
+  #infoOf(activity: Named): ActivityInfo | undefined {
+    return this.operationActivitys.find(({ activityId }) => activityId === idOf(activity))
+  }
   #left(activity: Named, until: 'endTime' | 'closeTime'): number {
-    const info = this.operationActivitys.find(({ activityId }) => activityId === idOf(activity))
+    const info = this.#infoOf(activity)
     return info ? info[until] - now() : 0
+  }
+  /** On how many days it runs. Festivals are shorter on a server that has opened in the middle of them. */
+  daysOf(activity: Named): number {
+    const info = this.#infoOf(activity)
+    return info ? Math.ceil(wallTime(wallHour(info.startTime), info.endTime) / DAY) : Infinity
   }
   /** In ms; below 0 once it is over, 0 when the server doesn't list it. */
   getLeftTime(activity: Named): number {

@@ -11,6 +11,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
 import { put } from '../../core/tables.fixture'
+import { dayLater } from '../../core/wallTime'
 import { loop } from '../../engine/loop'
 import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
@@ -213,6 +214,16 @@ test('what can be claimed stands first, and one click claims it once', async () 
   page.refresh()
   loop.step(0.02)
   expect(shown(page)).toBe('d1 a0 b2 c2')
+})
+
+test('a festival that a young server comes into late promises no more days than are left', async () => {
+  const run = ActiveManager.instance.operationActivitys.find(({ activityId }) => activityId === 'kf_one')
+  const end = dayLater(ServerTimeUtils.svrCurTime, 1)
+  Object.assign(run ?? {}, { startTime: dayLater(end, -4), endTime: end })
+  const asks = (days: number) => ({ conditionMagic: 'loginDays', conditionMagicPars: [[days]] })
+  put('OpenSvrSubActiveCfg', ...[1, 4, 5].map(days => reward('kf_one', `on${days}_`, days, asks(days))))
+  const page = await pageOf(await open(), 'kf_one')
+  expect(shown(page)).toBe('on1_0 on4_0')
 })
 
 test('after a broken line the page asks anew, and can claim again', async () => {
