@@ -238,7 +238,7 @@ test.each([
     it.run(6 * HOUR + hour * HOUR)
     it.off(MINUTE, to)
     it.run(3 * DAY)
-    expect(new Date(it.kept.openTime).getHours()).toBe(0)
+    expect(it.kept.openTime).toBe(new Date(2030, 5, 1).getTime())
     expect(it.dates, `moved after ${hour} hours`).toEqual(it.dates.map((_, i) => 11 + i))
     expect(it.dates.length).toBeGreaterThan(3)
     process.env.TZ = from

@@ -1,7 +1,6 @@
-import { wallDate } from '../src/core/wallTime'
 import type { Kept } from './disk/Store'
 import type { Settings } from './settings'
-import { startOfDay } from './world/calendar'
+import { dateOf, noonOf, startOfDay } from './world/calendar'
 
 const SECOND = 1_000
 const MINUTE = 60 * SECOND
@@ -20,6 +19,8 @@ declare module './disk/Store' {
     day?: number
     date?: number
     days?: number
+    /** The place in the calendar of the day on which the server opened. */
+    opened?: number
   }
 }
 
@@ -43,7 +44,9 @@ export class Times {
   #slept: number
 
   constructor(clock: Settings['clock'], kept: Kept) {
-    const { lived = clock.now(), lead = 0 } = kept
+    const { lived = clock.now(), lead = 0, opened } = kept
+    // the zone may be another one now
+    if (opened !== undefined) kept.openTime = startOfDay(noonOf(opened))
     this.#clock = clock
     this.#kept = kept
     this.#life = lived - clock.steady()
@@ -56,7 +59,6 @@ export class Times {
       this.#life += off > LONG ? Math.min(LONG, Math.max(0, off - lead)) : off
       this.#follow(off)
     }
-    // the zone may be another one now
     this.#open(kept.openTime)
     if (kept.day !== undefined) kept.date ??= dateOf(kept.day + DAY / 2)
   }
@@ -111,6 +113,7 @@ export class Times {
   keep(): void {
     this.#kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
     this.#kept.lead = Math.round(this.#life - this.#calendar)
+    this.#kept.opened = dateOf(this.#kept.openTime)
   }
 
   /** The steady clock stands still while the machine sleeps. */
@@ -145,6 +148,3 @@ export class Times {
     this.#kept.openTime = startOfDay(Math.min(moment + DAY / 2, this.date()))
   }
 }
-
-/** The same in all zones. */
-const dateOf = (time: number): number => Math.floor(wallDate(time).getTime() / DAY)

@@ -55,7 +55,7 @@ export function keepSchedule(game: Game): void {
     if (isEarly && !due.has(id) && !isResting(game, id)) due.set(id, run)
     const next = due.get(id)
     // in another zone its days begin a few hours apart: it is the same run, and what one has had of it stays so
-    if (next && isIn(run, game.date()) && Math.abs(next.start - run.start) < DAY / 2)
+    if (next && isIn(run, game.date()) && Math.abs(next.start - run.start) < DAY)
       due.set(id, { ...next, start: run.start })
     if (due.get(id)?.start === run.start) continue
     // its rewards can still be asked for

@@ -1,5 +1,5 @@
 // The days and weeks of the calendar, and the days of the server.
-import { dayLater, wallTime } from '../../src/core/wallTime'
+import { dayLater, wallDate, wallTime } from '../../src/core/wallTime'
 import type { Game } from '../Game'
 
 const DAY = 86_400_000
@@ -8,6 +8,9 @@ const DAY = 86_400_000
 export const zoneHere = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
 
 export const startOfDay = (moment: number): number => new Date(moment).setHours(0, 0, 0, 0)
+/** The place of its day in the calendar, which is the same in all zones, and noon of that day here. */
+export const dateOf = (moment: number): number => Math.floor(wallDate(moment).getTime() / DAY)
+export const noonOf = (date: number): number => new Date(1970, 0, 1 + date, 12).getTime()
 /** Weeks begin on Monday. */
 export const startOfWeek = (moment: number): number =>
   dayLater(moment, -((new Date(moment).getDay() + 6) % 7))
