@@ -48,6 +48,8 @@ export class Link implements Origin {
   /** By its own word, too: another one each time that the page is loaded. */
   page = ''
   isDrovan = false
+  /** Nobody looks at its page, it says. */
+  isAway = false
   player: Player | undefined
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
   delay = 0

@@ -185,9 +185,10 @@ export default feature({
     [ProtoId.C_39]: link => link.cut(),
 
     // How long the client's word was on its way, by its own clock, which follows the server's.
-    [ProtoId.C_7]: (link, { strValue }) => ({
-      intValue: Math.max(0, link.game.date() - Number(strValue)) || 0,
-    }),
+    [ProtoId.C_7](link, { strValue, isAway }) {
+      link.isAway = isAway
+      return { intValue: Math.max(0, link.game.date() - Number(strValue)) || 0 }
+    },
     [ProtoId.C_41]: link => ({ strValue: String(link.game.date()) }),
   },
 })

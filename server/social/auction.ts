@@ -76,13 +76,13 @@ function outdo(player: Player, lot: Lot, price: number, why: string, act: () => 
   act()
   if (!bid || bid.by === player.id) return
   const name = nameOf(piece)
-  const before = listener(game, bid.by)
-  if (!before) {
-    sendMail(game, bid.by, { title: 'mail_passed', text: ['mail_passed_text', name] })
-    return
+  const before = game.players.get(bid.by)
+  if (before) {
+    notify(before, why, name)
+    before.send(ProtoId.S_840, { intValue: Standing.PASSED, intValue2: price, strValue: id })
   }
-  notify(before, why, name)
-  before.send(ProtoId.S_840, { intValue: Standing.PASSED, intValue2: price, strValue: id })
+  if (!listener(game, bid.by))
+    sendMail(game, bid.by, { title: 'mail_passed', text: ['mail_passed_text', name] })
 }
 export const raise = (bidder: Player, lot: Lot, price: number): void =>
   outdo(bidder, lot, price, 'e_lot_passed', () => bid(bidder, lot, price))

@@ -182,9 +182,16 @@ test('who has offered most hears of it when another buys the thing at once', asy
   expect(await codeFor(cat, ProtoId.C_836, { strValue })).toBe(0)
   expect(await bob.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 1 })
   expect(bob.client.heard.some(({ id }) => id === ProtoId.S_9)).toBe(true)
-  expect(bob.player.role.money).toBe(10_000)
+  expect([bob.player.role.money, bob.player.role.mails]).toEqual([10_000, undefined])
   // the seller's shelf may be open
   expect(await ann.client.next(ProtoId.S_840)).toMatchObject({ strValue, intValue: 2 })
+
+  // who looks at another page finds a letter, too
+  const { list } = await ann.client.ask(ProtoId.C_834, { ...wish, count: 1 })
+  expect(await codeFor(bob, ProtoId.C_833, { intValue: 200, strValue: list[0]?.id ?? '' })).toBe(0)
+  await bob.client.ask(ProtoId.C_7, { isAway: true })
+  expect(await codeFor(cat, ProtoId.C_836, { strValue: list[0]?.id ?? '' })).toBe(0)
+  expect(bob.player.role.mails).toMatchObject([{ title: 'mail_passed' }])
 })
 
 test('who has the list open hears once of a change, until he reads it again', async () => {

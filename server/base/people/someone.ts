@@ -33,10 +33,13 @@ export function rolesNamed(game: Game, name: string, fits = (_role: Role): boole
   return found.sort((a, b) => a.name.length - b.name.length).slice(0, MOST_FOUND)
 }
 
-/** A player who reads now what he is told. Whose line is broken doesn't, though he is still in the world. */
+/**
+ * A player who reads now what he is told. Whose line is broken doesn't, though he is still in the world, nor who looks at
+ * another page or has left the game running.
+ */
 export function listener(game: Game, id: string): Player | undefined {
   const player = game.players.get(id)
-  return player?.link?.isOpen ? player : undefined
+  return player?.link?.isOpen && !player.link.isAway ? player : undefined
 }
 
 export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.players.has(id)

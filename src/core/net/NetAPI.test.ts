@@ -13,14 +13,16 @@ import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import type { EventName } from '../events'
 import { useFeatures } from '../features.fixture'
+import { GameUtils } from '../GameUtils'
 import { ServerTimeUtils } from '../ServerTimeUtils'
+import net from './feature'
 import { NetAPI } from './NetAPI'
 import { lastWire, pass, useFakeServer, wires } from './net.fixture'
 
 useFakeServer()
 
 const handled = vi.fn()
-useFeatures({ results: { [ProtoId.S_306]: handled } })
+useFeatures(net, { results: { [ProtoId.S_306]: handled } })
 
 function connect() {
   NetAPI.getInstance().connect('game:1')
@@ -176,6 +178,21 @@ describe('the main connection', () => {
     clock.mockReturnValue(141)
     server.say(ProtoId.S_7, { intValue: counted }, 0, server.sent[0]?.serial)
     expect(ServerTimeUtils.pingTime).toBe(delay)
+  })
+
+  test('tells at once when the player looks at another page, and with each ping until he is back', () => {
+    const server = connect()
+    for (const isHidden of [true, false]) {
+      GameUtils.doEnterBackground(isHidden)
+      pass(3)
+    }
+    const pings = server.sent.filter(({ id }) => id === ProtoId.C_7)
+    expect(pings.map(({ body }) => decodeRequest(7, body ?? new Uint8Array())?.isAway)).toEqual([
+      true,
+      true,
+      false,
+      false,
+    ])
   })
 
   test('lost in the background it only waits', () => {

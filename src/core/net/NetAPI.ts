@@ -17,6 +17,7 @@ import { features } from '../features'
 import { GameAPI } from '../GameAPI'
 import { BeforLoadKey, MainBeforManager } from '../loading/MainBeforManager'
 import { MyLog } from '../MyLog'
+import { presence } from '../presence'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import { SingleClass } from '../SingleClass'
 import { TimeManager } from '../TimeManager'
@@ -176,7 +177,7 @@ export class NetAPI extends SingleClass {
   #onOpen(): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
     this.#stopLoops()
-    this.#pingTimeId = TimeManager.doLoop(() => this.#ping(), PING)
+    this.#pingTimeId = TimeManager.doLoop(() => this.ping(), PING)
     this.#syncTimeTimerId = TimeManager.doLoop(() => this.#syncClock(), CLOCK_SYNC)
     this.#watchId = TimeManager.doLoop(() => NetManager.instance.watch(), 1)
     this.#lost.push(...this.#msgCallBackMap.values())
@@ -253,11 +254,15 @@ export class NetAPI extends SingleClass {
     EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, retry, '重 试', 2, giveUp)
   }
 
-  #ping(): void {
+  /** The server writes letters to who doesn't see what he is told. */
+  ping(): void {
     if (ServerTimeUtils.hasJumped) this.#syncClock()
     NetAPI.sendMsgCallBack(
       ProtoId.C_7,
-      { strValue: String(ServerTimeUtils.svrCurTime) },
+      {
+        strValue: String(ServerTimeUtils.svrCurTime),
+        isAway: ConfigAPI.isInBackground || presence.isAway(),
+      },
       (sentAt, reply, result) => {
         if (result !== 0 || !reply) return
         const took = Math.round(ServerTimeUtils.clientRealTime - sentAt)

@@ -137,6 +137,7 @@ export default feature({
       learn(message)
       if (features.areComing) learnLater()
     },
+    [EventType.GAME_WIN_CHANGE]: () => NetAPI.getInstance().ping(),
     [ProtoId.S_12]: () => NetAPI.getInstance().tellLost(),
     [ProtoId.S_42](_result, message) {
       if (features.areComing) learnLater()
