@@ -50,7 +50,10 @@ function livesOn(ground: Placed): Spawn[] {
   return [
     ...packs,
     ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
-    ...[near, far].flatMap(at => (at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, 5, 60)] : [])),
+    // tasks lead to the first ones: there are enough for friends
+    ...[near, far].flatMap((at, i) =>
+      at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, i ? 3 : 9, 60)] : [],
+    ),
     ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
   ]
 }

@@ -49,6 +49,17 @@ test.each(plans.map(plan => [plan.name, plan] as const))(
   },
 )
 
+test('two who follow the story together find enough for both at once', () => {
+  const short = table('TaskCfg').flatMap(
+    ({ name, finishCondition, finishConditionPars: [, count, , thing] }) => {
+      if (finishCondition !== 'f_CollectItem') return []
+      const home = spawns.find(({ template }) => template === thing)
+      return home && home.count >= 2 * Number(count) ? [] : [name]
+    },
+  )
+  expect(short).toEqual([])
+})
+
 test.each(plans.map(plan => [plan.name, plan] as const))(
   '%s: leaves and walls hide no fight, only now and then whoever passes on a road',
   (_, plan) => {
