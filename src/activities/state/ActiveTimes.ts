@@ -49,10 +49,12 @@ export abstract class ActiveTimes {
     const info = this.#infoOf(activity)
     return info ? info[until] - now() : 0
   }
-  /** On how many days it runs. Festivals are shorter on a server that has opened in the middle of them. */
+  /** On how many days the player can have a part in it: he, or his server, may have come in the middle. */
   daysOf(activity: Named): number {
     const info = this.#infoOf(activity)
-    return info ? Math.ceil(wallTime(wallHour(info.startTime), info.endTime) / DAY) : Infinity
+    if (!info) return Infinity
+    const from = Math.max(info.startTime, ServerTimeUtils.roleCreateTime)
+    return Math.ceil(wallTime(wallHour(from), info.endTime) / DAY)
   }
   /** In ms; below 0 once it is over, 0 when the server doesn't list it. */
   getLeftTime(activity: Named): number {

@@ -216,7 +216,7 @@ test('what can be claimed stands first, and one click claims it once', async () 
   expect(shown(page)).toBe('d1 a0 b2 c2')
 })
 
-test('a festival that a young server comes into late promises no more days than are left', async () => {
+test('a festival into which a server or a player comes late promises no more days than are left', async () => {
   const run = ActiveManager.instance.operationActivitys.find(({ activityId }) => activityId === 'kf_one')
   const end = dayLater(ServerTimeUtils.svrCurTime, 1)
   Object.assign(run ?? {}, { startTime: dayLater(end, -4), endTime: end })
@@ -224,6 +224,9 @@ test('a festival that a young server comes into late promises no more days than 
   put('OpenSvrSubActiveCfg', ...[1, 4, 5].map(days => reward('kf_one', `on${days}_`, days, asks(days))))
   const page = await pageOf(await open(), 'kf_one')
   expect(shown(page)).toBe('on1_0 on4_0')
+  vi.spyOn(ServerTimeUtils, 'roleCreateTime', 'get').mockReturnValue(end - 3 * HOUR)
+  page.draw()
+  expect(shown(page)).toBe('on1_0')
 })
 
 test('after a broken line the page asks anew, and can claim again', async () => {
