@@ -72,6 +72,12 @@ export class Node {
     return at ?? null
   }
 
+  /** It is that node, or lies below it. */
+  isWithin(other: Node | undefined): boolean {
+    for (let at: Node | null = this; at; at = at.#parent) if (at === other) return true
+    return false
+  }
+
   addChild(child: Node, index = Number.POSITIVE_INFINITY): Node {
     child.#leave()
     child.#parent = this

@@ -52,6 +52,7 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     this.txt_state.color = hasWon ? COLOR_CONST.GREEN : COLOR_CONST.YELLOW
     this.things.node.active = things.length > 0
     this.things.setData(things)
+    if (hasWon && this.btn_fight.node.active) PopManager.forgetFight()
     this.btn_fight.node.active = !hasWon
   }
   protected override exit(): void {

@@ -15,11 +15,6 @@ const DRAGGING = 'dragging'
 const isSame = (one: ItemRecord, other: ItemRecord | null): boolean =>
   String(one.id) === String(other?.id) && one.realId === other?.realId
 
-function isWithin(node: Node, window: Node): boolean {
-  for (let at: Node | null = node; at; at = at.parent) if (at === window) return true
-  return false
-}
-
 /** Draws what is being dragged and finds where it was dropped. */
 export class DragManager {
   /** The real id of the bag item being dragged. */
@@ -80,7 +75,7 @@ export class DragManager {
   static #drop(source: Draggable): void {
     // what lies behind a window isn't meant
     const window = UIManager.instance?.panelAt(source.dragPosition)?.node
-    const isInSight = (node: Node) => !window || isWithin(node, window)
+    const isInSight = (node: Node) => !window || node.isWithin(window)
     const under = [...DragManager.#targets.values()].filter(
       ({ node, dragGroup }) =>
         covers(node, source.dragPosition) && (dragGroup === DragGroup.HotKey || isInSight(node)),

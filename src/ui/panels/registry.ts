@@ -176,6 +176,18 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.TongTianTaFollow,
 ])
 
+/** They tell how a fight has ended. */
+export const outcomes: ReadonlySet<string> = new Set([
+  PANEL_ID.Battle3v3ResultPanel,
+  PANEL_ID.BattleResultPanel,
+  PANEL_ID.BattleTenPlayersRankView,
+  PANEL_ID.BattleTenPlayersScoreView,
+  PANEL_ID.FireGetPanel,
+  PANEL_ID.FuLiBossRewardPanel,
+  PANEL_ID.TianGuanPop,
+  PANEL_ID.TongTianTaPassAwardView,
+])
+
 /** Small enough to lie beside each other. */
 export const isNotice = (panelId: string): boolean =>
   besides.has(panelId) || panelId === PANEL_ID.GetNewItemPanel

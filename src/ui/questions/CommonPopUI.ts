@@ -19,6 +19,7 @@ export default class CommonPop extends UIPanel {
   _sureCb: (() => void) | null = null
   _cancelCb: (() => void) | null = null
   #leaveCb: (() => void) | null = null
+  #free: (() => void) | undefined
   _params: PopParam = {}
 
   override refresh(request?: PopRequest): void {
@@ -31,6 +32,7 @@ export default class CommonPop extends UIPanel {
     this._sureCb = sureFunc
     this._cancelCb = cancellFunc ?? null
     this.#leaveCb = leaveFunc ?? null
+    this.#free = request.free
     this._params = param
     if (this.btnClose) this.btnClose.active = param.showClose !== 0 && param.showClose !== false
     this.toggleComp.node.active = keyOf(param) !== undefined
@@ -66,6 +68,7 @@ export default class CommonPop extends UIPanel {
   }
 
   override preClose(): void {
+    this.#free?.()
     TimeManager.doOnce(() => PopManager.showNextPop(), GAP)
   }
 }

@@ -12,7 +12,6 @@ import { press } from '../../engine/press'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
-import { viewOf } from '../panels/viewOf'
 import { isPayingOpen } from '../panels/windows'
 import type { Help } from '../tables'
 
@@ -39,8 +38,10 @@ export interface PopRequest {
   /** For who closes it without a choice; else as for the second button. */
   leaveFunc?: (() => void) | undefined
   param?: PopParam | undefined
-  /** The window or tracker in which the player has pressed for it. */
+  /** What the player has pressed for it. */
   from?: Node | undefined
+  /** Lets that hear the next press, where nobody answers. */
+  free?: (() => void) | undefined
 }
 
 type PopKey = POP_CHECK_CONST | string | undefined
@@ -87,7 +88,8 @@ export class PopManager {
       cancellFunc: answer(cancellFunc),
       leaveFunc: answer(param?.isChoice ? null : cancellFunc),
       param,
-      from: viewOf(press.node),
+      from: press.node ?? undefined,
+      free,
     }
     if (isOpen()) PopManager.waitPopList.push(request)
     else open(request)
@@ -101,11 +103,11 @@ export class PopManager {
 
   /** The player has come to another map. What was asked where nothing is any more has no answer. */
   static forgetPlace(): void {
-    const isGone = ({ from }: PopRequest) => from?.isValid === false
-    const { waitPopList } = PopManager
-    waitPopList.splice(0, waitPopList.length, ...waitPopList.filter(request => !isGone(request)))
-    const asked = UIManager.instance?.getPanelInfo(PANEL_ID.CommonPop)?.openPars as PopRequest | undefined
-    if (asked && isGone(asked)) UIManager.instance?.closePanel(PANEL_ID.CommonPop)
+    forget(from => !from.running)
+  }
+  /** A fight is over. So is what was asked beside it, such as whether to leave it. */
+  static forgetFight(): void {
+    forget(from => from.isWithin(UIManager.instance?.BottomUILayer))
   }
 
   static showNextPop(): void {
@@ -187,3 +189,14 @@ export class PopManager {
 
 const isOpen = (): boolean => UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) ?? false
 const open = (request: PopRequest): void => UIManager.instance?.showPanel(PANEL_ID.CommonPop, request)
+/** Takes back the questions to which a press has led on such a node. */
+function forget(isOver: (from: Node) => boolean): void {
+  const isGone = ({ from }: PopRequest) => from !== undefined && isOver(from)
+  const { waitPopList } = PopManager
+  for (const request of waitPopList.filter(isGone)) {
+    waitPopList.splice(waitPopList.indexOf(request), 1)
+    request.free?.()
+  }
+  const asked = UIManager.instance?.getPanelInfo(PANEL_ID.CommonPop)?.openPars as PopRequest | undefined
+  if (asked && isGone(asked)) UIManager.instance?.closePanel(PANEL_ID.CommonPop)
+}

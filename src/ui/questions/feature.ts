@@ -6,7 +6,7 @@ import { fill } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { popManager } from '../../needs/popManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
-import { prefabUrls } from '../panels/registry'
+import { outcomes, prefabUrls } from '../panels/registry'
 import { PopManager, type PopParam } from './PopManager'
 
 export default feature({
@@ -20,6 +20,7 @@ export default feature({
   events: {
     // once all have left that belong to the former one
     [EventType.MAP_ENTER]: () => void TimeManager.doOnce(PopManager.forgetPlace, 0),
+    [EventType.OPEN_UI]: panelId => outcomes.has(panelId) && PopManager.forgetFight(),
   },
   entered() {
     PopManager.resetNoTip()

@@ -63,6 +63,30 @@ test('what was asked in a dungeon stays behind with it, what somebody else asks 
   expect(asked()).toEqual(['组队邀请'])
 })
 
+test('the question whether to leave a fight goes with the fight, and its button is free again', () => {
+  const stage = UIManager.instance as UIManager
+  const [exit, shop] = [new Node('exit'), new Node('shop')]
+  stage.BottomUILayer.addChild(exit)
+  stage.MiddleUILayer.addChild(shop)
+  const ask = (from: Node, text: string) => pressing.run(from, () => PopManager.openPop(text, () => {}))
+  const end = (by: () => void) => {
+    ask(exit, '确定离开吗？')
+    ask(shop, '购买？')
+    by()
+    pass(0.12)
+    expect([asked(), pressing.isWaiting(exit), pressing.isWaiting(shop)]).toEqual([['购买？'], false, true])
+    press('btnSure')
+    pass(0.12)
+  }
+  end(() => EventUtils.instance.emit(EventType.OPEN_UI, PANEL_ID.BattleResultPanel))
+  // the button is there on some maps only
+  end(() => {
+    exit.active = false
+    EventUtils.instance.emit(EventType.MAP_ENTER, 'm2', 'm1')
+    pass(0.12)
+  })
+})
+
 test('the second of two quick taps doesn’t answer the question to which the first one has led', () => {
   const buy = vi.fn()
   const shop = new Node('shop')
