@@ -41,9 +41,7 @@ export class Touch {
 
   /** It began on the node or on something in it. */
   isOn(node: Node | null | undefined): boolean {
-    let at = node ? this.target : null
-    while (at && at !== node) at = at.parent
-    return at !== null
+    return Boolean(node && this.target?.isWithin(node))
   }
 
   /** No other node hears this event. At the end of a touch it also keeps the click from following. */

@@ -1,8 +1,7 @@
 import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
-import type { Node } from '../../engine/Node'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
-import { BoxPanel } from './BoxPanel'
+import { BoxPanel } from '../../ui/panels/BoxPanel'
 import { linesOf, totalGains } from './gains'
 
 enum ViewType {
@@ -12,7 +11,6 @@ enum ViewType {
 interface Params {
   viewType?: ViewType
   datas?: Row<'FashionCfg'>
-  opener?: Node
 }
 
 /** What all that one has in the wardrobe gives together, or the special effect of a fashion. */
@@ -21,8 +19,7 @@ export default class ClothespressDescPanel extends BoxPanel {
   readonly txtEmpty = this.child('txtEmpty')
   readonly attrs = this.part('attrs', AttrBaseComp)
 
-  override refresh({ viewType = ViewType.Attr, datas, opener }: Params = {}): void {
-    this.opener = opener ?? null
+  override refresh({ viewType = ViewType.Attr, datas }: Params = {}): void {
     const isTotal = viewType === ViewType.Attr
     const self = GameAPI.selfData
     const owned = { ...self?.fashionMap, ...self?.titleList }

@@ -67,7 +67,7 @@ export default class ClothespressPanel extends TabPanel {
   readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(1))
   readonly titleBtn1 = this.button('listBg/titleBtn1', () => this.#toggle(PANEL_ID.LongmianPanel))
   readonly suitBtn = this.button('listBg/suitBtn', () =>
-    this.#toggle(PANEL_ID.ClothespressSuitTips, { datas: this.suitDatas, opener: this.suitBtn.node }),
+    this.#toggle(PANEL_ID.ClothespressSuitTips, { datas: this.suitDatas }),
   )
   readonly shengxingBtn = this.button('listBg/shengxingBtn', () =>
     this.#toggle(PANEL_ID.ClothesUpgradePanel, { data: this.curCheckedData, type: this.leftListIndex }),
@@ -258,7 +258,6 @@ export default class ClothespressPanel extends TabPanel {
     UIManager.instance?.showOrHidePanel(panel, params)
   }
   #toggleBox(viewType: 0 | 1): void {
-    const opener = (viewType ? this.specialBtn : this.totalAttrBtn).node
-    this.#toggle(PANEL_ID.ClothespressDescPanel, { viewType, datas: this.curCheckedData, opener })
+    this.#toggle(PANEL_ID.ClothespressDescPanel, { viewType, datas: this.curCheckedData })
   }
 }

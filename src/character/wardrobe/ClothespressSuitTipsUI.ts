@@ -1,10 +1,9 @@
 import { COLOR_CONST } from '../../config/enums'
 import type { Row as TableRow } from '../../config/tables'
-import type { Node } from '../../engine/Node'
 import { Label } from '../../engine/page/Label'
 import { Row, widget } from '../../engine/page/View'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
-import { BoxPanel } from './BoxPanel'
+import { BoxPanel } from '../../ui/panels/BoxPanel'
 import { bonusText, linesOf, piecesOf, suitLevel } from './gains'
 
 type SuitRow = TableRow<'FashionSuitCfg'>
@@ -53,8 +52,7 @@ export default class ClothespressSuitTips extends BoxPanel {
   readonly pieces = this.list('pieces', PieceRow)
   readonly tiers = this.list('tiers', TierRow)
 
-  override refresh({ datas = [], opener }: { datas?: readonly SuitRow[]; opener?: Node } = {}): void {
-    this.opener = opener ?? null
+  override refresh({ datas = [] }: { datas?: readonly SuitRow[] } = {}): void {
     const [first] = datas
     const pieces = first ? piecesOf(first) : []
     const owned = pieces.filter(({ isOwned }) => isOwned).length

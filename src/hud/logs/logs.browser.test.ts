@@ -5,6 +5,10 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { Touch } from '../../engine/touch'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { bus, element, open, part, pass, useHud } from '../hud.fixture'
 import StatusListTips from './mobile/StatusListTipsUI'
 
@@ -55,6 +59,18 @@ test('the list of states tells what they do and for how long', async () => {
   expect(close).not.toHaveBeenCalled()
   pass(2)
   expect(close).toHaveBeenCalledOnce()
+})
+
+test('a touch beside the list of states closes it, and one on its button leaves that to the button', async () => {
+  const button = part(await open('mainui/mobile/Wealth'), 'btn_status')
+  const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.StatusListTips)
+  const touch = (on: Node) => bus.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, on, 0, 0))
+  elementOf(button).click()
+  expect(isOpen()).toBe(true)
+  touch(button)
+  expect(isOpen()).toBe(true)
+  touch(button.parent as Node)
+  expect(isOpen()).toBe(false)
 })
 
 test('the log keeps five lines, and goes when nobody looks at it', async () => {

@@ -11,7 +11,7 @@ import { HtmlUtils } from '../../../core/HtmlUtils'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
 import { TimeManager } from '../../../core/TimeManager'
 import { Row } from '../../../engine/page/View'
-import { UIPanel } from '../../../ui/panels/UIPanel'
+import { BoxPanel } from '../../../ui/panels/BoxPanel'
 import { TimerComp } from '../../../ui/widgets/TimerComp'
 import { shownBuffs } from '../shownBuffs'
 
@@ -50,11 +50,8 @@ class StateRow extends Row<BuffRecord> {
 /** Seconds for which it says that there are none. */
 const EMPTY = 3
 
-/**
- * The states that the player is in: what they do, and for how long. It stays during the fight until one taps it, or there is
- * nothing left to read.
- */
-export default class StatusListTips extends UIPanel {
+/** The states that the player is in: what they do, and for how long. It goes by a tap, or when there is nothing left to read. */
+export default class StatusListTips extends BoxPanel {
   readonly listBuff = this.list('listBuff', StateRow)
   readonly txt_tips = this.child('txt_tips')
   #leave = 0
