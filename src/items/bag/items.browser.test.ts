@@ -290,7 +290,7 @@ test('the bag shows what one has, and a double tap wears or uses it', async () =
   expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
 })
 
-test('the menu of the right button stays while others close, and goes before its window', async () => {
+test('the menu of the right button stays while others close, and goes before its window or the next one', async () => {
   ConfigAPI.isMobile = false
   load(item('290001', 0, { count: 5, realId: 'potion' }))
   UIManager.instance?.showPanel(PANEL_ID.BagPanel)
@@ -299,8 +299,15 @@ test('the menu of the right button stays while others close, and goes before its
   await expect.poll(slot).toBeTruthy()
   const menu = () => document.querySelector('.ItemMenusCompUI')?.checkVisibility() ?? false
   const { x, y } = elementOf(slot() as Node).getBoundingClientRect()
-  EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, slot() as Node, x, y, true, 2))
-  await expect.poll(menu, { timeout: 15_000 }).toBe(true)
+  const openMenu = async () => {
+    EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, slot() as Node, x, y, true, 2))
+    await expect.poll(menu, { timeout: 15_000 }).toBe(true)
+  }
+  await openMenu()
+  UIManager.instance?.showPanel(PANEL_ID.DestroyItemPanel)
+  await expect.poll(menu).toBe(false)
+  UIManager.instance?.closePanel(PANEL_ID.DestroyItemPanel)
+  await openMenu()
   EventUtils.instance.emit(EventType.CLOSE_UI, PANEL_ID.TargetHeadPanel)
   const isOpen = () => [menu(), UIManager.instance?.isOpened(PANEL_ID.BagPanel)]
   expect(isOpen()).toEqual([true, true])
