@@ -72,7 +72,7 @@ export default rows(
     {
       id: 11020,
       name: '火墙',
-      desc: '在地上燃起烈火，每秒灼烧踏入其中的敌人。',
+      desc: '在地上燃起烈火，每秒灼烧踏入其中的敌人。开启火墙后，点击地面即可施放。',
       ...heard('fs_hq'),
       needLv: 8,
       power: 0.9,
