@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { SubActiveRow } from '../../src/activities/tables'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { countOf, give, hasRoomFor } from '../base/goods/bag'
 import { deliver, sendMail } from '../base/goods/mail'
@@ -54,14 +55,19 @@ test('a mail waits for whoever is away, and its things are had once', async () =
   send([
     [POTION, 3],
     [FAKE_ITEM.MONEY_BIND, 50],
+    [FAKE_ITEM.GOLD, 7],
   ])
   const back = await play('ann')
   back.send(ProtoId.C_5)
   expect(await back.next(ProtoId.S_646)).toEqual({ intValue: 1 })
   expect(await back.ask(ProtoId.C_645, { strValue: '1' })).toMatchObject({
     isHaveAttach: 1,
-    list: [{ intValue: 1, intValue2: 50 }],
-    addList: [{ id: POTION, count: 3 }],
+    // only what can be traded stands among the coins: what is bound says so
+    list: [{ intValue: COST_MONEY_TYPE.GOLD, intValue2: 7 }],
+    addList: [
+      { id: POTION, count: 3 },
+      { id: FAKE_ITEM.MONEY_BIND, count: 50, isBinded: 1 },
+    ],
   })
   const take = async () => (await back.result(ProtoId.C_643, { strValue: '1' })).result
   expect([await take(), await take(), countOf(player, POTION) - had, player.role.bindMoney]).toEqual([

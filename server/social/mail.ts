@@ -18,12 +18,10 @@ const mailOf = ({ role }: Player, id: string): Mail => {
   return mail
 }
 
-/** Things that are coins, and how a price of them is told. */
+/** Coins that one can trade, and how a price of them is told. Bound ones are shown as things, and say so. */
 const kinds: Record<string, COST_MONEY_TYPE> = {
   [FAKE_ITEM.MONEY]: COST_MONEY_TYPE.MONEY,
-  [FAKE_ITEM.MONEY_BIND]: COST_MONEY_TYPE.MONEY_ALL,
   [FAKE_ITEM.GOLD]: COST_MONEY_TYPE.GOLD,
-  [FAKE_ITEM.GOLD_BIND]: COST_MONEY_TYPE.GOLD_ALL,
 }
 
 function empty(player: Player, mail: Mail): void {
