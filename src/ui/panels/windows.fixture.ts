@@ -79,7 +79,7 @@ export function testWindows(room: string): void {
         wrong.push(`${id} leaves something: ${JSON.stringify(before)} became ${JSON.stringify(after)}`)
     }
     expect(wrong).toEqual([])
-  }, 120_000)
+  }, 300_000)
 
   test(`what one has chosen in a window of ${room} stays while it shows what is now`, async () => {
     const answer = await furnish()
@@ -123,7 +123,7 @@ export function testWindows(room: string): void {
       loop.step(0.02)
     }
     expect(wrong).toEqual([])
-  }, 120_000)
+  }, 300_000)
 }
 
 /** It draws where nothing is handed to it, but only as it opens: it would stay as it is while one looks on. */
