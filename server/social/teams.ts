@@ -126,6 +126,8 @@ function leave(player: Player): void {
   const { game, role } = player
   const team = teamOf(player)
   leftAt.set(player, game.now())
+  // whom he has invited would bring him into a team again
+  forget(game, player.id)
   delete role.team
   announce(player)
   player.send(ProtoId.S_416, {})
