@@ -143,8 +143,14 @@ test('each thing that is gathered leads to the next, and the window in which a t
     TaskManager.updateTask({ id, status, index: 0, count })
     return ways.mock.calls.map((call: unknown[]) => call[0])
   }
-  TaskManager.addTaskById('herbs')
+  const herbs = TaskManager.addTaskById('herbs')
   expect([hear('herbs', 1, 1), hear('herbs', 1, 1)]).toEqual([[['collect', 'h']], []])
+  // later only if the player has gone there himself
+  self.level = 150
+  expect(hear('herbs', 1, 2)).toEqual([])
+  if (herbs) TaskManager.follow(herbs)
+  expect([hear('herbs', 1, 3), hear('herbs', 2, 4)]).toEqual([[['collect', 'h']], []])
+  self.level = 1
   TaskManager.addTaskById('dress')
   expect([hear('dress', 2, 1), close.mock.calls]).toEqual([[['npc', 'smith']], [['BagPanel']]])
   UIManager.instance = null
