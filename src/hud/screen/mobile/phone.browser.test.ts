@@ -201,6 +201,16 @@ test('the attack modes of the map are at hand', async () => {
   toggle()
   tap(modes()[2] as HTMLElement)
   expect(sent).toHaveLength(1)
+  // he thinks better of it before the server has answered
+  vi.spyOn(NetAPI, 'afterAnswers').mockReturnValue()
+  for (const mode of [0, 2]) {
+    toggle()
+    tap(modes()[mode] as HTMLElement)
+  }
+  expect(sent.slice(1)).toEqual([
+    [610, { intValue: 0 }],
+    [610, { intValue: 4 }],
+  ])
 })
 
 test('what waits for the player shows once a kind, and not all of it can be looked at abroad', async () => {
