@@ -260,6 +260,17 @@ test('two guilds become one when both leaders say so, and everything comes along
   ])
 })
 
+test('a guild that was dissolved waits for no answer any more', async () => {
+  const { people } = await start('ann', 'bob')
+  const [ann, bob] = people
+  const suitors = async () => (await ann.client.next(ProtoId.S_695)).list.map(({ name }) => name)
+  await ann.client.quiet()
+  await bob.client.ask(ProtoId.C_696, { strValue: guildOf(ann.player.game, ann.player.id)?.id })
+  expect(await suitors()).toEqual(['s1.bob'])
+  bob.client.send(ProtoId.C_665)
+  expect(await suitors()).toEqual([])
+})
+
 test('whoever is called can come for a minute, and nobody else', async () => {
   const { people, clock } = await start('ann', '+bob', 'eve')
   const [ann, bob, eve] = people

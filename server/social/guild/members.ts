@@ -45,6 +45,7 @@ import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
 import { levelsToJoin, lineOf } from './guild'
+import { close } from './merge'
 import { refundAll } from './packets'
 
 const HOUR = 3_600_000
@@ -284,7 +285,7 @@ function dismiss(game: Game, guild: Guild, id: string): void {
 function dissolve(game: Game, guild: Guild): void {
   refundAll(game, guild)
   for (const { id } of [...guild.members]) release(game, guild, id)
-  delete game.store.kept.guilds?.[guild.id]
+  close(game, guild)
 }
 
 /** Bots don't come back where they weren't wanted, players only after a word. */

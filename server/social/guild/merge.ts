@@ -18,6 +18,7 @@ import {
   type Guild,
   guildNamed,
   guildOf,
+  guildsOf,
   leaderOf,
   needGuild,
   needPeace,
@@ -117,7 +118,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   moveScores(game, guild, haven)
   passCities(game, guild, haven)
   passLands(game, guild, haven)
-  delete game.store.kept.guilds?.[guild.id]
+  close(game, guild)
   note(game, haven, 'family_128', guild.name)
   for (const { id } of guild.members) {
     tellBelonging(game, id)
@@ -126,6 +127,16 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   spread(game, haven)
   for (const member of present(game, haven)) strengthen(member)
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
+}
+
+/** It is gone, and asks nobody any more to take it in. */
+export function close(game: Game, { id }: Guild): void {
+  delete game.store.kept.guilds?.[id]
+  for (const other of guildsOf(game))
+    if (other.suitors?.includes(id)) {
+      other.suitors = other.suitors.filter(one => one !== id)
+      tellSuitors(game, other)
+    }
 }
 
 const havenOf = (game: Game, { haven }: Guild): Guild | undefined =>
