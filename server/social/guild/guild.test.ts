@@ -408,8 +408,14 @@ test('who has the list of guilds open hears once that it has changed', async () 
     return (await ann.quiet()).filter(({ id }) => id === ProtoId.S_691).length
   }
   expect([await read(), await news()]).toEqual([0, 0])
-  found(game, '凌霄殿', bob.id, { isReviewed: true, joinLevel: 30 })
+  const guild = found(game, '凌霄殿', bob.id, { isReviewed: true, joinLevel: 30 })
   expect([await news(), await read(), await news()]).toEqual([1, 1, 0])
+  // who is turned away waits no longer
+  await ann.ask(ProtoId.C_652, { strValue: guild.id })
+  await news()
+  await read()
+  await bob.ask(ProtoId.C_668, { list: [ann.id], isAccepted: 0 })
+  expect(await news()).toBe(1)
 })
 
 test('guilds at war fight without blame, and members spare each other', async () => {

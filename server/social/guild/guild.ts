@@ -32,10 +32,12 @@ const WAR = 3_600_000
 const NOTICE = 200
 const isMinute = each(60_000)
 
-/** What all guilds look like in the list. */
+/** What all guilds look like in the list, which also says at whose door one waits. */
 const linesOf = (game: Game): string =>
   guildsOf(game)
-    .map(({ id, lv, joinLevel, members }) => `${id} ${lv} ${joinLevel} ${members.length}`)
+    .map(({ id, lv, joinLevel, members, applicants = [] }) =>
+      [id, lv, joinLevel, members.length, ...applicants].join(' '),
+    )
     .join()
 /** How the list was as these players read it: their windows may be open. They are told once that it has changed. */
 const readers = perGame(() => new Map<string, string>())
