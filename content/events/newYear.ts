@@ -123,7 +123,7 @@ export const MORE_BAGS = 2
 // ---- trials ----
 
 const deeds = {
-  kills: ['击败%s只妖兽', 'flynpc', 'm1011005'],
+  kills: ['击败%s只妖兽', 'hunt'],
   bossKills: ['参与击败%s名首领', 'show', PANEL_ID.JzBossPanel],
   visits: ['累计登录%s天', 'show', PANEL_ID.MijiPanel, 1],
 } satisfies Record<string, [text: string, ...way: (string | number)[]]>

@@ -25,8 +25,8 @@ const { TASK_SEVENDAYGOD1: GLANCE, TASK_SEVENDAYGOD2: DEIFICATION } = TASK_TYPE
 
 /** What one is asked for: what counts or can be measured, its words, and the way there. */
 const deeds = {
-  level: { isReached: true, text: '等级达到%s级', way: ['flynpc', 'm1011005'] },
-  kills: { isReached: false, text: '击败%s只妖兽', way: ['flynpc', 'm1011005'] },
+  level: { isReached: true, text: '等级达到%s级', way: ['hunt'] },
+  kills: { isReached: false, text: '击败%s只妖兽', way: ['hunt'] },
   bossKills: { isReached: false, text: '参与击败%s名首领', way: ['show', PANEL_ID.JzBossPanel] },
   visits: { isReached: false, text: '累计登录%s天', way: ['show', PANEL_ID.MijiPanel, 1] },
   fineGear: { isReached: true, text: '身穿%s件蓝色以上装备', way: ['show', PANEL_ID.BagPanel] },

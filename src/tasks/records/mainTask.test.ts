@@ -31,7 +31,7 @@ import feature from './feature'
 import { interruption } from './interruption'
 import { TaskManager } from './TaskManager'
 import { setTasks, taskRow } from './tasks.fixture'
-import { hunt, travel } from './travel'
+import { errand, hunt, travel } from './travel'
 
 vi.mock('../../items/things/stock', { spy: true })
 vi.mock('../../items/offers/offers', { spy: true })
@@ -529,4 +529,31 @@ test('a hunt leads to the land that the story has for the level, at the end to t
     return ways.mock.lastCall?.[0]
   })
   expect(goals).toEqual([31, 171, 171].map(goal => ['travel', ['gotofight', `land${goal}`]]))
+})
+
+test('a daily goal leads to the errand that asks for the same, or to any, and to the hunt when all are done', () => {
+  const daily = (id: string, finishCondition: string, ...docmd: unknown[]) =>
+    taskRow(id, { type: 39, finishCondition, docmd })
+  const lands = taskRow('TZ031', {
+    finishCondition: 'checkLevel',
+    finishConditionPars: [31],
+    docmd: ['hunt'],
+  })
+  setTasks(
+    daily('demons', 'F_FinishTypeTask', 'open'),
+    daily('clear', 'kill', 'travel', 'far'),
+    daily('herbs', 'f_CollectItem', 'travel', 'near'),
+    lands,
+  )
+  for (const id of ['demons', 'clear', 'herbs']) TaskManager.addTaskById(id)
+  const wayTo = (...asked: string[]) => {
+    errand(['errand', ...asked])
+    return ways.mock.lastCall?.[0]
+  }
+  expect([wayTo('f_CollectItem'), wayTo()]).toEqual([
+    ['travel', 'near'],
+    ['travel', 'far'],
+  ])
+  for (const id of ['clear', 'herbs']) TaskManager.removeTaskById(id)
+  expect(wayTo()).toEqual(['hunt'])
 })
