@@ -83,7 +83,7 @@ export default [
   {
     id: 'sd_denglu',
     name: '佳节相聚',
-    desc: '双旦佳节，青石城张灯结彩。庆典期间日日来坐，日日有礼。',
+    desc: '双旦佳节，青石城张灯结彩。庆典期间常来坐坐，来得越多，礼越重。',
     picture: 'qiri',
     ...common,
     asks: 'loginDays',

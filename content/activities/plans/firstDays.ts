@@ -156,7 +156,7 @@ export default [
     when: afterMerge(7),
     asks: 'loginDays',
     each: '累计登录%s天',
-    desc: '两城合一，旧友新朋同聚青石。七日之内，日日有礼。',
+    desc: '两城合一，旧友新朋同聚青石。七日之内，来得越多，礼越重。',
     picture: 'activity',
     steps: [
       [1, [purses(5), lessons(3)]],
