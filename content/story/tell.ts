@@ -37,7 +37,7 @@ export const talk = (to: string, desc: string): Task => ({
 })
 
 /** Where monsters of that row live, or things grow. */
-function homeOf(id: string): [map: string, x: number, y: number] {
+export function homeOf(id: string): [map: string, x: number, y: number] {
   const home = spawns.find(({ template }) => template === id)
   if (!home) throw new Error(`${id} lives nowhere`)
   return [home.map, home.x, home.y]

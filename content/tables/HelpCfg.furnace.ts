@@ -5,7 +5,7 @@ import { grounds, tierOf } from '../grounds'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { atBoss, everywhere, toLand } from '../world/helps'
+import { atBoss, everywhere, toGrowth, toLand } from '../world/helps'
 
 // Where one finds what the furnace asks for.
 
@@ -28,8 +28,8 @@ export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, 
   help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
   help('250202', '各处妖兽身上都能寻得。', everywhere),
   help('250203', '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
-  help('250101', '落霞原的灵草，走近即可采集。'),
-  help('250201', '落霞原的铁矿，走近即可采集。'),
+  help('250101', '落霞原的灵草，走近即可采集。', toGrowth('灵草', '902101')),
+  help('250201', '落霞原的铁矿，走近即可采集。', toGrowth('铁矿', '902102')),
   {
     ...help(materialOf('so_zbjinjie'), '各处妖兽身上都能寻得，也可在熔炉中合成。', everywhere, [
       ['熔炉合成', '前往'],

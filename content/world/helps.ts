@@ -1,7 +1,7 @@
 // Where things are found: nobody is led to a land that has none.
 import type { GetWay, Help } from '../../src/ui/tables'
 import { bossId, grounds, kindAt, monsterId, type Placed } from '../grounds'
-import { way } from '../story/tell'
+import { homeOf, way } from '../story/tell'
 import monsters from '../tables/MonsterCfg.grounds'
 
 const found = new Map(
@@ -34,5 +34,10 @@ export function toFinds(item: string): Pick<Help, 'getWay1'> {
   }
   return {}
 }
+/** To where one collects it. */
+export const toGrowth = (name: string, id: string): GetWay => [
+  [`采集${name}`, '前往'],
+  [...way('collect', id, ...homeOf(id))],
+]
 /** What lies everywhere is found where one grows anyway. */
 export const everywhere: GetWay = [['击败各处的妖兽', '前往'], ['hunt']]
