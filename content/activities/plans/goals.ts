@@ -28,7 +28,11 @@ const deeds = {
   level: { isReached: true, text: '等级达到%s级', way: ['hunt'] },
   kills: { isReached: false, text: '击败%s只妖兽', way: ['hunt'] },
   bossKills: { isReached: false, text: '参与击败%s名首领', way: ['show', PANEL_ID.JzBossPanel] },
-  visits: { isReached: false, text: '累计登录%s天', way: ['show', PANEL_ID.MijiPanel, 1] },
+  visits: {
+    isReached: false,
+    text: '累计登录%s天',
+    way: ['open', PANEL_ID.ActivityPanel, `hdId=${ACTIVE_IDS.Activity_kfhd}&tab=kf_denglu`],
+  },
   fineGear: { isReached: true, text: '身穿%s件蓝色以上装备', way: ['show', PANEL_ID.BagPanel] },
   strengthening: { isReached: true, text: '装备强化总等级达到%s级', way: ['show', PANEL_ID.DuanzaoPanelUI] },
   wingStars: { isReached: true, text: '翅膀达到%s星', way: ['show', PANEL_ID.WingPanel] },
