@@ -52,7 +52,7 @@ function livesOn(ground: Placed): Spawn[] {
     ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
     // tasks lead to the first ones: there are enough for friends
     ...[near, far].flatMap((at, i) =>
-      at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, i ? 3 : 9, 60)] : [],
+      at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, i ? 2 : 8, 60)] : [],
     ),
     ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
   ]
