@@ -52,4 +52,7 @@ test('deeds of the day bring points, points a reward each, and both end at midni
   clock.shift += DAY
   server.game.turn()
   expect(await rewards()).toBe('10000')
+  // those that were left come by mail
+  const letter = player.role.mails?.find(({ title }) => title === '每日目标奖励')
+  expect(letter?.things).toContainEqual(['290601', 1])
 })

@@ -3,7 +3,8 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'
 import { ATT } from '../../src/config/ATT'
-import { giveAll, needRoomFor } from '../base/goods/bag'
+import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
+import { sendUnclaimed } from '../base/goods/mail'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { tell } from '../world/attributes'
@@ -22,6 +23,7 @@ declare module '../base/Role' {
   }
 }
 
+const SYSTEM = 'so_mubiao'
 const goals = table('HuoyueduCfg')
 const rewards = table('HuoyueduRewardCfg')
 const asked = new Set(goals.map(({ asks }) => String(asks)))
@@ -33,8 +35,9 @@ function statusOf(player: Player, { id, score }: GoalRewardRow): GoalReward {
   if (player.role.activeness?.claimed.includes(id)) return GoalReward.CLAIMED
   return points(player) >= score ? GoalReward.WAITS : GoalReward.NOT_REACHED
 }
-const hasReward = (player: Player): boolean =>
-  rewards.some(reward => statusOf(player, reward) === GoalReward.WAITS)
+const waiting = (player: Player): GoalRewardRow[] =>
+  rewards.filter(reward => statusOf(player, reward) === GoalReward.WAITS)
+const thingsOf = ({ itemId }: GoalRewardRow): Share[] => itemId.map(([item, count]) => [item, Number(count)])
 
 function note(player: Player, what: string, by = 1): void {
   if (player.isBot || !asked.has(what)) return
@@ -45,7 +48,7 @@ function note(player: Player, what: string, by = 1): void {
   const now = points(player)
   if (now === before) return
   tell(player, { [ATT.attr_huoyuedu]: now })
-  if (hasReward(player)) player.send(ProtoId.S_874, { intValue: 1 })
+  if (waiting(player).length) player.send(ProtoId.S_874, { intValue: 1 })
 }
 
 /** Once a day. */
@@ -53,7 +56,10 @@ const visit = (player: Player): void => player.game.announce('counted', player, 
 
 export default feature({
   record: player => ({ totalHuoYueDu: points(player) }),
-  newDay: ({ role }) => void delete role.activeness,
+  newDay(player) {
+    if (isOpen(player, SYSTEM)) sendUnclaimed(player, '每日目标', waiting(player).flatMap(thingsOf))
+    delete player.role.activeness
+  },
   ready(player) {
     if (!player.role.activeness?.done.visits) visit(player)
   },
@@ -72,13 +78,13 @@ export default feature({
       list: rewards.map(reward => ({ intValue: reward.id, intValue2: statusOf(player, reward) })),
     }),
     [ProtoId.C_771](player, { intValue: id }) {
-      needSystem(player, 'so_mubiao')
+      needSystem(player, SYSTEM)
       const reward = row('HuoyueduRewardCfg', id)
       if (!reward) throw new Refusal('e_param')
       const status = statusOf(player, reward)
       if (status === GoalReward.CLAIMED) throw new Refusal('e_got')
       if (status === GoalReward.NOT_REACHED) throw new Refusal('e_notget')
-      const things = reward.itemId.map(([item, count]) => [item, Number(count)] as const)
+      const things = thingsOf(reward)
       needRoomFor(player, things)
       const { done, claimed } = player.role.activeness ?? { done: {}, claimed: [] }
       player.role.activeness = { done, claimed: [...claimed, id] }

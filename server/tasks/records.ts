@@ -6,7 +6,7 @@ import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { huntersOf } from '../base/fights/hunt'
 import { give, needRoomFor, type Share } from '../base/goods/bag'
-import { sendMail } from '../base/goods/mail'
+import { sendUnclaimed } from '../base/goods/mail'
 import { hasBetter } from '../base/goods/spare'
 import { pay, teach } from '../base/growth/character'
 import { measure } from '../base/measures'
@@ -326,11 +326,12 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
 }
 
 /** A hunt of yesterday that was done and not handed in is paid by mail. */
-function sendLeft({ game, id: who, role }: Player, { id, type, name, finishResultPars }: TaskRow): void {
+function sendLeft(player: Player, { id, type, name, finishResultPars }: TaskRow): void {
   const task = row('TaskCfg', id)
-  if (type !== TASK_TYPE.TASK_DAY_KILL || !task || statusOf(task, role.tasks?.[id] ?? 0) !== COMPLETE) return
+  const progress = player.role.tasks?.[id] ?? 0
+  if (type !== TASK_TYPE.TASK_DAY_KILL || !task || statusOf(task, progress) !== COMPLETE) return
   const things = finishResultPars.map(([item, count]) => [String(item), Number(count)] as const)
-  sendMail(game, who, { title: `${name}奖励`, text: ['mail_daily', name], things })
+  sendUnclaimed(player, name, things)
 }
 
 export default feature({

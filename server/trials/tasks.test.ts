@@ -291,4 +291,10 @@ test('demons are driven out in a row: each is paid once and better than the last
   clock.time += 86_400_000
   server.game.turn()
   expect(await ask()).toMatchObject({ count: most, isUse: 0 })
+
+  // who forgets it has it the next morning
+  player.role.loop = { done: most, claimed: 0 }
+  clock.time += 86_400_000
+  server.game.turn()
+  expect(player.role.mails?.map(({ title }) => title)).toContain('除魔奖励')
 }, 60_000)

@@ -62,6 +62,11 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
   if (player) tellMails(player)
 }
 
+/** What was earned yesterday and not claimed. */
+export function sendUnclaimed({ game, id }: Player, name: string, things: readonly Share[]): void {
+  if (things.length) sendMail(game, id, { title: `${name}奖励`, text: ['mail_daily', name], things })
+}
+
 /**
  * What is in the letter, at once; players who are away or have no room get the letter. What has none every few seconds
  * comes in one.
