@@ -99,14 +99,6 @@ export function offerGrown(before: number): void {
     if ((getEquipConfigById(item.id)?.needLv ?? 0) > before) addEquip2Use(item)
 }
 
-/** Offers what came while nobody was there to wear it, where nothing is worn. */
-export function offerMissing(): void {
-  for (const item of getRealItems()) {
-    const verdict = isEquipment(item.id) && testBetterWearEquip(item)
-    if (verdict && verdict[1] === false) addEquip2Use(item)
-  }
-}
-
 export function checkItemCanPop(item: Item): void {
   const row = itemRow(item.id)
   const offer = offerOf(item)
