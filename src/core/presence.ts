@@ -14,17 +14,17 @@ let pressedAt = ServerTimeUtils.clientTime
 const press = (): void => {
   pressedAt = ServerTimeUtils.clientTime
 }
-// or has come back to it
-EventUtils.instance.on(EventType.GAME_WIN_CHANGE, isHidden => isHidden || press())
 pointer.onDown(press)
 // while somebody writes, only the end of a press is told
 for (const kind of ['down', 'held', 'up'] as const) keys.on(kind, press)
 
-/** When somebody last read on without a press, by mouse and wheel. */
+/** When somebody last read on without a press, by mouse and wheel, or came back to the page. */
 let readAt = 0
-pointer.onStir(() => {
+const read = (): void => {
   readAt = ServerTimeUtils.clientTime
-})
+}
+pointer.onStir(read)
+EventUtils.instance.on(EventType.GAME_WIN_CHANGE, isHidden => isHidden || read())
 
 export const presence = {
   /** By the device's clock. */
