@@ -20,6 +20,7 @@ import { NetAPI } from './net/NetAPI'
 import { ReConnectManager } from './net/ReConnectManager'
 import * as player from './player'
 import { getRealName, getRealName2 } from './playerNames'
+import { presence } from './presence'
 import { ServerTimeUtils } from './ServerTimeUtils'
 import { parseText } from './textTemplates'
 
@@ -157,6 +158,7 @@ export class GameUtils {
     MyLog.log('游戏是否进入后台?', inBackground)
     ConfigAPI.isInBackground = inBackground
     ConfigAPI.bgToDeskTime = inBackground ? 0 : ServerTimeUtils.getSvrTime()
+    if (!inBackground) presence.read()
     EventUtils.instance.emit(EventType.GAME_WIN_CHANGE, inBackground)
     // each switch is a chance for a connection that is still lost
     if (ConfigAPI.isReConnect) ReConnectManager.getInstance().startReConnected(GameAPI.bgTime)

@@ -487,8 +487,9 @@ export default class UIManager extends Component {
   }
   /** The first that one wants to know after a while away, unless one is back in the middle of something. */
   showGuaJiShouYi(): void {
-    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) !== 1) return
-    if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel)
+    const isUnread = () => GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1
+    if (!isUnread()) return
+    if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel, undefined, isUnread)
     else this.showPanel(PANEL_ID.AutoLogPanel)
   }
 }
