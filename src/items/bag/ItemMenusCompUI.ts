@@ -32,6 +32,8 @@ export default class ItemMenusComp extends ItemMenusComp2 {
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
     // others close all the time while the player fights on
     events.addEvent(EventType.CLOSE_UI, () => !this.#thing?.running && this.close())
+    // it would lie over a window that it doesn't belong to
+    events.addEvent(EventType.OPEN_UI, panelId => panelId === UIManager.instance?.front && this.close())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
   }
 
