@@ -48,7 +48,10 @@ export async function startServer(settings: Partial<Settings> = {}) {
   return { server, end }
 }
 
-export const openBrowser = (): Promise<Browser> => chromium.launch(chromiumOptions())
+export function openBrowser(...flags: string[]): Promise<Browser> {
+  const { args, ...options } = chromiumOptions()
+  return chromium.launch({ ...options, args: [...args, ...flags] })
+}
 
 /** The game on a device that has kept nothing yet. */
 export async function visit(browser: Browser, server: GameServer, device: Device): Promise<Play> {

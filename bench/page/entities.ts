@@ -146,4 +146,6 @@ async function bareScene(): Promise<Scene> {
   }
 }
 
-Object.assign(globalThis, { result: await compare({ ours: await ourScene(), bare: await bareScene() }) })
+Object.assign(globalThis, {
+  result: await compare({ ours: await ourScene(), bare: await bareScene() }, true),
+})

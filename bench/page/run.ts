@@ -40,7 +40,8 @@ export async function runInPage<T>(entry: string): Promise<T> {
   const styles = files.flatMap(file =>
     file.fileName.endsWith('.css') && 'source' in file ? String(file.source) : [],
   )
-  const browser = await openBrowser()
+  // else it depends on what other threads have time for when a script is compiled, and where its objects lie
+  const browser = await openBrowser('--js-flags=--single-threaded')
   try {
     const page = await browser.newPage({ viewport: { width: 400, height: 225 } })
     await page.exposeFunction('work', await workOf(page))

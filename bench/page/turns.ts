@@ -20,8 +20,9 @@ export const inTask = (work: () => void): Promise<void> =>
     })
   })
 
-/** Of many times a low one: now and then something else comes in between. */
-const undisturbed = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 2] ?? 0
+/** Of many times a low one: now and then something else comes in between. Where all frames are alike, the least. */
+const undisturbed = (times: number[], areAlike: boolean) =>
+  times.sort((a, b) => a - b)[areAlike ? 0 : times.length >> 2] ?? 0
 
 /** Frames between two looks at the clock. */
 const TURN = 10
@@ -29,6 +30,7 @@ const TURN = 10
 /** The milliseconds that the script of a frame of each works, measured by turns. */
 export async function compare<Name extends string>(
   scenes: Readonly<Record<Name, Scene>>,
+  areAlike = false,
 ): Promise<Record<Name, number>> {
   const measured = Object.entries<Scene>(scenes).map(([name, scene]) => ({
     name,
@@ -46,8 +48,7 @@ export async function compare<Name extends string>(
       if (turn >= 15) times.push((to.script - from.script) / TURN)
     }
   }
-  return Object.fromEntries(measured.map(({ name, times }) => [name, undisturbed(times)])) as Record<
-    Name,
-    number
-  >
+  return Object.fromEntries(
+    measured.map(({ name, times }) => [name, undisturbed(times, areAlike)]),
+  ) as Record<Name, number>
 }
