@@ -281,8 +281,6 @@ export default class UIManager extends Component {
     node.scale = info.scale ?? this.uiScale
     info.state = PANEL_STATE.OPENED
     press.cameOrWent(node)
-    // it would lie over a window that it doesn't belong to
-    if (this.front === panelId) this.#flyOut?.emit('escape')
     // nobody has asked for it: whoever presses there at this moment means what is below
     if (panelId === this.#offers.shown) press.rest(node)
     panel.show()
@@ -387,12 +385,9 @@ export default class UIManager extends Component {
   #closable(layer: UILayer): UIPanel | undefined {
     return this.#layers.panels(layer).find(p => p.needEsc)
   }
-  /** The menu or tip that flies out of a window. It has the key for itself. */
-  get #flyOut(): Node | undefined {
-    return this.TopUILayer.children.findLast(node => node.active && node.listens('escape'))
-  }
   #endTop(): boolean {
-    const flyOut = this.#flyOut
+    // what flies out of a window has the key for itself
+    const flyOut = this.TopUILayer.children.findLast(node => node.active && node.listens('escape'))
     const panel = flyOut ? undefined : this.#closable(UILayer.TOP)
     flyOut?.emit('escape')
     this.#end(panel)
