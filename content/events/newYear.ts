@@ -125,7 +125,7 @@ export const MORE_BAGS = 2
 const deeds = {
   kills: ['击败%s只妖兽', 'hunt'],
   bossKills: ['参与击败%s名首领', 'show', PANEL_ID.JzBossPanel],
-  visits: ['累计登录%s天', 'show', PANEL_ID.MijiPanel, 1],
+  visits: ['累计登录%s天'],
 } satisfies Record<string, [text: string, ...way: (string | number)[]]>
 
 const trials: [what: keyof typeof deeds, count: number, thing: Thing][] = [

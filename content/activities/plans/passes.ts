@@ -49,7 +49,7 @@ interface Deed {
 const words: Record<Deed['asks'], readonly [desc: string, done: string, way: (string | number)[]]> = {
   bossKills: ['参与击败首领（%s/%s）', '已参与击败%s名首领', ['show', PANEL_ID.JzBossPanel]],
   kills: ['击败妖兽（%s/%s）', '已击败%s只妖兽', ['hunt']],
-  visits: ['累计登录天数（%s/%s）', '已累计登录%s天', ['show', PANEL_ID.MijiPanel]],
+  visits: ['累计登录天数（%s/%s）', '已累计登录%s天', []],
   spentCoins: ['累计消耗元宝（%s/%s）', '已消耗%s元宝', ['show', PANEL_ID.ShopPanel]],
   spentCharms: ['累计消耗灵符（%s/%s）', '已消耗%s灵符', ['show', PANEL_ID.ShopPanel]],
   paidYuan: ['累计充值（%s/%s元）', '已充值%s元', ['show', PANEL_ID.ShopPanel, 4]],

@@ -1,5 +1,5 @@
 import { COLOR_CONST } from '../../config/enums'
-import { CmdUtils } from '../../core/CmdUtils'
+import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
@@ -44,20 +44,24 @@ class TaskRow extends Row<Task> {
   readonly btn = this.button('btn', () => this.#press())
   readonly done = this.child('done')
 
+  /** To where it is done. Some are done by coming back on another day. */
+  get #way(): Command {
+    return TaskManager.getTaskConfigById(this.data.row.taskId[0] ?? '')?.docmd ?? []
+  }
   show({ row: { taskId, exp }, stand }: Task): void {
     this.desc.text = HtmlUtils.setColorAndText(taskText(taskId[0] ?? ''), COLOR_CONST.DEFAULT_MAIN)
     this.item.init({ id: ITEM_ID.ZL_EXP, count: exp }, { showBinded: false })
     this.done.active = stand === Stand.CLAIMED
-    this.btn.node.active = stand !== Stand.CLAIMED
+    this.btn.node.active = stand === Stand.READY || (stand === Stand.OPEN && this.#way.length > 0)
     this.btn.text = stand === Stand.READY ? '领取' : '前往'
     this.btn.mark('news', stand === Stand.READY)
     this.mark('ready', stand === Stand.READY)
     this.mark('claimed', stand === Stand.CLAIMED)
   }
   #press(): void {
-    const { row, stand, claim } = this.data
+    const { stand, claim } = this.data
     if (stand === Stand.READY) claim()
-    else CmdUtils.doCmd(TaskManager.getTaskConfigById(row.taskId[0] ?? '')?.docmd)
+    else CmdUtils.doCmd(this.#way)
   }
 }
 
