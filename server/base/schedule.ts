@@ -97,7 +97,11 @@ function dueNow(game: Game): Map<string, Span> {
   for (const row of [...again.filter(isOn), ...again])
     if (!due.has(row.id) && (called[row.id] || hasRoom(row))) plan(row, planned(game, row))
   for (const row of table('OperaActiveCfg')) plan(row, onWeekdays(game, row.weekdays))
-  for (const row of table('ActiveCfg')) plan(row, hoursOf(game, row))
+  for (const row of table('ActiveCfg'))
+    plan(
+      row,
+      hoursOf(game, row).find(run => isIn(run, game.date())),
+    )
   return due
 }
 
@@ -135,11 +139,15 @@ function onWeekdays(game: Game, days: readonly number[] = []): Span | undefined 
   return { start, end }
 }
 
-/** The hours of a game that run now. */
-function hoursOf(game: Game, row: GameActivityRow): Span | undefined {
+/** The hours of a game on this day. */
+function hoursOf(game: Game, row: GameActivityRow): Span[] {
   const opened = openDay(game)
-  const day = { date: game.date(), opened, counted: countedOf(opened, mergedDay(game)) }
-  return openingsOn(day, row).find(run => isIn(run, game.date()))
+  return openingsOn({ date: game.date(), opened, counted: countedOf(opened, mergedDay(game)) }, row)
+}
+/** Whether a game runs, or is still to come on this day. */
+export function comesToday(game: Game, id: string): boolean {
+  const held = row('ActiveCfg', id)
+  return held !== undefined && hoursOf(game, held).some(({ end }) => end > game.date())
 }
 
 /** Its time has come and gone: a request for it is a moment late. */

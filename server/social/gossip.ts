@@ -9,7 +9,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
-import { freshWords } from '../world/smallTalk'
+import { freshWords, trueToday } from '../world/smallTalk'
 import { say } from './chat'
 import { membersOf } from './teams'
 
@@ -108,7 +108,8 @@ export default feature({
     writing.add(bot)
     inAMoment(game, () => {
       writing.delete(bot)
-      const words = anyOf(game, answers.find(([about]) => about.test(text))?.[1] ?? smallTalk)
+      const fitting = answers.find(([about]) => about.test(text))?.[1] ?? smallTalk
+      const words = anyOf(game, trueToday(game, fitting))
       if (words) say(bot, channel, words, to && speaker)
     })
   },
