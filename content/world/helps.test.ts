@@ -37,6 +37,16 @@ test('whoever is led somewhere for a thing finds it there', () => {
   expect(lost).toEqual([])
 })
 
+test('what monsters have by its tip, some of them have', () => {
+  const found = new Set(table('MonsterCfg').flatMap(({ drops = [] }) => drops.map(([item]) => item)))
+  // what comes for some days only is with all of them then
+  const named = table('ItemCfg').filter(
+    ({ desc = '' }) => /(妖兽|首领)身上/.test(desc) && !/期间|七日内/.test(desc),
+  )
+  expect(named.length).toBeGreaterThan(100)
+  expect(named.filter(({ itemId }) => !found.has(String(itemId))).map(({ name }) => name)).toEqual([])
+})
+
 test('whoever lacks something that the furnace asks for is led to it', () => {
   const asked = new Set(table('ComposeCfg').flatMap(({ item1 = [] }) => item1.map(([id]) => String(id))))
   const told = table('HelpCfg').filter(({ showId }) => asked.has(String(showId)))
