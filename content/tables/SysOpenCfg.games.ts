@@ -48,7 +48,8 @@ export default rows('SysOpenCfg', [
     activityId: id,
     openType: 0,
     openPars: enterlv ?? [1],
-    cmd: npcId ?? [],
+    // who hunts already is where it is held, and reads what it brings
+    cmd: npcId?.[0] === 'hunt' ? ['huodong', id] : (npcId ?? []),
     btnId: nameIcon,
     mBtnId: nameIcon,
     aid: 0,
