@@ -13,6 +13,7 @@ import { guildOf } from '../base/people/guilds'
 import { codeOf } from '../base/Refusal'
 import { call, rest, runOf } from '../base/schedule'
 import { HandClock, startServer } from '../client.fixture'
+import type { Game } from '../Game'
 import { outcome } from '../trials/hero.fixture'
 import { Bot } from '../world/Bot'
 import { feastOf } from './sixpaths/sixpaths'
@@ -20,8 +21,8 @@ import { enter, kill, muster, noticesOf } from './wars.fixture'
 
 const HOUR = 3_600_000
 
-test.each([siege, flagWar])(
-  'a $name that ends with the server goes on with it, and nobody is left on its map',
+test.each([siege, flagWar, bonfire])(
+  'a $name that ends with the server goes on with it from where it was, and nobody is left on its map',
   async war => {
     const { game, people, pass, folder } = await muster(['ann'])
     const [ann] = people
@@ -30,6 +31,9 @@ test.each([siege, flagWar])(
     pass(1)
     await enter(ann, war.map)
     pass(70)
+    const scoreIn = (game: Game) =>
+      [...contestsOf(game)].find(({ map }) => map === war.map)?.entrants.get(ann.player.id)?.score
+    Object.assign(contestOf(ann.player)?.entrants.get(ann.player.id) ?? {}, { score: 5 })
     game.save()
     const after = async (ms: number) => {
       const data = mkdtempSync(join(tmpdir(), 'after-'))
@@ -38,10 +42,12 @@ test.each([siege, flagWar])(
       clock.time += ms
       const { server, play } = await startServer({ data, clock })
       const player = server.game.players.get((await play('ann')).id)
-      return player && { map: (player.goal ?? player.place).map, contest: contestOf(player)?.name }
+      const score = scoreIn(server.game)
+      return player && { map: (player.goal ?? player.place).map, contest: contestOf(player)?.name, score }
     }
     // between the servers she arrives a moment later
-    expect(await after(5 * 60_000)).toEqual({ map: war.map, contest: war.isCross ? undefined : war.name })
+    const contest = 'isCross' in war && war.isCross ? undefined : war.name
+    expect(await after(5 * 60_000)).toEqual({ map: war.map, contest, score: 5 })
     expect(await after(HOUR)).toEqual({ map: 'm1011', contest: undefined })
   },
 )

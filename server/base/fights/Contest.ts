@@ -53,12 +53,15 @@ export interface Entrant {
 /**
  * A fight between sides, from its gates to its prizes. Whoever extends it says where it is held, where each side begins,
  * what counts, and what one gets. The rest is done here: sides and gates, death and return, the end in time, the way
- * home. Nothing is paid and nothing counted before `settle`, so that a contest which ends with the server never was.
+ * home. Nothing is paid and nothing counted before `settle`, so that a contest which ends with the server never was,
+ * unless it goes on from its roster.
  */
 export abstract class Contest {
   readonly game: Game
   region!: Region
   readonly entrants = new Map<string, Entrant>()
+  /** The same by their ids. The store has that of a contest which goes on after a restart. */
+  #roster: Record<string, Entrant> = {}
 
   abstract readonly name: string
   abstract readonly map: string
@@ -211,12 +214,26 @@ export abstract class Contest {
     contestsOf(this.game).add(this)
   }
 
+  /** Goes on from there: all have gone, and whoever comes back has what he had reached. */
+  protected goOn(roster: Record<string, Entrant>): void {
+    this.#roster = roster
+    for (const own of Object.values(roster)) {
+      own.hasLeft = true
+      delete own.risesAt
+      this.entrants.set(own.id, own)
+    }
+  }
+
   #newcomer({ id }: Player, camp: string): Entrant {
     return { id, camp, kills: 0, deaths: 0, score: 0, lives: this.lives }
   }
   #enrol(player: Player, camp: string): Entrant {
     const entrant = this.#newcomer(player, camp)
+    const known = this.entrants.get(player.id)
+    // bots are called again
+    if (known?.camp === camp) entrant.score = known.score
     this.entrants.set(player.id, entrant)
+    this.#roster[player.id] = entrant
     // they belong to their side once they are there
     if (!player.isBot) entrant.isAwaited = true
     return entrant

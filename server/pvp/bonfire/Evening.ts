@@ -30,6 +30,13 @@ import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { noteFought, type Term } from '../GuildWar'
 
+declare module '../../base/fights/Contest' {
+  interface Entrant {
+    /** What he has found for the fire and not thrown into it yet. */
+    torches?: number
+  }
+}
+
 /** How many sit around it where a player plays, and how many bots come at a time. */
 const CROWD = 9
 const WAVE = 3
@@ -47,13 +54,11 @@ export class Evening extends Contest {
   protected override readonly prepares = 0
   protected override readonly lasts: number
   readonly #since: number
-  /** The torches that it has had. */
-  heat = 0
-  readonly #torches = new Map<string, number>()
   #seconds = 0
 
-  constructor(game: Game, { since, left }: Term) {
+  constructor(game: Game, { since, left, roster }: Term) {
     super(game)
+    this.goOn(roster)
     this.#since = since
     this.lasts = left
   }
@@ -84,14 +89,20 @@ export class Evening extends Contest {
     return { x: Math.round(x + Math.cos(turn) * 6), y: Math.round(y + Math.sin(turn) * 4) }
   }
 
+  /** The torches that it has had. */
+  get heat(): number {
+    return [...this.entrants.values()].reduce((sum, { score }) => sum + score, 0)
+  }
   get stage(): number {
-    return flames.findLastIndex(({ heat }) => heat <= this.heat) + 1
+    const { heat } = this
+    return flames.findLastIndex(flame => flame.heat <= heat) + 1
   }
   torchesOf({ id }: Player): number {
-    return this.#torches.get(id) ?? 0
+    return this.entrants.get(id)?.torches ?? 0
   }
   #carry(player: Player, torches: number): void {
-    this.#torches.set(player.id, torches)
+    const own = this.entrants.get(player.id)
+    if (own) own.torches = torches
     tell(player, { [ATT.campFireCount]: torches })
   }
   needRoom(player: Player): void {
@@ -114,7 +125,6 @@ export class Evening extends Contest {
     const before = this.stage
     const own = this.entrants.get(player.id)
     if (own) own.score += torches
-    this.heat += torches
     const found = coins(TORCH * torches, player.lv)
     if (!player.isBot) {
       count(player, 'torches', torches)
@@ -142,7 +152,7 @@ export class Evening extends Contest {
   protected override second(): void {
     const people = this.audience.map(([player]) => player)
     const [somebody] = people
-    const missing = CROWD - this.entrants.size
+    const missing = CROWD - [...this.entrants.values()].filter(one => this.isIn(one)).length
     if (somebody && missing > 0)
       for (const bot of champions(this.game, somebody.lv, Math.min(WAVE, missing))) this.enlist(bot)
     const { random } = this.game.settings

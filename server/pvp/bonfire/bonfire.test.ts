@@ -44,7 +44,7 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
 
   const held = contestOf(ann.player) as Evening
   const coins = () => ben.player.role.bindMoney ?? 0
-  held.heat = flames[1].heat - 15
+  Object.assign(held.entrants.get(ann.player.id) ?? {}, { score: flames[1].heat - 15 })
   const before = coins()
   expect([await throwIn(ann, 10), coins()]).toEqual([0, before])
   expect([await throwIn(ann, 10), coins() > before]).toEqual([0, true])
@@ -52,7 +52,7 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
 
   rest(game, bonfire.id)
   expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_fire_idle'), param: [] })
-  expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_bonfire,1#20,2#1'])
+  expect(ann.player.role.mails?.map(({ text }) => text)).toEqual([`mail_bonfire,1#${flames[1].heat + 5},2#1`])
   expect(ben.player.role.mails ?? []).toEqual([])
   expect(await throwIn(ann, 1)).toBe(codeOf('e_contest_closed'))
   // there is time to look at what it has brought
