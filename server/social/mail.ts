@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { thingOf } from '../base/goods/bag'
-import { isFull, listOf, type Mail, sendMail, tellList, tellMails, unpack } from '../base/goods/mail'
+import { isFull, listOf, type Mail, sendMail, tellList, tellMails, textOf, unpack } from '../base/goods/mail'
 import { forEachOf, Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
@@ -51,7 +51,7 @@ export default feature({
       return {
         mailId: id,
         title: mail.title,
-        msg: mail.text,
+        msg: textOf(mail),
         isHaveAttach: isFull(mail) ? 1 : 0,
         list: things.flatMap(([id, intValue2]) => (kinds[id] ? { intValue: kinds[id], intValue2 } : [])),
         addList: [

@@ -112,6 +112,28 @@ test('a stall sells while its owner is away, each thing once, and comes home by 
   expect(await codeFor(bob, ProtoId.C_798, { ...entry, intValue2: 1 })).toBe(codeOf('e_stall_gone'))
 })
 
+test('what one sells piece by piece comes in one letter, which names all of it', async () => {
+  const { come, codeFor, offer, game } = await market()
+  const [ann, bob] = [await come('ann'), await come('bob')]
+  await codeFor(ann, ProtoId.C_793, { intValue: 1, strValue: '山货' })
+  expect(await offer(ann, 12)).toBe(0)
+  const [lot] = lotsAt(game, wordOf(1))
+  const buy = (intValue2: number) =>
+    codeFor(bob, ProtoId.C_798, { intValue: 1, intValue2, strValue: lot?.id ?? '' })
+  await buy(1)
+  const { list } = await ann.client.ask(ProtoId.C_644)
+  const [{ mailId: strValue = '' } = {}] = list
+  expect(await ann.client.ask(ProtoId.C_645, { strValue })).toMatchObject({ msg: `mail_sold_text,1#${ORE}` })
+  for (let i = 0; i < 10; i++) expect(await buy(1)).toBe(0)
+  expect(letters(ann.player)).toEqual([[FAKE_ITEM.GOLD, 11 * incomeOf(fair, 5)]])
+  expect((await ann.client.ask(ProtoId.C_644)).list).toMatchObject([{ mailId: strValue, status: 0 }])
+  expect((await ann.client.ask(ProtoId.C_645, { strValue })).msg).toBe(`mail_sold_text,1#${ORE}~11`)
+  // the next one waits for what is sold from then on
+  await ann.client.result(ProtoId.C_643, { strValue })
+  await buy(1)
+  expect(letters(ann.player)).toEqual([[FAKE_ITEM.GOLD, incomeOf(fair, 5)]])
+})
+
 test('lines that break while one buys leave no thing and no coin between two owners', async () => {
   const { come, codeFor, offer, game, play, clock } = await market()
   const ann = await come('ann')
@@ -229,8 +251,7 @@ test('who plays alone finds goods at the market, and buyers for what is cheap', 
   const shops = Object.values(stallsOf(game)).filter(({ owner }) => owner !== ann.player.id)
   expect(shops).toHaveLength(places.filter(({ isTaken }) => isTaken).length)
   expect(auctioned(game).length).toBeGreaterThan(10)
-  const [, ...sold] = letters(ann.player).filter(([id]) => id === FAKE_ITEM.GOLD)
-  expect(sold.length).toBeGreaterThan(1)
+  expect(stallsOf(game)[1]?.sales.length).toBeGreaterThan(2)
   // no more than there was in their purse
   expect(townPurse(game).gold).toBeGreaterThanOrEqual(0)
   expect(letters(ann.player).reduce((sum, [, count]) => sum + Number(count), 0)).toBeLessThanOrEqual(40)
@@ -255,7 +276,12 @@ test.each([
     clock.time += 60_000
     game.announce('second', game)
   }
-  expect(letters(ann.player).filter(([id]) => id === paid)).toHaveLength(2)
+  expect(letters(ann.player).map(([id]) => id)).toEqual([paid])
+  const sold = ann.player.role.mails?.flatMap(({ about = [] }) => about)
+  expect(sold?.toSorted()).toEqual([
+    [ORE, 20],
+    ['EF1000', 1],
+  ])
 })
 
 test('the city offers gems that one finds by then, and nothing below its worth', async () => {
