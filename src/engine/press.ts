@@ -8,6 +8,8 @@ interface Wait {
   readonly what: Node | string
   /** A line that lives brings each answer sooner. */
   readonly end: number
+  /** What the player had chosen there as he pressed, while he has chosen something else since. */
+  former?: unknown
 }
 
 const PATIENCE = 10_000
@@ -36,9 +38,12 @@ function within(node: Node | null, work: () => void): void {
 
 const whatWaits = (node: Node): Node | string => node.settings.together ?? node
 
+/** The button shows whether it waits. */
+function show(button: Node): void {
+  button.skin?.wait?.([...waits].some(({ node, former }) => node === button && former === undefined))
+}
 function free(wait: Wait): void {
-  if (!waits.delete(wait)) return
-  if (![...waits].some(({ node }) => node === wait.node)) wait.node.skin?.wait?.(false)
+  if (waits.delete(wait)) show(wait.node)
 }
 
 export const press = {
@@ -59,7 +64,22 @@ export const press = {
     const now = performance.now()
     for (const wait of waits) if (wait.end < now) free(wait)
     const what = whatWaits(node)
-    return [...waits].some(wait => wait.what === what)
+    return [...waits].some(wait => wait.what === what && wait.former === undefined)
+  },
+
+  /**
+   * The player has chosen something else in a view, as in a `list` there: the buttons beside that are about it now, and
+   * wait for no answer about the former. When he comes back to that, they do.
+   */
+  choose(view: Node, former: unknown, now: unknown, list?: Node): void {
+    if (former === now) return
+    for (const wait of waits) {
+      const { node, what } = wait
+      if (what !== node || !node.isWithin(view) || node.isWithin(list)) continue
+      if (wait.former === undefined) wait.former = former
+      else if (wait.former === now) delete wait.former
+      show(node)
+    }
   },
 
   /** What was pressed, while that is carried out. */
@@ -76,7 +96,7 @@ export const press = {
     if (!pressed) return
     const wait = { node: pressed, what: whatWaits(pressed), end: performance.now() + PATIENCE }
     waits.add(wait)
-    pressed.skin?.wait?.(true)
+    show(pressed)
     return () => free(wait)
   },
 

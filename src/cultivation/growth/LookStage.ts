@@ -1,3 +1,4 @@
+import { press } from '../../engine/press'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
@@ -38,8 +39,8 @@ export default class LookStage extends ComponentBase {
   readonly way = this.child('way')
   readonly prints = [1, 2, 3].map(n => this.part(`way/print${n}`, EffectUIComp))
   readonly runner = this.part('way/runner', RoleModelComp)
-  readonly btn_left = this.button('btn_left', () => this.onTurn?.(-1))
-  readonly btn_right = this.button('btn_right', () => this.onTurn?.(1))
+  readonly btn_left = this.button('btn_left', () => this.#turn(-1))
+  readonly btn_right = this.button('btn_right', () => this.#turn(1))
   readonly checkbox = this.toggle('checkbox', () => this.#tap())
   /** One to the left or to the right. */
   onTurn: ((by: -1 | 1) => void) | null = null
@@ -88,6 +89,12 @@ export default class LookStage extends ComponentBase {
       this.beast.stopPlay()
       this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
     }
+  }
+
+  #turn(by: -1 | 1): void {
+    const before = this.txtLook.text
+    this.onTurn?.(by)
+    press.choose(this.node, before, this.txtLook.text)
   }
 
   /** The box shows what is worn, which only the server's answer changes. */

@@ -163,8 +163,15 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   #click(index: number): void {
     if (this.selectedMode === SelectedType.NONE || index < 0) return
-    if (index !== this.#selected) this.selectedId = index
-    else if (this.node.settings.repeatEventSingle !== undefined) this.notifySingleSelect()
+    if (index !== this.#selected) {
+      const before = this.#chosen
+      this.selectedId = index
+      press.choose(viewOf(this.node) ?? this.node, before, this.#chosen, this.node)
+    } else if (this.node.settings.repeatEventSingle !== undefined) this.notifySingleSelect()
+  }
+  /** What stands for the chosen entry, also when it was made anew. */
+  get #chosen(): unknown {
+    return (this.selected && this.keyOf(this.selected)) ?? this.#selected
   }
 
   get selectedId(): number {

@@ -4,6 +4,7 @@ import { widget } from '../../engine/page/View'
 import { press } from '../../engine/press'
 import { onTouch } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
+import { viewOf } from '../panels/viewOf'
 
 /**
  * A bar of tabs: each child of the node is one. `<nav class="tabs" data-node="tab">` with a `<button class="tab">`
@@ -60,9 +61,11 @@ export default class TabComp extends ComponentBase {
   #click(index: number): void {
     if (!this.#tabs[index]?.interactable) return
     // pages may be changed faster than they are answered
+    const before = this.#index
     press.aside(() => {
       this.selectIndex = index
     })
+    press.choose(viewOf(this.node) ?? this.node, before, this.#index, this.node)
   }
 
   /** The pressed tab is the selected one, whatever the toggles made of a click. */

@@ -9,6 +9,7 @@ import { Label } from '../../engine/page/Label'
 import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
 import { Row } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { binManager } from '../../needs/binManager'
 import { show, startScene } from '../panels/scene.fixture'
 import { UIBase } from '../panels/UIBase'
@@ -126,6 +127,36 @@ test('when the thing that one presses for goes by itself, a finger on its way sp
   tap(use.node)
   tap(list.rows[0]?.take.node)
   expect(taken).toEqual(['b', 'a'])
+})
+
+test('who chooses another thing before the answer for the first is there presses for that, too', async () => {
+  const PAGE = `<section><nav class="tabs" data-node="tab"><button data-node="a">甲</button><button data-node="b">乙</button></nav>
+<div class="list" data-node="list"><template><p>物</p></template></div><button data-node="use">用</button></section>`
+  const used: string[] = []
+  class Thing extends Row<{ id: string }> {
+    show(): void {}
+  }
+  class Page extends UIBase {
+    readonly tab = this.part('tab', TabComp)
+    readonly things = this.list('list', Thing)
+    readonly use = this.button('use', () => {
+      used.push(`${this.tab.selectIndex}${this.things.selected?.id}`)
+      press.hold()
+    })
+  }
+  const { tab, things, use } = (await show(PAGE)).addComponent(Page)
+  things.selectedCallBack = () => {}
+  things.data = ['a', 'b'].map(id => ({ id }))
+  things.select(0)
+  tab.selectIndex = 0
+  const tap = (node?: Node | null) => node && elementOf(node).click()
+  for (const choice of [null, things.rowNodes[1], things.rowNodes[0], tab.node.children[1]]) {
+    tap(choice)
+    tap(use.node)
+    tap(use.node)
+  }
+  press.forget()
+  expect(used).toEqual(['0a', '0b', '1a'])
 })
 
 test('a list with selection: padded slots, refused choices, repeated callbacks', async () => {
