@@ -4,6 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
 import { notes } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
@@ -26,7 +27,7 @@ test('while the partner is being called the button says so and rests', async () 
   })
   const node = (await prefabs.load('partner/PartnerInfoViewUI')).make()
   UIManager.instance?.MiddleUILayer.addChild(node)
-  const { box } = node.getComponent('UIBase') as PartnerInfoView
+  const { box, active, follow } = node.getComponent('UIBase') as PartnerInfoView
   const seen = (isCalled: boolean) => {
     SelfControl.getInstance().isPartnerActivate = isCalled
     EventUtils.instance.emit(EventType.PARTNER_ACTIVE_STATUS_CHANGE)
@@ -36,4 +37,13 @@ test('while the partner is being called the button says so and rests', async () 
     ['激活中', false],
     ['激活', true],
   ])
+
+  // he changes how it fights, and thinks better of it before the server has answered
+  const asked = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  vi.spyOn(NetAPI, 'afterAnswers').mockReturnValue()
+  const times = [active, active, follow, follow, active].map(mode => {
+    mode.flip()
+    return asked.mock.calls.length
+  })
+  expect(times).toEqual([1, 1, 2, 2, 3])
 })

@@ -8,6 +8,7 @@ import { LEVLE_FORMAT } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { Choice } from '../../core/net/Choice'
 import { NetAPI } from '../../core/net/NetAPI'
 import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
@@ -28,11 +29,16 @@ export default class PartnerInfoView extends UIBase {
   readonly box = this.part('box', GrowthBox)
   readonly nodeStatus = this.child('nodeStatus')
   readonly txtHurt = this.label('nodeStatus/txtHurt')
-  readonly active = this.toggle('nodeStatus/modes/active', () => this.#choose(1))
-  readonly follow = this.toggle('nodeStatus/modes/follow', () => this.#choose(0))
+  readonly active = this.toggle('nodeStatus/modes/active', () => this.#choose(true))
+  readonly follow = this.toggle('nodeStatus/modes/follow', () => this.#choose(false))
   readonly skill = this.child('skill')
   readonly imgSkill = this.sprite('skill/imgSkill')
   readonly txtSkillDesc = this.label('skill/txtSkillDesc')
+  /** The server changes from one to the other. */
+  readonly #isActive = new Choice(
+    () => GameAPI.selfData?.partnerAttackType !== 0,
+    () => NetAPI.sendMsg(ProtoId.C_735),
+  )
 
   override onLoad(): void {
     super.onLoad()
@@ -82,11 +88,9 @@ export default class PartnerInfoView extends UIBase {
     this.active.isChecked = isActive
     this.follow.isChecked = !isActive
   }
-  /** The server changes from one to the other. */
-  #choose(mode: number): void {
-    const now = GameAPI.selfData?.partnerAttackType === 0 ? 0 : 1
+  #choose(isActive: boolean): void {
     this.#drawMode()
-    if (mode !== now) NetAPI.sendMsg(ProtoId.C_735)
+    this.#isActive.wanted = isActive
   }
 
   #drawSkill(): void {

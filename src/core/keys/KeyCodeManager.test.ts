@@ -99,6 +99,15 @@ test('the attack mode goes round, past those of guild and team for who has none,
   guild = 'g1'
   keys.send('down', 'KeyH')
   expect(send.mock.calls).toEqual([[ProtoId.C_610, { intValue: 2 }]])
+  // also faster than the server answers
+  const answers: (() => void)[] = []
+  vi.spyOn(NetAPI, 'afterAnswers').mockImplementation(run => void answers.push(run))
+  for (let i = 0; i < 3; i++) keys.send('down', 'KeyH')
+  expect(send.mock.calls.slice(1).map(([, { intValue }]) => intValue)).toEqual([2, 0, 2])
+  for (const answer of answers) answer()
+  send.mockClear()
+  keys.send('down', 'KeyH')
+  expect(send.mock.calls).toEqual([[ProtoId.C_610, { intValue: 2 }]])
   const told = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   Object.assign(GameAPI.selfData ?? {}, { level: 40 })
   keys.send('down', 'KeyH')
