@@ -45,6 +45,11 @@ export default class PkMode extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     this.modes.selectedCallBack = (_row, _index, _before, mode) => this.#choose(mode)
+    this.own(
+      this.pkMode.on('escape', () => {
+        this.pkMode.active = false
+      }),
+    )
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.PKMODE_CHANGE, this.refreshPkBtn, this)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {

@@ -20,7 +20,6 @@ import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { taskManager } from '../../needs/taskManager'
-import { DropDown } from '../widgets/DropDown'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
@@ -386,18 +385,16 @@ export default class UIManager extends Component {
     return this.#layers.panels(layer).find(p => p.needEsc)
   }
   #endTop(): boolean {
-    // what flies out of a window has the key for itself
-    const flyOut = this.TopUILayer.children.findLast(node => node.active && node.listens('escape'))
+    // what flies out of a window or the main screen has the key for itself
+    const flyOut = flyOutIn(this.node)
     const panel = flyOut ? undefined : this.#closable(UILayer.TOP)
     flyOut?.emit('escape')
     this.#end(panel)
     return Boolean(flyOut ?? panel)
   }
   #end(panel: UIPanel | undefined): void {
-    const list = panel?.node.getComponentsInChildren(DropDown).find(({ isOpen }) => isOpen)
     // pressed again it doesn't ask again
-    if (list) list.close()
-    else if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
+    if (panel) press.run(panel.btnClose ?? panel.node, () => panel.onClickClose())
   }
 
   /** The front-most window at a point of the screen. */
@@ -487,4 +484,15 @@ export default class UIManager extends Component {
     if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel, undefined, isUnread)
     else this.showPanel(PANEL_ID.AutoLogPanel)
   }
+}
+
+/** The menu, list or tip in front of all others. */
+function flyOutIn(node: Node): Node | undefined {
+  if (!node.active) return undefined
+  if (node.listens('escape')) return node
+  for (const child of node.children.toReversed()) {
+    const flyOut = flyOutIn(child)
+    if (flyOut) return flyOut
+  }
+  return undefined
 }

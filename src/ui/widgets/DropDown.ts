@@ -17,6 +17,7 @@ export class DropDown extends ComponentBase {
   override onLoad(): void {
     this.isOpen = false
     this.own(pointer.onDown(touch => touch.isOn(this.node) || this.close()))
+    this.own(this.#list.on('escape', () => this.close()))
   }
 
   get isOpen(): boolean {

@@ -211,6 +211,11 @@ test('the attack modes of the map are at hand', async () => {
     [610, { intValue: 0 }],
     [610, { intValue: 4 }],
   ])
+  for (const leave of ['closeEscPanel', 'goBack'] as const) {
+    toggle()
+    UIManager.instance?.[leave]()
+    expect(part(node, 'PkMode/pkMode').active).toBe(false)
+  }
 })
 
 test('what waits for the player shows once a kind, and not all of it can be looked at abroad', async () => {
