@@ -100,9 +100,13 @@ test('a stall sells while its owner is away, each thing once, and comes home by 
   const { sellLogs } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
   expect(sellLogs).toMatchObject([{ intValue: 2, intValue2: incomeOf(2 * fair, 5), strValue: ORE }])
 
-  // it stays as long as its owner is there
-  await play('ann')
+  // it stays as long as its owner is there, who sees so
+  const back = await play('ann')
+  hours(0.01)
+  await back.quiet()
+  back.heard.length = 0
   hours(STAYS + 1)
+  expect(Number((await back.next(ProtoId.S_800)).takeInTime) - game.date()).toBe(STAYS * HOUR)
   const { takeInTime } = await bob.client.ask(ProtoId.C_792, { intValue: 1 })
   expect(Number(takeInTime) - game.date()).toBe(STAYS * HOUR)
   game.leave(ann.player)

@@ -135,10 +135,14 @@ function ownStall(player: Player, id: number): Stall {
   return stall
 }
 
-/** It stays for a while after its owner was last seen. */
-function renew({ game, id, fullName: by }: Player): void {
-  const stall = stallsOf(game)[stallBy(game, id) ?? '']
-  if (stall) Object.assign(stall, { by, until: game.now() + constant('delayTime') * HOUR })
+/** It stays for a while after its owner was last seen, who sees so. */
+function renew(player: Player): void {
+  const { game, id, fullName: by } = player
+  const place = stallBy(game, id)
+  const stall = stallsOf(game)[place ?? '']
+  if (!stall) return
+  Object.assign(stall, { by, until: game.now() + constant('delayTime') * HOUR })
+  tellLatest(player, tellingOf(Number(place)))
 }
 
 export function open({ store: { kept } }: Game, id: number | string, stall: Stall): void {
