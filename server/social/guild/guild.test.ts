@@ -198,6 +198,10 @@ test('an application waits for a word, unless the door is open; who left waits s
   await ann.ask(ProtoId.C_666, { intValue: 0, intValue2: 40 })
   expect([guildOf(game, dan.id)?.id, guild().applicants]).toEqual([id, [bob.id]])
   expect((await dan.next(ProtoId.S_9)).errorNum).toBe(codeOf('e_family_in'))
+  // who is turned away hears of it, too
+  bob.heard.length = 0
+  await ann.ask(ProtoId.C_668, { list: [bob.id], isAccepted: 0 })
+  expect((await bob.next(ProtoId.S_9)).errorNum).toBe(codeOf('e_refused'))
 })
 
 test('who has found another guild no longer waits at the door, and can no more be let in', async () => {

@@ -192,7 +192,7 @@ export default feature({
       for (const id of guild.applicants?.filter(one => named.has(one)) ?? []) {
         if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
         guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
-        if (!isAccepted) remember(game, guild, id)
+        if (!isAccepted) turnAway(game, guild, id)
         else if (!guildOf(game, id)) accept(game, guild, id)
       }
       tellWaiting(game, guild)
@@ -274,6 +274,12 @@ function accept(game: Game, guild: Guild, id: string): void {
   const newcomer = game.players.get(id)
   if (newcomer) notify(newcomer, 'e_family_in', guild.name)
   tellAbsent(game, id, 'mail_guild_in', guild.name)
+}
+
+function turnAway(game: Game, guild: Guild, id: string): void {
+  remember(game, guild, id)
+  const applicant = game.players.get(id)
+  if (applicant) notify(applicant, 'e_refused')
 }
 
 function dismiss(game: Game, guild: Guild, id: string): void {
