@@ -25,6 +25,10 @@ export default rows('MailCfg', [
       '少侠，您外出期间，行会<color=#ffcf6a>p{1}</color>已并入<color=#ffcf6a>p{2}</color>，您如今是新行会的一员。',
   },
   {
+    id: 'mail_guild_store',
+    content: '少侠，行会<color=#ffcf6a>p{1}</color>已经解散，行会仓库中的装备随信送上，请查收。',
+  },
+  {
     id: 'mail_guildking',
     content:
       '少侠，<color=#ffcf6a>p{1}</color>已被击败！<br/>贵会的伤害排名第<color=#ffcf6a>p{2}</color>，参与奖励随信送上，请查收。',

@@ -127,6 +127,19 @@ test('gear that somebody gives can be taken once, for a score', async () => {
   expect(taken).toMatchObject([{ id: fine, currentIndexX: 0, randomMagics: magics }])
 })
 
+test('who dissolves his guild finds what lay in its store in his letters', async () => {
+  const { people, game } = await start('ann')
+  const [{ client, player }] = people
+  for (let i = 0; i < 7; i++) give(player, free('EF300'))
+  const gifts = player.role.items?.filter(({ id }) => id === 'EF300').map(({ realId }) => realId) ?? []
+  expect(await code(client, ProtoId.C_1501, { list: gifts })).toBe(0)
+  client.send(ProtoId.C_665)
+  await expect.poll(() => guildOf(game, player.id)).toBeUndefined()
+  const found = player.role.mails?.flatMap(({ pieces = [] }) => pieces.map(({ realId }) => realId)) ?? []
+  expect(found.sort()).toEqual(gifts.sort())
+  expect(player.role.mails?.[0]?.text).toBe('mail_guild_store,1#ann的行会')
+})
+
 test('in a full store what is worth least makes room for better gifts, piece for piece', async () => {
   const { people, of } = await start('ann')
   const [ann] = people

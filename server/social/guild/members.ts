@@ -47,6 +47,7 @@ import { isOpen, needSystem } from '../../world/rules'
 import { levelsToJoin, lineOf } from './guild'
 import { close } from './merge'
 import { refundAll } from './packets'
+import { emptyStore } from './store'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -287,9 +288,10 @@ function dismiss(game: Game, guild: Guild, id: string): void {
   broadcast(present(game, guild), ProtoId.S_681, { id, rank: 0 })
 }
 
-/** Nothing of it is left. */
+/** Nothing of it is left, but for the gear in its store: that goes to the last member. */
 function dissolve(game: Game, guild: Guild): void {
   refundAll(game, guild)
+  emptyStore(game, guild)
   for (const { id } of [...guild.members]) release(game, guild, id)
   close(game, guild)
 }
