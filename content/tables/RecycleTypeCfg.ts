@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-// The first two are chosen by default; what has attributes of its own is left to the player.
+// The first three are chosen by default; what bosses wore is left to the player.
 export default rows('RecycleTypeCfg', { key: ['recyleType'] }, [
   { recyleType: 1, typeName: '普通武器衣服', sortIndex: 1 },
   { recyleType: 2, typeName: '普通首饰护具', sortIndex: 2 },
