@@ -2,6 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ofJob } from '../../src/core/ofJob'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { huntersOf } from '../base/fights/hunt'
@@ -26,6 +27,8 @@ declare module '../base/Role' {
     doneToday?: string[]
     /** The bosses and chiefs that it has helped to bring down lately, and when: by the ids of their rows. */
     felled?: Record<string, number>
+    /** The experience of tasks that are over, which it has as soon as its player is there. */
+    lessons?: number
   }
 }
 
@@ -325,13 +328,18 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
   offer(player)
 }
 
-/** A hunt of yesterday that was done and not handed in is paid by mail. */
-function sendLeft(player: Player, { id, type, name, finishResultPars }: TaskRow): void {
-  const task = row('TaskCfg', id)
-  const progress = player.role.tasks?.[id] ?? 0
-  if (type !== TASK_TYPE.TASK_DAY_KILL || !task || statusOf(task, progress) !== COMPLETE) return
-  const things = finishResultPars.map(([item, count]) => [String(item), Number(count)] as const)
-  sendUnclaimed(player, name, things)
+/** What was done yesterday and not handed in is paid by mail, but for what it teaches: no letter can hold that. */
+function sendLeft(player: Player, task: TaskRow): void {
+  const { role } = player
+  if (statusOf(task, role.tasks?.[task.id] ?? 0) !== COMPLETE) return
+  const things = task.finishResult.flatMap((kind, i): Share[] => {
+    const pars = task.finishResultPars[i] ?? []
+    const amount = Number(pars.at(-1))
+    if (!isLesson(kind)) return [[kind === 'e_AddBindMoney' ? FAKE_ITEM.MONEY_BIND : String(pars[0]), amount]]
+    role.lessons = (role.lessons ?? 0) + amount
+    return []
+  })
+  sendUnclaimed(player, task.name, things)
 }
 
 export default feature({
@@ -345,6 +353,12 @@ export default feature({
         return task ? [{ id, status: statusOf(task, count), list: [{ intValue: 0, intValue2: count }] }] : []
       }),
     }
+  },
+
+  ready(player) {
+    const { lessons } = player.role
+    delete player.role.lessons
+    if (lessons) teach(player, lessons)
   },
 
   requests: {
