@@ -1,9 +1,7 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
-import { DateUtils, TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -14,7 +12,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
-import { CARD, chosenMaps, claim, type Status, statusOf } from './hangup'
+import { CARD, chosenMaps, claim, type Status, statusOf, timeText } from './hangup'
 
 type Text = readonly [text: string, isGood: boolean]
 interface Line {
@@ -141,12 +139,8 @@ export default class AutoHangUpView extends UIBase {
   }
 
   showBtnText(): void {
-    const { time, days, next } = statusOf()
-    const { caption, run, isDue = false, isCard = false } = offers[next]
-    const { txt1, txt2, txt3 } = Lang.lixianguaji_panel_show
-    const hasTime = days > 0 || time > 0
-    const left = DateUtils.formatLeftTime(time, TimeDisplay.Display_100)
-    this.txtDesc.text = next === 'try' ? txt2 : hasTime ? format(txt1, left, days) : txt3
+    const { caption, run, isDue = false, isCard = false } = offers[statusOf().next]
+    this.txtDesc.text = timeText()
     this.btnGet.text = caption
     this.btnGet.interactable = run !== undefined
     this.btnGet.mark('news', isDue)

@@ -5,6 +5,7 @@ import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
+import { timeText } from './hangup'
 
 const MINUTE = 60_000
 const BEIGE = '#f3e4c8'
@@ -19,6 +20,7 @@ export default class AutoLogPanel extends UIPanel {
   readonly txtDeath = this.rich('txtDeath')
   readonly items = this.part('items', ListComp)
   readonly txtLeft = this.label('txtLeft')
+  readonly txtTimeLeft = this.rich('txtTimeLeft')
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
   override draw(): void {
@@ -34,6 +36,7 @@ export default class AutoLogPanel extends UIPanel {
       }
       this.items.setData(report.shouyi)
       this.txtLeft.text = report.left ? `背包已满，另有${report.left}件物品未能带回` : ''
+      this.txtTimeLeft.text = timeText()
     })
   }
 }

@@ -7,7 +7,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { useWorld } from '../../world/map/world.fixture'
-import { chooseMaps, chosenMaps, claim, isDue, statusOf } from './hangup'
+import { chooseMaps, chosenMaps, claim, isDue, statusOf, timeText } from './hangup'
 
 useWorld()
 
@@ -35,15 +35,19 @@ beforeEach(() => {
 })
 
 test.each([
-  [1, 0, 1, 'try'],
-  [0, 30, 1, 'claim'],
-  [0, 4, 0, 'claimed'],
-  [0, 3, 0, 'renew'],
-  [0, 0, 0, 'buy'],
-] as const)('tried %i, %i days of the card, open %i: the player can %s', (tried, days, open, next) => {
-  has(tried, days, open)
-  expect(statusOf().next).toBe(next)
-})
+  [1, 0, 1, 'try', '免费领取一次'],
+  [0, 30, 1, 'claim', '00时00分'],
+  [0, 4, 0, 'claimed', '00时00分'],
+  [0, 3, 0, 'renew', '00时00分'],
+  [0, 0, 0, 'buy', '开通云挂机卡'],
+] as const)(
+  'tried %i, %i days of the card, open %i: the player can %s, and reads %s',
+  (tried, days, open, next, text) => {
+    has(tried, days, open)
+    expect(statusOf().next).toBe(next)
+    expect(timeText()).toContain(text)
+  },
+)
 
 test('a claim chooses a map for whoever has none, the hardest that is open', () => {
   has(0, 30, 1)

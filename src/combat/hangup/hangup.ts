@@ -2,8 +2,9 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { Lang } from '../../config/Lang'
+import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
+import { DateUtils, TimeDisplay } from '../../core/DateUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -43,6 +44,15 @@ export function statusOf(): Status {
     return days <= SOON ? 'renew' : 'claimed'
   }
   return { time, days, next: next() }
+}
+
+/** How much longer it can go on, or how the player comes by time for it. */
+export function timeText(): string {
+  const { time, days, next } = statusOf()
+  const { txt1, txt2, txt3 } = Lang.lixianguaji_panel_show
+  if (next === 'try') return txt2
+  if (days <= 0 && time <= 0) return txt3
+  return format(txt1, DateUtils.formatLeftTime(time, TimeDisplay.Display_100), days)
 }
 
 /** Something about it waits for the player. */
