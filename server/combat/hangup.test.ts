@@ -3,7 +3,8 @@ import { grounds } from '../../content/grounds/index'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { countOf, give, hasRoomFor } from '../base/goods/bag'
+import { seeded } from '../base/dice'
+import { countOf, give, hasRoomFor, WORN } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
 const HOUR = 3_600_000
@@ -139,6 +140,21 @@ test('what lies in the bag takes more of its kind, and a ground that nobody chos
   // all of it is his own, and lies where such things lay
   const found = role.items.filter(({ id }) => things.has(id))
   expect([found.every(one => one.isBinded === 1), found.some(one => one.count > 100)]).toEqual([true, true])
+})
+
+test('of all gear that a night brings for one place only the best takes room in the bag', async () => {
+  const { server, clock, join } = await startServer({ random: seeded(7) })
+  const { player } = await join('ann', 70)
+  server.game.leave(player)
+  clock.time += 8 * HOUR
+  const { client } = await join('ann')
+  client.send(ProtoId.C_5)
+  const { shouyi } = await client.ask(ProtoId.C_32)
+  const gear = shouyi.flatMap(({ strValue }) => row('EquipCfg', strValue) ?? [])
+  const weapons = gear.filter(({ otherIndex, putSpace }) => otherIndex === WORN && putSpace === 0)
+  expect(weapons.map(({ itemId }) => itemId.slice(0, 2))).toEqual(['EF'])
+  // a ring for each hand
+  expect(gear.filter(({ otherIndex, putSpace }) => otherIndex === WORN && putSpace === 6)).toHaveLength(2)
 })
 
 test('who has never claimed any time has the first night all the same, and can still claim', async () => {
