@@ -1,9 +1,8 @@
 import { rows } from '../rows'
 
-// The first three are chosen by default; what bosses wore is left to the player.
+// The first two are chosen by default; what bosses wore is left to the player.
 export default rows('RecycleTypeCfg', { key: ['recyleType'] }, [
-  { recyleType: 1, typeName: '普通武器衣服', sortIndex: 1 },
-  { recyleType: 2, typeName: '普通首饰护具', sortIndex: 2 },
-  { recyleType: 3, typeName: '精炼装备', sortIndex: 3 },
+  { recyleType: 1, typeName: '普通装备', sortIndex: 1 },
+  { recyleType: 2, typeName: '精炼装备', sortIndex: 2 },
   { recyleType: 4, typeName: '首领装备', sortIndex: 4 },
 ])

@@ -12,15 +12,17 @@ const set = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(ke
 const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
 export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
 
-/** Kinds that are chosen until the player chooses. */
-const usual = [1, 2, 3]
+/** Kinds that are chosen until the player chooses; the second brings those of the first along. */
+const usual = [1, 2]
 
 /** "Off" is a choice as well: only what was never chosen is set. */
 export function chooseUsual(): void {
   const open = usual.filter(type => UserConfigManager.getRuntimeConfig(key(type), -1) === -1)
   if (!open.length) return
-  for (const type of open) set(type, true)
-  for (const { id, recyleType } of recycleRows()) if (open.includes(Number(recyleType))) set(id, true)
+  for (const type of open) {
+    set(type, true)
+    for (const row of recycleRows()) if (Number(row.recyleType) <= type) set(row.id, true)
+  }
   UserConfigManager.saveGuajiSettings2Svr()
 }
 

@@ -25,9 +25,9 @@ beforeEach(() => {
   put(
     { id: 'E100', recyleType: 1 },
     { id: 'E110', recyleType: 1 },
-    { id: 'E136', recyleType: 2 },
-    { id: 'EF100', recyleType: 3 },
-    { id: 'EF110', recyleType: 3 },
+    { id: 'E136', recyleType: 1 },
+    { id: 'EF100', recyleType: 2 },
+    { id: 'EF110', recyleType: 2 },
     { id: 'E200', recyleType: 1 },
     { id: 'EB100', recyleType: 4 },
   )
@@ -110,7 +110,7 @@ test('nothing goes before the server has told what the player chose, or against 
   UserConfigManager.setRuntimeConfig('recyle_1', 0)
   expect(gone(3, 'E100')).toEqual([])
   chooseUsual()
-  expect([1, 2, 'E136', 3, 4].map(isChosen)).toEqual([false, true, true, true, false])
+  expect([1, 2, 'EF110', 4].map(isChosen)).toEqual([false, true, true, false])
 })
 
 test('a kind is chosen as long as any of its rows is', () => {
