@@ -13,7 +13,7 @@ import { TYPE_TUJIAN } from '../../items/things/ItemConst'
 import { getRealItems } from '../../items/things/queries'
 import { getCfgById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
-import { canStep } from '../growth/growing'
+import { canStep, standing } from '../growth/growing'
 import { type CardRecord, cards } from './cards'
 import type { CardRow, CardStepRow, CardSuitRow } from './tables'
 import { cardLevels, cardStrengths, levelKey } from './tracks'
@@ -120,6 +120,8 @@ export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianJiHuoByCfg)
 export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianQiangHuaByCfg)
+/** The player lacks that card, or saves for its next level: they are found one by one. */
+export const isMissed = ({ id }: { id: string }): boolean => standing(cardLevels, id).way !== undefined
 /** It is refined, and waits to be taken out. */
 export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManager.timeLeft(soul) <= 0
 

@@ -10,6 +10,7 @@ import {
   checkTuJianJiHuoByCfg,
   checkTuJianQiangHuaByCfg,
   checkTuJianTiQu,
+  isMissed,
   TuJianManager,
   totalsOf,
 } from './TuJianManager'
@@ -35,7 +36,7 @@ test('grades are shown before their cards can be found', () => {
   expect(ranks()).toEqual([1, 2, 3, 4, 5])
 })
 
-test('a dot is there while a card can be raised or strengthened, and never at the top', () => {
+test('a dot is there while a card can be raised or strengthened, and never at the top; until then each one is saved', () => {
   const [[card] = []] = TuJianManager.fifltShowData()
   if (!card) throw new Error('there are no cards')
   const { id } = card
@@ -46,10 +47,10 @@ test('a dot is there while a card can be raised or strengthened, and never at th
   carry(thing(id, 1), thing('301201', 9999))
   expect(dots()).toEqual([true, false])
   has(2, 9)
-  expect(dots()).toEqual([false, true])
+  expect([...dots(), isMissed(card)]).toEqual([false, true, true])
   carry(thing(id, 999), thing('301201', 9999))
   has(TuJianManager.getTuJianIsMaxLv(id), 10)
-  expect(dots()).toEqual([false, false])
+  expect([...dots(), isMissed(card)]).toEqual([false, false, false])
 })
 
 test('a grade tells what all its cards begin with, then what one has of them', () => {
