@@ -34,6 +34,7 @@ export class BagMark extends ComponentBase {
   }
 
   dealItemChange(changes?: ItemChanges): void {
+    this.#takeBackRedPackets()
     const free = ItemManager.getLeftBagNum()
     const limit = DataManager.getGlobalInt('bagFullTipNum')
     const isFull = free <= (Number.isNaN(limit) ? FULL : limit)
@@ -48,6 +49,12 @@ export class BagMark extends ComponentBase {
     this.#offerRedPackets(changes !== undefined)
   }
 
+  /** By the time that the player has eyes for the window he may have worn what it was offered for. */
+  #takeBackRedPackets(): void {
+    const { instance: ui } = UIManager
+    if (!ui?.isOffered(PANEL_ID.HBRecyclePanel) || ui.isOpened(PANEL_ID.HBRecyclePanel)) return
+    if (!hbManager.checkDanJianRed()) ui.closePanel(PANEL_ID.HBRecyclePanel)
+  }
   #offerRedPackets(hasChanged: boolean): void {
     if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
     const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))

@@ -5,10 +5,13 @@ import { SkillManager } from '../../combat/skills/SkillManager'
 import type { SkillRow } from '../../combat/tables'
 import { ATT } from '../../config/ATT'
 import { AUTO_STATE } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { loop } from '../../engine/loop'
 import { ItemManager } from '../../items/things/ItemManager'
+import { hbManager } from '../../needs/hbManager'
 import { redPointManager } from '../../needs/redPointManager'
 import { tishengManager } from '../../needs/tishengManager'
 import { LoginManager } from '../../platform/login/LoginManager'
@@ -176,8 +179,15 @@ test('hints, the automatic fight and a full bag are told beside their buttons', 
     [PANEL_ID.BagFullPanelUI],
   ])
   GameAPI.setPlayerValue(ATT.attr_zuanshi_vip, 1)
-  bus.emit(EventType.ITEM_CHANGE)
-  expect(isShown('bagFullNode')).toBe(true)
+  UserConfigManager.setConfig(UserConst.bag_full_num, 0)
+  const isForPacket = vi.spyOn(hbManager, 'checkDanJianRed').mockReturnValue(true)
+  bus.emit(EventType.ITEM_CHANGE, {})
+  expect([isShown('bagFullNode'), ui.isOffered(PANEL_ID.HBRecyclePanel)]).toEqual([true, true])
+  // what would have brought red packets is worn
+  isForPacket.mockReturnValue(false)
+  free.mockReturnValue(6)
+  bus.emit(EventType.ITEM_CHANGE, {})
+  expect(ui.isOffered(PANEL_ID.HBRecyclePanel)).toBe(false)
 
   const fights = () => isShown('nodeSkill/btn_attack/attackEffect')
   bus.emit(EventType.AUTO_ROAD, AUTO_STATE.autoFight)
