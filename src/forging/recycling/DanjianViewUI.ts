@@ -1,3 +1,5 @@
+import { POP_CHECK_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
 import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { PfManger } from '../../platform/channel/PfManger'
@@ -5,12 +7,13 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { claim } from './claims'
 import { HBManager } from './HBManager'
 import type HBRecyclePanel from './HBRecyclePanelUI'
 import { isDue, offersOf } from './offers'
-import PieceOffers from './PieceOffers'
+import PieceOffers, { takesBetter } from './PieceOffers'
 import { Kind } from './rules'
 import { yuan } from './texts'
 
@@ -51,7 +54,11 @@ export default class DanjianView extends UIBase {
 
   #claimAll(): void {
     const due = offersOf(Kind.SINGLE).filter(isDue)
-    for (const offer of due) claim(offer)
+    const send = () => {
+      for (const offer of due) claim(offer)
+    }
     if (!due.length) MsgManager.showError('e_hongbao')
+    else if (!due.some(takesBetter)) send()
+    else PopManager.openPop(Lang.hongbao_desc2, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
 }

@@ -163,10 +163,15 @@ function press(offer: Offer, page: PieceOffers | null): void {
       if (page) page.isClaiming = false
     })
   }
+  if (!takesBetter(offer)) send()
+  else PopManager.openPop(Lang.hongbao_desc1, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
+}
+
+/** The piece that it costs is better than the worn one. */
+export function takesBetter(offer: Offer): boolean {
   const [id = ''] = offer.equipId
   const piece = offer.star ? ({ ...getEquipConfigById(id), id, star: offer.star } as unknown as Item) : id
-  if (timesHad(offer) || !testBetterWearEquip(piece)) send()
-  else PopManager.openPop(Lang.hongbao_desc1, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
+  return !timesHad(offer) && testBetterWearEquip(piece) !== false
 }
 
 function offerDouble(): void {

@@ -21,10 +21,12 @@ import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene, tap } from '../../ui/panels/scene.fixture'
 import type { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
 import { SelfData } from '../../world/player/SelfData'
 import type DanjianView from './DanjianViewUI'
 import feature from './feature'
@@ -102,6 +104,17 @@ test('a press hands in the piece of its row once, and no other comes under the f
   asked[2]?.answer(null, NetAPI.LOST)
   tap(button(1))
   expect(asked.slice(1).map(({ body }) => body)).toEqual(Array(3).fill({ strValue: second }))
+})
+
+test('one press for all of them asks, too, before a better piece than the worn one goes', async () => {
+  load(item('EB539', 0), item('EB439', 5))
+  vi.spyOn(PfManger, 'isBellwyn', 'get').mockReturnValue(true)
+  const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
+  const { getAllBtn } = await open<DanjianView>(0, 'DanjianViewUI')
+  tap(getAllBtn.node)
+  expect([ask.mock.calls.length, asked.length]).toEqual([1, 0])
+  ask.mock.lastCall?.[1]?.()
+  expect(asked.map(({ id }) => id)).toEqual([ProtoId.C_219, ProtoId.C_219])
 })
 
 test('a suit comes in by pieces, then its red packet can be had', async () => {
