@@ -4,8 +4,8 @@ import { ProtoId } from '../../protocol/ids'
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { mayJoin, needActivity } from '../base/activities'
-import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
-import { Refusal } from '../base/Refusal'
+import { giveAll, hasRoomFor, needRoomFor, type Share } from '../base/goods/bag'
+import { doWhatOneCan, Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import { assign, forgetTasks } from '../tasks/records'
@@ -157,6 +157,21 @@ function hand(player: Player, pass: Pass, { things, parts }: Due): void {
   change(player, pass, parts)
   giveAll(player, things)
 }
+/** Together, or level by level as far as the bag has room: the rest can be had later. */
+function handLevels(player: Player, pass: Pass): void {
+  const all = rewardsDue(player, pass)
+  if (hasRoomFor(player, all.things)) {
+    hand(player, pass, all)
+    return
+  }
+  const each = pass.levels
+    .flatMap(({ lv }) => [FREE, PAID].map(track => ({ lv, track })))
+    .filter(only => rewardsDue(player, pass, only).things.length)
+  doWhatOneCan(
+    each.map(only => () => hand(player, pass, rewardsDue(player, pass, only))),
+    'e_notget',
+  )
+}
 function learn(player: Player, pass: Pass, parts: Partial<Standing> | undefined): void {
   if (!parts) throw new Refusal('e_notget')
   change(player, pass, parts)
@@ -184,7 +199,8 @@ const exchange = (player: Player, pass: Pass, { intValue: count }: Numbers) =>
   hand(player, pass, giftsDue(player, pass, count))
 function claimAll(player: Player, pass: Pass, { intValue: page }: Numbers): void {
   if (page === TASKS) learn(player, pass, tasksDue(player, pass))
-  else hand(player, pass, page === REWARDS ? rewardsDue(player, pass) : giftsDue(player, pass))
+  else if (page === REWARDS) handLevels(player, pass)
+  else hand(player, pass, giftsDue(player, pass))
 }
 
 export default feature({

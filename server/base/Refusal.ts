@@ -42,3 +42,16 @@ export function forEachOf<T>(all: Iterable<T>, work: (one: T) => void): void {
     }
   if (trouble) throw trouble
 }
+
+/** Several things at once: refuses only when none of them can be done, or there are none. */
+export function doWhatOneCan(deeds: readonly (() => void)[], none: string): void {
+  const refusals: Refusal[] = []
+  for (const deed of deeds)
+    try {
+      deed()
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      refusals.push(error)
+    }
+  if (refusals.length === deeds.length) throw refusals[0] ?? new Refusal(none)
+}

@@ -19,7 +19,7 @@ import { BAG, countOf, free, give, type Item, itemAt, needRoomFor, spend, thingO
 import { charge } from '../base/goods/price'
 import { strengthen } from '../base/growth/character'
 import { given } from '../base/growth/climb'
-import { Refusal } from '../base/Refusal'
+import { doWhatOneCan, Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -123,19 +123,6 @@ function bestInBag(player: Player): EquipGemRow[] {
     if (gem.weiDu === GEAR && gem.gemLv > (best.get(gem.gemType)?.gemLv ?? 0) && countOf(player, gem.gemId))
       best.set(gem.gemType, gem)
   return [...best.values()].sort((a, b) => b.gemLv - a.gemLv)
-}
-
-/** Several things at once: refuses only when none of them can be done, or there are none. */
-function doWhatOneCan(deeds: readonly (() => void)[], none: string): void {
-  const refusals: Refusal[] = []
-  for (const deed of deeds)
-    try {
-      deed()
-    } catch (error) {
-      if (!(error instanceof Refusal)) throw error
-      refusals.push(error)
-    }
-  if (refusals.length === deeds.length) throw refusals[0] ?? new Refusal(none)
 }
 
 export default feature({
