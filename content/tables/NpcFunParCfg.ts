@@ -85,4 +85,10 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
     funpar1: ['zhiliao'],
     ...leave,
   },
+  {
+    id: '13',
+    npcid: 'm1091001',
+    desc: '每日 19:30-20:30，围火而坐，听老江湖讲古，经验与元宝自来。',
+    ...leave,
+  },
 ])

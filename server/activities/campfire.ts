@@ -33,6 +33,9 @@ const FAR = 20
 const since = new WeakMap<Game, number>()
 
 export default feature({
+  /** Outside its hours the fire tells when they are. */
+  expects: ({ game }, npc) => (npc === FIRE && !runOf(game, EVENING) ? 'f_talk' : undefined),
+
   second(game) {
     if (!runOf(game, EVENING)) return
     gather(game)

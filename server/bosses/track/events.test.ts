@@ -41,9 +41,12 @@ test('whoever sits at the fire in its evening learns something, and others see i
   const [ann, bob, far] = players
   if (!ann || !bob || !far || !fire) throw new Error('nobody is there')
   for (const { player, region } of [ann, bob]) region.put(player, { x: fire.initX + 9, y: fire.initY })
+  const fireTells = async () => (await ann.client.ask(ProtoId.C_25, { strValue: fire.id })).list
   pass(20)
   expect(ann.player.role.exp).toBe(0)
+  expect(await fireTells()).toEqual([{ strValue: 'f_talk' }])
   say({ game }, 'begin hd_gouhuo 5')
+  expect(await fireTells()).toEqual([])
   await ann.client.quiet()
   pass(15)
   expect(ann.player.role.exp).toBe(exp(0.12, 1))
