@@ -324,7 +324,10 @@ test('friends find each other in a full room, stay together round after round, a
     roomId,
     memberCount: ROOM - 1,
   })
+  await ann.client.quiet()
   expect(await ask(ben.client, ProtoId.C_159, there)).toBe(0)
+  expect(await ann.client.next(ProtoId.S_9)).toEqual({ errorNum: codeOf('e_team_joined'), param: ['ben'] })
+  expect((await ben.client.ask(ProtoId.C_569, there)).list[0]).toMatchObject({ roomId, memberCount: ROOM })
   for (let round = 0; round < 2; round++) {
     pass(60)
     expect((await roomOf(ben.client)).roomId).toBe(roomId)

@@ -155,7 +155,8 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
 /** The bot in a full room that makes room for a player whose friends are there. */
 function makesRoom(player: Player, room: Room): Bot | undefined {
   const { members, raid } = room
-  if (members.length < ROOM || raid || !hasFriends(player, room)) return undefined
+  if (members.length < ROOM || members.includes(player.id) || raid) return undefined
+  if (!hasFriends(player, room)) return undefined
   return botsOf(player.game, room).findLast(({ id }) => id !== members[0])
 }
 
@@ -498,6 +499,8 @@ export default feature({
       if (why) throw new Refusal(why)
       const guest = makesRoom(player, room)
       if (guest) quit(game, room, guest)
+      // they may look at something else while they wait for him
+      for (const one of peopleOf(game, room)) notify(one, 'e_team_joined', player.role.name)
       room.members.push(player.id)
       player.role.room = dungeon.name
       room.guestAt = Math.max(room.guestAt, game.now() + SOON)
