@@ -7,7 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import type { Disposer } from '../../engine/Emitter'
 import { keys } from '../../engine/keys'
-import { MapManager } from '../../world/map/MapManager'
+import { isVisited } from '../../world/map/mapTravel'
 import {
   BEAT,
   beat,
@@ -29,6 +29,8 @@ export class GuideManager {
   static readonly #events = EventProxy.create()
   static #beat = 0
   static #deaf: Disposer | null = null
+  /** The map on which the player fell last. */
+  static #grave = ''
 
   /** Once the main screen is there. */
   static init(): void {
@@ -43,6 +45,7 @@ export class GuideManager {
     events.addEvent(EventType.SKILL_NEW_ADD, id => triggerGuildByType(Trigger.skill, String(id)))
     events.addEvent(EventType.ITEM_CHANGE, GuideManager.onItems)
     events.addEvent(EventType.SYSTEM_OPEN, onSystemOpen)
+    events.addEvent(EventType.CRITTER_DEAD, GuideManager.onFall)
     events.addEvent(EventType.CRITTER_RELIVE, GuideManager.onRevival)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
     GuideManager.#deaf = keys.on('down', onKey)
@@ -72,9 +75,13 @@ export class GuideManager {
   static onEnterMap(): void {
     triggerGuildByType(Trigger.mapenter, GameAPI.curMapId)
   }
-  /** In a contest one simply fights on. */
+  static onFall(id: string): void {
+    if (id === GameAPI.selfId) GuideManager.#grave = GameAPI.curMapId
+  }
+  /** In a contest one simply fights on, and who has lost it rises at home. */
   static onRevival(id: string): void {
-    if (id === GameAPI.selfId && !MapManager.getInstance().isFuBen()) triggerGuildByType(Trigger.revived, '')
+    if (id !== GameAPI.selfId || [GameAPI.curMapId, GuideManager.#grave].some(isVisited)) return
+    triggerGuildByType(Trigger.revived, '')
   }
   static onItems(changes: ItemChanges = {}): void {
     for (const id of Object.keys(changes)) triggerGuildByType(Trigger.item, id)

@@ -123,9 +123,14 @@ test('whoever has fallen is shown where to go on, but not in a contest', () => {
   DataManager.setTable('MapCfg', [['m9', { id: 'm9', isSpecial: 1 } as never]])
   start(guide(1, { trigger: [[Trigger.revived]] }))
   self.curMapId = 'm9'
+  bus.emit(EventType.CRITTER_DEAD, GameAPI.selfId)
   bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
   expect(said()).toEqual([])
+  // without a life left one rises at home
   self.curMapId = 'm1'
+  bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
+  expect(said()).toEqual([])
+  bus.emit(EventType.CRITTER_DEAD, GameAPI.selfId)
   bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
   expect(said()).toEqual(['a'])
 })
