@@ -2,6 +2,8 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
+import { callTo } from '../../combat/auto/roaming'
+import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
@@ -62,6 +64,9 @@ export default class HuangjinshuTrack extends TrackPanel {
     this.btn_attack.node.active = status === PRESENT
     this.beaten.active = status !== PRESENT && status !== AWAITED
     if (status === PRESENT) this.bossId = bossId
+    // nobody else is left to look for
+    const [lair] = (status === PRESENT && DataManager.getData('MonsterCfg', KING)?.referPoints) || []
+    callTo(lair ? { x: lair[0], y: lair[1] } : null)
     const [king, state, color] =
       status === AWAITED
         ? ['1', '(未出现)', RED]
