@@ -4,6 +4,8 @@ import { COLOR_CONST, PK_RELATION } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { DataAPI } from '../../core/DataAPI'
 import { DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
@@ -151,6 +153,11 @@ export class HeadMonster extends HeadBase {
         new PlateLine(this, Telling.hp, this.barHp),
         new PlateLine(this, Telling.number, this.txtHp),
       )
+      EventProxy.create(this.node).addEvent(EventType.USER_SETTING_CHANGE, key => {
+        if (key !== UserConst.showHpBar && key !== UserConst.showHpNum) return
+        this.showBloodBar(false)
+        this.doSelected(this._isSelected)
+      })
     }
     if (!this.barHp || !this.txtHp) return
     this.barHp.node.active = shown && isOn(UserConst.showHpBar)

@@ -224,6 +224,10 @@ test('a monster shows its hit points while it is chosen, and ten seconds after t
   wolf.doSelected(true)
   now += 60_000
   expect(isShown()).toBe(true)
+  for (const on of [0, 1]) {
+    UserConfigManager.setConfig(UserConst.showHpNum, on)
+    expect([isShown(), plate.txtHp?.node.active]).toEqual([true, on === 1])
+  }
   wolf.doSelected(false)
   now += 9_000
   wolf.setAttValue(ATT.net_hp, 50)
