@@ -42,7 +42,13 @@ const shields: readonly Choice[] = [
 
 const EVERYBODY = 3
 const skills: readonly (Choice & { readonly job: number })[] = [
-  { label: '开启火墙', key: UserConst.fs_huoqiang_auto, job: JOB.FASHI },
+  {
+    label: '开启火墙',
+    key: UserConst.fs_huoqiang_auto,
+    job: JOB.FASHI,
+    // with a mouse there is no other way to walk
+    says: ['点击地面时走过去', '点击地面时施放火墙，不再走过去'],
+  },
   { label: '自动魔法盾', key: UserConst.fs_mofadun_auto, job: JOB.FASHI },
   { label: '自动施毒', key: UserConst.ds_shidushu_auto, job: JOB.DAOSHI },
   { label: '自动隐身', key: UserConst.ds_yinshenshu_auto, job: JOB.DAOSHI },
