@@ -25,6 +25,7 @@ const hangUpKeys = [
   UserConst.autoUseRandomTeleport,
   UserConst.useRandomVPT,
   UserConst.autoBuyDrug,
+  UserConst.autoGameScope,
   UserConst.autoUseExp,
   UserConst.setAutoUseExp,
 ] as const
