@@ -88,7 +88,7 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '13',
     npcid: 'm1091001',
-    desc: '每日 19:30-20:30，围火而坐，听老江湖讲古，经验与元宝自来。',
+    desc: '开服头八日与合服头七日，每晚 19:30-20:30，围火而坐，听老江湖讲古，经验与元宝自来。',
     ...leave,
   },
 ])

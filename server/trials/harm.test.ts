@@ -116,7 +116,9 @@ test('who never opens his letters has to before he trades on, and whoever sells 
   await eve.client.ask(ProtoId.C_641)
   expect(countOf(eve.player, '250201')).toBe(101)
   expect((await buyOne()).result).toBe(0)
-  expect([bob.player.role.mails?.length, bob.player.role.money]).toEqual([100, 19])
+  // each sale brings 19
+  const [paid, ...others] = bob.player.role.mails ?? []
+  expect([paid?.things, others]).toEqual([[[FAKE_ITEM.MONEY, 101 * 19]], []])
 })
 
 test('nobody covers the ground with what he throws away', async () => {

@@ -87,7 +87,9 @@ test('a server that opens during the feast joins it on its day', async () => {
 test('a lit day that nobody claimed comes by mail, once', async () => {
   const { client, player, status, later } = await feast()
   await client.ask(ProtoId.C_268, { strValue: `${SIGN}_1` })
-  const letters = () => (player.role.mails ?? []).length
+  // the day's goals send some, too
+  const letters = () =>
+    (player.role.mails ?? []).filter(({ things = [] }) => things.some(([id]) => id === LUCKY_BAG)).length
   const before = letters()
   later(1)
   expect([letters(), await status(SIGN, `${SIGN}_1`)]).toEqual([before + 1, HAS])
