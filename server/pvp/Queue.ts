@@ -103,7 +103,10 @@ export class Queue {
       // what fails isn't tried again each second
       let begins = true
       this.#game.guard('a contest', () => {
-        begins = this.#plan.begin(this.#divide(chosen))
+        // a team is divided only where there is no room for it on one side, or nobody else to fight
+        begins = [united(chosen), chosen].some(
+          parties => this.#fits(parties) && this.#plan.begin(this.#divide(parties)),
+        )
       })
       if (begins) this.#parties = this.#parties.filter(party => !chosen.includes(party))
     }
@@ -147,6 +150,16 @@ export class Queue {
     }
     return sides
   }
+}
+
+/** Members of one team who have signed up one by one are one party. */
+function united(parties: readonly Party[]): Party[] {
+  const found = new Map<unknown, Party>()
+  for (const party of parties) {
+    const team = party.players[0]?.role.team ?? party
+    found.set(team, { ...party, players: [...(found.get(team)?.players ?? []), ...party.players] })
+  }
+  return [...found.values()]
 }
 
 /** Fills what is missing on two sides, as evenly as there are others for it. */
