@@ -13,8 +13,7 @@ export default class BattleTenPlayersScoreView extends StandingsPanel {
   readonly caption = this.child('caption')
   readonly things = this.list('things', Cell)
 
-  override refresh(params?: { hideCloseBtn?: boolean }): void {
-    super.refresh(params)
+  override draw(): void {
     const { result = 0, isDrawn = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
     this.txt_result.text = result === WON ? '胜 利' : isDrawn ? '平 局' : '失 败'
     this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.intValue2) }))

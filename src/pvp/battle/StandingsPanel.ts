@@ -1,5 +1,6 @@
 import './league.css'
 import type { Message } from '../../../protocol/codec'
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { StringUtils } from '../../core/StringUtils'
 import { TimeManager } from '../../core/TimeManager'
@@ -11,6 +12,8 @@ type Standing = Message<'Int6StrMsg'>
 
 /** The sides of ten against ten, as the names on the map have them. */
 export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
+
+export const isOwn = ({ strValue }: Standing): boolean => strValue === GameAPI.selfData?.origanlName
 
 interface Line {
   standing: Standing
@@ -30,6 +33,7 @@ class LineRow extends Row<Line> {
       label.text = text
       label.color = color
     }
+    this.mark('own', isOwn(standing))
   }
 }
 
@@ -42,6 +46,9 @@ export abstract class StandingsPanel extends UIPanel {
   #timer = 0
 
   override refresh(params?: { hideCloseBtn?: boolean }): void {
+    super.refresh()
+    // one looks for one's own place first
+    this.lines.reveal(this.lines.data.findIndex(({ standing }) => isOwn(standing)))
     TimeManager.clearTimer(this.#timer)
     this.btnCloseNode.active = !params?.hideCloseBtn
     if (!params?.hideCloseBtn) return
