@@ -136,6 +136,7 @@ class RoomRow extends Row<RoomEntry> {
     const isOpen = !isFull && roomStatus !== FIGHTS
     this.btn_enter.text = isFull ? '已满员' : isOpen ? '进入房间' : '战斗中'
     mark(this.btn_enter.node, 'open', isOpen)
+    this.btn_enter.node.active = !isOpen || roomId !== manager.roomInfo.roomId
   }
   #enter(): void {
     const { mapId, roomId } = this.data
@@ -174,6 +175,7 @@ export default class KuafuDungeonPanel extends UIPanel {
   _cur_select_map = ''
   _times_loop = 0
   #isFighting = false
+  #roomId = ''
   /** Since it was opened the server has said where one's own room is, or one's friends. */
   #isLed = false
 
@@ -190,7 +192,10 @@ export default class KuafuDungeonPanel extends UIPanel {
     events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => {
       // the way is free for the fight that begins; the window may be opened meanwhile
       if (isFighting() && !this.#isFighting) return this.closeSelf()
+      const before = this.#roomId
       this.#drawOwn()
+      // the list counts who is where
+      if (this.#roomId !== before) this.#search()
       const place = this.#placeNow()
       if (!this.#isLed && place >= 0 && place !== this._cur_select_map_index) this.maps.select(place)
       this.#isLed = true
@@ -250,6 +255,7 @@ export default class KuafuDungeonPanel extends UIPanel {
     this.#isFighting = isFighting()
     const { roomId = '', roomName = '', attack = 0, mapId = '', members = [], count } = manager.roomInfo
     const isIn = roomId !== ''
+    this.#roomId = roomId
     for (const { node } of [this.edit_name, this.edit_attack]) node.active = !isIn
     for (const { node } of [this.txt_name, this.txt_id, this.txt_attack]) node.active = isIn
     this.nobody.active = !isIn

@@ -141,6 +141,16 @@ test.each([
   expect(send.mock.calls).toEqual(notice ? [] : [[ProtoId.C_159, { strValue: 'a', strValue2: '7' }]])
 })
 
+test('who joins a room has the list anew, which offers him the others', async () => {
+  const panel = await open()
+  send.mockClear()
+  for (let i = 0; i < 2; i++) manager.setRoomInfo({ roomId: '7', mapId: 'a', members: [] } as never)
+  expect(send.mock.calls).toEqual([[ProtoId.C_569, { strValue: 'a', strValue2: '' }]])
+  const entry = { roomName: '', attack: 1, mapId: 'a', memberCount: 1, roomStatus: 0 }
+  manager.setRoomList({ list: ['7', '8'].map(roomId => ({ ...entry, roomId })) })
+  expect(panel.rooms.rows.map(({ btn_enter }) => btn_enter.node.active)).toEqual([false, true])
+})
+
 test('the window opens where friends wait, and stays where the player goes from there', async () => {
   put('KuaFuFuBenCfg', dungeon('a', 1), dungeon('b', 0), dungeon('c', 1))
   const panel = await open()
