@@ -107,6 +107,18 @@ test('who refuses is left in peace, for longer each time', async () => {
   expect(server.game.players.get(bob.id)?.role.contacts?.[MyFriend]).toEqual([ann.id])
 })
 
+test('who wants no friends at all says no to nobody in particular', async () => {
+  const { clients } = await meet('ann', 'bob')
+  const [ann, bob] = clients as [Client, Client]
+  for (let times = 0; times < 2; times++) {
+    expect((await ask(ann, bob)).result).toBe(0)
+    expect((await bob.next(ProtoId.S_432)).list).toHaveLength(1)
+    await bob.result(ProtoId.C_437, { list: [ann.id], type: 2, isRule: true })
+    expect((await bob.next(ProtoId.S_432)).list).toEqual([])
+  }
+  expect((await ann.result(ProtoId.C_417, { id: bob.id })).result).toBe(0)
+})
+
 test('requests come at a pace that a client can follow, and the last one tells of all', async () => {
   const { clients, clock, server } = await meet('ann', ...Array.from({ length: 12 }, (_, i) => `bob${i}`))
   const [ann, ...others] = clients as [Client, ...Client[]]

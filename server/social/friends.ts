@@ -182,7 +182,7 @@ export default feature({
       note(player, RecentContacts, other(player, id))
       tellLists(player, RecentContacts)
     },
-    [ProtoId.C_437](player, { list, type }) {
+    [ProtoId.C_437](player, { list, type, isRule }) {
       needSystem(player, SYSTEM)
       const asking = player.role.friendRequests?.filter(id => list.includes(id)) ?? []
       forEachOf(asking, id => {
@@ -190,7 +190,7 @@ export default feature({
         if (friend) befriend(player, friend)
         else {
           dismiss(player, id)
-          refuse(player.game, player.id, id)
+          if (!isRule) refuse(player.game, player.id, id)
         }
       })
     },

@@ -45,7 +45,7 @@ export const contacts = {
     const known = contacts.requests
     const isRefused = list.length > 0 && isOn(UserConst.refuseFriend)
     contacts.requests = isRefused ? [] : list
-    if (isRefused) contacts.answer(list, REFUSE)
+    if (isRefused) contacts.answer(list, REFUSE, true)
     const isNews = contacts.requests.some(({ id }) => !known.some(one => one.id === id))
     if (isNews)
       UIManager.instance?.addTipsByShortcutBtn(
@@ -57,8 +57,8 @@ export const contacts = {
     if (!list.length) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Friend)
     bus.emit(EventType.FRIEND_APPLY_UPDATE)
   },
-  answer: (people: readonly { id: string }[], type: typeof ACCEPT | typeof REFUSE): void =>
-    NetAPI.sendMsg(ProtoId.C_437, { list: people.map(({ id }) => id), type }),
+  answer: (people: readonly { id: string }[], type: typeof ACCEPT | typeof REFUSE, isRule = false): void =>
+    NetAPI.sendMsg(ProtoId.C_437, { list: people.map(({ id }) => id), type, isRule }),
 
   /** A player has come, or gone. */
   meet({ strValue: id, intValue: isOnLine }: Message<'IntStrMsg'>): void {

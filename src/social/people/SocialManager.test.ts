@@ -76,7 +76,7 @@ test('requests wait for a word, unless the player wants none', () => {
   hear(ProtoId.S_432, { list: [person('ann'), person('bob')] })
   expect([SocialManager.getApplyArr(), sent]).toEqual([
     [],
-    [[ProtoId.C_437, { list: ['ann', 'bob'], type: 2 }]],
+    [[ProtoId.C_437, { list: ['ann', 'bob'], type: 2, isRule: true }]],
   ])
 })
 
