@@ -440,6 +440,21 @@ test('of windows that are still on their way the last one opens for which the pl
   expect(asked.map(stateOf)).toEqual([PANEL_STATE.OPENED, PANEL_STATE.INIT, PANEL_STATE.OPENED])
 })
 
+test.each(['closeEscPanel', 'goBack'] as const)(
+  'who thinks better of a window that is on its way takes it back, and keeps the one that is open (%s)',
+  async leave => {
+    const url = prefabUrls[PANEL_ID.MailPanel] ?? ''
+    prefabs.define(url, HTML, Panel)
+    ui.showPanel(PANEL_ID.ShopPanel)
+    press.run(new Node('mail'), () => ui.showPanel(PANEL_ID.MailPanel))
+    ui[leave]()
+    await prefabs.load(url)
+    expect([...ui.panelList.keys()]).toEqual([PANEL_ID.ShopPanel])
+    ui[leave]()
+    expect(ui.panelList.size).toBe(0)
+  },
+)
+
 test('a page that loads, or fails to, does not leave the former one in its place', async () => {
   const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
   prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', '<div>页</div>', class extends UIBase {})

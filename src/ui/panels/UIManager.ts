@@ -191,10 +191,14 @@ export default class UIManager extends Component {
       if (state === PANEL_STATE.LOADING && pressed && pressed !== info.pressed) this.closePanel(panelId)
   }
 
-  /** The screen says so while a window for which the player has pressed is on its way. */
-  #tellAwaited(): void {
+  /** A window for which the player has pressed, and which is still on its way. */
+  get #awaited(): PanelInfo | undefined {
     const isAwaited = ({ state, pressed }: PanelInfo) => state === PANEL_STATE.LOADING && pressed !== null
-    if (this.isValid) mark(this.node, 'awaits', [...this.panelInfoMap.values()].some(isAwaited))
+    return [...this.panelInfoMap.values()].find(isAwaited)
+  }
+  /** The screen says so meanwhile. */
+  #tellAwaited(): void {
+    if (this.isValid) mark(this.node, 'awaits', this.#awaited !== undefined)
   }
 
   async #start(info: PanelInfo): Promise<void> {
@@ -385,6 +389,11 @@ export default class UIManager extends Component {
     return this.#layers.panels(layer).find(p => p.needEsc)
   }
   #endTop(): boolean {
+    const awaited = this.#awaited
+    if (awaited) {
+      this.closePanel(awaited.panelId)
+      return true
+    }
     // what flies out of a window or the main screen has the key for itself
     const flyOut = flyOutIn(this.node)
     const panel = flyOut ? undefined : this.#closable(UILayer.TOP)
