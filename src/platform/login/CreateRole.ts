@@ -18,6 +18,7 @@ import { PfManger } from '../channel/PfManger'
 import { onEscape } from './escape'
 import { FigureMode, RoleSlot } from './RoleSlot'
 import { refusal } from './refusal'
+import { pressByReturn } from './returnKey'
 import { go } from './road'
 import { randomName } from './roleNames'
 import { ServerManager } from './ServerManager'
@@ -94,6 +95,7 @@ export class CreateRole extends ComponentBase {
     for (const [i, slot] of this.slots.entries())
       for (const node of [slot.btnSele, slot.portrait.node])
         this.own(onTouch(node, 'touch-start', () => this.clickSele(i)))
+    for (const button of [this.btnStart, this.child('form/btnSubmit')]) this.own(pressByReturn(button))
     // or its countdown makes a character of whom nobody wants any more
     this.own(onEscape(this.form, () => this.clickCloseCreate()))
     this.tabJob.onSelectCb = index => this.onSelectJobOrSex('job', index)
