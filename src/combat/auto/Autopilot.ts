@@ -190,6 +190,7 @@ export class Autopilot extends Component {
     const target = CritterManager.instance.getCritterBase(id)
     if (!target || target.isDead()) {
       control().stopAutoMove()
+      PickManager.goOn(id)
       return
     }
     // he runs, and the post would be empty
@@ -203,6 +204,7 @@ export class Autopilot extends Component {
       if (PickManager.dropItems.has(id) && (!self.canMove() || self.autoMoveOneStep(to.x, to.y))) return
       PickManager.leave(id)
       selfData.followTargetId = null
+      PickManager.goOn(id)
       return
     }
     const isThing = target.type === CritterType.COLLECT

@@ -70,6 +70,17 @@ test('led by hand the player takes in passing what it wants', () => {
   expect(taken()).toContain('rag')
 })
 
+test('asked once the player fetches all that lies about, one after the other, until he is led elsewhere', () => {
+  for (const [id, x] of Object.entries({ here: 20, near: 23, far: 26, last: 30 })) drop(id, x, 20)
+  PickManager.doAutoPickup()
+  for (let time = 0; time < 6_000; time += 100) {
+    pass(100)
+    handOut()
+    if (taken().includes('far')) SelfControl.getInstance().stopMoveAndFight()
+  }
+  expect(taken()).toEqual(['here', 'near', 'far'])
+})
+
 test('what the player points at he fetches, round a tree and whatever he leaves else', () => {
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(false)
   for (const y of [19, 20, 21]) block([22, y])

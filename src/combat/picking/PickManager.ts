@@ -46,6 +46,8 @@ export class PickManager {
   static readonly #waiting = new Set<string>()
   /** What the player has pointed at he wants, whatever he leaves else. */
   static #meant = ''
+  /** The latest that he has set out for because it was the nearest. */
+  static #nearest = ''
   static readonly #events = EventProxy.create()
 
   static init(): void {
@@ -150,12 +152,16 @@ export class PickManager {
     if (!PickManager.isTaken(id) && GameAPI.selfData) GameAPI.selfData.followTargetId = id
   }
 
-  /** Takes what is near, or sets out for it; false when nothing is wanted. */
+  /** Takes what is near, and sets out for the next; false when nothing is wanted. */
   static doAutoPickup(_flag?: boolean): boolean {
-    if (PickManager.takeAround()) return true
+    const isTaking = PickManager.takeAround()
     const next = PickManager.#next()
-    if (next && GameAPI.selfData) GameAPI.selfData.followTargetId = next.id
-    return next !== undefined
+    if (next && GameAPI.selfData) GameAPI.selfData.followTargetId = PickManager.#nearest = next.id
+    return isTaking || next !== undefined
+  }
+  /** The way to something is over: on to the next, unless the player has pointed at this one, or at an enemy since. */
+  static goOn(id: string): void {
+    if (id === PickManager.#nearest && !GameAPI.selfData?.attackTargetId) PickManager.doAutoPickup()
   }
 
   /** Without a step. */
