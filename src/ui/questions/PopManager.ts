@@ -103,11 +103,11 @@ export class PopManager {
 
   /** The player has come to another map. What was asked where nothing is any more has no answer. */
   static forgetPlace(): void {
-    forget(from => !from.running)
+    forget(from => !from.isValid || (isOnMainScreen(from) && !from.running))
   }
   /** A fight is over. So is what was asked beside it, such as whether to leave it. */
   static forgetFight(): void {
-    forget(from => from.isWithin(UIManager.instance?.BottomUILayer))
+    forget(isOnMainScreen)
   }
 
   static showNextPop(): void {
@@ -189,6 +189,7 @@ export class PopManager {
 
 const isOpen = (): boolean => UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) ?? false
 const open = (request: PopRequest): void => UIManager.instance?.showPanel(PANEL_ID.CommonPop, request)
+const isOnMainScreen = (node: Node): boolean => node.isWithin(UIManager.instance?.BottomUILayer)
 /** Takes back the questions to which a press has led on such a node. */
 function forget(isOver: (from: Node) => boolean): void {
   const isGone = ({ from }: PopRequest) => from !== undefined && isOver(from)

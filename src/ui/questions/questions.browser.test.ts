@@ -61,6 +61,15 @@ test('what was asked in a dungeon stays behind with it, what somebody else asks 
   tracker.destroy()
   travel()
   expect(asked()).toEqual(['组队邀请'])
+  press('btnSure')
+  pass(0.12)
+  // a menu closes as one presses in it, and he may be on his way through a gate
+  const menu = new Node('menu')
+  stage.TopUILayer.addChild(menu)
+  pressing.run(menu, () => ask('删除好友？'))
+  menu.active = false
+  travel()
+  expect(asked()).toEqual(['删除好友？'])
 })
 
 test('the question whether to leave a fight goes with the fight, and its button is free again', () => {
