@@ -137,7 +137,7 @@ test('a leader reads at once that he has to hand over before he can leave', asyn
   FamilyManager.getInstance().setFamilyInfo({ count: 2 })
   const { node } = await open(PANEL_ID.FamilyPanel, '1')
   const exit = () => elementOf(node).querySelector<HTMLElement>('[data-node=btnExit]')
-  await vi.waitFor(() => expect(exit()).toBeTruthy())
+  await expect.poll(exit).toBeTruthy()
   exit()?.click()
   expect(told.at(-1)).toEqual(['notice', 'e_family_lead'])
 })

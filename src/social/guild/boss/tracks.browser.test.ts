@@ -64,7 +64,7 @@ test('the den tells who is there, counts down to the others, and leads to them',
   expect(walk.mock.calls[0]?.slice(1, 3)).toEqual([3, 4])
 
   elementOf(panel.btnReward.node).click()
-  await vi.waitFor(() => expect(UIManager.instance?.isOpened(PANEL_ID.XunbaoReward)).toBe(true))
+  await expect.poll(() => UIManager.instance?.isOpened(PANEL_ID.XunbaoReward)).toBe(true)
   panel.node.destroy()
   loop.step(0.02)
   expect(UIManager.instance?.isOpened(PANEL_ID.XunbaoReward)).toBe(false)
