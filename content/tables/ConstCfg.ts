@@ -6,8 +6,8 @@ import { params } from '../rows'
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 export default params('ConstCfg', {
   // ---- bag and storage, in cells ----
-  bagInit: 60,
-  bagMax: 200,
+  bagInit: 100,
+  bagMax: 240,
   storageInit: 60,
   // whole pages
   storageMax: 336,

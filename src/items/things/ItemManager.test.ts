@@ -50,7 +50,7 @@ test('the full load fills the bag and dresses the player', () => {
     item('E101', 1, {}, 2),
   )
   expect([ItemManager.getBagMaxCount(), ItemManager.getLeftBagNum(), ItemManager.getEmptyIndex()]).toEqual([
-    ...[80, 78, 1],
+    ...[120, 118, 1],
   ])
   expect([ItemManager.getAllItemCountById('_290001'), ItemManager.getAllItemCountById('290101')]).toEqual([
     32, 0,
