@@ -24,6 +24,7 @@ interface ActivityCells {
   /** The open rule, as systems have it, and its parameters. */
   openType?: number
   openPars?: Cell[]
+  settled?: number
   /** Set where its rewards are looked at without the player's asking, for the red dot. */
   activeType?: number
   /** Place of its tab; those without one come last. */
