@@ -38,6 +38,7 @@ import {
   beginCast,
   canCast,
   castOrApproach,
+  isPressDue,
   retrySkill,
   sendCast,
   showCast,
@@ -257,6 +258,7 @@ const rules: readonly Rule[] = [
 export function checkAutoSkill(): void {
   const { self, selfData } = GameAPI
   if (!self || !selfData || self.isDead() || self.isMoving() || MapManager.isMapChanging) return
+  if (isPressDue()) return
   try {
     if (petPickManager.isPicking()) return
     for (const { job, skill, setting, isDue, mayCast } of rules) {

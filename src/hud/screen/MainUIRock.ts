@@ -119,6 +119,7 @@ export class MainUIRock extends Component {
       SkillControl.useHuoqiang(x, y)
     } else {
       SelfControl.getInstance().stopMoveAndFight()
+      SkillControl.forgetPress()
       this.autoMoving = true
       if (self?.canMove()) self.touchMoveByPos(point)
     }
