@@ -22,8 +22,8 @@ declare module '../disk/Store' {
   interface Kept {
     /** When the last war of each kind began that was fought to its end. */
     foughtWars?: Record<string, number>
-    /** Who has done what in those that aren't over: they go on after a restart. */
-    heldWars?: Record<string, { since: number; roster: Record<string, Entrant> }>
+    /** Those that aren't over, as they stand: they go on after a restart. */
+    heldWars?: Record<string, Term>
   }
 }
 declare module '../base/fights/Contest' {
@@ -44,11 +44,15 @@ const NEAR = 8
 /** How far around the entrance those stand who wait for the gates. */
 const CAMP = { x: 7, y: 4 }
 
-/** When the time for a war began, how much of it is left, in ms, and who has done what in it. */
+/**
+ * When the time for a war began, how much of it was left, in ms, as it began or went on, who has done what in it, and who
+ * holds what: which guild a flag, by its row. What is written here is there again after a restart.
+ */
 export interface Term {
   since: number
   left: number
   roster: Record<string, Entrant>
+  holders: Record<string, string>
 }
 
 /** A war of guilds: each fights for its own, from the same camp. Nobody comes alone, and nobody finds the field empty. */
@@ -62,12 +66,14 @@ export abstract class GuildWar extends Contest {
   /** The ms there that a prize takes; of a short war a third is enough. */
   protected readonly least: number = STAY * 60_000
   readonly #since: number
+  protected readonly holders: Term['holders']
   #countedAt = 0
 
-  constructor(game: Game, war: War, { since, left, roster }: Term) {
+  constructor(game: Game, war: War, { since, left, roster, holders }: Term) {
     super(game)
     this.goOn(roster)
     this.#since = since
+    this.holders = holders
     this.war = war
     this.name = war.name
     this.map = war.map
@@ -113,7 +119,9 @@ export abstract class GuildWar extends Contest {
   }
 
   get #enough(): number {
-    return Math.min(this.least, this.lasts / 3)
+    // one that the server cut short was as long as whoever was there longest
+    const longest = Math.max(this.lasts, ...[...this.entrants.values()].map(({ stay = 0 }) => stay))
+    return Math.min(this.least, longest / 3)
   }
   /** Whether the player was there for long enough to have a prize. */
   protected hasStayed(player: Player): boolean {
@@ -141,6 +149,8 @@ export abstract class GuildWar extends Contest {
       const kind = row('CollectCfg', id)
       if (!kind) continue
       const flag = new Flag(kind, at)
+      flag.owner = this.holders[id] ?? ''
+      flag.ownerName = this.guildName(flag.owner)
       this.flags.push(flag)
       this.region.put(flag, { x: at[0], y: at[1] })
     }
@@ -164,7 +174,7 @@ export abstract class GuildWar extends Contest {
     this.#tellProgress()
   }
   protected give(flag: Flag, guild: string): void {
-    flag.owner = guild
+    flag.owner = this.holders[flag.row.id] = guild
     flag.ownerName = this.guildName(guild)
     flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
     this.tell()
@@ -229,12 +239,12 @@ export abstract class GuildWar extends Contest {
   }
 
   protected override settle(): void {
-    broadcast(this.#watching, ProtoId.S_133, { intValue3: 0 })
     noteFought(this.game, this.war.id, this.#since)
+    broadcast(this.#watching, ProtoId.S_133, { intValue3: 0 })
   }
 }
 
-/** It isn't held again in the run that began then. */
+/** It isn't held again in the run that began then. Comes before the prizes: if one of them fails, none is given twice. */
 export function noteFought({ store }: Game, id: string, since: number): void {
   store.kept.foughtWars = { ...store.kept.foughtWars, [id]: since }
   delete store.kept.heldWars?.[id]
@@ -244,27 +254,32 @@ export function noteFought({ store }: Game, id: string, since: number): void {
 const REST = 20_000
 const SHORTEST = 120_000
 
-/** Holds a war while it is time for it: once, also when the server was away as it should have begun. */
+/**
+ * Holds a war while it is time for it: once, also when the server was away as it should have begun. One that ended with the
+ * server goes on, or is decided by how it stood if there is no time for that.
+ */
 export function holdWar(
   game: Game,
   { id, map }: Pick<War, 'id' | 'map'>,
-  begin: (term: Term) => { hold(): void },
+  begin: (term: Term) => { hold(): void; end(): void },
   ids = [id],
 ): void {
+  const { kept } = game.store
   const planned = ids.find(one => runOf(game, one))
-  const run = planned && runOf(game, planned)
-  if (!run) return
+  const run = planned ? runOf(game, planned) : undefined
   // nobody is called to one that was decided before its time
-  if (game.store.kept.foughtWars?.[id] === run.start) {
+  if (planned && run && kept.foughtWars?.[id] === run.start) {
     rest(game, planned)
     return
   }
   if ([...contestsOf(game)].some(one => one.map === map)) return
-  const left = run.end - game.date() - REST
-  if (left < SHORTEST) return
-  const { kept } = game.store
   const before = kept.heldWars?.[id]
-  const held = before?.since === run.start ? before : { since: run.start, roster: {} }
-  kept.heldWars = { ...kept.heldWars, [id]: held }
-  begin({ ...held, left }).hold()
+  const left = run && (!before || before.since === run.start) ? run.end - game.date() - REST : 0
+  const isLate = left < SHORTEST
+  if (isLate && !before) return
+  const term: Term = { since: run?.start ?? 0, roster: {}, holders: {}, ...before, left }
+  kept.heldWars = { ...kept.heldWars, [id]: term }
+  const war = begin(term)
+  war.hold()
+  if (isLate) war.end()
 }

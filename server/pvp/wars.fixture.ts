@@ -56,7 +56,7 @@ export async function cross(one: Fighter): Promise<void> {
   await one.client.ask(632, { token, chrId: one.player.id })
 }
 /** The notices that a player has had since he was asked last. */
-export async function noticesOf({ client }: Fighter) {
+export async function noticesOf({ client }: Pick<Fighter, 'client'>) {
   const all = (await client.quiet()).filter(({ id }) => id === ProtoId.S_9)
   return all.map(({ body = new Uint8Array() }) => decodeReply(ProtoId.S_9, body))
 }

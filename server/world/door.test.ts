@@ -165,5 +165,5 @@ test('a crown is given back by who leaves, and kept by who only loads his page a
   await play('ann')
   expect(feast?.titleOf(ann.player.id)).toBe(crown)
   game.leave(ann.player)
-  expect(feast?.holders.size).toBe(0)
+  expect(feast?.holders).toEqual({})
 })

@@ -36,9 +36,12 @@ export default feature({
 
   /** A contest that has ended with the server cost nothing; who was in it should know. */
   ready(player) {
-    const { role } = player
-    const own = contestOf(player)
-    if (!role.contest || own) return
+    const { role, id, game } = player
+    // one that goes on still waits for him
+    const isHeld = [...contestsOf(game)].some(
+      ({ name, entrants }) => name === role.contest && entrants.has(id),
+    )
+    if (!role.contest || isHeld) return
     notify(player, 'e_contest_void', role.contest)
     delete role.contest
   },

@@ -8,10 +8,17 @@ import { Floor } from './Floor'
 /** How far a player has come in this feast. */
 interface Climber {
   floor: number
+  /** Until he leaves the tower: there he is expected back. */
+  isThere?: true
   /** The opponents it has brought down on its floor. */
   kills: number
   honour: number
   hasWorshipped?: true
+}
+declare module '../GuildWar' {
+  interface Term {
+    climbers?: Record<string, Climber>
+  }
 }
 
 /** Seconds between two settlements of the floors. */
@@ -22,18 +29,23 @@ export class Feast {
   readonly game: Game
   readonly since: number
   readonly floors: readonly Floor[]
-  readonly climbers = new Map<string, Climber>()
+  readonly climbers: Record<string, Climber>
   /** Who holds each title, while the feast lasts. */
-  readonly holders = new Map<string, string>()
+  readonly holders: Term['holders']
   #seconds = 0
 
-  constructor(game: Game, { since, left }: Term) {
+  constructor(game: Game, term: Term) {
     this.game = game
-    this.since = since
-    this.floors = Array.from({ length: TOP_FLOOR }, (_, i) => new Floor(this, i + 1, left))
+    this.since = term.since
+    this.climbers = term.climbers ??= {}
+    this.holders = term.holders
+    this.floors = Array.from({ length: TOP_FLOOR }, (_, i) => new Floor(this, i + 1, term.left))
   }
   hold(): void {
     for (const floor of this.floors) floor.hold(floor.id)
+  }
+  end(): void {
+    for (const floor of this.floors) floor.end()
   }
   get isOver(): boolean {
     return this.floors.every(({ isOver }) => isOver)
@@ -44,12 +56,20 @@ export class Feast {
   }
 
   climberOf({ id }: Player): Climber {
-    const known = this.climbers.get(id) ?? { floor: 1, kills: 0, honour: 0 }
-    this.climbers.set(id, known)
-    return known
+    return (this.climbers[id] ??= { floor: 1, kills: 0, honour: 0 })
+  }
+  /** The floor to which a player comes from outside. */
+  doorOf({ id }: Player): number {
+    const { isThere, floor = 1 } = this.climbers[id] ?? {}
+    return isThere ? floor : 1
+  }
+  /** Who was on a floor as the server ended. */
+  thoseOn(number: number): string[] {
+    const all = Object.entries(this.climbers)
+    return all.flatMap(([id, { isThere, floor }]) => (isThere && floor === number ? id : []))
   }
   titleOf(id: string): string | undefined {
-    return crowns.find(title => this.holders.get(title) === id)
+    return crowns.find(title => this.holders[title] === id)
   }
 
   second(): void {

@@ -38,6 +38,8 @@ const SLIPPERY = 5
 const PREPARES = 30_000
 const ON_TOP = 1
 
+const entrant = (id: string): Entrant => ({ id, camp: id, kills: 0, deaths: 0, score: 0, lives: -1 })
+
 /** A floor of the tower. Its best go up each minute; on the upper ones who falls without having won anything falls back. */
 export class Floor extends Contest {
   readonly name = sixPaths.name
@@ -57,14 +59,15 @@ export class Floor extends Contest {
     this.number = number
     this.id = `feast${number}`
     this.lasts = left - PREPARES
+    this.goOn(Object.fromEntries(feast.thoseOn(number).map(id => [id, entrant(id)])))
   }
   get #plan(): (typeof floors)[number] {
     return floors[this.number - 1] ?? floors[0]
   }
 
-  /** From outside one only gets to the first. */
-  protected override campOf({ id }: Player): string | undefined {
-    return this.number === 1 ? id : undefined
+  /** From outside one only gets to the first, or back to where one was. */
+  protected override campOf(player: Player): string | undefined {
+    return this.number === this.feast.doorOf(player) ? player.id : undefined
   }
   protected override get isDecided(): boolean {
     return false
@@ -90,6 +93,7 @@ export class Floor extends Contest {
   override welcome(player: Player): void {
     // after leaving one begins anew
     if (this.number === 1 && !this.has(player)) this.#place(player)
+    this.feast.climberOf(player).isThere = true
     super.welcome(player)
   }
   #place(player: Player): void {
@@ -128,14 +132,7 @@ export class Floor extends Contest {
   receive(player: Player): void {
     if (player.isBot) this.enlist(player as Bot, player.id)
     else {
-      this.entrants.set(player.id, {
-        id: player.id,
-        camp: player.id,
-        kills: 0,
-        deaths: 0,
-        score: 0,
-        lives: -1,
-      })
+      this.entrants.set(player.id, entrant(player.id))
       this.admit(player)
       this.#count(player, 0)
     }
@@ -147,6 +144,7 @@ export class Floor extends Contest {
     this.release(player)
   }
   protected override release(player: Player): void {
+    delete this.feast.climberOf(player).isThere
     super.release(player)
     // who holds a title in the end keeps it
     if (!this.isOver && this.feast.titleOf(player.id)) this.#crown(player, undefined)
@@ -197,7 +195,7 @@ export class Floor extends Contest {
     const title = this.feast.titleOf(fallen.id)
     if (title) this.#crown(fallen, undefined)
     if (winner && this.number === TOP_FLOOR && !this.feast.titleOf(winner.id))
-      this.#crown(winner, title ?? crowns.find(one => !this.feast.holders.has(one)))
+      this.#crown(winner, title ?? crowns.find(one => !this.feast.holders[one]))
     if (this.number < SLIPPERY) return
     const climber = this.feast.climberOf(fallen)
     if (climber.kills > 0) this.#count(fallen, 0)
@@ -207,8 +205,8 @@ export class Floor extends Contest {
   /** Gives a player a title, or takes his. */
   #crown(player: Player, title: string | undefined): void {
     const old = this.feast.titleOf(player.id)
-    if (old) this.feast.holders.delete(old)
-    if (title) this.feast.holders.set(title, player.id)
+    if (old) delete this.feast.holders[old]
+    if (title) this.feast.holders[title] = player.id
     tellAll(player, { [ATT.net_map_title]: title ?? '' })
   }
 
@@ -236,7 +234,7 @@ export class Floor extends Contest {
       type: isTop ? ON_TOP : 0,
       titleList: isTop
         ? crowns.map(title => {
-            const id = feast.holders.get(title)
+            const id = feast.holders[title]
             return { strValue: nameOf(id), strValue2: id ?? '', strValue3: title }
           })
         : [],

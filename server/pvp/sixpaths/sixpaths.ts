@@ -33,16 +33,16 @@ function floorOf(player: Player): Floor {
 /** Holders at the end keep their title until the next feast. */
 function honour(game: Game, { holders, since }: Feast): void {
   const { kept } = game.store
+  noteFought(game, sixPaths.id, since)
   for (const title of crowns) {
     const before = someone(game, kept.feastTitles?.[title] ?? '')
-    if (before?.role.titles?.[title] && holders.get(title) !== before.id) loseTitle(before, title)
+    if (before?.role.titles?.[title] && holders[title] !== before.id) loseTitle(before, title)
   }
-  for (const [title, id] of holders) {
+  for (const [title, id] of Object.entries(holders)) {
     const player = someone(game, id)
     if (player) lendTitle(player, title, WEEK)
   }
-  kept.feastTitles = Object.fromEntries(holders)
-  noteFought(game, sixPaths.id, since)
+  kept.feastTitles = holders
 }
 
 export default feature({
@@ -54,18 +54,17 @@ export default feature({
 
   second(game) {
     const own = state(game)
-    const { feast } = own
-    if (feast?.isOver) {
-      own.feast = undefined
-      honour(game, feast)
-    }
     holdWar(game, sixPaths, term => {
       own.feast = new Feast(game, term)
       return own.feast
     })
+    const { feast } = own
+    if (!feast?.isOver) return
+    own.feast = undefined
+    honour(game, feast)
   },
   ends(game, id) {
-    if (id === sixPaths.id) for (const floor of state(game).feast?.floors ?? []) floor.end()
+    if (id === sixPaths.id) state(game).feast?.end()
   },
 
   collects(player, id) {
@@ -95,7 +94,7 @@ export default feature({
     }),
     [ProtoId.C_125](player, { strValue: title }) {
       const floor = floorOf(player)
-      const holder = floor.region.entities.get(floor.feast.holders.get(title) ?? '')
+      const holder = floor.region.entities.get(floor.feast.holders[title] ?? '')
       if (!holder || holder === player) throw new Refusal('e_war_title')
       return { intValue: holder.x, intValue2: holder.y }
     },
