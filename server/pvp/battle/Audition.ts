@@ -3,6 +3,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { count } from '../../base/activities'
 import { sendMail } from '../../base/goods/mail'
 import { notify } from '../../base/people/someone'
+import type { Game } from '../../Game'
+import type { Term } from '../GuildWar'
 import { Melee } from './Melee'
 import { placesOf } from './standings'
 import { tellArena } from './state'
@@ -22,16 +24,20 @@ declare module '../../disk/Store' {
 
 /** Enough defeated opponents lead into the battle of fifty; everybody revives without limit. */
 export class Audition extends Melee {
-  readonly name = audition.name
   protected override readonly crowd = 30
 
-  protected settle(): void {
+  constructor(game: Game, term: Term) {
+    super(game, audition, term)
+  }
+
+  protected override settle(): void {
+    super.settle()
     const { game } = this
     for (const own of placesOf(this)) {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue
-      // one to which nobody came keeps nobody out
-      game.store.kept.auditionDay = game.today
+      // one to which nobody came keeps nobody out, nor one that the server has cut short
+      if (!own.isLost) game.store.kept.auditionDay = game.today
       if (own.hasLeft) continue
       count(player, 'arena')
       const isIn = own.kills >= PASSED

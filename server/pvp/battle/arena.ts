@@ -11,9 +11,8 @@ import {
   tierAt,
 } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import type { Span } from '../../../src/activities/state/windows'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
-import { type Contest, contestOf, contestsOf } from '../../base/fights/Contest'
+import { type Contest, contestOf } from '../../base/fights/Contest'
 import { champions, mayBeCalled } from '../../base/people/recruits'
 import { notify, someone } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
@@ -22,6 +21,7 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
+import { holdWar } from '../GuildWar'
 import { complete, Queue } from '../Queue'
 import { Audition } from './Audition'
 import { Battle, sides } from './Battle'
@@ -101,25 +101,6 @@ function signUp(player: Player, match: Match): void {
   if (queue.waited(player) === undefined) queue.join([player])
 }
 
-/** Ms from its last prize to the end of its hour, and that it has to last at least. */
-const REST = 20_000
-const SHORTEST = 60_000
-
-/** One battle each time, and one audition before it, also when the server was away as it should have begun. */
-function holdFifty(game: Game): void {
-  // those of the audition go home first
-  if ([...contestsOf(game)].some(({ map }) => map === fiftyField.map)) return
-  const { kept } = game.store
-  const leftOf = (run: Span | undefined) => (run ? run.end - game.date() - REST : 0)
-  const first = leftOf(runOf(game, audition.id))
-  const last = runOf(game, fifty.id)
-  if (first >= SHORTEST && kept.auditionDay !== game.today) new Audition(game, first).hold()
-  else if (last && leftOf(last) >= SHORTEST && kept.fifty?.since !== last.start)
-    new Fifty(game, last.start, leftOf(last)).hold()
-  else return
-  for (const player of game.players.values()) tellArena(player)
-}
-
 function enter(player: Player, contest: Contest | undefined): void {
   if (!contest?.isOpenTo(player)) throw new Refusal('e_contest_closed')
   if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
@@ -133,7 +114,9 @@ export default feature({
   },
   second(game) {
     for (const queue of queues(game).values()) queue.tend()
-    holdFifty(game)
+    // those of the audition go home first
+    holdWar(game, { id: audition.id, map: fiftyField.map }, term => new Audition(game, term))
+    holdWar(game, { id: fifty.id, map: fiftyField.map }, term => new Fifty(game, term))
   },
   ends(game, id) {
     if (id === fifty.id || id === audition.id) fiftyNow(game)?.end()
