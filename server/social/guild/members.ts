@@ -216,12 +216,12 @@ export default feature({
       if (guest.isBot) inAMoment(game, () => come(guest, guild.id))
     },
 
-    [ProtoId.C_674](player, { strValue: id, intValue: isAccepted }) {
+    [ProtoId.C_674](player, { strValue: id, intValue: isAccepted, isRule }) {
       needSystem(player, GUILDS)
       if (isAccepted) come(player, id)
       else {
         decline(player, id)
-        refuse(player.game, player.id, id)
+        if (!isRule) refuse(player.game, player.id, id)
       }
       return null
     },

@@ -33,7 +33,7 @@ export const news = {
   },
   takeInvitations({ list }: Message<'RowseFamilyResp'>): void {
     if (UserConfigManager.getConfigVal(UserConst.refuseGuild, 0) === 1) {
-      for (const { id } of list) NetAPI.sendMsg(ProtoId.C_674, { strValue: id, intValue: 0 })
+      for (const { id } of list) NetAPI.sendMsg(ProtoId.C_674, { strValue: id, intValue: 0, isRule: true })
       return
     }
     news.invitations = list
