@@ -3,20 +3,31 @@ import type { CollectRow } from '../../src/world/tables'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { Thing } from '../world/Thing'
+import type { GuildWar } from './GuildWar'
 
 /** A flag in its circle. The first guild there takes it, unless others stand in the circle, too. */
 export class Flag extends Thing {
   /** One waits for it in vain. */
   isFixed = false
-  /** The guild that holds it. */
-  owner = ''
-  ownerName = ''
+  readonly #war: GuildWar
   taker: Player | undefined
   /** For how many seconds he has been taking it. */
   progress = 0
 
-  constructor(row: CollectRow, [x, y]: readonly [number, number]) {
+  constructor(war: GuildWar, row: CollectRow, [x, y]: readonly [number, number]) {
     super(row, { map: row.mapId ?? '', template: row.id, x, y, radius: 0, count: 1, back: 0 })
+    this.#war = war
+  }
+
+  /** The guild that holds it. */
+  get owner(): string {
+    return this.#war.holders[this.row.id] ?? ''
+  }
+  set owner(guild: string) {
+    this.#war.holders[this.row.id] = guild
+  }
+  get ownerName(): string {
+    return this.#war.guildName(this.owner)
   }
 
   override sight() {

@@ -66,7 +66,7 @@ export abstract class GuildWar extends Contest {
   /** The ms there that a prize takes; of a short war a third is enough. */
   protected readonly least: number = STAY * 60_000
   readonly #since: number
-  protected readonly holders: Term['holders']
+  readonly holders: Term['holders']
   #countedAt = 0
 
   constructor(game: Game, war: War, { since, left, roster, holders }: Term) {
@@ -148,9 +148,7 @@ export abstract class GuildWar extends Contest {
     for (const { id, at } of this.poles) {
       const kind = row('CollectCfg', id)
       if (!kind) continue
-      const flag = new Flag(kind, at)
-      flag.owner = this.holders[id] ?? ''
-      flag.ownerName = this.guildName(flag.owner)
+      const flag = new Flag(this, kind, at)
       this.flags.push(flag)
       this.region.put(flag, { x: at[0], y: at[1] })
     }
@@ -174,8 +172,7 @@ export abstract class GuildWar extends Contest {
     this.#tellProgress()
   }
   protected give(flag: Flag, guild: string): void {
-    flag.owner = this.holders[flag.row.id] = guild
-    flag.ownerName = this.guildName(guild)
+    flag.owner = guild
     flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
     this.tell()
   }
@@ -248,6 +245,14 @@ export abstract class GuildWar extends Contest {
 export function noteFought({ store }: Game, id: string, since: number): void {
   store.kept.foughtWars = { ...store.kept.foughtWars, [id]: since }
   delete store.kept.heldWars?.[id]
+}
+
+/** What a guild has reached in a war that goes on is that of the one with which it merges. */
+export function passWars({ store }: Game, from: Guild, to: Guild): void {
+  for (const { roster, holders } of Object.values(store.kept.heldWars ?? {})) {
+    for (const own of Object.values(roster)) if (own.camp === from.id) own.camp = to.id
+    for (const [held, owner] of Object.entries(holders)) if (owner === from.id) holders[held] = to.id
+  }
 }
 
 /** Ms until everybody is home again, and the least that must be left for a war to begin. */

@@ -34,7 +34,7 @@ const GRACE = ['FuHuo', 3_000] as const
 export interface Entrant {
   readonly id: string
   /** Its side. Where everybody fights for himself, his id. */
-  readonly camp: string
+  camp: string
   kills: number
   deaths: number
   score: number
