@@ -45,6 +45,10 @@ test.each([
     Object.assign(contestOf(player)?.entrants.get(player.id) ?? {}, own)
     if (spot) player.shift(spot)
     pass(32)
+    // she has just fallen as it ends
+    kill(player, player)
+    game.isEnding = true
+    game.leave(player)
     game.save()
 
     const startAfter = async (ms: number, from = folder) => {
