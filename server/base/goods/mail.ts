@@ -95,14 +95,19 @@ export function deliver(player: Player, letter: Letter): void {
   if (!had && !enclose(player, letter)) sendMail(player.game, player.id, letter)
 }
 
-/** Puts things into a letter that says the same and still waits, as long as a bag can take it whole. */
-export function enclose({ role }: Player, { title, text, about, things = [], pieces }: Letter): boolean {
+/** Puts things into a letter that says the same and still waits, as long as a bag can take it whole: it is new again. */
+export function enclose(
+  { game, role }: Player,
+  { title, text, about, things = [], pieces }: Letter,
+): boolean {
   const words = written(text)
-  const waiting = role.mails?.find(mail => mail.things && mail.title === title && mail.text === words)
+  const { mails = [] } = role
+  const waiting = mails.find(mail => mail.things && mail.title === title && mail.text === words)
   const all = summed([...(waiting?.things ?? []), ...things])
   if (!waiting || pieces || bulkOf(all) > MOST_SLOTS) return false
-  waiting.things = all
+  Object.assign(waiting, { things: all, time: game.date() })
   delete waiting.read
+  role.mails = [waiting, ...mails.filter(mail => mail !== waiting)]
   if (about) waiting.about = summed([...(waiting.about ?? []), ...about])
   return true
 }
