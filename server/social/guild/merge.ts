@@ -117,7 +117,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   haven.lv = Math.max(haven.lv, guild.lv)
   haven.money += guild.money
   haven.packets = [...(haven.packets ?? []), ...(guild.packets ?? [])]
-  for (const piece of guild.store ?? []) store(haven, [piece])
+  store(haven, guild.store ?? [])
   moveScores(game, guild, haven)
   passCities(game, guild, haven)
   passLands(game, guild, haven)
