@@ -14,8 +14,8 @@ export const MARKET = 'm1011'
 export const FEE = 5
 /** The price of setting up a stall, in ingots. */
 export const RENT = 500
-/** Hours that a stall stays after its owner was last there. */
-export const STAYS = 24
+/** Hours that a stall stays after its owner was last there: until the next evening, however late. */
+export const STAYS = 36
 export const GOODS = 42
 
 interface Place {

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { siege } from '../../content/pvp/wars'
+import { STAYS } from '../../content/social/market'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
@@ -43,7 +44,7 @@ function house() {
   return { clock, start, failures }
 }
 
-test('whoever has the game open as the server ends has left: the figure hunts, the stall stays a day', async () => {
+test('whoever has the game open as the server ends has left: the figure hunts, the stall stays a while', async () => {
   const { clock, start } = house()
   const evening = await start()
   const { client, player } = await evening.join('ann', 31)
@@ -56,7 +57,7 @@ test('whoever has the game open as the server ends has left: the figure hunts, t
   await evening.server.close()
   clock.time += 9 * HOUR
   const morning = await start()
-  expect(stallsOf(morning.game)[1]?.until).toBe(last + 19 * HOUR)
+  expect(stallsOf(morning.game)[1]?.until).toBe(last + (STAYS - 5) * HOUR)
   const { client: back } = await morning.join('ann')
   back.send(ProtoId.C_5)
   expect((await back.ask(ProtoId.C_32)).guajiTime).toBe(8 * HOUR)
