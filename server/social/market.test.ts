@@ -19,6 +19,7 @@ import stalls, { stallsOf, terms, wordOf } from './stalls'
 import traders from './traders'
 
 const ORE = '250201'
+const STONE = '290302'
 /** The result of a refusal that says more. */
 const SAID = -1
 const HOUR = 3_600_000
@@ -40,8 +41,8 @@ async function market(settings = {}) {
     if (!item) throw new Error(`no ${id}`)
     return item
   }
-  const offer = (who: Comrade, count: number, price = fair) => {
-    const { realId, currentIndexX, currentIndexY } = stackOf(who.player)
+  const offer = (who: Comrade, count: number, price = fair, id = ORE) => {
+    const { realId, currentIndexX, currentIndexY } = stackOf(who.player, id)
     const at = { id: realId, indexX: currentIndexX, indexY: currentIndexY }
     return codeFor(who, ProtoId.C_796, { ...at, stallId: 1, count, price })
   }
@@ -247,6 +248,9 @@ test('who plays alone finds goods at the market, and buyers for what is cheap', 
   Object.assign(townPurse(game), { gold: 40, money: 0 })
   await codeFor(ann, ProtoId.C_793, { intValue: 1, strValue: '山货' })
   await offer(ann, 20, Math.ceil(fair / 2))
+  // of the least price that there is
+  give(ann.player, free(STONE), 20)
+  await offer(ann, 20, fairPrice(STONE), STONE)
   for (let i = 0; i < 60; i++) {
     clock.time += 60_000
     traders.second?.(game)
@@ -256,6 +260,7 @@ test('who plays alone finds goods at the market, and buyers for what is cheap', 
   expect(shops).toHaveLength(places.filter(({ isTaken }) => isTaken).length)
   expect(auctioned(game).length).toBeGreaterThan(10)
   expect(stallsOf(game)[1]?.sales.length).toBeGreaterThan(2)
+  expect(new Set(stallsOf(game)[1]?.sales.map(({ item }) => item))).toEqual(new Set([ORE, STONE]))
   // no more than there was in their purse
   expect(townPurse(game).gold).toBeGreaterThanOrEqual(0)
   expect(letters(ann.player).reduce((sum, [, count]) => sum + Number(count), 0)).toBeLessThanOrEqual(40)

@@ -206,8 +206,9 @@ function consider(lot: Lot, buyer: Player | undefined): void {
 function visit(stall: number, buyer: Player | undefined): void {
   if (!buyer || buyer.game.settings.random() > MOOD) return
   const { game } = buyer
+  // nothing can cost less than one charm
   const cheap = lotsAt(game, wordOf(stall)).filter(
-    ({ piece, price }) => price <= (fairPrice(piece.id) ?? 0) * between(game, 0.6, 1),
+    ({ piece, price }) => price <= Math.max(1, (fairPrice(piece.id) ?? 0) * between(game, 0.6, 1)),
   )
   const lot = anyOf(game, cheap)
   if (!lot) return
