@@ -57,7 +57,7 @@ export function useFights(): void {
     told = []
     floated = []
     answers = []
-    Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, pressedAt: 0, skillLock: false })
+    Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, meantUntil: 0, skillLock: false })
     publicCd.since = 0
     hunt.prey = null
     const { emit } = EventUtils.instance
