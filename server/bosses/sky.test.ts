@@ -114,7 +114,11 @@ test('the ranking begins at layer 50, and who is first at midnight has a chest b
   expect(list[0]?.count).toBe(Number(row('EquipCfg', piece)?.mainAttr_0Pars?.split(',')[1]))
   // a login brings it along: told later it would look like a gain
   expect(game.gather('prepare', player).playerAttribute).toMatchObject({ vereDiAttack: list[0]?.count })
-  expect(player.role.mails?.map(({ things }) => things)).toContainEqual([[CHEST, 1]])
+  const letters = () => player.role.mails?.map(({ things }) => things)
+  expect(letters()).toContainEqual([[CHEST, 1]])
+  // as after days without the server
+  pass(3 * DAY)
+  expect(letters()).toContainEqual([[CHEST, 4]])
 })
 
 test('who has cleared all layers bears their pattern for good, and strikes harder by it', async () => {

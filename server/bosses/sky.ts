@@ -21,10 +21,11 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { bring, openCopy, sendOut } from '../base/fights/instances'
 import { conclude } from '../base/fights/outcomes'
 import { giveAll } from '../base/goods/bag'
-import { deliver, sendMail } from '../base/goods/mail'
+import { deliver, sendAgain } from '../base/goods/mail'
 import { retell } from '../base/growth/attributes'
 import { godlyStrength, vereDiAttack } from '../base/growth/godlyAttack'
 import { boards, rank } from '../base/people/ranks'
+import { someone } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
@@ -167,16 +168,17 @@ export default feature({
   newDay({ role: { sky } }) {
     if (sky?.layers) sky.status = DUE
   },
-  /** The player who leads at midnight. */
+  /** The player who leads at midnight. Nobody has overtaken him in the days for which the server was off. */
   second(game) {
     const { kept } = game.store
     const today = openDay(game)
-    if (kept.skyDay === today) return
-    const [best] = kept.skyDay === undefined ? [] : rank(game, BOARD)
+    const days = today - (kept.skyDay ?? today)
     kept.skyDay = today
-    if (!best) return
-    const text = `少侠，您以第${best.lv}层位居通天塔榜首，特赠宝匣一只，请查收。`
-    sendMail(game, best.id, { title: '通天塔每日第一名', text, things: [[CHEST, 1]] })
+    const [best] = days > 0 ? rank(game, BOARD) : []
+    const player = best && someone(game, best.id)
+    if (!player) return
+    const text = `少侠，您以第${best.lv}层位居通天塔榜首，特赠宝匣，请查收。`
+    sendAgain(player, { title: '通天塔每日第一名', text, things: [[CHEST, days]] })
   },
 
   killed(victim) {
