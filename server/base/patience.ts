@@ -13,5 +13,5 @@ export const SILENCE = 75_000
 /** Ms of silence after which nobody is there to defend a figure. */
 export const NUMB = 10_000
 
-/** Ms that the server can sleep without anybody's having left: until then clients try to come back. */
+/** Ms that the server can sleep without anybody's having left. */
 export const NAP = 600_000

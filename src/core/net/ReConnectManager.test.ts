@@ -90,8 +90,7 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
   ['lost once', [drop, accept, answer], { dials: 2, entries: 1 }],
   ['refused, then taken', [drop, drop, wait(1), accept, answer], { dials: 3, entries: 1 }],
   ['refused, before the pause is over', [drop, drop, wait(0.9)], { dials: 2 }],
-  ['refused for minutes, then taken', [...Array(30).fill(again), accept, answer], { dials: 31, entries: 1 }],
-  ['refused again and again', [...Array(50).fill(again)], { dials: 46, offers: 1 }],
+  ['refused for hours, then taken', [...Array(900).fill(again), accept, answer], { dials: 901, entries: 1 }],
   ['dropped at once after each opening', [drop, ...Array(50).fill(acceptAndDrop)], { dials: 46, offers: 1 }],
   ['lost again after the return', [drop, accept, answer, drop, accept, answer], { dials: 3, entries: 2 }],
   ['neither opening nor failing', [drop, wait(6.5), accept, answer], { dials: 3, entries: 1 }],
@@ -140,7 +139,7 @@ test('while the line is being mended the player is told so', () => {
   expect(told).toEqual([true])
   answer()
   expect(told).toEqual([true, false])
-  for (let i = 0; i < 50; i++) again()
+  for (let i = 0; i < 50; i++) acceptAndDrop()
   expect([told, offers.length]).toEqual([[true, false, true, false], 1])
 })
 
