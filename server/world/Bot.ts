@@ -152,11 +152,13 @@ export class Bot extends Player {
     return this.#tamed.force
   }
 
-  constructor(game: Game, role: Role, words: string[] = []) {
+  /** `since` is what has become of it. */
+  constructor(game: Game, role: Role, words: string[] = [], since: Partial<Role> = {}) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
     this.#self = { ...role }
     this.#words = words
+    Object.assign(role, since)
     this.#mature()
   }
 

@@ -1,7 +1,7 @@
 // Bots: characters that the server plays, so that nobody is alone.
 import { spawns } from '../../../content/maps/index'
 import { row, table } from '../../../content/tables'
-import type { JOB } from '../../../src/config/enums'
+import { FriendType, type JOB } from '../../../src/config/enums'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { Bot, spotOn } from '../../world/Bot'
@@ -9,6 +9,8 @@ import type { Cell } from '../../world/cells'
 import { entrance, home } from '../../world/maps'
 import { anyOf, seeded } from '../dice'
 import { perGame } from '../perGame'
+import type { Role } from '../Role'
+import { contactsOf } from './contacts'
 
 const hunters = [
   '这里的怪好多，一起打吗？',
@@ -50,6 +52,13 @@ const townspeople = [
   '夜里城外又有狼叫，听见没有？',
   '我攒了三天的元宝，就差一点点。',
 ]
+
+declare module '../../disk/Store' {
+  interface Kept {
+    /** Bots with friends among the players: whom they know, and what they have learned with them. */
+    friendlyBots?: Record<string, Pick<Role, 'lv' | 'contacts'>>
+  }
+}
 
 /** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */
 interface Life {
@@ -156,9 +165,20 @@ export default feature({
     const due = population.soon.filter(({ at }) => at <= game.now())
     population.soon = population.soon.filter(one => !due.includes(one))
     for (const { act } of due) game.guard('an answer', act)
-    for (const bot of population.bots.values()) bot.tend()
+    for (const bot of population.bots.values()) {
+      bot.tend()
+      remember(bot)
+    }
   },
 })
+
+/** They are the same to their friends after a restart. */
+function remember({ game, id, lv, role }: Bot): void {
+  const all = (game.store.kept.friendlyBots ??= {})
+  const friends = contactsOf(role, FriendType.MyFriend)
+  if (friends.length) all[id] = { lv, contacts: { [FriendType.MyFriend]: [...friends] } }
+  else delete all[id]
+}
 
 /** The columns of their names are long, and of different lengths. */
 let names: Record<'family' | 'men' | 'women', string[]> | undefined
@@ -193,5 +213,5 @@ function born(game: Game, life: Life): Bot {
   } = life
   const { name, sex, job } = selfOf(life)
   const role = { id, account: '', name, job, sex, lv, exp: 0, created: game.date(), map, x, y }
-  return new Bot(game, role, words)
+  return new Bot(game, role, words, game.store.kept.friendlyBots?.[id])
 }
