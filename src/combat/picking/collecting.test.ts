@@ -92,6 +92,17 @@ test('whoever was sent takes the next one when somebody was faster, and waits wh
   expect(control().isReqCollect).toBe(false)
 })
 
+test('whoever was pushed away from it meanwhile begins again', () => {
+  herb('h', 22)
+  gather(['collect', '902101', 'm1', 22, 20])
+  pass(1000)
+  answers.shift()?.(0)
+  SkillControl.collectFinish({ mainType: 900, critterId: 'h' })
+  answers.shift()?.(1)
+  pass(1000)
+  expect(requests().map(([id]) => id)).toEqual([ProtoId.C_468, ProtoId.C_469, ProtoId.C_468])
+})
+
 test('whoever may not have it asks no more than once again: he may have been a step behind', () => {
   herb('h', 22)
   const refused = () => {

@@ -111,7 +111,13 @@ export function playCollectAction(id: string, time: number, x: number, y: number
 
 export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.selfData?.targetId
-  if (info && id) NetAPI.sendMsg(info.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469, { strValue: id })
+  const { errand } = hunt
+  const request = info?.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469
+  // whoever was pushed away from it begins again
+  const answered = (_reply: unknown, result: number) => {
+    if (result > 0) hunt.errand ??= errand
+  }
+  if (info && id) NetAPI.sendMsgCallBack(request, { strValue: id }, answered)
   if (info) hunt.errand = null
   // it is gone as soon as the server has heard that
   if (id) leaveOut(id)
