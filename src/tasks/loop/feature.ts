@@ -4,9 +4,10 @@ import { feature } from '../../core/feature'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_TYPE } from '../records/taskConst'
 
-/** What is paid for leaves the list, whether or not its window is still there. */
+/** What is paid for leaves the list, whether or not its window is still there; after that the story goes on. */
 const end = (result: number): void => {
-  if (result === 0) TaskManager.removeTaskAcceptedByType(TASK_TYPE.TASK_CHUMO)
+  if (result !== 0) return
+  for (const { id } of TaskManager.getAllTaskByType(TASK_TYPE.TASK_CHUMO)) TaskManager.finishTask(id)
 }
 
 export default feature({
