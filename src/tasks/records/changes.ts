@@ -12,6 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 import EffectConst from '../../world/figures/EffectConst'
 import type { TaskRecord } from '../../world/player/SelfData'
 import type { TaskRow } from '../tables'
+import { deserted } from './deserted'
 import { auto, beginAutoMainTask, FIRST_TASK, goOnAfter } from './mainTask'
 import { getAllTaskByType, getTaskById, getTaskConfigById } from './records'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
@@ -166,7 +167,10 @@ export function finishTask(id: string): void {
   else {
     removeTaskById(id)
     // the next main task begins as it comes
-    if (type !== TASK_MAINLINE) goOnAfter(id)
+    if (type === TASK_MAINLINE) return
+    // later nothing leads on from an errand by itself
+    if (id === auto.chosen) deserted.stand()
+    goOnAfter(id)
     return
   }
   markFinished(id)
