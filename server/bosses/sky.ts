@@ -18,7 +18,7 @@ import { ProtoId } from '../../protocol/ids'
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { bring, openCopy, sendOut } from '../base/fights/instances'
+import { bring, closeLater, openCopy, sendOut } from '../base/fights/instances'
 import { conclude } from '../base/fights/outcomes'
 import { giveAll } from '../base/goods/bag'
 import { deliver, sendAgain } from '../base/goods/mail'
@@ -95,6 +95,7 @@ function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): vo
     if (player.isDead) player.revive()
     conclude(player, ProtoId.S_185, { ...recordOf(player), state: end }, region)
   }
+  closeLater(region)
 }
 
 function win(player: Player, { index, reward }: Layer): void {

@@ -34,7 +34,7 @@ async function start() {
 }
 
 test('a floor costs a ticket or charms; its keeper comes after his guards, and his treasure is won once', async () => {
-  const { client, player, role, enter, fell } = await start()
+  const { game, clock, client, player, role, enter, fell } = await start()
   expect(await enter(2, TICKETS)).toBe(codeOf('e_trial_floor'))
   expect(await enter(1, TICKETS)).toBe(codeOf('e_item'))
   expect(await enter(1, CHARMS)).toBe(codeOf('e_gold'))
@@ -64,6 +64,13 @@ test('a floor costs a ticket or charms; its keeper comes after his guards, and h
   role.gold = 100
   expect(await enter(2, CHARMS)).toBe(0)
   expect([player.place.map, role.gold]).toEqual([floors[1]?.map, 100 - (floors[1]?.charms ?? 0)])
+
+  // who leaves the game running on a cleared floor doesn't stand there all night
+  fell()
+  fell()
+  clock.time += 3 * 60_000
+  game.turn()
+  expect(player.place.map).toBe('m1011')
 })
 
 test('who has paid for a floor may begin it again after it has closed, and is told so', async () => {

@@ -8,7 +8,7 @@ import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { broadcast } from '../base/broadcast'
 import { somewhere } from '../base/dice'
-import { bring, openCopy } from '../base/fights/instances'
+import { bring, closeLater, openCopy } from '../base/fights/instances'
 import { deliver } from '../base/goods/mail'
 import { charge, needPrice } from '../base/goods/price'
 import { teach } from '../base/growth/character'
@@ -102,8 +102,10 @@ export default feature({
     const { region } = victim
     const fight = region && fights.get(region)
     if (!region || !fight || fight.won || !(victim instanceof Monster)) return
-    if (victim === fight.keeper) for (const player of region.players) finish(player, fight)
-    else if (!fight.guards.delete(victim)) return
+    if (victim === fight.keeper) {
+      for (const player of region.players) finish(player, fight)
+      closeLater(region)
+    } else if (!fight.guards.delete(victim)) return
     else if (!fight.guards.size) callKeeper(region, fight)
     broadcast(region.players, ProtoId.S_119, stateOf(fight))
   },

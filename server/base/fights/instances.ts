@@ -34,6 +34,15 @@ export function sendOut(player: Player): void {
   rescue(player, player.role.back ?? entrance(home))
 }
 
+/** Ms to choose the way on from where everything is done. */
+const REST = 2 * 60_000
+/** Everything is done there: who has left the game running on it is taken back to where he can go on. */
+export function closeLater(region: Region): void {
+  region.after(REST, () => {
+    for (const player of [...region.players]) sendOut(player)
+  })
+}
+
 /** Brings a monster that is as strong as its kind would be at that level. */
 export function bring(region: Region, template: string, { x, y }: Cell, lv: number): Monster {
   const kind = row('MonsterCfg', template)
