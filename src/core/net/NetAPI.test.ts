@@ -300,15 +300,18 @@ describe('the cross-server link', () => {
 
   test.each([
     ['on the way there leaves the player where he stands', false, 0],
-    ['on its maps leaves only a new login', true, 1],
+    ['on its maps leaves a new login, or after a minute the way home', true, 1],
   ])('that is lost %s', (_when, isThere, offers) => {
     vi.spyOn(mapManager, 'curMapId').mockReturnValue('m1011')
     const offered = vi.spyOn(popManager, 'offerReload')
+    const reconnect = vi.spyOn(NetAPI, 'reconnect')
     const { cross } = link()
     cross.accept()
     if (isThere) NetAPI.getInstance().onKuafuEntered()
     cross.drop()
     expect(offered).toHaveBeenCalledTimes(offers)
     expect(NetAPI.getInstance().kuafu_connected !== 0).toBe(isThere)
+    pass(60)
+    expect([NetAPI.getInstance().kuafu_connected, reconnect.mock.calls.length]).toEqual([0, offers])
   })
 })

@@ -52,6 +52,8 @@ const LAST_SERIAL = 10_000
 const TIME_OUT = 5
 /** Seconds that a server which has taken the connection has to answer the login. */
 const LOGIN_TIME = 10
+/** Seconds after which who has lost the line to the cross-server has left its maps. */
+const LEFT = 60
 const PING = 3
 const CLOCK_SYNC = 20
 
@@ -322,7 +324,14 @@ export class NetAPI extends SingleClass {
     else if (uiManager.exists()) {
       app.leadBack()
       popManager.offerReload('与跨服服务器失去连接,请重新登录')
+      if (this.#isAbroad) this.#kuafuTimerId = TimeManager.doOnce(() => this.#comeHome(), LEFT)
     }
+  }
+
+  /** Nobody was there to press, perhaps all night: he goes on at home, as after any broken line. */
+  #comeHome(): void {
+    this.closeKuafu()
+    if (!ConfigAPI.isReConnect) this.onSocketClosed(DisconnectCase.netDisconnect)
   }
 
   closeKuafu(): void {
