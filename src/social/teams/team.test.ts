@@ -5,6 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { NetAPI } from '../../core/net/NetAPI'
+import { presence } from '../../core/presence'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { useWorld } from '../../world/map/world.fixture'
 import friends from '../friends/feature'
@@ -26,12 +27,19 @@ test('over a broken line nobody waits for an answer who may be gone; the server 
   expect(waiting()).toEqual(['bob'])
 })
 
-test('strangers join by themselves, but nobody who has killed the player', () => {
+test('strangers join by themselves while the player is there, but nobody who has killed him', () => {
   const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
-  hear(ProtoId.S_439, { list: [{ type: FriendType.MyEnemy, list: [{ id: 'foe' }] }] })
-  for (const id of ['foe', 'ann']) hear(ProtoId.S_427, { id, name: id, lv: 90 })
-  expect(send.mock.calls).toEqual([[ProtoId.C_420, { id: 'ann', type: 1 }]])
-  expect(listOf(team.applications).map(({ id }) => id)).toEqual(['foe'])
+  const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(false)
+  const lists = { [FriendType.MyEnemy]: 'foe', [FriendType.MyFriend]: 'bob' }
+  hear(ProtoId.S_439, {
+    list: Object.entries(lists).map(([type, id]) => ({ type: Number(type), list: [{ id }] })),
+  })
+  const apply = (id: string) => hear(ProtoId.S_427, { id, name: id, lv: 90 })
+  for (const id of ['foe', 'ann']) apply(id)
+  isAway.mockReturnValue(true)
+  for (const id of ['cat', 'bob']) apply(id)
+  expect(send.mock.calls).toEqual(['ann', 'bob'].map(id => [ProtoId.C_420, { id, type: 1 }]))
+  expect(listOf(team.applications).map(({ id }) => id)).toEqual(['foe', 'cat'])
 })
 
 test('who hands over his team has no more applications to answer', () => {

@@ -7,6 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { LinkList } from '../../core/LinkList'
 import { NetAPI } from '../../core/net/NetAPI'
+import { presence } from '../../core/presence'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -39,9 +40,14 @@ export const team = {
     bus.emit(EventType.TEAM_UPDATE)
   },
 
-  /** Whoever has killed the player doesn't come in without a word of his. */
+  /**
+   * Whoever has killed the player doesn't come in without a word of his, nor does a stranger while nobody is there: he would have
+   * his share of a hunt that goes on by itself all night.
+   */
   takeApplication(asking: Asking): void {
-    if (isAutomatic() && !contacts.find(FriendType.MyEnemy, asking.id)) team.answerApplication(asking, ACCEPT)
+    const isOn = (list: FriendType) => contacts.find(list, asking.id) !== undefined
+    const isWelcome = !isOn(FriendType.MyEnemy) && (isOn(FriendType.MyFriend) || !presence.isAway())
+    if (isAutomatic() && isWelcome) team.answerApplication(asking, ACCEPT)
     else add(team.applications, asking, PANEL_ID.TeamApplyPanel)
   },
   /** Friends are accepted without a question: all who hunt along learn along. */
