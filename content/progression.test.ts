@@ -14,6 +14,7 @@ import {
   story,
 } from './progression'
 import { type SystemId, systems } from './systems'
+import { mainTaskAt } from './tables/TaskCfg.main'
 
 const ids = Object.keys(systems) as SystemId[]
 const levels = Array.from({ length: HIGHEST }, (_, i) => i + 1)
@@ -26,10 +27,11 @@ test('the pace is the one that was promised, and no level is shorter than the on
   expect(levels.filter(level => !(story(level) > 0 && story(level) < 1))).toEqual([])
 })
 
-test('there is something new every few levels until far into the game', () => {
+test('there is something new every few levels until far into the game, and the story lasts to its end', () => {
   const opens = [...new Set(ids.map(id => systems[id].opens))].sort((a, b) => a - b)
   expect(opens.filter((level, i) => level - (opens[i - 1] ?? 0) > 5)).toEqual([])
   expect(opens.at(-1)).toBeGreaterThan(200)
+  expect(mainTaskAt(HIGHEST)).toBeDefined()
 })
 
 test('all systems together are a whole character, and none ever gives less than before', () => {

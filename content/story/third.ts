@@ -1,4 +1,5 @@
 // Levels 101 to 250: whoever leaves the jades behind always arrives first, and walks exactly like you.
+import { HIGHEST } from '../progression'
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 
 const lord = 'm1011001'
@@ -289,7 +290,7 @@ export const third: Chapter[] = [
     says: '它们是我忘掉的日子。你打散一个，我就想起一件：石大锤的炉火，阿棠的脚印，老周的汤……原来我有过这么多。',
   },
   {
-    at: 249,
+    at: HIGHEST,
     name: '归墟古神',
     task: killBoss('m1271'),
     to: other,
