@@ -600,11 +600,11 @@ test('on the way to a match it stops at nobody far below, and at no boss', () =>
       [22, 20],
       [34, 20],
     ],
-    hangupLevels: [50, 71],
+    hangupLevels: [63, 71],
   } as const
   DataManager.setTable('MapCfg', [mapOf('m1', places as never)])
   data.level = 74
-  const weak = monster('weak', 22, 20, { [ATT.net_level]: 50 })
+  const weak = monster('weak', 22, 20, { [ATT.net_level]: 63 })
   AIManager.getInstance().init()
   AIManager.getInstance().handleEnterMap()
   control().startAutoFight()

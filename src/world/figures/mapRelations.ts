@@ -151,14 +151,18 @@ export function bestMatch(levels: readonly number[]): number {
 }
 /** How many levels below the best match others are still worth a way. */
 export const WORTHY = 4
-/** Between the first and the last level of a ground for one stretch of life; others are for long. */
+/** Levels of a ground for one stretch of life; others are for long. */
 const STRETCH = 10
 const NOBODY = -1
-/** Up to which level an automatic fight passes monsters by: on grounds for long it would never get to its match. */
+/** Up to which level an automatic fight passes monsters by: it would never get from the weak to its match. */
 export function passedBy(): number {
+  const { level = 0, isAutoFighting } = GameAPI.selfData ?? {}
   const levels = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels
-  if (!levels || !GameAPI.selfData?.isAutoFighting || staysNear()) return NOBODY
-  return Math.max(...levels) - Math.min(...levels) > STRETCH ? bestMatch(levels) - WORTHY : NOBODY
+  if (!levels || !isAutoFighting || staysNear()) return NOBODY
+  const [first, last] = [Math.min(...levels), Math.max(...levels)]
+  // who has outgrown them all learns next to nothing from any
+  const isOutgrown = last - first <= STRETCH && last < level - STRETCH
+  return isOutgrown ? NOBODY : bestMatch(levels) - WORTHY
 }
 
 /**
