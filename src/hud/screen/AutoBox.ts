@@ -8,7 +8,9 @@ import { GameAPI } from '../../core/GameAPI'
 import { getMapJoinConditions } from '../../core/mapRules'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { bestMatch, WORTHY } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
+import type { MapRow } from '../../world/tables'
 
 /** Automatic fighting goes on: the player lives, and nothing leads it elsewhere meanwhile. */
 export const fightsOn = (): boolean =>
@@ -35,13 +37,17 @@ export function toggleAutoFight(): void {
 /** From a town, where nobody fights, the way leads to the hunting ground for the player's level. */
 function goHunting(): boolean {
   const world = MapManager.getInstance()
-  const ground = DataManager.getDatas('MapCfg')?.findLast(
+  const grounds = (DataManager.getDatas('MapCfg') ?? []).filter(
     map =>
       map.allMapGuaji === 1 &&
       map.isSpecial !== 1 &&
       map.hangupPoints?.length &&
       getMapJoinConditions(map.id).isOpen,
   )
+  const matchOn = ({ hangupLevels = [0] }: MapRow) => bestMatch(hangupLevels)
+  const best = Math.max(...grounds.map(matchOn))
+  // the last ones have more to find, for whoever is a match for them
+  const ground = grounds.findLast(map => matchOn(map) > best - WORTHY)
   const first = ground && worthyPlaces(ground)?.[0]
   if (!ground || !first) return false
   const command = { cmd: 'autofight' }
