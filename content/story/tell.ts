@@ -83,12 +83,11 @@ export const wear = (count: number): Task => ({
 /** Hunting by oneself, where it is right for that level. */
 export function reach(level: number): Task {
   const ground = grounds.findLast(({ from }) => from < level) ?? groundOf('m1021')
-  const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
   return {
     finishCondition: 'checkLevel',
     finishConditionPars: [level],
     desc: '等级提升（%s/%s）',
-    docmd: way('gotofight', ground.map, x, y),
+    docmd: way('gotofight', ground.map),
   }
 }
 

@@ -17,15 +17,20 @@ import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
 import { markAll, setOwner } from './claims'
 import { hunt, type Prey } from './hunt'
+import { bestPlace } from './roaming'
 import { SelfControl } from './SelfControl'
 
 type Id = string | number
 
 const control = () => SelfControl.getInstance()
 
-/** The map and cell stand in a list of their own or right after the word. */
+/**
+ * The map and cell stand in a list of their own or right after the word. Who comes to fight, and is told no cell, goes to
+ * those who suit his level.
+ */
 function walkToCell(list: Command, arrival: CmdOption | null = null): void {
-  const [mapId, x, y] = (Array.isArray(list[1]) ? list[1] : list.slice(1)) as Id[]
+  const [mapId, ...cell] = (Array.isArray(list[1]) ? list[1] : list.slice(1)) as Id[]
+  const [x, y] = arrival && !cell.length ? (bestPlace(String(mapId)) ?? []) : cell
   if (mapId === undefined || x === undefined || y === undefined) return
   if (isShut(String(mapId))) return
   UIManager.instance?.setOut()

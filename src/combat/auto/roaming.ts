@@ -51,6 +51,12 @@ export function worthyPlaces({ hangupPoints, hangupLevels: levels }: MapRow): Ce
   return hangupPoints?.filter((_, place) => isWorthy(levels[place]))
 }
 
+/** Where the strongest of them live. */
+export function bestPlace(map: string): CellPair | undefined {
+  const row = DataManager.getData('MapCfg', map)
+  return row && worthyPlaces(row)?.at(-1)
+}
+
 /** The places of the map where monsters live, each once before it begins anew. */
 export class Tour {
   /** Those that are still to be visited; none on maps without such places. */
