@@ -128,7 +128,7 @@ export class PetPickManager {
     const item = drop.getData().getString(ATT.net_template_id)
     const row = getCfgById(item)
     const isOpen = !PickManager.isTaken(id) && !PetPickManager.#left.has(id)
-    if (row && isOpen && UserConfigManager.checkCanPickDropItem(row, 1)) {
+    if (row && isOpen && UserConfigManager.checkCanPickDropItem(row, 1) && PickManager.hasPlace(drop)) {
       Object.assign(drop, { isVirtual: isVirtualItem(itemRow(item)) })
       PetPickManager.dropItems.set(id, drop)
     }

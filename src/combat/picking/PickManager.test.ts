@@ -4,6 +4,7 @@ import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { presence } from '../../core/presence'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import * as stock from '../../items/things/stock'
@@ -112,4 +113,18 @@ test('into a full bag goes only what needs no place there', () => {
   expect(PickManager.isNeedPickItem()).toBe(false)
   drop('coins', 22, 20, 1, FAKE_ITEM.MONEY_BIND)
   expect([PickManager.doAutoPickup(), PickManager.isNeedPickItem()]).toEqual([true, true])
+})
+
+test('while nobody is there the last free slots are left for what soon makes room again', () => {
+  const room = vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(6)
+  const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(true)
+  const items = { bone: '250202', robe: 'EB110', potion: '290001', better: 'E100' }
+  for (const [id, item] of Object.entries(items)) drop(id, 21, 20, 1, item)
+  PickManager.doAutoPickup()
+  room.mockReturnValue(5)
+  PickManager.doAutoPickup()
+  expect(taken()).toEqual(['bone', 'potion', 'better'])
+  isAway.mockReturnValue(false)
+  PickManager.doAutoPickup()
+  expect(taken().at(-1)).toBe('robe')
 })
