@@ -17,6 +17,8 @@ type Id = string | number
 
 /** From this many cells on the way back to the end of a task is too long to walk. */
 const FAR = 50
+/** The levels that a land is for. */
+const LAND = 10
 
 /** The map to which a way leads: `["npc", id]`, `["collect", id, map, x, y]`, or the map right after the word. */
 function goalOf([word, first, second]: Command): string {
@@ -59,8 +61,10 @@ export function travel([, way]: Command): void {
 }
 
 /** `["hunt"]`: to the land that the story has for the player's level. */
-export function hunt(): void {
-  const level = GameAPI.selfData?.level ?? 0
+export const hunt = (): void => huntAt(GameAPI.selfData?.level ?? 0)
+/** To the land before that one. Farther back monsters teach hardly anything. */
+export const retreat = (): void => huntAt((GameAPI.selfData?.level ?? 0) - LAND)
+function huntAt(level: number): void {
   const lessons = rows('TaskCfg').filter(
     ({ type, finishCondition }) => type === TASK_TYPE.TASK_MAINLINE && finishCondition === 'checkLevel',
   )
