@@ -9,6 +9,7 @@ import { couponIn, gapFor, priceOf, VOUCHERS, type Way } from '../../src/shop/re
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../base/goods/bag'
 import { charge, needPrice, needUse } from '../base/goods/price'
+import { someone } from '../base/people/someone'
 import { codeOf, Refusal } from '../base/Refusal'
 import type { Game } from '../Game'
 import type { Player } from '../world/Player'
@@ -27,6 +28,8 @@ interface Order extends Wish {
   made: number
   paid?: number
   given?: number
+  /** Its money is among what the role has paid. */
+  isCounted?: true
 }
 
 declare module '../disk/Store' {
@@ -123,8 +126,10 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
   }
   order.paid = game.date()
   role.owed = [...(role.owed ?? []), id]
-  const player = game.players.get(role.id)
-  if (player) handOver(player)
+  const player = someone(game, role.id)
+  if (player && game.players.has(role.id)) handOver(player)
+  // to pay one often leaves the page; who was here on another day begins this one first
+  else if (player && role.day === game.today) countMoney(player)
   return 'settled'
 }
 
@@ -144,7 +149,8 @@ export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
   needRoomFor(player, sale.things ?? [])
   charge(player, { things: [[voucher, yuan]] })
   // those that one buys were counted as they were paid for
-  give(player, purchase, sale, voucher === BOUGHT ? { ...cost, price: 0 } : cost, false)
+  credit(player, voucher === BOUGHT ? 0 : cost.price, false)
+  give(player, purchase, sale, cost.coupon)
 }
 
 // ---- the goods ----
@@ -156,8 +162,17 @@ const WORD = 60_000
 const tellWaiting = (player: Player): void =>
   player.send(ProtoId.S_316, { waiting: waiting(player).map(({ recharge, gift }) => gift || recharge) })
 export function handOver(player: Player): void {
+  countMoney(player)
   deliver(player)
   tellWaiting(player)
+}
+/** What was paid counts today, and for all that runs now, however long its goods wait. */
+function countMoney(player: Player): void {
+  for (const order of waiting(player)) {
+    if (order.isCounted) continue
+    order.isCounted = true
+    credit(player, order.price, true)
+  }
 }
 /** Gives what is owed, unless the player isn't there to see it or has no room; then it waits. */
 function deliver(player: Player): void {
@@ -197,29 +212,18 @@ function fulfil(player: Player, order: Order): void {
     const sale = saleOf(player, purchase)
     // one coupon can have lowered several orders: the first that is paid has it
     const isUsed = order.coupon !== undefined && !countOf(player, order.coupon)
-    give(player, purchase, !sale || sale.isGone || isUsed ? worth : sale, order, true)
-  } else {
-    giveAll(player, worth.things ?? [])
-    credit(player, order.price, true)
-  }
+    give(player, purchase, !sale || sale.isGone || isUsed ? worth : sale, order.coupon)
+  } else giveAll(player, worth.things ?? [])
   order.given = player.game.date()
 }
 
 /** All of it, or nothing for want of room. First what has changed, then the word that it was bought. */
-function give(
-  player: Player,
-  purchase: Purchase,
-  sale: Sale,
-  { price, coupon }: Cost,
-  isMoney: boolean,
-): void {
-  const { product, gift } = purchase
+function give(player: Player, { product, gift }: Purchase, sale: Sale, coupon?: string): void {
   giveAll(player, sale.things ?? [])
   if (coupon && countOf(player, coupon)) take(player, coupon, 1)
   sale.give?.()
   const { role } = player
   role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
-  credit(player, price, isMoney)
   // who presses where he has just paid, by money or vouchers, must not pay once more
   player.ready.set('vouchers', player.game.now() + gapFor(player.gm))
   player.send(ProtoId.S_310, { intValue: gift, strValue: product.goodId })

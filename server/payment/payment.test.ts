@@ -78,6 +78,8 @@ test('what was paid for while the player was away, and over a restart, comes at 
   const [first, second] = [await order(before.client), await order(before.client, { intValue: 2 })]
   before.server.game.leave(before.player())
   await pay(before, first, 6)
+  // an activity may be over by the time that he is back
+  expect(before.role.paid?.realToday).toBe(600)
   await before.server.close()
 
   const game = await startServer({ data })
@@ -100,11 +102,12 @@ test('a full bag makes the goods wait, not the money vanish', async () => {
   expect((await client.result(ProtoId.C_309, { intValue: 11 })).result).toBe(codeOf('e_item40'))
   await order(client)
   await pay(game, id, 1)
-  expect([countOf(player(), '280401'), role.owed?.length]).toEqual([0, 1])
+  // its goods may wait until after midnight, or the end of an activity
+  expect([countOf(player(), '280401'), role.owed?.length, role.paid?.realToday]).toEqual([0, 1, 100])
   role.items?.pop()
   clock.time += 5000
   game.server.game.turn()
-  expect([countOf(player(), '280401'), role.owed?.length]).toEqual([1, 0])
+  expect([countOf(player(), '280401'), role.owed?.length, role.paid?.real]).toEqual([1, 0, 100])
 })
 
 test('what left the tables after it was ordered is paid back in charms', async () => {
