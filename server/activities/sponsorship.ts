@@ -33,12 +33,13 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const bags = table('DayChargeCfg')
 const rewards = table('LeiTianChargeCfg')
 
-/** A new day has its own bags; and a new round begins on the day after the last reward was had. */
+/** A new day has its own bags; and a new round begins on the day after the last reward was had, with the days beyond it. */
 function standingOf({ role, game: { today } }: Player) {
   const standing = role.sponsorship ?? { days: 0, last: 0, got: [], day: today, bought: [] }
   if (standing.day === today) return standing
   const isOver = standing.got.length >= rewards.length
-  return { ...standing, ...(isOver && { days: 0, got: [] }), day: today, bought: [] }
+  const beyond = standing.days - (rewards.at(-1)?.day ?? 0)
+  return { ...standing, ...(isOver && { days: beyond, got: [] }), day: today, bought: [] }
 }
 
 const priceOf = ({ condsPars = [] }: DayChargeRow): Price => {
