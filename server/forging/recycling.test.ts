@@ -128,4 +128,14 @@ test('the right to twice as much is sold for some days, and pays again for what 
   expect([await claim(single), await claim(single)]).toEqual([0, codeOf('e_got')])
   expect(left(player)).toBe(2 * goldOf(single))
   expect(() => order(player, wish)).toThrow('e_pay_sold')
+
+  // one that he hasn't fetched by the last day comes by itself, once
+  give(player, 'EB500')
+  expect(await claim('d500')).toBe(0)
+  const all = left(player) + goldOf('d500')
+  for (const day of [14, 15]) {
+    running.clock.shift = day * DAY
+    game.turn()
+  }
+  expect(left(player)).toBe(all)
 })
