@@ -48,6 +48,20 @@ test('a surprise comes once, is bought once, and goes with its time', async () =
   expect([await offers(), await claim('xs75')]).toEqual([[], codeOf('e_offer_over')])
 })
 
+test('what is offered while nobody looks begins once the player is back', async () => {
+  const { player, offers, wait, grow } = await begin()
+  const look = async (isAway: boolean) => {
+    if (player.main) player.main.isAway = isAway
+    wait(3 * HOUR)
+    return [await offers(), player.role.weaponPacks?.aq2?.since]
+  }
+  await look(true)
+  grow(62)
+  grow(162)
+  expect(await look(true)).toEqual([[], 0])
+  expect(await look(false)).toEqual([[['xs62', 0]], player.game.date()])
+})
+
 test('who has recharged enough and forgets the gift has it by mail', async () => {
   const { player, offers, pay, wait, grow } = await begin()
   grow(88)

@@ -5,6 +5,7 @@ import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
 import { giveAll } from '../base/goods/bag'
 import { sendMail } from '../base/goods/mail'
+import { listener } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { payFor } from '../payment/prices'
@@ -13,7 +14,7 @@ import type { Player } from '../world/Player'
 
 interface Offered {
   id: string
-  /** A date. */
+  /** A date; 0 until the player is there to see it. */
   end: number
   /** Cents that had been paid before it came. */
   before: number
@@ -61,6 +62,16 @@ function listOf(player: Player) {
 }
 const tell = (player: Player): void => void (player.region && player.send(ProtoId.S_228, listOf(player)))
 
+/** Its time begins when somebody looks: whoever hunts through the night would never see it. */
+function show(player: Player): void {
+  const { role, game } = player
+  const fresh = role.surprises?.filter(({ end }) => !end) ?? []
+  if (!fresh.length || !listener(game, role.id)) return
+  for (const offer of fresh)
+    offer.end = game.date() + (row('TimeLimitGiftCfg', offer.id)?.minutes ?? 0) * MINUTE
+  tell(player)
+}
+
 /** The player has it, or its time is over. */
 function drop({ role }: Player, id: string, isHad: boolean): void {
   role.surprises = (role.surprises ?? []).filter(offer => offer.id !== id)
@@ -69,7 +80,7 @@ function drop({ role }: Player, id: string, isHad: boolean): void {
 
 function endLate(player: Player): void {
   const { role, game } = player
-  const late = (role.surprises ?? []).filter(({ end }) => end <= game.date())
+  const late = (role.surprises ?? []).filter(({ end }) => end && end <= game.date())
   if (!late.length) return
   for (const offer of late) {
     const gift = row('TimeLimitGiftCfg', offer.id)
@@ -99,22 +110,24 @@ function grantGift(player: Player, id: string): void {
 export default feature({
   effects: { M_GrantGift: (player, _number, _count, [id]) => grantGift(player, String(id)) },
   grew(player) {
-    const { role, game, lv } = player
+    const { role, lv } = player
     if (player.isBot) return
     // several levels can come at once, but nobody is offered what others had long ago
     const due = table('TimeLimitGiftCfg').filter(
       ({ id, level }) => level <= lv && level > lv - RECENT && role.surprised?.[id] === undefined,
     )
     const before = totalsOf(player).real
-    for (const { id, minutes } of due) {
+    for (const { id } of due) {
       role.surprised = { ...role.surprised, [id]: false }
-      role.surprises = [...(role.surprises ?? []), { id, end: game.date() + minutes * MINUTE, before }]
+      role.surprises = [...(role.surprises ?? []), { id, end: 0, before }]
     }
-    if (due.length) tell(player)
+    show(player)
   },
   came: endLate,
   turn(player) {
-    if (player.role.surprises?.length) endLate(player)
+    if (!player.role.surprises?.length) return
+    show(player)
+    endLate(player)
   },
   paid(player) {
     if (player.role.surprises?.length) tell(player)

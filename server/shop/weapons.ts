@@ -2,7 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { WeaponOffer } from '../../src/activities/tables'
-import { notify } from '../base/people/someone'
+import { listener, notify } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
@@ -15,7 +15,7 @@ enum Is {
 }
 declare module '../base/Role' {
   interface Role {
-    /** Packs that were granted, each with the date. */
+    /** Packs that were granted, each with the date on which it began; 0 until the player is there to see it. */
     weaponPacks?: Record<string, { since: number; is: Is }>
   }
 }
@@ -35,27 +35,33 @@ function set(player: Player, id: string, pack: { since: number; is: Is }): void 
   player.role.weaponPacks = { ...player.role.weaponPacks, [id]: pack }
   if (player.region) player.send(ProtoId.S_263, told(id, pack))
 }
-function endLate(player: Player): void {
-  for (const [id, pack] of Object.entries(player.role.weaponPacks ?? {})) {
+function look(player: Player): void {
+  const { game, role } = player
+  for (const [id, pack] of Object.entries(role.weaponPacks ?? {})) {
+    if (pack.is !== Is.OPEN) continue
     const offer = row('AnQiFuLiCfg', id)
-    if (pack.is === Is.OPEN && (!offer || isOver(player, offer, pack.since)))
-      set(player, id, { ...pack, is: Is.OVER })
+    if (offer && !pack.since) {
+      if (listener(game, role.id)) set(player, id, { ...pack, since: game.date() })
+    } else if (!offer || isOver(player, offer, pack.since)) set(player, id, { ...pack, is: Is.OVER })
   }
 }
 
 export default feature({
   prepare: ({ role }) => ({
-    timeLimitAnQiInfos: Object.entries(role.weaponPacks ?? {}).map(([id, pack]) => told(id, pack)),
+    timeLimitAnQiInfos: Object.entries(role.weaponPacks ?? {}).flatMap(([id, pack]) =>
+      pack.since ? told(id, pack) : [],
+    ),
   }),
-  came: endLate,
+  came: look,
   turn(player) {
-    if (player.role.weaponPacks) endLate(player)
+    if (player.role.weaponPacks) look(player)
   },
   grew(player) {
     if (player.isBot) return
     for (const { id, level } of table('AnQiFuLiCfg'))
       if (level <= player.lv && level > player.lv - RECENT && !player.role.weaponPacks?.[id])
-        set(player, id, { since: player.game.date(), is: Is.OPEN })
+        player.role.weaponPacks = { ...player.role.weaponPacks, [id]: { since: 0, is: Is.OPEN } }
+    look(player)
   },
 
   sells(player, { gift, bag, activity }) {
