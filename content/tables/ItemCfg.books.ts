@@ -1,5 +1,6 @@
 import type { ItemRow } from '../../src/items/tables'
 import { books } from '../combat/skills'
+import { PAGE } from '../forging/furnace'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 import mage from './SkillCfg.mage'
@@ -16,7 +17,7 @@ const names = [warrior, mage, taoist].map(({ entries }) =>
 // One book for each place among the skills: every job reads its own skill in it.
 export default rows(
   'ItemCfg',
-  { key: ['itemId'] },
+  { key: ['itemId'], points: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   books.map(
     (itemId, place): ItemRow => ({
       itemId,
@@ -33,6 +34,8 @@ export default rows(
       showPoint: 1,
       useAttr: ['M_StudySkill'],
       useAttrPars: [place],
+      // with one more than the skill has levels left one makes that of another
+      instead: [PAGE, 1],
       desc: '技能熟练之后研读，可更进一层。',
     }),
   ),

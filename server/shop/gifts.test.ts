@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { lifts } from '../../content/activities/lifts'
 import { titleItem } from '../../content/character/wardrobe'
 import { books } from '../../content/combat/skills'
+import { PAGE } from '../../content/forging/furnace'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give } from '../base/goods/bag'
@@ -59,7 +60,7 @@ test('points count in place of bags, and are gone the next day', async () => {
 const [UMBRELLA, CLOTH] = ['300401', '261103']
 
 test('nobody buys more books than he can read', async () => {
-  const { ann, player } = await begin('kf_xksz')
+  const { ann, player, buy: bundle } = await begin('kf_xksz', 'kf_bbg')
   const goods = table('ShopCfg').find(({ itemId }) => String(itemId) === books[0])
   const skill = table('SkillCfg').find(
     ({ proIndex }) => proIndex?.[0] === player.role.job && proIndex[1] === 0,
@@ -74,6 +75,10 @@ test('nobody buys more books than he can read', async () => {
     (await ann.result(ProtoId.C_523, { strValue: String(goods.shopId), intValue })).result
   expect([await buy(3), countOf(player, books[0] ?? '')]).toEqual([-1, 0])
   expect([await buy(2), await buy(1)]).toEqual([0, codeOf('e_owned')])
+  // one that comes with other things is a page for another book
+  expect([await bundle('kf_bbg', 2), countOf(player, books[0] ?? ''), countOf(player, PAGE)]).toEqual([
+    0, 2, 1,
+  ])
 })
 
 test('nobody pays for what he has for good, or what waits to be used', async () => {
