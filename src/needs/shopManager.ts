@@ -6,6 +6,8 @@ export const shopManager = need('shop', {
   setShopData: (_shopId: string, _person: number, _server: number, _life: number, _tell: boolean): void => {},
   /** The row that sells the item. */
   getShopCfgByItemId: (_itemId: string): ShopGoods | undefined => undefined,
+  /** Why the player can't buy it; empty if he can. */
+  obstacle: (_goods: ShopGoods): string => '',
   /** Buys one without a window; `done` hears of success alone. */
   quickBuy: (_itemId: string, _done: () => void): void => {},
 })

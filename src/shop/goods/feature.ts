@@ -6,6 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { fill } from '../../engine/needs'
 import { shopManager } from '../../needs/shopManager'
 import { ShopManager } from './ShopManager'
+import { obstacle } from './state'
 
 declare module '../../core/events' {
   interface Events {
@@ -22,6 +23,7 @@ export default feature({
       setShopData: ShopManager.setShopData,
       getShopCfgByItemId: ShopManager.getShopCfgByItemId,
       quickBuy: ShopManager.quickBuy,
+      obstacle,
     }),
   ],
   messages: { [ProtoId.S_522]: ShopManager.refreshDatas, [ProtoId.S_523]: ShopManager.buyRespose },

@@ -123,11 +123,11 @@ export default class HelpPop extends UIPanel {
     const isEnough = GameUtils.checkMoneyEnough(goods.moneyType, total)
     this.txt_price.text = count > 1 ? '总价：' : '单价：'
     this.price.text = HtmlUtils.setColor(`x${total}`, isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
-    const isSold = !isUsedUp(goods)
-    this.btn_buy.interactable = this.numstep.maxButton.interactable = isSold
-    this.money_icon.node.active = isSold
-    if (isSold) return
-    this.txt_price.text = '限购次数已达上限'
+    const obstacle = isUsedUp(goods) ? '限购次数已达上限' : shopManager.obstacle(goods)
+    this.btn_buy.interactable = this.numstep.maxButton.interactable = !obstacle
+    this.money_icon.node.active = !obstacle
+    if (!obstacle) return
+    this.txt_price.text = obstacle
     this.price.text = ''
   }
 
