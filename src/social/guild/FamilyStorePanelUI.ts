@@ -171,6 +171,7 @@ export default class FamilyStorePanel extends UIPanel {
   }
   #give(list: string[]): void {
     const gifts = list.flatMap(realId => ItemManager.getItemInfoByRealId(realId) ?? [])
-    partWith(gifts, () => this.request(ProtoId.C_1501, { list }, () => this.#clear()))
+    if (!gifts.length) MsgManager.showErrorText('当前未选中装备')
+    else partWith(gifts, () => this.request(ProtoId.C_1501, { list }, () => this.#clear()))
   }
 }
