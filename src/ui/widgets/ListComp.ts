@@ -64,7 +64,8 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
       const index = this.indexOf(row)
       if (isOther(index, index)) press.rest(row)
     }
-    if (this.#isTold) {
+    // it may have been empty meanwhile
+    if (this.#isTold && this.selected !== undefined) {
       const before = this.#selected
       this.#selected = this.#placeIn(entries)
       if (isOther(before, this.#selected)) press.rest(viewOf(this.node) ?? this.node)

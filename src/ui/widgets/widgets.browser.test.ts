@@ -221,6 +221,7 @@ test('the owner of a list hears of its first entry when there is one, and that t
 
 test('the chosen entry stays chosen, wherever it stands among new ones', async () => {
   const list = (await show(LIST)).addComponent(ListComp<{ id: string }>)
+  list.keyOf = ({ id }) => id
   const told: (string | undefined)[] = []
   list.selectedCallBack = (_row, _index, _before, entry) => told.push(entry?.id)
   const fill = (ids: string) => {
@@ -232,6 +233,9 @@ test('the chosen entry stays chosen, wherever it stands among new ones', async (
   list.selectedId = 2
   expect([fill('cab'), fill('xyzc'), fill('xy'), fill('')]).toEqual(['c', 'c', 'y', undefined])
   expect(told).toEqual(['b', 'c', 'c', 'c', 'y', undefined])
+  fill('ab')
+  list.data = []
+  expect(fill('cd')).toBe('c')
 })
 
 test('a list scrolls to its end right after it was filled', async () => {
