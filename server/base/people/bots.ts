@@ -9,6 +9,7 @@ import type { Cell } from '../../world/cells'
 import { entrance, home } from '../../world/maps'
 import { anyOf, seeded } from '../dice'
 import { perGame } from '../perGame'
+import { attempt } from '../Refusal'
 import type { Role } from '../Role'
 import { contactsOf } from './contacts'
 
@@ -164,7 +165,8 @@ export default feature({
     const population = populationOf(game)
     const due = population.soon.filter(({ at }) => at <= game.now())
     population.soon = population.soon.filter(one => !due.includes(one))
-    for (const { act } of due) game.guard('an answer', act)
+    // what was asked may have been taken back
+    for (const { act } of due) game.guard('an answer', () => attempt(act))
     for (const bot of population.bots.values()) {
       bot.tend()
       remember(bot)
