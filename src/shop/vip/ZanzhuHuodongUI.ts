@@ -49,10 +49,12 @@ export default class ZanzhuHuodongPanel extends UIPanel {
   override draw(): void {
     const owned = tiers.filter(tier => VipManager.levelOn(tier) > 0).length
     const color = owned === tiers.length ? COLOR_CONST.GREEN : COLOR_CONST.RED
-    const isClaimed = VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.CLAIMED
+    const luck = VipManager.attribute(ATT.zanZhuLuckyStatus)
+    const isClaimed = luck === Luck.CLAIMED
     this.txtDesc.text = `激活钻石，星耀，王者特权免费激活${HtmlUtils.setColor(`（${owned}/${tiers.length}）`, color)}`
     this.imgGeted.active = isClaimed
     this.btn_get.node.active = !isClaimed
+    this.btn_get.interactable = luck === Luck.WAITS
     this.btnOpenZanZhu.node.active = owned < tiers.length
   }
 
