@@ -31,7 +31,12 @@ export default class GodEquipInlayView extends PiecePage {
     this.stones.show(stonesInBag(), anew)
   }
 
+  protected override get isReady(): boolean {
+    return super.isReady && this.stones.chosen !== undefined
+  }
+
   #showStone(stone: Item | undefined): void {
+    this.btnDo.interactable = this.isReady
     this.txtStone.text = stone ? getItemName(stone.id) : ''
     this.txtStone.color = stone ? getItemColor(stone.id) : ''
     const row = DataManager.getData('GemCfg', stone?.id ?? '')

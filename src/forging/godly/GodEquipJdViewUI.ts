@@ -54,7 +54,7 @@ export default class GodEquipJdView extends WorkshopPage {
   }
 
   #show(piece: Item | undefined): void {
-    this.costs.active = piece !== undefined
+    this.costs.active = this.btnDo.interactable = piece !== undefined
     this.txtRough.text = piece ? getItemName(piece.id) : '打造出的神装在此鉴定'
     this.txtRough.color = piece ? getItemColor(piece.id) : ''
     const row = DataManager.getData('GodEquipJdCfg', piece?.id ?? '')

@@ -85,4 +85,9 @@ test('what is bored is what the player has chosen, whatever comes in meanwhile',
   expect(view()?.pieces.cells.data.map(({ realId }) => realId)).toEqual(['c', 'a', 'b'])
   tap(view()?.btnDo.node)
   expect(sent).toEqual([[ProtoId.C_563, { strValue: 'b', intValue: 0, intValue2: 5 }]])
+  const isOffered = () => view()?.btnDo.interactable
+  expect(isOffered()).toBe(true)
+  load()
+  view()?.renew()
+  expect(isOffered()).toBe(false)
 })

@@ -49,6 +49,12 @@ export abstract class PiecePage extends WorkshopPage {
   }
   protected showPiece(piece: Item | undefined): void {
     this.attributes.show(piece ? attributesOf(piece) : [])
+    this.btnDo.interactable = this.isReady
+  }
+
+  /** All is chosen that it takes. */
+  protected get isReady(): boolean {
+    return this.pieces.chosen !== undefined
   }
 
   /** The chosen piece. */
