@@ -84,6 +84,11 @@ export class Game {
     return this.#times.now()
   }
 
+  /** The same for what is paid by the minute: it stands still while nobody can play. */
+  awake(): number {
+    return this.#times.awake()
+  }
+
   /** What the calendar says, in milliseconds since 1970: for dates, and for the client's clock. */
   date(): number {
     return this.#times.date()

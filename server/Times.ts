@@ -15,6 +15,8 @@ declare module './disk/Store' {
     /** How far the time for waits has come, to the minute, and by how much it is ahead of the calendar. */
     lived?: number
     lead?: number
+    /** The same of the time for what is paid by the minute. */
+    awake?: number
     /** When the last day began, its place in the calendar, and how many the server has seen by then. */
     day?: number
     date?: number
@@ -35,6 +37,7 @@ export class Times {
   /** What is added to the steady clock: for waits, and for the calendar. */
   #life: number
   #calendar: number
+  readonly #awake: number
   /** By how much the clock is off, and since when. */
   #doubt: { off: number; since: number } | undefined
   readonly #began: number
@@ -51,6 +54,7 @@ export class Times {
     this.#kept = kept
     this.#life = lived - clock.steady()
     this.#calendar = this.#life - lead
+    this.#awake = (kept.awake ?? lived) - clock.steady()
     this.#began = clock.steady()
     this.#slept = clock.uptime() - clock.steady()
     const off = this.#off
@@ -66,6 +70,11 @@ export class Times {
   /** For waits: it goes on while the machine sleeps or the server is off, and never runs backwards. */
   now(): number {
     return this.#life + this.#clock.steady()
+  }
+
+  /** For what is paid by the minute: it stands still while the machine sleeps or the server is off. */
+  awake(): number {
+    return this.#awake + this.#clock.steady()
   }
 
   /** What the calendar says, in milliseconds since 1970. */
@@ -112,6 +121,7 @@ export class Times {
   /** For the next start. */
   keep(): void {
     this.#kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
+    this.#kept.awake = Math.floor(this.awake() / MINUTE) * MINUTE
     this.#kept.lead = Math.round(this.#life - this.#calendar)
     this.#kept.opened = dateOf(this.#kept.openTime)
   }

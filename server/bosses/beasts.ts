@@ -19,7 +19,7 @@ import { hiddenBosses, hiddenFor } from './hidden'
 
 declare module '../base/Role' {
   interface Role {
-    /** Until then the mountain of the holy beasts lets it in. */
+    /** Until then, by `game.awake`, the mountain of the holy beasts lets it in. */
     amongBeasts?: number
   }
 }
@@ -31,7 +31,7 @@ const systemOf = (map: string): string => {
   if (thrones.some(throne => throne.map === map)) return 'so_veredi1'
   return firstLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
 }
-const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())
+const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.awake())
 
 const reports = (game: Game, map: string) => ({
   list: table('TJBossCfg')
@@ -51,7 +51,7 @@ export default feature({
   charges(player, map) {
     if (!isPeak(map) || leftOf(player)) return
     charge(player, { things: [[TOKEN, TOKENS]] })
-    player.role.amongBeasts = player.game.now() + STAY * 60_000
+    player.role.amongBeasts = player.game.awake() + STAY * 60_000
   },
   opened(region) {
     for (const { id, at } of denOf(region.map)?.holders ?? []) {

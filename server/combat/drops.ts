@@ -18,7 +18,7 @@ import type { Region } from '../world/Region'
 
 declare module '../base/Role' {
   interface Role {
-    /** Monsters leave it more until then. */
+    /** Until then, by `game.awake`, monsters leave it more. */
     luckyUntil?: number
   }
 }
@@ -33,7 +33,7 @@ const LIFE = materialOf('so_zhuansheng')
 const REACH = 12
 
 export const luckOf = (player: Player | undefined): number =>
-  player && (player.role.luckyUntil ?? 0) > player.game.now() ? LUCK : 1
+  player && (player.role.luckyUntil ?? 0) > player.game.awake() ? LUCK : 1
 
 const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
   if (player.isDead) throw new Refusal('e_dead')

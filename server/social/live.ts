@@ -98,7 +98,7 @@ function bestow(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow):
 // ---- luck ----
 
 function bless(player: Player, minutes: number): void {
-  player.role.luckyUntil = player.game.now() + minutes * MINUTE
+  player.role.luckyUntil = player.game.awake() + minutes * MINUTE
   notify(player, 'e_live_luck', String(minutes))
 }
 

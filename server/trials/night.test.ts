@@ -3,6 +3,8 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { peaks, STAY, TOKEN, TOKENS } from '../../content/bosses/dens'
+import { hiddenMaps, OPEN } from '../../content/bosses/hiddenMaps'
 import { siege } from '../../content/pvp/wars'
 import { STAYS } from '../../content/social/market'
 import { row } from '../../content/tables'
@@ -10,12 +12,13 @@ import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { seeded } from '../base/dice'
 import { contestOf } from '../base/fights/Contest'
+import { monstersOn } from '../base/fights/lairs'
 import { free, give } from '../base/goods/bag'
 import { lotsAt, putUp } from '../base/goods/lots'
 import { found } from '../base/people/guildlife'
 import { guildOf, leaderOf, warUntil } from '../base/people/guilds'
 import { activityOf, running, runOf } from '../base/schedule'
-import { HandClock, type Running, startServer } from '../client.fixture'
+import { type Client, HandClock, type Running, startServer } from '../client.fixture'
 import { Written } from '../disk/Written'
 import type { Game } from '../Game'
 import { raise, terms } from '../social/auction'
@@ -24,6 +27,7 @@ import { welcome } from '../social/guild/members'
 import { send } from '../social/guild/packets'
 import { stallsOf, wordOf } from '../social/stalls'
 import { dueFrom } from '../social/traders'
+import { wound } from '../world/hits'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -62,6 +66,40 @@ test('whoever has the game open as the server ends has left: the figure hunts, t
   const { client: back } = await morning.join('ann')
   back.send(ProtoId.C_5)
   expect((await back.ask(ProtoId.C_32)).guajiTime).toBe(8 * HOUR)
+})
+
+test('over a night without the server nobody loses what he has paid for by the minute', async () => {
+  const { clock, start } = house()
+  const evening = await start()
+  const { player, client } = await evening.join('ann', 250)
+  const [peak] = peaks
+  const [cave] = hiddenMaps
+  if (!peak || !cave) throw new Error('nothing is paid for by the minute')
+  give(player, TOKEN, TOKENS)
+  give(player, cave.id)
+  await client.ask(ProtoId.C_457, { strValue: peak.map })
+  await client.result(ProtoId.C_458, { strValue: peak.map })
+  const {
+    currentIndexX: intValue,
+    currentIndexY: intValue2,
+    realId: strValue,
+  } = player.role.items?.find(({ id }) => id === cave.id) ?? {}
+  await client.ask(ProtoId.C_502, { intValue, intValue2, strValue })
+  const [fallen] = monstersOn(player.region)
+  if (fallen) wound(player, fallen, fallen.hp)
+  const left = async (client: Client) => {
+    const ask = (map: string) => client.ask(ProtoId.C_903, { strValue: map })
+    const { list } = await ask(cave.map)
+    const { intValue } = await client.next(ProtoId.S_904)
+    const away = list.filter(({ strValue2 }) => strValue2 !== '-1').length
+    return [(await ask(peak.map)).paid, intValue, away]
+  }
+  const before = await left(client)
+  expect(before).toEqual([STAY * 60, OPEN * 60, 1])
+  await evening.server.close()
+  clock.time += 9 * HOUR
+  const morning = await start()
+  expect(await left((await morning.join('ann')).client)).toEqual(before)
 })
 
 /** Somebody who hunts by himself in the open, on a server that listens ten times a second. */
