@@ -59,12 +59,13 @@ function stateOf(game: Game, info: FuLiBossRow) {
   const { bossId, mapId, monsterIds } = info
   const region = sharedRegion(game, mapId)
   const boss = presentIn(region, info)
-  const back = region ? (returnsOf(region).get(monsterIds) ?? 0) - game.now() : 0
+  const back = (returnsOf({ game, map: mapId })[monsterIds] ?? 0) - game.now()
+  const isAway = region ? !boss : back > 0
   return {
     monsterRefreshId: bossId,
     // where nobody has been yet it waits in full health
-    curHp: region ? Math.ceil(boss?.hp ?? 0) : (row('MonsterCfg', monsterIds)?.maxHp ?? 0),
-    reliveTime: boss || !region ? 0 : Math.max(1, Math.ceil(back / 1000)),
+    curHp: isAway ? 0 : Math.ceil(boss?.hp ?? row('MonsterCfg', monsterIds)?.maxHp ?? 0),
+    reliveTime: isAway ? Math.max(1, Math.ceil(back / 1000)) : 0,
     guiShu: boss?.owner?.fullName ?? '',
   }
 }

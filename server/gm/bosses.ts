@@ -15,7 +15,7 @@ function bringBack(region: Region): void {
     if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
     if (alive.has(spawn.template)) continue
     Object.assign(region.spawn(spawn.template, spawn), { spawn })
-    returnsOf(region).delete(spawn.template)
+    delete returnsOf(region)[spawn.template]
   }
 }
 

@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { peaks, STAY, TOKEN, TOKENS } from '../../content/bosses/dens'
 import { hiddenMaps, OPEN } from '../../content/bosses/hiddenMaps'
+import { bossId, grounds } from '../../content/grounds'
 import { siege } from '../../content/pvp/wars'
 import { STAYS } from '../../content/social/market'
 import { row } from '../../content/tables'
@@ -28,6 +29,8 @@ import { send } from '../social/guild/packets'
 import { stallsOf, wordOf } from '../social/stalls'
 import { dueFrom } from '../social/traders'
 import { wound } from '../world/hits'
+import type { Player } from '../world/Player'
+import { travel } from '../world/travel'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -100,6 +103,32 @@ test('over a night without the server nobody loses what he has paid for by the m
   clock.time += 9 * HOUR
   const morning = await start()
   expect(await left((await morning.join('ann')).client)).toEqual(before)
+})
+
+test('a boss that has fallen is back in its time, and not with the server', async () => {
+  const { clock, start } = house()
+  const first = await start()
+  const { player } = await first.join('ann', 60)
+  const [ground] = grounds
+  if (!ground) throw new Error('no grounds')
+  const lord = bossId(ground)
+  const visit = (player: Player) => {
+    travel(player, { map: ground.map, x: ground.places.enter[0], y: ground.places.enter[1] })
+    return () => monstersOn(player.region).find(({ row }) => row.id === lord)
+  }
+  const boss = visit(player)()
+  if (!boss) throw new Error('it has no boss')
+  wound(player, boss, boss.hp)
+  clock.time += 60_000
+  const { game, join } = await start()
+  const { player: back, client } = await join('ann')
+  const { list } = await client.ask(ProtoId.C_104, { intValue: 1 })
+  expect(list.find(({ strValue }) => strValue === ground.map)?.intValue).toBe(0)
+  const there = visit(back)
+  expect(there()).toBeUndefined()
+  clock.time += HOUR
+  game.turn()
+  expect(there()).toBeDefined()
 })
 
 /** Somebody who hunts by himself in the open, on a server that listens ten times a second. */

@@ -3,6 +3,7 @@ import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { somewhere } from '../base/dice'
+import { returnsOf } from '../base/fights/lairs'
 import { needRight } from '../base/rights'
 import { feature } from '../feature'
 import { type Cell, distance } from './cells'
@@ -21,10 +22,7 @@ export default feature({
     const { region } = victim
     const spawn = victim instanceof Monster && victim.spawn
     if (!spawn || !region || !spawn.back) return
-    const isThere = () =>
-      [...region.entities.values()].some(one => one instanceof Monster && one.spawn === spawn)
-    // a game master may have brought back the only one
-    region.after(spawn.back * 1000, () => (spawn.count > 1 || !isThere()) && settle(region, spawn))
+    awaitBack(region, spawn, spawn.back * 1000)
   },
 
   requests: {
@@ -43,7 +41,19 @@ export default feature({
   },
 })
 
+/** Brings one to its ground as the map begins, or later: it may have fallen before the server's last end. */
 export function settle(region: Region, spawn: Spawn): void {
+  const left = (returnsOf(region)[spawn.template] ?? 0) - region.game.now()
+  if (left > 0) awaitBack(region, spawn, left)
+  else bring(region, spawn)
+}
+function awaitBack(region: Region, spawn: Spawn, ms: number): void {
+  const isThere = () =>
+    [...region.entities.values()].some(one => one instanceof Monster && one.spawn === spawn)
+  // a game master may have brought back the only one
+  region.after(ms, () => (spawn.count > 1 || !isThere()) && bring(region, spawn))
+}
+function bring(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
   let at: Cell
   let tries = 9

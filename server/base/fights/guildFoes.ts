@@ -23,15 +23,16 @@ export class Foes {
     this.region = region
     this.#levelOf = levelOf
     this.#madeFor = madeFor
+    this.#forget()
   }
 
   put(foe: Foe): Monster {
-    returnsOf(this.region).delete(foe.id)
+    delete returnsOf(this.region)[foe.id]
     return put(this.region, foe, this.#levelOf(foe), this.#madeFor(foe))
   }
   putLater(foe: Foe, ms: number, then: () => void): void {
     const { region } = this
-    returnsOf(region).set(foe.id, region.game.now() + ms)
+    returnsOf(region)[foe.id] = region.game.now() + ms
     region.after(ms, () => {
       if (this.#isOver) return
       this.put(foe)
@@ -40,14 +41,19 @@ export class Foes {
   }
   /** How many ms it is still away; 0 when nobody waits for it. */
   leftOf({ id }: Foe): number {
-    const back = returnsOf(this.region).get(id)
+    const back = returnsOf(this.region)[id]
     return back === undefined ? 0 : Math.max(1, back - this.region.game.now())
   }
 
+  /** Nobody is awaited any more, nor from before the server began. */
+  #forget(): void {
+    const returns = returnsOf(this.region)
+    for (const id of Object.keys(returns)) delete returns[id]
+  }
   /** Nobody stays, and nobody comes back. */
   end(): void {
     this.#isOver = true
-    returnsOf(this.region).clear()
+    this.#forget()
     for (const one of monstersOn(this.region)) this.region.leave(one)
   }
 }

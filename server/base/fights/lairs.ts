@@ -9,15 +9,20 @@ import { entrance } from '../../world/maps'
 import type { Region } from '../../world/Region'
 import type { Place } from '../Role'
 
+declare module '../../disk/Store' {
+  interface Kept {
+    /** When the fallen are back, by their maps and the ids of their rows. */
+    returns?: Record<string, Record<string, number>>
+  }
+}
+
 /** How many cells from a boss those arrive who come to see it: out of its sight. */
 const NEAR = 9
 
-/** When the fallen are back, by the ids of their rows. */
-const returns = new WeakMap<Region, Map<string, number>>()
-export function returnsOf(region: Region): Map<string, number> {
-  const known = returns.get(region) ?? new Map<string, number>()
-  returns.set(region, known)
-  return known
+/** When the fallen are back on a map, by the ids of their rows. */
+export function returnsOf({ game, map }: Pick<Region, 'game' | 'map'>): Record<string, number> {
+  const returns = (game.store.kept.returns ??= {})
+  return (returns[map] ??= {})
 }
 
 /** The copy of a map that all share, once a player was there. */
@@ -48,9 +53,9 @@ export const putForAll = (region: Region, foe: Foe, level: number): Monster => p
 
 /** A boss's state: there, or back in `left` ms. Summoned bosses have no time. */
 function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {
-  const region = sharedRegion(game, mapId)
-  if (!openTime) return { isThere: monstersOn(region).some(one => one.row.id === bossId), left: 0 }
-  const left = region ? Math.max(0, (returnsOf(region).get(bossId) ?? 0) - game.now()) : 0
+  if (!openTime)
+    return { isThere: monstersOn(sharedRegion(game, mapId)).some(one => one.row.id === bossId), left: 0 }
+  const left = Math.max(0, (returnsOf({ game, map: mapId })[bossId] ?? 0) - game.now())
   return { isThere: !left, left }
 }
 

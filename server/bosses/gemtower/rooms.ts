@@ -14,7 +14,7 @@ const keeperOf = (region: Region | undefined) => rooms.find(({ map }) => map ===
 function stateOf(region: Region) {
   const id = keeperOf(region)?.id ?? ''
   const keeper = monstersOn(region).find(one => one.row.id === id)
-  const back = (returnsOf(region).get(id) ?? 0) - region.game.now()
+  const back = (returnsOf(region)[id] ?? 0) - region.game.now()
   return {
     monsterId: id,
     curHp: Math.ceil(keeper?.hp ?? 0),

@@ -133,10 +133,8 @@ export default feature({
       return {
         list: lords.map(({ floor }) => {
           const id = lordId(tier, floor)
-          const region = [...game.world.regions].find(
-            ({ map, owner }) => owner === copyOf(tier, floor) && isTower(map),
-          )
-          const left = region ? Math.max(0, (returnsOf(region).get(id) ?? 0) - game.now()) : 0
+          const fallen = returnsOf({ game, map: storeyOf(floor).map })
+          const left = Math.max(0, (fallen[id] ?? 0) - game.now())
           return { strValue: id, intValue: left ? FALLEN : ALIVE, strValue2: String(left) }
         }),
       }
