@@ -14,6 +14,8 @@ const DAY = 86_400_000
 const MOST = 8
 /** What has begun goes on when the clock is set back by less than so many ms. */
 const SLIP = 3_600_000
+/** The beginning of what runs by the server's age moves by more only after a month without it (see `Times`). */
+const LONG = 28 * DAY
 
 declare module '../disk/Store' {
   interface Kept {
@@ -54,9 +56,11 @@ export function keepSchedule(game: Game): void {
     const isEarly = run.start > game.date() && run.start - game.date() < SLIP
     if (isEarly && !due.has(id) && !isResting(game, id)) due.set(id, run)
     const next = due.get(id)
-    // in another zone its days begin a few hours apart: it is the same run, and what one has had of it stays so
-    if (next && isIn(run, game.date()) && Math.abs(next.start - run.start) < DAY)
-      due.set(id, { ...next, start: run.start })
+    // in another zone its days begin a few hours apart, and after a month without the server it is as old as before: it is the
+    // same run, and what one has had of it stays so
+    const apart = next ? next.start - run.start : 0
+    const isSame = apart > LONG ? comesOnce(id) : isIn(run, game.date()) && Math.abs(apart) < DAY
+    if (next && isSame) due.set(id, { ...next, start: run.start })
     if (due.get(id)?.start === run.start) continue
     // its rewards can still be asked for
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
@@ -74,6 +78,12 @@ export function keepSchedule(game: Game): void {
     for (const feature of game.features.all)
       game.guard(`begin of ${id}`, () => feature.begins?.(game, id, run))
   }
+}
+
+/** Whether an activity runs by the server's age alone. */
+function comesOnce(id: string): boolean {
+  const { type, weekdays, festivals } = row('OpenSvrActiveCfg', id) ?? {}
+  return !weekdays && !festivals && (type === Active_Type.openSvr || type === Active_Type.openSvrOnce)
 }
 
 function dueNow(game: Game): Map<string, Span> {

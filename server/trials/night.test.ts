@@ -18,7 +18,7 @@ import { free, give } from '../base/goods/bag'
 import { lotsAt, putUp } from '../base/goods/lots'
 import { found } from '../base/people/guildlife'
 import { guildOf, leaderOf, warUntil } from '../base/people/guilds'
-import { activityOf, running, runOf } from '../base/schedule'
+import { activityOf, isGame, running, runOf } from '../base/schedule'
 import { type Client, HandClock, type Running, startServer } from '../client.fixture'
 import { Written } from '../disk/Written'
 import type { Game } from '../Game'
@@ -317,6 +317,26 @@ test('two weeks off in the middle of a siege, an auction and a war: all comes to
   const [own, other] = people.map(one => guildOf(game, one.player.id))
   expect(own && other && warUntil(game, own, other)).toBe(0)
   expect(failures).toEqual([])
+})
+
+test('what runs by the server’s age goes on after two months without it, as each has left it', async () => {
+  const { clock, start } = house()
+  const { game: first, server } = await start()
+  clock.time += DAY
+  first.turn()
+  const sinceOf = (game: Game) =>
+    running(game)
+      .flatMap(([id, { start }]) =>
+        row('OpenSvrActiveCfg', id)?.weekdays || isGame(id) ? [] : `${id} ${start}`,
+      )
+      .sort()
+  const before = sinceOf(first)
+  expect(before.length).toBeGreaterThan(9)
+  await server.close()
+  clock.time += 60 * DAY
+  const { game } = await start()
+  game.turn()
+  expect(sinceOf(game)).toEqual(before)
 })
 
 test('the market has something for whoever comes, whatever was put up before', async () => {
