@@ -91,9 +91,10 @@ export class Floor extends Contest {
     return { ...super.entryOf(player), floor: this.id }
   }
   override welcome(player: Player): void {
+    const climber = this.feast.climberOf(player)
     // after leaving one begins anew
-    if (this.number === 1 && !this.has(player)) this.#place(player)
-    this.feast.climberOf(player).isThere = true
+    if (this.number === 1 && !climber.isThere) this.#place(player)
+    climber.isThere = true
     super.welcome(player)
   }
   #place(player: Player): void {

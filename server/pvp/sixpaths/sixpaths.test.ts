@@ -5,6 +5,7 @@ import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { giveTitle } from '../../base/growth/titles'
 import { codeOf } from '../../base/Refusal'
 import { call, rest } from '../../base/schedule'
+import { startServer } from '../../client.fixture'
 import { outcome } from '../../trials/hero.fixture'
 import { Thing } from '../../world/Thing'
 import { enter, type Fighter, kill, muster, noticesOf } from '../wars.fixture'
@@ -114,6 +115,16 @@ test('the god of war blesses everybody once, and nobody is alone, on the top nei
   feastOf(game)?.move(player, 6)
   pass(5)
   expect((await state(ann)).count).toBeGreaterThan(5)
+})
+
+test('who was on the first floor as the server ended has still brought down whom he had', async () => {
+  const { game, people, server, folder, clock } = await begin(['ann'])
+  const [{ player }] = people
+  Object.assign(feastOf(game)?.climbers[player.id] ?? {}, { kills: 2 })
+  await server.close()
+  const again = await startServer({ data: folder, clock })
+  await again.play('ann')
+  expect(feastOf(again.server.game)?.climbers[player.id]?.kills).toBe(2)
 })
 
 test('whoever comes up finds as many on a floor as below, also where nobody has been', async () => {
