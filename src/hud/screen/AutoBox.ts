@@ -1,4 +1,4 @@
-import { worthyPlaces } from '../../combat/auto/roaming'
+import { bestPlace } from '../../combat/auto/roaming'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE } from '../../config/enums'
@@ -48,12 +48,12 @@ function goHunting(): boolean {
   const best = Math.max(...grounds.map(matchOn))
   // the last ones have more to find, for whoever is a match for them
   const ground = grounds.findLast(map => matchOn(map) > best - WORTHY)
-  const first = ground && worthyPlaces(ground)?.[0]
-  if (!ground || !first) return false
+  const place = ground && bestPlace(ground.id)
+  if (!ground || !place) return false
   const command = { cmd: 'autofight' }
   if (!world.getMapConnectData(GameAPI.curMapId)?.includes(ground.id))
     return world.flyByMapId(ground.id, command)
-  SelfControl.startAutoMoveToMap(ground.id, first[0], first[1], MOVE_TYPE.move_to_pos, command)
+  SelfControl.startAutoMoveToMap(ground.id, ...place, MOVE_TYPE.move_to_pos, command)
   return true
 }
 
