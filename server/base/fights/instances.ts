@@ -37,8 +37,8 @@ export function sendOut(player: Player): void {
 /** Ms to choose the way on from where everything is done. */
 const REST = 2 * 60_000
 /** Everything is done there: who has left the game running on it is taken back to where he can go on. */
-export function closeLater(region: Region): void {
-  region.after(REST, () => {
+export function closeLater(region: Region, ms = REST): void {
+  region.after(ms, () => {
     for (const player of [...region.players]) sendOut(player)
   })
 }

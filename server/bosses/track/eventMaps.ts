@@ -1,6 +1,6 @@
 // Maps that are open for an hour: players who are there at the end go back to where they came from.
 import { row } from '../../../content/tables'
-import { sendOut } from '../../base/fights/instances'
+import { closeLater, sendOut } from '../../base/fights/instances'
 import { notify } from '../../base/people/someone'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -32,9 +32,7 @@ export default feature({
     for (const region of game.world.regions)
       if (gameOf(region.map) === id) {
         for (const player of region.players) sayItIsOver(player)
-        region.after(LAST_LOOK, () => {
-          for (const player of [...region.players]) sendOut(player)
-        })
+        closeLater(region, LAST_LOOK)
       }
   },
 })
