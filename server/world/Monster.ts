@@ -193,8 +193,10 @@ export class Monster extends Fighter {
   }
 
   override suffer(damage: number, from: Fighter): void {
+    const before = this.hp
     super.suffer(damage, from)
-    this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
+    // what it really lost: the last blow of a strong one counts for no more than was left
+    this.harm.set(from, (this.harm.get(from) ?? 0) + before - this.hp)
     this.#heal = (this.region?.game.now() ?? 0) + (this.isBoss ? WOUNDED : UNEASY)
     this.#tellOwner()
   }
