@@ -1,11 +1,12 @@
 // Cultivation: spirit that comes from kills is gathered five times, then one breaks through.
 import { row } from '../../content/tables'
 import { cultivation } from '../../src/cultivation/reincarnation/tracks'
+import { huntersOf } from '../base/fights/hunt'
 import { retell } from '../base/growth/attributes'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
 declare module '../base/Role' {
@@ -21,8 +22,9 @@ const FIRST = 1
 export default feature({
   parts: [ladder({ track: cultivation, field: 'cultivation', first: FIRST, points: 'spirit' })],
 
-  killed(victim, killer) {
-    if (victim instanceof Monster && killer instanceof Player && !killer.isBot) gather(killer, 1)
+  killed(victim) {
+    if (!(victim instanceof Monster)) return
+    for (const hunter of huntersOf(victim).keys()) if (!hunter.isBot) gather(hunter, 1)
   },
   hunted: gather,
 })

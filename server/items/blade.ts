@@ -5,11 +5,12 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
+import { huntersOf } from '../base/fights/hunt'
 import { type Item, itemAt, retellItems, SILENT } from '../base/goods/bag'
 import { strengthen } from '../base/growth/character'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
 
 declare module '../base/Role' {
   interface Role {
@@ -64,19 +65,23 @@ function celebrate(player: Player, kills: number): void {
   })
 }
 
+/** It devours one more. */
+function feed(player: Player): void {
+  const blade = itemAt(player, shengqi, BLADE)
+  const most = stages().reduce((sum, { count }) => sum + count, 0)
+  const { slain = 0 } = player.role
+  if (!blade || slain >= most) return
+  player.role.slain = slain + 1
+  const isStronger = doneBy(slain + 1).length > doneBy(slain).length
+  if (isStronger || (slain + 1) % TOLD === 0) write(player, blade, slain + 1)
+  if (!isStronger) return
+  strengthen(player)
+  celebrate(player, slain + 1)
+}
+
 export default feature({
-  killed(victim, killer) {
-    if (!(victim instanceof Monster && killer instanceof Player)) return
-    const blade = itemAt(killer, shengqi, BLADE)
-    const most = stages().reduce((sum, { count }) => sum + count, 0)
-    const { slain = 0 } = killer.role
-    if (!blade || slain >= most) return
-    killer.role.slain = slain + 1
-    const isStronger = doneBy(slain + 1).length > doneBy(slain).length
-    if (isStronger || (slain + 1) % TOLD === 0) write(killer, blade, slain + 1)
-    if (!isStronger) return
-    strengthen(killer)
-    celebrate(killer, slain + 1)
+  killed(victim) {
+    if (victim instanceof Monster) for (const hunter of huntersOf(victim).keys()) feed(hunter)
   },
 
   dressed(player, container) {

@@ -73,6 +73,7 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
   }
   const kill = (times: number) => {
     const prey = new Monster(table('MonsterCfg')[0] as ConstructorParameters<typeof Monster>[0])
+    prey.harm.set(player, 1)
     for (let i = 0; i < times; i++) game.announce('killed', prey, player)
   }
   const growth = ({ randomMagics = [] }: Item) =>

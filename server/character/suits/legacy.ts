@@ -4,13 +4,14 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import type { OldSuitRow } from '../../../src/items/sets/tables'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
+import { huntersOf } from '../../base/fights/hunt'
 import { itemAt } from '../../base/goods/bag'
 import { strengthen } from '../../base/growth/character'
 import { given } from '../../base/growth/climb'
 import { feature } from '../../feature'
 import type { Magic } from '../../world/force'
 import { Monster } from '../../world/Monster'
-import { Player } from '../../world/Player'
+import type { Player } from '../../world/Player'
 
 declare module '../../base/Role' {
   interface Role {
@@ -96,8 +97,9 @@ export default feature({
       }
   },
 
-  killed(victim, killer) {
-    if (victim instanceof Monster && killer instanceof Player) devour(killer, 1, victim.row.quality)
+  killed(victim) {
+    if (!(victim instanceof Monster)) return
+    for (const hunter of huntersOf(victim).keys()) devour(hunter, 1, victim.row.quality)
   },
 
   /** Another stage has other gains. */
