@@ -512,9 +512,9 @@ test.each([
   60_000,
 )
 
-test('who falls again and again in one land, and has left the game running, hunts in the one before', async () => {
-  const { player, pass } = await playGame(JOB.ZHANSHI, { level: 85 })
-  travel(player, entrance('m1111'))
+test('who falls again and again in one land, and has left the game running, hunts in the one before until he has grown', async () => {
+  const { player, pass } = await playGame(JOB.ZHANSHI, { level: 161 })
+  travel(player, entrance('m1191'))
   await pass(2)
   SelfControl.getInstance().startAutoFight()
   const rise = riseInTime()
@@ -527,7 +527,9 @@ test('who falls again and again in one land, and has left the game running, hunt
     }
     maps.push(player.place.map)
   }
-  expect(maps).toEqual(['m1111', 'm1111', 'm1101'])
+  setLevel(player, 162)
+  await pass(10)
+  expect([...maps, player.place.map]).toEqual(['m1191', 'm1191', 'm1181', 'm1191'])
 }, 60_000)
 
 test('the main task waits for who sits by the evening fire, and goes on when that is out', async () => {
