@@ -38,6 +38,12 @@ export const deserted = {
   end(): void {
     stoodSince = Number.POSITIVE_INFINITY
   },
+  /** He leaves the world, and the next one who comes into it may be another. */
+  leave(): void {
+    deserted.end()
+    foundAt = Number.POSITIVE_INFINITY
+    falls = []
+  },
   /** He has fallen. */
   fall(): void {
     const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
