@@ -17,6 +17,7 @@ class Siege extends Contest {
   protected override readonly lasts = 60_000
   heard: string[] = []
   ends = 0
+  paid = 0
 
   protected override campOf({ role }: Player) {
     return role.name < 'c' ? 'east' : 'west'
@@ -32,7 +33,11 @@ class Siege extends Contest {
   }
   protected settle(): void {
     this.ends++
-    throw new Error('a fault in the prizes')
+    this.payEach(this.entrants.values(), (_player, _own, place) => {
+      if (place === 1) throw new Error('a fault in the prizes')
+      this.paid++
+    })
+    throw new Error('another fault')
   }
 }
 
@@ -74,7 +79,8 @@ test('everybody comes when he likes, is on his side at once, and the end comes o
   expect(ben.player.camp).toBe('east')
 
   pass(60)
-  expect([siege.isOver, siege.ends, mayHarm(ann.player, cat.player)]).toEqual([true, 1, false])
+  // all but the first have theirs
+  expect([siege.isOver, siege.ends, siege.paid, mayHarm(ann.player, cat.player)]).toEqual([true, 1, 2, false])
   pass(16)
   expect([siege.ends, ann.player.place.map, cat.player.camp]).toEqual([1, 'm1011', undefined])
 })

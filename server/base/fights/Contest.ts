@@ -171,6 +171,17 @@ export abstract class Contest {
     sendMail(this.game, player.id, letter)
     if (!this.entrants.get(player.id)?.hasLeft) showPrize(player, isWon, letter, this.region)
   }
+  /** For `settle`: gives each player his part, in that order. If one fails, the others have theirs all the same. */
+  protected payEach(
+    order: Iterable<Entrant>,
+    pay: (player: Player, own: Entrant, place: number) => void,
+  ): void {
+    for (const [i, own] of [...order].entries())
+      this.game.guard(`what ${this.name} leaves ${own.id}`, () => {
+        const player = this.playerOf(own)
+        if (player && !player.isBot) pay(player, own, i + 1)
+      })
+  }
 
   // ---- its course ----
 

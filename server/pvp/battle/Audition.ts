@@ -33,12 +33,10 @@ export class Audition extends Melee {
   protected override settle(): void {
     super.settle()
     const { game } = this
-    for (const own of placesOf(this)) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot) continue
+    this.payEach(placesOf(this), (player, own) => {
       // one to which nobody came keeps nobody out, nor one that the server has cut short
       if (!own.isLost) game.store.kept.auditionDay = game.today
-      if (own.hasLeft) continue
+      if (own.hasLeft) return
       count(player, 'arena')
       const isIn = own.kills >= PASSED
       if (isIn) player.role.fiftyPass = game.today
@@ -51,6 +49,6 @@ export class Audition extends Melee {
       if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: isIn ? 1 : 2 })
       notify(player, isIn ? 'e_fifty_in' : 'e_fifty_out')
       tellArena(player)
-    }
+    })
   }
 }

@@ -56,18 +56,16 @@ export class Battle extends Contest {
     const dataMsg = standingsOf(this, order, sides)
     const [red = 0, blue = 0] = sides.map(side => this.scores.get(side))
     const winner = red === blue ? undefined : sides[red > blue ? 0 : 1]
-    for (const own of order) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot) continue
+    this.payEach(order, (player, own) => {
       const isWon = winner || own.hasLeft ? own.camp === winner && !own.hasLeft : undefined
       const part = 1 - order.indexOf(own) / order.length
       single.record(player, isWon, part, own.hasLeft)
       tellArena(player)
-      if (own.hasLeft) continue
+      if (own.hasLeft) return
       const things = thanks(MINUTES, isWon === true, player.lv)
       sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
       this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, isDrawn: winner ? 0 : 1, dataMsg, items })
-    }
+    })
   }
 }

@@ -60,9 +60,7 @@ export class Duel extends Contest {
     const all = [...this.entrants.values()]
     const most = Math.max(...all.map(one => this.#worth(one)))
     const isEven = all.every(one => this.#worth(one) === most)
-    for (const entrant of all) {
-      const player = this.playerOf(entrant)
-      if (!player || player.isBot) continue
+    this.payEach(all, (player, entrant) => {
       const worth = this.#worth(entrant)
       const isWon = isEven ? undefined : worth === most
       single.record(player, isWon, worth / 2, entrant.hasLeft)
@@ -74,6 +72,6 @@ export class Duel extends Contest {
       if (!entrant.hasLeft)
         this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, isDrawn: isEven ? 1 : 0, items })
       tellArena(player)
-    }
+    })
   }
 }

@@ -74,11 +74,9 @@ export class Fifty extends Melee {
     kept.fifty = order[0]
       ? { since: this.since, best: order[0].id, places }
       : { ...kept.fifty, since: this.since }
-    for (const [i, own] of order.entries()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot || own.hasLeft) continue
+    this.payEach(order, (player, own, place) => {
+      if (own.hasLeft) return
       count(player, 'arena')
-      const place = i + 1
       const prize = fiftyPrizes.find(({ rank: [, last] }) => place <= last)
       const things = prize?.rewards ?? auditionPrize
       places[own.id] = place
@@ -86,6 +84,6 @@ export class Fifty extends Melee {
       sendMail(this.game, player.id, { title: 'mail_arena', text, things })
       if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: place === 1 ? 1 : 2 })
       tellArena(player)
-    }
+    })
   }
 }

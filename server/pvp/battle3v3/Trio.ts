@@ -76,9 +76,10 @@ export class Trio extends Contest {
       intValue2: own.kills,
       intValue3: own.hasLeft ? 1 : 0,
     }))
-    for (const { own, player, tier } of all) {
+    this.payEach(this.entrants.values(), (player, own) => {
       // whose line broke as he was called has lost nothing; who could have come and didn't has left
-      if (player.isBot || (own.isAwaited && !player.link?.isOpen)) continue
+      if (own.isAwaited && !player.link?.isOpen) return
+      const tier = this.#tierOf(player)
       const isWon = winner || own.hasLeft ? own.camp === winner && !own.hasLeft : undefined
       trios.record(player, isWon, part, own.hasLeft)
       showTier(player)
@@ -95,6 +96,6 @@ export class Trio extends Contest {
           })
       }
       tellTrio(player)
-    }
+    })
   }
 }

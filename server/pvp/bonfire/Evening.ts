@@ -185,17 +185,15 @@ export class Evening extends Contest {
     givers.sort((a: Entrant, b: Entrant) => b.score - a.score)
     for (const [guest, { score }] of this.audience)
       if (!score) this.conclude(guest, ...inWords('e_fire_idle'))
-    for (const [i, own] of givers.entries()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot) continue
-      const things = thanks(player.lv, i + 1)
+    this.payEach(givers, (player, own, place) => {
+      const things = thanks(player.lv, place)
       sendMail(this.game, player.id, {
         title: 'mail_war',
-        text: ['mail_bonfire', own.score, i + 1],
+        text: ['mail_bonfire', own.score, place],
         things,
       })
       if (!own.hasLeft)
         this.conclude(player, ProtoId.S_181, this.stateNow(things.map(thing => thing.join(',')).join(';')))
-    }
+    })
   }
 }

@@ -94,13 +94,11 @@ export class FlagWar extends GuildWar {
     const winners = first && guildNamed(game, first.id)
     if (winners) announceAll(game, 'flag_won', winners.name)
     const lord = winners && leaderOf(winners)?.id
-    for (const own of this.entrants.values()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot) continue
+    this.payEach(this.entrants.values(), (player, own) => {
       const left = goals.filter(goal => goal <= own.score && !this.got(player).includes(goal))
       for (const goal of left) this.note(player, goal)
       // what his own points have brought is a latecomer's, too
-      if (!left.length && !this.hasEarned(player)) continue
+      if (!left.length && !this.hasEarned(player)) return
       const hasStayed = this.hasStayed(player)
       const place = ranking.findIndex(({ id }) => id === own.camp) + 1 || ranking.length + 1
       this.reward(player, hasStayed && place === 1, {
@@ -111,7 +109,7 @@ export class FlagWar extends GuildWar {
       // the title is for those who fought for that guild and are still in it
       if (hasStayed && own.camp === winners?.id && memberOf(winners, own.id))
         lendTitle(player, own.id === lord ? 'dqz001' : 'dqz002', WEEK)
-    }
+    })
     this.tell()
   }
 }

@@ -114,9 +114,8 @@ export class Siege extends GuildWar {
       this.#fillOffices(guild.id)
       this.won(guild)
     }
-    for (const own of this.entrants.values()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot || !this.hasEarned(player)) continue
+    this.payEach(this.entrants.values(), (player, own) => {
+      if (!this.hasEarned(player)) return
       const isWon = own.camp === guild?.id
       const isLord = isWon && leaderOf(guild)?.id === own.id
       const outcome = isWon ? 'mail_war_won' : guild ? 'mail_war_lost' : 'mail_war_open'
@@ -126,7 +125,7 @@ export class Siege extends GuildWar {
         text: [outcome, this.name, guild?.name ?? ''],
         things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],
       })
-    }
+    })
   }
 
   /** Everybody hears of it. */

@@ -243,9 +243,8 @@ export class Floor extends Contest {
   }
 
   protected settle(): void {
-    for (const own of this.entrants.values()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot || own.hasLeft) continue
+    this.payEach(this.entrants.values(), (player, own) => {
+      if (own.hasLeft) return
       const { last } = this.#plan
       if (last)
         this.reward(player, this.number === TOP_FLOOR, {
@@ -258,6 +257,6 @@ export class Floor extends Contest {
         const paid = floors.findIndex(({ last }) => last > 0) + 1
         this.conclude(player, ...inWords('e_war_floor', this.number, honour, paid))
       }
-    }
+    })
   }
 }

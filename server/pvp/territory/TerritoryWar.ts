@@ -64,15 +64,14 @@ export class TerritoryWar extends GuildWar {
     super.settle()
     const { game, owners } = this
     game.store.kept.lands = owners
-    for (const own of this.entrants.values()) {
-      const player = this.playerOf(own)
-      if (!player || player.isBot || !this.hasEarned(player)) continue
+    this.payEach(this.entrants.values(), (player, own) => {
+      if (!this.hasEarned(player)) return
       const held = Object.values(owners).filter(guild => guild === own.camp).length
       this.reward(player, held > 0, {
         title: 'mail_war',
         text: ['mail_war_lands', this.name, held],
         things: landSpoils(held, player.lv),
       })
-    }
+    })
   }
 }
