@@ -6,7 +6,7 @@ import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { news } from '../../base/again'
 import { deedsOn, Foes } from '../../base/fights/guildFoes'
-import { sharedRegion } from '../../base/fights/lairs'
+import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { win } from '../../base/fights/win'
 import { sendMail } from '../../base/goods/mail'
 import { pay } from '../../base/growth/character'
@@ -99,6 +99,17 @@ function stateOf(player: Player, region: Region) {
 }
 const isNews = news<Player>()
 
+const lordIn = ({ row }: Monster) => lords.find(({ foe }) => foe.id === row.id)
+/** Gives what a lord is worth to those who have hurt him, by their parts of `all`. */
+function share({ store: { kept } }: Game, victim: Monster, whole?: number): Record<string, number> {
+  const deeds = deedsOn(victim)
+  const all = whole ?? [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  const points = (kept.realm ??= {})
+  for (const [id, harm] of deeds)
+    points[id] = (points[id] ?? 0) + Math.round(((lordIn(victim)?.worth ?? 0) * harm) / all)
+  return points
+}
+
 function payAll(game: Game): void {
   const { realm: points = {} } = game.store.kept
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
@@ -141,15 +152,21 @@ export default feature({
     }
   },
 
+  /** The lords are whole again after a restart. */
+  left({ game, region }) {
+    if (!game.isEnding || region?.map !== realm.map) return
+    for (const one of monstersOn(region)) {
+      share(game, one, one.force.maxHp)
+      one.harm.clear()
+    }
+  },
+
   killed(victim) {
     const { region } = victim
-    const lord = victim instanceof Monster && lords.find(({ foe }) => foe.id === victim.row.id)
+    const lord = victim instanceof Monster && lordIn(victim)
     if (region?.map !== realm.map || !lord) return
     fallenOf(region.game).push(lord.foe.id)
-    const deeds = deedsOn(victim)
-    const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
-    const points = (region.game.store.kept.realm ??= {})
-    for (const [id, harm] of deeds) points[id] = (points[id] ?? 0) + Math.round((lord.worth * harm) / all)
+    const points = share(region.game, victim)
     const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
     const sharers = new Set([...Object.keys(points), ...[...region.players].map(({ id }) => id)])
     for (let i = 0; i < realm.chests; i++) {

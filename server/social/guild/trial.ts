@@ -137,6 +137,15 @@ export default feature({
     payAll(game)
   },
 
+  /** The champions are whole again after a restart. */
+  left({ game, region }) {
+    if (!game.isEnding || !region || !trials.has(region)) return
+    for (const one of monstersOn(region)) {
+      note(one)
+      one.harm.clear()
+    }
+  },
+
   killed(victim) {
     const { region } = victim
     const there = region && trials.get(region)
