@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { peaks, STAY, TOKEN, TOKENS } from '../../content/bosses/dens'
 import { hiddenMaps, OPEN } from '../../content/bosses/hiddenMaps'
+import { lords, realm } from '../../content/bosses/secretRealms'
 import { bossId, grounds } from '../../content/grounds'
 import { siege } from '../../content/pvp/wars'
 import { STAYS } from '../../content/social/market'
@@ -13,12 +14,12 @@ import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { seeded } from '../base/dice'
 import { contestOf } from '../base/fights/Contest'
-import { monstersOn } from '../base/fights/lairs'
+import { monstersOn, put } from '../base/fights/lairs'
 import { free, give } from '../base/goods/bag'
 import { lotsAt, putUp } from '../base/goods/lots'
 import { found } from '../base/people/guildlife'
 import { guildOf, leaderOf, warUntil } from '../base/people/guilds'
-import { activityOf, isGame, running, runOf } from '../base/schedule'
+import { activityOf, call, isGame, running, runOf } from '../base/schedule'
 import { type Client, HandClock, type Running, startServer } from '../client.fixture'
 import { Written } from '../disk/Written'
 import type { Game } from '../Game'
@@ -29,7 +30,9 @@ import { send } from '../social/guild/packets'
 import { stallsOf, wordOf } from '../social/stalls'
 import { dueFrom } from '../social/traders'
 import { wound } from '../world/hits'
+import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
+import { Thing } from '../world/Thing'
 import { travel } from '../world/travel'
 
 const HOUR = 3_600_000
@@ -129,6 +132,22 @@ test('a boss that has fallen is back in its time, and not with the server', asyn
   clock.time += HOUR
   game.turn()
   expect(there()).toBeDefined()
+})
+
+test('the chests of a lord who has fallen still lie there after a restart', async () => {
+  const { clock, start } = house()
+  const { game: first, server, join } = await start()
+  const { player } = await join('ann', realm.opens)
+  call(first, realm.id, HOUR)
+  const [lord] = lords
+  const region = first.world.open(realm.map)
+  region.put(player, entrance(realm.map))
+  if (lord) wound(player, put(region, lord.foe, 60), 1e12)
+  await server.close()
+  clock.time += 60_000
+  const { game } = await start()
+  const chests = [...game.world.open(realm.map).entities.values()].filter(one => one instanceof Thing)
+  expect(chests).toHaveLength(realm.chests)
 })
 
 /** Somebody who hunts by himself in the open, on a server that listens ten times a second. */

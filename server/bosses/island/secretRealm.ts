@@ -16,6 +16,7 @@ import { runOf } from '../../base/schedule'
 import { grow } from '../../combat/collecting'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
+import type { Cell } from '../../world/cells'
 import { Monster } from '../../world/Monster'
 import { findNear } from '../../world/npc'
 import type { Player } from '../../world/Player'
@@ -30,6 +31,8 @@ declare module '../../disk/Store' {
     fallenLords?: { run: number; ids: string[] }
     /** How many of them were changed for honour already: they count for the ranking all the same. */
     realmChanged?: Record<string, number>
+    /** The chests that lay there as the server ended, and who may open them. */
+    realmChests?: (Cell & { sharers: string[] })[]
   }
 }
 
@@ -57,10 +60,16 @@ const left = ({ store: { kept } }: Game, id: string): number =>
 function forget({ store: { kept } }: Game): void {
   delete kept.realm
   delete kept.realmChanged
+  delete kept.realmChests
 }
 
 const chestsOn = (region: Region): Thing[] =>
   [...region.entities.values()].filter(one => one instanceof Thing) as Thing[]
+
+function leaveChest(region: Region, { x, y }: Cell, sharers: ReadonlySet<string>, radius = 0): void {
+  const chest = grow(region, { map: region.map, template: realm.chest, x, y, radius, count: 1, back: 0 })
+  if (chest) finders.set(chest, sharers)
+}
 
 function begin(region: Region): void {
   const { game } = region
@@ -69,6 +78,8 @@ function begin(region: Region): void {
   end(region)
   const foes = new Foes(region, () => levelNow(game, realm.opens))
   hunts.set(region, foes)
+  for (const chest of game.store.kept.realmChests ?? []) leaveChest(region, chest, new Set(chest.sharers))
+  delete game.store.kept.realmChests
   for (const { foe, comes } of lords) {
     if (fallenOf(game).includes(foe.id)) continue
     const wait = run.start + comes * MINUTE - game.date()
@@ -155,6 +166,11 @@ export default feature({
   /** The lords are whole again after a restart. */
   left({ game, region }) {
     if (!game.isEnding || region?.map !== realm.map) return
+    game.store.kept.realmChests = chestsOn(region).map(one => ({
+      x: one.x,
+      y: one.y,
+      sharers: [...(finders.get(one) ?? [])],
+    }))
     for (const one of monstersOn(region)) {
       share(game, one, one.force.maxHp)
       one.harm.clear()
@@ -167,12 +183,8 @@ export default feature({
     if (region?.map !== realm.map || !lord) return
     fallenOf(region.game).push(lord.foe.id)
     const points = share(region.game, victim)
-    const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
     const sharers = new Set([...Object.keys(points), ...[...region.players].map(({ id }) => id)])
-    for (let i = 0; i < realm.chests; i++) {
-      const chest = grow(region, { ...heap, count: 1, back: 0 })
-      if (chest) finders.set(chest, sharers)
-    }
+    for (let i = 0; i < realm.chests; i++) leaveChest(region, victim, sharers, SPREAD)
   },
   collects({ id }, _kind, chest) {
     if (finders.get(chest)?.has(id) === false) throw new Refusal('e_drop')
