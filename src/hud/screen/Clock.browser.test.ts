@@ -11,7 +11,8 @@ test.each([
   ['a game master', 1, false, false, ['GmPanel']],
   ['a game master of the level without a console', 7, false, false, []],
   ["everybody on the developers' files", 0, true, false, ['GmPanel']],
-  ['a player of a debug edition', 0, false, true, ['TestDestroyPanel']],
+  ['a player of a debug edition', 0, false, true, []],
+  ['a game master of a debug edition', 1, false, true, ['GmPanel', 'TestDestroyPanel']],
 ])('behind the clock %s finds the tools that it may use', async (_, gm, isTestRoot, isDebugPlat, tools) => {
   if (GameAPI.selfData) GameAPI.selfData.gm = gm
   vi.spyOn(PfManger, 'isTestRoot', 'get').mockReturnValue(isTestRoot)

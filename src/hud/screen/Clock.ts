@@ -28,7 +28,9 @@ export default class Clock extends ComponentBase {
       if (mayUseConsole()) UIManager.instance?.showOrHidePanel(PANEL_ID.GmPanel)
     })
     this.click('txt_ping', () => {
-      if (PfManger.isDebugPlat) UIManager.instance?.showOrHidePanel(PANEL_ID.TestDestroyPanel)
+      // the edition of one's own machine is one for developers, but most who play it are none
+      if (PfManger.isDebugPlat && mayUseConsole())
+        UIManager.instance?.showOrHidePanel(PANEL_ID.TestDestroyPanel)
     })
     const timer = TimeManager.doLoop(() => this.#tell(), 1)
     this.own(() => TimeManager.clearTimer(timer))
