@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-// The first two are chosen by default; what bosses wore is left to the player.
+// These are chosen by default.
 export default rows('RecycleTypeCfg', { key: ['recyleType'] }, [
   { recyleType: 1, typeName: '普通装备', sortIndex: 1 },
   { recyleType: 2, typeName: '精炼装备', sortIndex: 2 },

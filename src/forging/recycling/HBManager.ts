@@ -10,6 +10,7 @@ import {
   kinds,
   missing,
   offersOf,
+  openOf,
   stockOf,
   timesHad,
 } from './offers'
@@ -31,7 +32,8 @@ export class HBManager {
   }
 
   static checkIsHBEquip(id: string | number): boolean {
-    HBManager.#wanted ??= new Set(kinds.flatMap(offersOf).filter(isWanted).flatMap(missing))
+    // what is kept for a page of later levels would fill the bag until then
+    HBManager.#wanted ??= new Set(kinds.flatMap(openOf).filter(isWanted).flatMap(missing))
     return HBManager.#wanted.has(String(id).replace(/^_/, ''))
   }
   /** Of what has changed, of some pieces, or of one. */

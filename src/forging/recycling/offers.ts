@@ -87,6 +87,8 @@ export function isDue(offer: Offer): boolean {
 }
 
 export const kinds = [Kind.SINGLE, Kind.SUIT, Kind.ZODIAC, Kind.DIVINE] as const
-export const dueOf = (kind: Kind): Offer[] =>
-  SysOpenManager.instance.isOpenById(systemOf({ type: kind })) ? offersOf(kind).filter(isDue) : []
+/** Those whose page the player has. */
+export const openOf = (kind: Kind): Offer[] =>
+  SysOpenManager.instance.isOpenById(systemOf({ type: kind })) ? offersOf(kind) : []
+export const dueOf = (kind: Kind): Offer[] => openOf(kind).filter(isDue)
 export const allDue = (): Offer[] => kinds.flatMap(dueOf)

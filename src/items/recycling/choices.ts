@@ -12,17 +12,21 @@ const set = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(ke
 const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
 export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
 
-/** Kinds that are chosen until the player chooses; the second brings those of the first along. */
-const usual = [1, 2]
+/** Kinds that are chosen until the player chooses: ordinary and fine gear, and what bosses wore. */
+const [ORDINARY, FINE, BOSSES] = [1, 2, 4]
 
 /** "Off" is a choice as well: only what was never chosen is set. */
 export function chooseUsual(): void {
-  const open = usual.filter(type => UserConfigManager.getRuntimeConfig(key(type), -1) === -1)
+  const isNew = (type: number): boolean => UserConfigManager.getRuntimeConfig(key(type), -1) === -1
+  // that of bosses was off for whoever chose before it was among them, and may be kept for something
+  const open = [ORDINARY, FINE, BOSSES].filter(type => isNew(type) && (type !== BOSSES || isNew(ORDINARY)))
   if (!open.length) return
-  for (const type of open) {
-    set(type, true)
-    for (const row of recycleRows()) if (Number(row.recyleType) <= type) set(row.id, true)
-  }
+  for (const type of open)
+    chooseType(
+      type,
+      recycleRows().filter(({ recyleType }) => Number(recyleType) === type),
+      true,
+    )
   UserConfigManager.saveGuajiSettings2Svr()
 }
 
