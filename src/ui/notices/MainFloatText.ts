@@ -2,6 +2,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
 import { RisingLines } from './RisingLines'
 
@@ -23,6 +24,8 @@ export class MainFloatText extends RisingLines {
       if (!ConfigAPI.isMobile || ConfigAPI.isInBackground) return
       // what a hunt brings meanwhile is nothing to somebody who looks at a window
       if (GameAPI.selfData?.isAutoFighting && UIManager.instance?.isBusy) return
+      // the chat lies there, and has a record of it all
+      if (UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
       this.tell(text)
       if (this.msgList.length > MOST_WAITING) this.msgList.shift()
     })
