@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { count } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { found } from '../base/people/guildlife'
-import { call } from '../base/schedule'
+import { call, runOf } from '../base/schedule'
 import { startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
@@ -114,6 +114,8 @@ test('seals are exchanged on their days, as often as each row says', async () =>
   const id = 'kf_xsdh'
   const { client, player } = await join('ann', 100)
   call(server.game, id, 5 * DAY)
+  // two months without the server have passed since it began
+  Object.assign(runOf(server.game, id) ?? {}, { start: server.game.date() - 60 * DAY })
   player.role.bindMoney = 10_000_000
   player.role.items = []
   const claim = async (part: number) =>
