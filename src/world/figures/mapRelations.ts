@@ -154,15 +154,15 @@ export const WORTHY = 4
 /** Levels of a ground for one stretch of life; others are for long. */
 const STRETCH = 10
 const NOBODY = -1
+/** From those the player learns next to nothing any more. */
+export const hasOutgrown = (levels: readonly number[]): boolean =>
+  Math.max(...levels) < (GameAPI.selfData?.level ?? 0) - STRETCH
 /** Up to which level an automatic fight passes monsters by: it would never get from the weak to its match. */
 export function passedBy(): number {
-  const { level = 0, isAutoFighting } = GameAPI.selfData ?? {}
   const levels = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels
-  if (!levels || !isAutoFighting || staysNear()) return NOBODY
-  const [first, last] = [Math.min(...levels), Math.max(...levels)]
-  // who has outgrown them all learns next to nothing from any
-  const isOutgrown = last - first <= STRETCH && last < level - STRETCH
-  return isOutgrown ? NOBODY : bestMatch(levels) - WORTHY
+  if (!levels || !GameAPI.selfData?.isAutoFighting || staysNear()) return NOBODY
+  const isForLong = Math.max(...levels) - Math.min(...levels) > STRETCH
+  return isForLong || !hasOutgrown(levels) ? bestMatch(levels) - WORTHY : NOBODY
 }
 
 /**
