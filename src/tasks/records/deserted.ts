@@ -111,6 +111,7 @@ function goOn(): void {
   if (isOnFloor()) {
     deserted.stand()
     byItself(() => MapManager.getInstance().leaveMap(GameAPI.curMapId))
+    return
   }
   if (!mayLeave()) return
   // what waits for a press holds up the story no longer
