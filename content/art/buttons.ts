@@ -31,7 +31,7 @@ const signs: Record<keyof typeof stones, Record<string, string>> = {
     vip: 'crown',
     qiri: 'sunrise',
     firstrecharge: 'open-treasure-chest',
-    touzi: 'money-stack',
+    touzi: 'gold-stack',
     guanming: 'imperial-crown',
     xianshi: 'hourglass',
     jubaopen: 'cauldron',
@@ -112,7 +112,7 @@ const signs: Record<keyof typeof stones, Record<string, string>> = {
   violet: {
     jineng: 'spell-book',
     shizhuang: 'robe',
-    fabao: 'magic-gate',
+    fabao: 'amphora',
     tujian: 'secret-book',
     fumo: 'magic-swirl',
     yuanshen: 'lotus',
