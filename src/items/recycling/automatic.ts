@@ -12,9 +12,9 @@ const FEW = 6
 
 export function recycle(pieces: readonly Item[]): void {
   const list = pieces.map(({ realId, currentIndexX, currentIndexY }) => ({
-    intValue: currentIndexX,
-    intValue2: currentIndexY,
-    strValue: realId,
+    container: currentIndexX,
+    slot: currentIndexY,
+    realId,
   }))
   NetAPI.sendMsg(ProtoId.C_555, { list })
 }
