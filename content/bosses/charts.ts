@@ -4,7 +4,7 @@ import type { Drop } from '../../src/world/tables'
 export interface Chart {
   id: string
   map: string
-  /** Of the map. */
+  /** The name of the map. */
   name: string
   /** The number of the ticket that lets in while the map is open. */
   ticket: number

@@ -47,4 +47,4 @@ test('whoever keeps up beats the layers of his level in time, and none far above
     if (layer.lv > level + 50) expect.soft(end, told).toBe(0)
     else expect.soft([end > 10, climber.deaths < 2], told).toEqual([true, true])
   }
-}, 60_000)
+})

@@ -46,4 +46,4 @@ test('whoever keeps up clears a floor in a minute or two, alone and without fall
     const told = `level ${level}, job ${job}, floor ${floor}: ${end} s, ${climber.deaths} deaths, ${climber.potions} potions`
     expect.soft([end > 10, end < 180, climber.deaths < 2], told).toEqual([true, true, true])
   }
-}, 60_000)
+})

@@ -35,7 +35,7 @@ interface Climb {
   /** Where the dice have led; the player gets there a moment after the roll. */
   floor: number
   highest: number
-  /** Of today. */
+  /** The rolls of today. */
   rolls?: number
   golden?: number
   turns?: number
