@@ -6,7 +6,7 @@ import { ListComp } from '../../../ui/widgets/ListComp'
 
 /** What the trial has at a level of the server. */
 export default class FamilyTrialReward extends UIPanel {
-  readonly listComp = this.part('listComp', ListComp) as ListComp<string>
+  readonly listComp = this.part('listComp', ListComp<string>)
 
   override onLoad(): void {
     super.onLoad()
