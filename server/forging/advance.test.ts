@@ -96,4 +96,4 @@ test('ten thousand draws keep to the chance that the page shows', async () => {
     made += countOf(player, 'EB732')
   }
   expect(Math.abs(made / 10_000 - row.success)).toBeLessThan(0.02)
-}, 30_000)
+})

@@ -41,12 +41,12 @@ export default feature({
           player,
           used.slice(0, 1).map(([item]) => [item, 1] as const),
         )
-        return { intValue: 0 }
+        return { isWon: 0 }
       }
       charge(player, { coins: money })
       spendAll(player, materials)
       turnInto(player, used, targetId, 1)
-      return { intValue: 1 }
+      return { isWon: 1 }
     },
   },
 })

@@ -46,7 +46,7 @@ export default feature({
     [ProtoId.S_220](message) {
       GameAPI.selfData?.onRefreshRecycleInfo(message)
       HBManager.init()
-      changed(message.strValue)
+      changed(message.id)
     },
   },
   attributes: { own: { [ATT.attr_hongbao_double_status]: () => HBManager.init() } },
