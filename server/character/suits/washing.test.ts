@@ -81,4 +81,4 @@ test('results end anywhere from one level below to two above, alike often over t
 
   player.role.washed = { [`0_${ATTACK}`]: { buwei: 0, magic: ATTACK, rate: 2, level: 10 } }
   expect((await ann.result(ProtoId.C_929, place)).result).toBe(codeOf('e_max'))
-}, 30_000)
+})

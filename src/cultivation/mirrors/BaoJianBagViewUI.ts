@@ -23,7 +23,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { checkSMBaoKuJackPot, checkSMBaoKuTiQu, constant } from './mirrors'
 
-/** Of `LangCfg`. */
+/** A row of `LangCfg`. */
 const RULES = 41
 const SECOND = 1000
 
