@@ -36,7 +36,7 @@ export class Walk {
     this.#player = player
   }
 
-  /** Of a step. */
+  /** Ms that a step takes. */
   get #time(): number {
     return isIn(this.#player, 'isDrovan') ? FAST_STEP : STEP
   }

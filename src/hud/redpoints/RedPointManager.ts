@@ -136,12 +136,10 @@ export class RedPointManager extends SingleClass {
 
   /** For windows that decide about a dot themselves. It sits in the node's upper right corner unless told where. */
   static showOrHideRed(node: Node, show: boolean, pos: { x: number; y: number } | null = null): void {
-    try {
+    GameUtils.attempt(() => {
       const dot = node.find(DOT) ?? (show ? addDot(node, pos) : null)
       if (dot) dot.active = show
-    } catch (error) {
-      GameUtils.reportError(error)
-    }
+    })
   }
 }
 

@@ -42,11 +42,9 @@ export default class TipsPanel extends UIPanel {
   }
 
   #onDown(touch: Touch): void {
-    try {
+    GameUtils.attempt(() => {
       if (!this.#isOnView(touch)) this.closeSelf()
-    } catch (error) {
-      GameUtils.reportError(error)
-    }
+    })
   }
 
   #isOnView(touch: Touch): boolean {
