@@ -24,7 +24,7 @@ export const contest = {
   pause: 90_000,
 }
 const GOLD = '#ffcf3a'
-const TURTLE = 605102
+const TURTLE = 601155
 const looks = { nameColor: GOLD, drops: [], mapId: contest.map }
 
 /** They are all of one kind, each with its place. */

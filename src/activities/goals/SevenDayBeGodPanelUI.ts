@@ -18,7 +18,6 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { Places } from '../../ui/widgets/Places'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import { caches } from '../checks/caches'
 import { getTaskStatus } from '../checks/passes'
@@ -29,7 +28,6 @@ import GoalPrize from './GoalPrize'
 import '../pages/RewardRow.css'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
-const FRAME = 100
 /** What waits at the end of each list: a glimpse of the weapon, and then the whole figure with its title. */
 const GLIMPSE = 123
 const PRIZE = { clothes: 'sz007', weapon: 'hw007', title: 'qrcs_001' }
@@ -159,7 +157,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
       hatId: 0,
       shieldId: -1,
     }
-    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
+    this.model.showOnly(look)
     const title = Number(DataManager.getData('TitleCfg', PRIZE.title)?.resId ?? 0)
     if (title) this.honour.play(title)
   }

@@ -4,14 +4,12 @@ import { DataAPI } from '../../core/DataAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIBase } from '../../ui/panels/UIBase'
-import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from './BattleManager'
 import { PrizeRow } from './rows'
 import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
-const FRAME = 100
 
 /** What the season has for each place, once it is over, and what its best wear. */
 export default class BattleReward1View extends UIBase {
@@ -43,7 +41,7 @@ export default class BattleReward1View extends UIBase {
       clothId: GameUtils.getFashionShowId(cloth ?? ''),
       weaponId: GameUtils.getFashionShowId(weapon ?? ''),
     }
-    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
+    this.model.showOnly(look)
     const rows = DataManager.getDatas(this.table) ?? []
     this.rows.data = rows.map(({ rank, reward }) => ({ rank, things: reward }))
   }

@@ -8,13 +8,11 @@ import { GameUtils } from '../../core/GameUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
-import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from '../battle/BattleManager'
 
 /** What the best of the arenas is called. */
 const TITLE = 'jjsy01'
-const FRAME = 100
 
 /** Days on which victories in the arenas are honoured, and a champion in what the best of a season wear. */
 export default class KuaFuPKView extends ActivityPage {
@@ -32,7 +30,7 @@ export default class KuaFuPKView extends ActivityPage {
     super.draw()
     const worn = (part: string) => GameUtils.getFashionShowId(BattleManager.getBattleConstStr(part))
     const look = { clothId: worn('fashionId'), weaponId: worn('weaponId') }
-    this.usermodel.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
+    this.usermodel.showOnly(look)
     this.effect_title.effectId = DataManager.getData('TitleCfg', TITLE)?.resId ?? 0
     this.effect_title.startPlay(-1)
   }

@@ -91,4 +91,4 @@ test('a purchase survives impatient fingers, second thoughts and broken lines', 
   globalThis.platform = undefined
   UIManager.instance = null
   Pfconst.payUrl = ''
-}, 60_000)
+})
