@@ -8,7 +8,6 @@ import { begin, type Device, type Lead, openGame, playing } from './play'
 export async function goTheRoad(device: Device, lead: Lead): Promise<void> {
   const play = await openGame({}, device)
   const { server, page, part, press, open } = play
-  await page.getByText('健康游戏忠告').waitFor()
   const player = await begin(play, 'ann')
   expect(player.place.map).toBe('m1011')
 

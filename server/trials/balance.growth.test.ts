@@ -90,4 +90,4 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
     keeper.live(7 * DAY, HIGHEST)
     expect(keeper.unfinished).toEqual([])
   }
-}, 60_000)
+})

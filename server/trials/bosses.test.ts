@@ -69,14 +69,13 @@ test.each([
         .soft([foe.isDead, end > (bosses === ofGrounds && foe.lv > 71 ? 60 : 30)], `${told}: ${end} s`)
         .toEqual([true, true])
   },
-  60_000,
 )
 
 test('whoever stands there does not, once the story has left its first bosses behind', async () => {
   const fights = (await fightAll(Stubborn)).filter(({ foe }) => foe.lv > 71)
   const alive = fights.filter(({ one }) => !one.deaths).map(({ told }) => told)
   expect(alive.length, alive.join()).toBeLessThan(4)
-}, 60_000)
+})
 
 test('three together beat a boss sooner than one alone, and each wins something', async () => {
   const { server, clock } = await startServer()
@@ -106,4 +105,4 @@ test('three together beat a boss sooner than one alone, and each wins something'
   const lying = Object.values(server.game.store.kept.prizes ?? {}).map(({ role }) => role)
   const won = party.filter(({ id, role }) => lying.includes(id) || role.bindMoney)
   expect(won).toHaveLength(party.length)
-}, 30_000)
+})

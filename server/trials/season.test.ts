@@ -99,4 +99,4 @@ test('everything opens, sells, pays out and closes, and no day has too much', as
     const letters = player.role.mails?.map(({ title }) => title) ?? []
     expect(letters).toEqual(expect.arrayContaining(['翅膀排行奖励', '法宝排行奖励', '足迹排行奖励']))
   }
-}, 120_000)
+})

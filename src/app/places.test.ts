@@ -43,7 +43,7 @@ test('it clears each floor of the trial', async () => {
     if (player.role.towerFloor === index - 1) held.push(index)
   }
   expect(held).toEqual([])
-}, 300_000)
+})
 
 test('in a dungeon it goes straight to those who come next', async () => {
   const { player, pass } = await playStrong()
@@ -70,4 +70,4 @@ test('in a dungeon it goes straight to those who come next', async () => {
       }
     }
   }
-}, 300_000)
+})

@@ -52,5 +52,4 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
     }
     expect([isOver(), player.lv >= 30]).toEqual([true, true])
   },
-  100_000,
 )

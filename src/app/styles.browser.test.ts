@@ -29,7 +29,6 @@ function look(el: Element): string[] {
 
 test.for(['desktop', 'phone'])(
   'a window of the %s looks the same, whichever styles were loaded first',
-  { timeout: 300_000 },
   async layout => {
     const { names } = prefabs
     // what both layouts have under one name never meets
