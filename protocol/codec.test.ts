@@ -63,7 +63,7 @@ describe('bodies', () => {
   test('the id decides the message', () => {
     const login = { accountId: 'a', svrIndex: 3 }
     expect(decodeRequest(ProtoId.C_1, encodeRequest(ProtoId.C_1, login))).toMatchObject(login)
-    const time = { strValue: '1700000000000' }
+    const time = { time: '1700000000000' }
     expect(decodeReply(ProtoId.S_26, encodeReply(ProtoId.S_26, time))).toEqual(time)
   })
 
