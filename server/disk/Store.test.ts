@@ -306,3 +306,39 @@ test('the characters of the former file come along once, and the file stays', as
   writeFileSync(join(other, 'world.json'), '{"format":1,')
   for (let i = 0; i < 2; i++) expect(() => new Store(other, fresh)).toThrow(/world.json can't be read/)
 })
+
+test('lists whose fields had other names are read by their names of today', async () => {
+  const data = folder()
+  await new Store(data, fresh).close()
+  const rolled = { intValue: 1, strValue: '28', strValue2: '450' }
+  const parts = {
+    items: [{ id: 'sword', count: 1, randomMagics: [rolled] }],
+    cast: { id: 'star', magics: [rolled] },
+    quickBar: [{ intValue: 1, intValue2: 2, strValue: 'potion' }],
+    hangUp: {
+      map: 'm1',
+      items: [{ strValue: 'pick', intValue: 1 }],
+      huishous: [{ strValue: '2', intValue: 0 }],
+    },
+    pickUp: [{ type: 1, typevalue: 1, itemList: [{ intValue: 1, strValue2: 'gem' }] }],
+    away: { report: { shouyi: [{ strValue: 'coin', intValue: 7 }] } },
+  }
+  const rows = Object.entries({ roles: { id: 'r1', exp: 3 }, ...parts }).map(([name, value]) => {
+    const table = name === 'roles' ? name : `roles.${name}`
+    return `INSERT INTO entries VALUES ('${table}', 'r1', '${JSON.stringify(value)}')`
+  })
+  edit(data, rows.join(';'))
+  const magic = { type: 1, attribute: '28', amount: '450' }
+  const store = new Store(data, fresh)
+  expect(store.kept.roles.r1).toEqual({
+    id: 'r1',
+    exp: 3,
+    items: [{ id: 'sword', count: 1, randomMagics: [magic] }],
+    cast: { id: 'star', magics: [magic] },
+    quickBar: [{ type: 1, index: 2, id: 'potion' }],
+    hangUp: { map: 'm1', items: [{ key: 'pick', choice: 1 }], huishous: [{ key: '2', choice: 0 }] },
+    pickUp: [{ type: 1, typevalue: 1, itemList: [{ isOn: 1, id: 'gem' }] }],
+    away: { report: { shouyi: [{ id: 'coin', count: 7 }] } },
+  })
+  await store.close()
+})

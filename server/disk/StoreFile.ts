@@ -6,6 +6,7 @@ import BackgroundDatabase from 'libsql/promise'
 import { Trouble } from '../settings'
 import { Copies } from './Copies'
 import { FORMAT, lock, problemOf, remedyOf, STORE, unlock } from './database'
+import { parseKept } from './formerNames'
 import { split } from './rows'
 
 /** A row to write; one without a text goes. */
@@ -79,7 +80,8 @@ export class StoreFile {
     >[]
     const rows = raw.map(row => {
       const text = read(row.text)
-      return { table: read(row.table), id: read(row.id), text, value: parse(text) }
+      const table = read(row.table)
+      return { table, id: read(row.id), text, value: parse(text, split(table)[1]) }
     })
     const whole = new Set(rows.map(({ table, id }) => `${table} ${id}`))
     const broken = new Set<string>()
@@ -185,7 +187,7 @@ export class StoreFile {
     const file = join(this.#folder, 'world.json')
     if (!existsSync(file)) return {}
     try {
-      const { format: _, ...kept } = JSON.parse(readFileSync(file, 'utf8'))
+      const { format: _, ...kept } = parseKept(readFileSync(file, 'utf8')) as Record<string, unknown>
       return kept
     } catch {
       this.#leave()
@@ -200,9 +202,9 @@ const decoder = new TextDecoder('utf-8')
 const read = (bytes: Uint8Array | null): string => (bytes ? decoder.decode(bytes) : '')
 
 /** Nothing for what can't be read; what is kept is never null. */
-function parse(text: string): unknown {
+function parse(text: string, part?: string): unknown {
   try {
-    return JSON.parse(text) ?? undefined
+    return parseKept(text, part) ?? undefined
   } catch {
     return undefined
   }
