@@ -31,10 +31,10 @@ async function begin(...names: string[]) {
     const client = await play(name)
     const player = server.game.players.get(client.id)
     if (!player) throw new Error('not in the world')
-    const claim = async (id: string, activity = LEVEL) =>
-      (await client.result(ProtoId.C_202, { strValue: activity, strValue2: id })).result
-    const status = async (id: string, activity = LEVEL) =>
-      (await client.ask(ProtoId.C_201, { strValue: activity })).list.find(one => one.id === id)?.status
+    const claim = async (reward: string, id = LEVEL) =>
+      (await client.result(ProtoId.C_202, { id, reward })).result
+    const status = async (reward: string, id = LEVEL) =>
+      (await client.ask(ProtoId.C_201, { id })).list.find(one => one.id === reward)?.status
     all.push({ client, player, claim, status, grow: (level: number) => setLevel(player, level) })
   }
   return { server, clock, all }
@@ -54,9 +54,9 @@ test('a reward is claimed once, by whoever has earned it', async () => {
   await client.quiet()
   grow(15)
   expect(await client.next(ProtoId.S_205)).toEqual({
-    strValue: LEVEL,
-    strValue2: `${LEVEL}_1`,
-    intValue: CAN,
+    id: LEVEL,
+    reward: `${LEVEL}_1`,
+    status: CAN,
   })
   expect((await client.ask(ProtoId.C_203)).list).toContainEqual({ id: LEVEL, list: [`${LEVEL}_1`] })
   expect([await claim(`${LEVEL}_1`), await claim(`${LEVEL}_1`)]).toEqual([0, codeOf('e_got')])
@@ -72,7 +72,7 @@ test('what a day asks for begins anew the next day, and a login counts once a da
   const { count } = await import('./activities')
   ann.grow(20)
   ann.client.send(ProtoId.C_5)
-  const kills = async () => (await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count
+  const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: 'kf_liemo' })).count
   count(ann.player, 'eliteKills', 3)
   expect([
     await kills(),
@@ -85,7 +85,7 @@ test('what a day asks for begins anew the next day, and a login counts once a da
   count(ann.player, 'eliteKills', 2)
   expect(await ann.claim('kf_liemo_1', 'kf_liemo')).toBe(0)
   ann.client.send(ProtoId.C_5)
-  expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_denglu' })).count).toBe('2')
+  expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_denglu' })).count).toBe('2')
 })
 
 test('whoever goes on hunting at midnight has what the day before has brought', async () => {
@@ -100,7 +100,7 @@ test('whoever goes on hunting at midnight has what the day before has brought', 
   count(ann.player, 'eliteKills', 1)
   server.game.turn()
   expect(ann.player.role.mails?.map(({ title }) => title)).toContain('每日猎魔奖励')
-  expect((await ann.client.ask(ProtoId.C_201, { strValue: 'kf_liemo' })).count).toBe('1')
+  expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_liemo' })).count).toBe('1')
 })
 
 test('midnight pays each for his day once, also beside a character that can’t be reckoned', async () => {

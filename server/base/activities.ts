@@ -136,7 +136,7 @@ function lookAt(player: Player, activities: Iterable<string>): void {
       const name = nameOf(id, reward)
       if (told.has(name)) continue
       told.add(name)
-      player.send(ProtoId.S_205, { strValue: id, strValue2: reward, intValue: ACTIVE_STATUS.Active_CanGet })
+      player.send(ProtoId.S_205, { id, reward, status: ACTIVE_STATUS.Active_CanGet })
     }
   }
 }

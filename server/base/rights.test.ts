@@ -24,7 +24,7 @@ test('each right has the best value of all memberships, and counts of the day ad
   ])
 
   setLevelOn(player, Track.GOLD, 1)
-  expect((await ann.next(ProtoId.S_603)).list).toEqual([{ intValue: ATT.attr_huangjin_vip, strValue: '1' }])
+  expect((await ann.next(ProtoId.S_603)).list).toEqual([{ att: ATT.attr_huangjin_vip, text: '1' }])
   expect([mayDo(player, 'Storage'), more(player, 'moreExp')]).toEqual([true, 10])
   const before = player.force.maxHp
   setLevelOn(player, Track.VIP, 7)

@@ -45,7 +45,7 @@ test('hard pressed, a partner of the second tier and its owner are one for a whi
 
   // another look and another map don't part them
   player.role.partnerSkins = { 1: 5 }
-  await gm.ask(ProtoId.C_733, { strValue: '1' })
+  await gm.ask(ProtoId.C_733, { id: '1' })
   travel(player, { map: 'm1021', x: 30, y: 30 })
   travel(player, { map: 'm1011', x: 50, y: 50 })
   await gm.quiet()

@@ -45,7 +45,7 @@ export default feature({
         if (lookOf(player, keeping) === tierAt(keeping, star - 1))
           show(keeping, player, tierAt(keeping, star))
       },
-      reply: (player, star) => ({ intValue: star, intValue2: lookOf(player, keeping) }),
+      reply: (player, star) => ({ star, look: lookOf(player, keeping) }),
     }),
   ),
 
@@ -66,9 +66,9 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_351]: (player, { intValue: tier }) => wear(halo, player, tier),
+    [ProtoId.C_351]: (player, { tier }) => wear(halo, player, tier),
     // these can be taken off
-    [ProtoId.C_335]: (player, { intValue: tier }) => wear(prints, player, tier, 0),
+    [ProtoId.C_335]: (player, { tier }) => wear(prints, player, tier, 0),
   },
 })
 
@@ -77,11 +77,11 @@ function wear(keeping: Keeping, player: Player, tier: number, least = 1) {
   const reached = tierAt(keeping, player.role[keeping.field]?.star ?? 0)
   if (!(tier >= least && tier <= reached)) throw new Refusal('e_notget')
   show(keeping, player, tier)
-  return { intValue: tier }
+  return { tier }
 }
 function show({ field, others }: Keeping, player: Player, look: number): void {
   const grown = player.role[field]
   if (!grown || grown.look === look) return
   player.role[field] = { ...grown, look }
-  broadcast(player.watchers, others, { strValue: player.id, intValue2: look })
+  broadcast(player.watchers, others, { id: player.id, look })
 }

@@ -35,7 +35,7 @@ const DAY = 86_400_000
 const petsOf = ({ role }: Player): Record<string, number> =>
   role.pets ?? (role.pet ? { [role.pet]: PET_STAYS } : {})
 const listOf = (player: Player) =>
-  Object.entries(petsOf(player)).map(([id, end]) => ({ intValue: Number(id), strValue: String(end) }))
+  Object.entries(petsOf(player)).map(([id, end]) => ({ id: Number(id), until: String(end) }))
 
 export default feature({
   effects: {
@@ -76,20 +76,20 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_758](player, { intValue }) {
+    [ProtoId.C_758](player, wish) {
       needSystem(player, WARDROBE)
-      const id = String(intValue)
+      const id = String(wish.id)
       const pet = row('FashionPetCfg', id)
       if (!pet) throw new Refusal('e_param')
       if (petsOf(player)[id] === PET_STAYS) throw new Refusal('e_got')
       climb(player, pet, pet)
       return keep(player, id, PET_STAYS)
     },
-    [ProtoId.C_759](player, { intValue }) {
-      const id = String(intValue)
+    [ProtoId.C_759](player, wish) {
+      const id = String(wish.id)
       if (!petsOf(player)[id]) throw new Refusal('e_notget')
       lead(player, id)
-      return { intValue }
+      return { id: wish.id }
     },
   },
 })
@@ -97,7 +97,7 @@ export default feature({
 function keep(player: Player, id: string, end: number) {
   player.role.pets = { ...petsOf(player), [id]: end }
   strengthen(player)
-  return { intValue: Number(id), strValue: String(end) }
+  return { id: Number(id), until: String(end) }
 }
 
 /**
@@ -127,7 +127,7 @@ function befriend(player: Player): boolean {
   const answer = keep(player, fox, PET_STAYS)
   player.role.pet ??= fox
   player.send(ProtoId.S_758, answer)
-  player.send(ProtoId.S_759, { intValue: Number(player.role.pet) })
+  player.send(ProtoId.S_759, { id: Number(player.role.pet) })
   return true
 }
 
@@ -138,7 +138,7 @@ export function givePet(player: Player, id: string, days = 0): void {
   if (until === PET_STAYS) throw new Refusal('e_got')
   const end = days > 0 ? Math.max(player.game.date(), until) + days * DAY : PET_STAYS
   player.send(ProtoId.S_758, keep(player, id, end))
-  player.send(ProtoId.S_759, { intValue: Number(id) })
+  player.send(ProtoId.S_759, { id: Number(id) })
   lead(player, id)
 }
 

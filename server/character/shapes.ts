@@ -32,7 +32,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_751](player, { intValue: id }) {
+    [ProtoId.C_751](player, { id }) {
       needSystem(player, 'so_shenquan')
       const { role } = player
       const shape = row('FashionTransfromCfg', id)
@@ -42,13 +42,13 @@ export default feature({
       climb(player, shape, shape)
       role.shapes = [...(role.shapes ?? []), id]
       strengthen(player)
-      return { intValue: id }
+      return { id }
     },
-    [ProtoId.C_752](player, { strValue: id, intValue: what }) {
+    [ProtoId.C_752](player, { id, what }) {
       const { role } = player
       if (!role.shapes?.includes(Number(id))) throw new Refusal('e_notget')
       changeInto(player, what === TAKE ? id : '')
-      return { strValue: role.shape ?? '' }
+      return { id: role.shape ?? '' }
     },
   },
 })
@@ -62,5 +62,5 @@ function changeInto(player: Player, id: string): void {
 export function leaveShape(player: Player): void {
   if (!player.role.shape) return
   changeInto(player, '')
-  player.send(ProtoId.S_752, { strValue: '' })
+  player.send(ProtoId.S_752, { id: '' })
 }

@@ -51,11 +51,11 @@ const titleOf = ({ role: { titles = {} } }: Player, id: string): Title | undefin
   Object.hasOwn(titles, id) ? titles[id] : undefined
 const listOf = ({ role }: Player) =>
   Object.entries(role.titles ?? {}).map(([id, { place, star, end }]) => ({
-    strValue: id,
-    intValue: place === undefined ? OFF : WORN,
-    intValue2: place ?? NOWHERE,
-    intValue3: star,
-    strValue2: end === undefined ? '' : String(end),
+    id,
+    status: place === undefined ? OFF : WORN,
+    place: place ?? NOWHERE,
+    star,
+    until: end === undefined ? '' : String(end),
   }))
 
 export default feature({
@@ -68,19 +68,18 @@ export default feature({
         get: ({ titles }, id) => titles?.[id]?.star ?? 0,
         set: (role, star, id) => change(role, id, { ...role.titles?.[id], star }),
       },
-      one: ({ strValue }) => strValue,
+      one: ({ id }) => id,
       needs({ role }, _star, id) {
         if (!role.titles?.[id]) throw new Refusal('e_notget')
       },
-      reply: (_player, intValue, strValue) => ({ strValue, intValue }),
     }),
   ],
   prepare: player => ({ titleList: listOf(player) }),
   record: player => ({ titleSlot: placesOf(player) }),
   appearance: player => ({
     titleList: listOf(player)
-      .filter(({ intValue }) => intValue === WORN)
-      .map(({ strValue, intValue, intValue2 }) => ({ strValue, intValue, intValue2 })),
+      .filter(({ status }) => status === WORN)
+      .map(({ id, status, place }) => ({ id, status, place })),
   }),
 
   *magics({ role }) {
@@ -118,16 +117,16 @@ export default feature({
 
   requests: {
     // wear or take off
-    [ProtoId.C_722](player, { strValue: id, intValue: what, intValue2: place }) {
+    [ProtoId.C_722](player, { id, what, place }) {
       const title = titleOf(player, id)
       if (!title) throw new Refusal('e_notget')
       if (what !== WEAR) {
         show(player, id, undefined)
-        return { strValue2: id, intValue: TAKEN_OFF, intValue2: NOWHERE }
+        return { id, status: TAKEN_OFF, place: NOWHERE }
       }
       if (!Number.isInteger(place) || place < 0 || place >= placesOf(player)) throw new Refusal('e_param')
       show(player, id, place)
-      return { strValue2: id, intValue: WORN, intValue2: place }
+      return { id, status: WORN, place }
     },
   },
 })

@@ -11,29 +11,28 @@ test('wings grow star by star for what they cost, and everybody sees those that 
   const [ann, bob] = [await play('ann'), await play('bob')]
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const step = (tier: number) => ann.ask(ProtoId.C_701, { intValue: tier })
-  const refused = async (tier: number) => (await ann.result(ProtoId.C_701, { intValue: tier })).result
+  const step = (tier: number) => ann.ask(ProtoId.C_701, { tier })
+  const refused = async (tier: number) => (await ann.result(ProtoId.C_701, { tier })).result
   expect(await refused(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 100)
   const before = player.force.maxHp
 
   // the first ones are a gift, and put on at once
-  expect(await step(1)).toMatchObject({ intValue: 1, intValue2: 1 })
+  expect(await step(1)).toMatchObject({ tier: 1, star: 1 })
   expect(player.force.maxHp).toBeGreaterThan(before)
-  expect(await bob.next(ProtoId.S_706)).toMatchObject({ strValue: ann.id, intValue: 1, intValue2: 1 })
+  expect(await bob.next(ProtoId.S_706)).toMatchObject({ id: ann.id, kind: 1, look: 1 })
 
   expect(await refused(1)).toBe(codeOf('e_item'))
   for (let star = 1; star < 11; star++)
     for (const [id, count] of row('WingCfg', Math.ceil(star / 10), star)?.needItem ?? [])
       give(player, id, count)
-  for (let star = 2; star <= 10; star++) expect(await step(1)).toMatchObject({ intValue2: star })
+  for (let star = 2; star <= 10; star++) expect(await step(1)).toMatchObject({ star })
   // a press too many doesn't pay for a tier that nobody asked for
   expect(await refused(1)).toBe(codeOf('e_param'))
-  expect(await step(2)).toMatchObject({ intValue: 2, intValue2: 11 })
-  expect(await bob.next(ProtoId.S_706)).toMatchObject({ intValue2: 2 })
+  expect(await step(2)).toMatchObject({ tier: 2, star: 11 })
+  expect(await bob.next(ProtoId.S_706)).toMatchObject({ look: 2 })
 
-  const wear = async (intValue: number, intValue2: number) =>
-    (await ann.result(ProtoId.C_702, { intValue, intValue2 })).result
+  const wear = async (kind: number, look: number) => (await ann.result(ProtoId.C_702, { kind, look })).result
   expect([await wear(1, 3), await wear(2, 1), await wear(7, 1), await wear(1, 1)]).toEqual([
     ...[codeOf('e_notget'), codeOf('e_notget'), codeOf('e_notget')],
     0,

@@ -1,6 +1,6 @@
 // Wings and fabao, which grow by the same rules: stars and tiers, skins, bonds, and a look that everybody sees.
 import { row, table } from '../../content/tables'
-import type { Int2IdMsg, IntIdMsg } from '../../protocol/codec'
+import type { BondMember, ChosenLook, IntId } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { fabao, LookKind, type Track, wing } from '../../src/character/wings/tracks'
 import { broadcast } from '../base/broadcast'
@@ -66,9 +66,9 @@ const worn = ({ role }: Player) => {
   }
 }
 const bondsOf = ({ bonds = {} }: Grown) =>
-  Object.entries(bonds).map(([key, intValue3]) => {
-    const [intValue = 0, intValue2 = 0] = key.split('_').map(Number)
-    return { intValue, intValue2, intValue3 }
+  Object.entries(bonds).map(([key, lv]) => {
+    const [bond = 0, member = 0] = key.split('_').map(Number)
+    return { bond, member, lv }
   })
 
 /** Its tiers and stars. */
@@ -84,7 +84,7 @@ const stars = (keeping: Keeping) => {
       },
     },
     // a press that came late may mean a star that is there already
-    needs(_player, star, _one, { intValue: wished }) {
+    needs(_player, star, _one, { tier: wished }) {
       if (table(track.ladder)[star + 1]?.type !== wished) throw new Refusal('e_param')
     },
     // the look of the tier is replaced by that of the next one
@@ -95,7 +95,7 @@ const stars = (keeping: Keeping) => {
       if (grown && grown.tier > before && kind === LookKind.TIER && look === before)
         player.send(own, show(keeping, player, grown, [LookKind.TIER, grown.tier]))
     },
-    reply: ({ role }, star) => ({ intValue: role[field]?.tier, intValue2: star }),
+    reply: ({ role }, star) => ({ tier: role[field]?.tier, star }),
   })
 }
 
@@ -153,20 +153,24 @@ function owned({ system, field }: Keeping, player: Player): Grown {
   return grown
 }
 
-function wear(keeping: Keeping, player: Player, { intValue: kind, intValue2: id }: Int2IdMsg) {
+function wear(keeping: Keeping, player: Player, { kind, look }: ChosenLook) {
   const grown = owned(keeping, player)
-  const hasIt = kind === LookKind.TIER ? id >= 1 && id <= grown.tier : grown.skins?.includes(id)
+  const hasIt = kind === LookKind.TIER ? look >= 1 && look <= grown.tier : grown.skins?.includes(look)
   if (![LookKind.TIER, LookKind.SKIN].includes(kind) || !hasIt) throw new Refusal('e_notget')
-  return show(keeping, player, grown, [kind, id])
+  return show(keeping, player, grown, [kind, look])
 }
-function show({ others }: Keeping, player: Player, grown: Grown, look: readonly [number, number]): Int2IdMsg {
-  grown.look = look
-  const [intValue, intValue2] = look
-  broadcast(player.watchers, others, { strValue: player.id, intValue, intValue2 })
-  return { intValue, intValue2 }
+function show(
+  { others }: Keeping,
+  player: Player,
+  grown: Grown,
+  [kind, look]: readonly [number, number],
+): ChosenLook {
+  grown.look = [kind, look]
+  broadcast(player.watchers, others, { id: player.id, kind, look })
+  return { kind, look }
 }
 
-function gainSkin(keeping: Keeping, player: Player, { intValue: id }: IntIdMsg): IntIdMsg {
+function gainSkin(keeping: Keeping, player: Player, { id }: IntId): IntId {
   needSystem(player, keeping.system)
   const skin = row(keeping.track.skins, id)
   if (!skin) throw new Refusal('e_param')
@@ -176,10 +180,10 @@ function gainSkin(keeping: Keeping, player: Player, { intValue: id }: IntIdMsg):
   grown.skins = [...(grown.skins ?? []), id]
   player.role[keeping.field] = grown
   strengthen(player)
-  return { intValue: id }
+  return { id }
 }
 
-function awaken(keeping: Keeping, player: Player, { intValue: bond, intValue2: member }: Int2IdMsg) {
+function awaken(keeping: Keeping, player: Player, { bond, member }: BondMember) {
   const grown = owned(keeping, player)
   needSystem(player, `${keeping.system}jiban`)
   const first = row(keeping.track.bonds, bond, member, 0)
@@ -192,7 +196,7 @@ function awaken(keeping: Keeping, player: Player, { intValue: bond, intValue2: m
   if (!isReady) throw new Refusal('e_notget')
   return bind(player, grown, key, 0)
 }
-function raise(keeping: Keeping, player: Player, { intValue: bond, intValue2: member }: Int2IdMsg) {
+function raise(keeping: Keeping, player: Player, { bond, member }: BondMember) {
   const grown = owned(keeping, player)
   needSystem(player, `${keeping.system}jiban`)
   const key = `${bond}_${member}`

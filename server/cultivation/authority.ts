@@ -80,7 +80,7 @@ export default feature({
     ladder({
       track: authority,
       field: 'authority',
-      one: ({ intValue }) => intValue,
+      one: ({ one }) => one,
       ones: Array.from({ length: realms.length * PLACES }, (_, place) => place),
     }),
   ],
@@ -94,9 +94,9 @@ export default feature({
   },
 
   prepare: ({ role }) => ({
-    theocracyInfos: Object.entries(role.authority ?? {}).map(([place, intValue2]) => ({
-      intValue: Number(place),
-      intValue2,
+    theocracyInfos: Object.entries(role.authority ?? {}).map(([place, lv]) => ({
+      one: Number(place),
+      lv,
     })),
   }),
 })

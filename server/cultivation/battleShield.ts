@@ -11,7 +11,7 @@ declare module '../base/Role' {
 }
 
 export default feature({
-  parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ intValue }) => intValue })],
+  parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ lv }) => lv })],
   /** Now and then it catches a blow. */
   gifts: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
 })

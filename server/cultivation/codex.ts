@@ -31,14 +31,13 @@ export function needCodex(player: Player): void {
 }
 export const codexNumber = (name: string): number => Number(row('TuJianConstCfg', name)?.value ?? 0)
 
-const one = ({ strValue }: { strValue: string }): string => strValue
-const reply = (_: Player, intValue: number, strValue: string) => ({ strValue, intValue })
+const one = ({ id }: { id: string }): string => id
 
 const MOST = 15
 
 export default feature({
   parts: [
-    ladder({ track: cardLevels, field: 'codex', one, needs: needCodex, reply }),
+    ladder({ track: cardLevels, field: 'codex', one, needs: needCodex }),
     ladder({
       track: cardStrengths,
       field: 'codexStrengths',
@@ -47,15 +46,14 @@ export default feature({
         needCodex(player)
         if (!player.role.codex?.[card]) throw new Refusal('e_codex_card')
       },
-      reply,
     }),
   ],
 
   prepare: ({ role }) => ({
-    tuJianInfos: Object.entries(role.codex ?? {}).map(([strValue, intValue]) => ({
-      strValue,
-      intValue,
-      intValue2: role.codexStrengths?.[strValue] ?? 0,
+    tuJianInfos: Object.entries(role.codex ?? {}).map(([id, lv]) => ({
+      id,
+      lv,
+      strength: role.codexStrengths?.[id] ?? 0,
     })),
   }),
 
@@ -92,7 +90,7 @@ export default feature({
     },
 
     // some of a stack become others: one that was chosen, or each by chance
-    [ProtoId.C_873](player, { strValue: realId, strValue2: target, intValue: count }) {
+    [ProtoId.C_873](player, { realId, target, count }) {
       needCodex(player)
       const item = itemNamed(player, realId)
       const change = item && row('TuJianZhuanHuanCfg', item.id)
@@ -109,7 +107,7 @@ export default feature({
       })
       spend(player, item, count)
       giveAll(player, things)
-      return { intValue: count }
+      return { count }
     },
 
     [ProtoId.C_876](player, { items }) {
@@ -128,7 +126,7 @@ export default feature({
       needRoomFor(player, [[ESSENCE, essence]], freed)
       charge(player, { things })
       give(player, ESSENCE, essence)
-      return { intValue: essence }
+      return { count: essence }
     },
   },
 })

@@ -82,7 +82,7 @@ export default feature({
   requests: {
     [ProtoId.C_877]: infoOf,
 
-    [ProtoId.C_875](player, { strValue: uuid }) {
+    [ProtoId.C_875](player, { uuid }) {
       needCodex(player)
       const { role, game } = player
       const soul = soulOf(player, uuid)
@@ -101,7 +101,7 @@ export default feature({
     },
 
     // each minute that has begun costs something
-    [ProtoId.C_874](player, { strValue: uuid }) {
+    [ProtoId.C_874](player, { uuid }) {
       needCodex(player)
       const soul = soulOf(player, uuid)
       const now = player.game.now()
@@ -111,7 +111,7 @@ export default feature({
         Object.assign(soul, { until: now, isTold: true })
       }
       tell(player)
-      return { intValue: 0 }
+      return { isWaiting: 0 }
     },
 
     [ProtoId.C_879](player, { list }) {

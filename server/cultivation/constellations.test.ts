@@ -23,7 +23,7 @@ async function start(level = 140) {
   return { ann, player }
 }
 type Ann = Awaited<ReturnType<typeof start>>['ann']
-const rise = async (ann: Ann, intValue: number) => (await ann.result(ProtoId.C_891, { intValue })).result
+const rise = async (ann: Ann, one: number) => (await ann.result(ProtoId.C_891, { one })).result
 
 test('stars are lit with energy, which things become so often a day, one constellation after the other', async () => {
   const { ann, player } = await start()
@@ -52,7 +52,7 @@ test('a thing of a constellation is worn when its stars shine', async () => {
   putIn(player, [newPiece(player, pieceOf(stars, 1, 1))])
   const piece = player.role.items?.at(-1)
   if (!piece) throw new Error('nothing there')
-  const wear = { intValue: 0, intValue2: piece.currentIndexY, intValue3: -1, strValue: piece.realId }
+  const wear = { container: 0, slot: piece.currentIndexY, wanted: -1, realId: piece.realId }
   player.role.stars = { 1: 2 }
   expect((await ann.result(ProtoId.C_551, wear)).result).toBe(codeOf('e_star_low'))
   player.role.stars = { 1: 3 }
@@ -70,13 +70,12 @@ test('what was cast and paid for waits until it is kept, once, and only for its 
     putIn(player, [newPiece(player, pieceOf(stars, tier, slot))])
     return player.role.items?.at(-1)?.realId ?? ''
   }
-  const cast = (strValue: string, intValue2 = 0) =>
-    ann.result(ProtoId.C_894, { strValue, intValue: 5, intValue2 })
+  const cast = (realId: string, isGuarded = 0) => ann.result(ProtoId.C_894, { realId, slot: 5, isGuarded })
   // of another constellation
   expect((await cast(put(8))).result).toBe(codeOf('e_item'))
   const material = put(4)
   const { needGold = 0, items = 0 } = row('XingXiuChongZhuCfg', 5) ?? {}
-  const wish = { strValue: material, intValue: 5, intValue2: 1 }
+  const wish = { realId: material, slot: 5, isGuarded: 1 }
   expect((await ann.ask(ProtoId.C_894, wish)).piece).toBe(worn.realId)
   expect([player.role.bindGold, countOf(player, GUARD)]).toEqual([1000 - needGold, 5 - items])
   expect(player.role.items?.some(({ realId }) => realId === material)).toBe(false)
@@ -85,7 +84,7 @@ test('what was cast and paid for waits until it is kept, once, and only for its 
   expect(row('EquipCfg', id ?? '')?.itemLv).toBeGreaterThanOrEqual(2)
   expect(worn.id).toBe(pieceOf(stars, 2, 5))
 
-  const keep = async () => (await ann.result(ProtoId.C_895, { intValue: 5 })).result
+  const keep = async () => (await ann.result(ProtoId.C_895, { slot: 5 })).result
   expect([await keep(), await keep()]).toEqual([0, codeOf('e_param')])
   expect(itemAt(player, stars.place, 5)).toMatchObject({ id, randomMagics: magics, realId: worn.realId })
 
@@ -102,8 +101,8 @@ test('what lies in the dust can’t be worn before one has paid to see which thi
   const piece = player.role.items?.at(-1)
   if (!piece) throw new Error('nothing there')
   expect(piece.randomMagics).toBeUndefined()
-  const see = () => ann.result(ProtoId.C_893, { strValue: piece.realId })
-  const wear = { intValue: 0, intValue2: piece.currentIndexY, intValue3: -1, strValue: piece.realId }
+  const see = () => ann.result(ProtoId.C_893, { realId: piece.realId })
+  const wear = { container: 0, slot: piece.currentIndexY, wanted: -1, realId: piece.realId }
   player.role.bindMoney = 0
   expect([(await ann.result(ProtoId.C_551, wear)).result, (await see()).result]).toEqual([
     codeOf('e_item_wear'),
@@ -111,10 +110,10 @@ test('what lies in the dust can’t be worn before one has paid to see which thi
   ])
   // nor does another one take it in
   player.role.items?.push(make(player, pieceOf(stars, 1, 4), 1, stars.place, 4))
-  const cast = await ann.result(ProtoId.C_894, { strValue: piece.realId, intValue: 4, intValue2: 0 })
+  const cast = await ann.result(ProtoId.C_894, { realId: piece.realId, slot: 4, isGuarded: 0 })
   expect(cast.result).toBe(codeOf('e_item'))
   player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0
-  const { realId = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { strValue: piece.realId })
+  const { realId = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { realId: piece.realId })
   expect([player.role.bindMoney, piece.id, list.length]).toEqual([0, realId, 2])
   expect(Math.floor(place / 4)).toBe(1)
   expect((await see()).result).toBe(codeOf('e_item'))

@@ -3,7 +3,7 @@
 import { rollStar } from '../../content/cultivation/constellations'
 import { dipper, gearSets, pieceOf, tierAt } from '../../content/items/sets'
 import { row } from '../../content/tables'
-import type { IntStr2Msg } from '../../protocol/codec'
+import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
@@ -25,7 +25,7 @@ interface Cast {
   /** Which piece it was cast from: another one in its place doesn't become that. */
   piece: string
   id: string
-  magics: IntStr2Msg[]
+  magics: RandomMagic[]
   /** When: no two are the same to the client. */
   time?: number
 }
@@ -56,7 +56,7 @@ export default feature({
       track: constellations,
       field: 'stars',
       points: 'starEnergy',
-      one: ({ intValue }) => intValue,
+      one: ({ one }) => one,
       ones: dipper.map((_, i) => i + 1),
       inTurn: true,
     }),
@@ -64,9 +64,9 @@ export default feature({
   attributes: { [ATT.att_xingneng_count]: role => role.starTrades ?? 0 },
 
   prepare: ({ role }) => ({
-    xingXiuInfos: Object.entries(role.stars ?? {}).map(([type, level]) => ({
-      intValue: Number(type),
-      intValue2: level,
+    xingXiuInfos: Object.entries(role.stars ?? {}).map(([type, lv]) => ({
+      one: Number(type),
+      lv,
     })),
   }),
   ready(player) {
@@ -108,7 +108,7 @@ export default feature({
     },
 
     // what lies in the dust is one of the four things of its constellation
-    [ProtoId.C_893](player, { strValue: realId }) {
+    [ProtoId.C_893](player, { realId }) {
       needSystem(player, constellations.system)
       const piece = itemNamed(player, realId)
       const price = row('XingXiuJdCfg', piece?.id ?? '')
@@ -124,40 +124,40 @@ export default feature({
       return told({ place: slot, piece: realId, id, magics: randomMagics })
     },
 
-    [ProtoId.C_894](player, { strValue: realId, intValue: place, intValue2: isGuarded }) {
+    [ProtoId.C_894](player, { realId, slot, isGuarded }) {
       needSystem(player, constellations.system)
-      const piece = itemAt(player, xingxiuEquip, place)
+      const piece = itemAt(player, xingxiuEquip, slot)
       const material = itemNamed(player, realId)
       const gear = row('EquipCfg', piece?.id ?? '')
       const other = row('EquipCfg', material?.id ?? '')
-      const price = row('XingXiuChongZhuCfg', place)
+      const price = row('XingXiuChongZhuCfg', slot)
       if (!piece || !material || !gear || !other || !price) throw new Refusal('e_item')
       const isOfKind = other.otherIndex === xingxiuEquip && other.quality > 0
-      if (!isOfKind || constellationAt(other.putSpace) !== constellationAt(place)) throw new Refusal('e_item')
+      if (!isOfKind || constellationAt(other.putSpace) !== constellationAt(slot)) throw new Refusal('e_item')
       const guards: Share[] = isGuarded ? [[constant('baohuItemId'), price.items]] : []
       charge(player, { coins: price.needGold, kind: COST_MONEY_TYPE.GOLD_ALL, things: guards })
       remove(player, [material])
 
       const tier = tierOfCast(player, gear.itemLv, other.itemLv, isGuarded === 1)
-      const id = pieceOf(stars, tier, place)
+      const id = pieceOf(stars, tier, slot)
       const { random } = player.game.settings
-      const magics = rollStar({ itemLv: tier }, player.role.job, random).map(([strValue, strValue2]) => ({
-        intValue: EquipMagicType.EquipXingxiuMagic,
-        strValue,
-        strValue2,
+      const magics = rollStar({ itemLv: tier }, player.role.job, random).map(([attribute, amount]) => ({
+        type: EquipMagicType.EquipXingxiuMagic,
+        attribute,
+        amount,
       }))
-      player.role.cast = { place, piece: piece.realId, id, magics, time: player.game.now() }
+      player.role.cast = { place: slot, piece: piece.realId, id, magics, time: player.game.now() }
       return told(player.role.cast)
     },
 
-    [ProtoId.C_895](player, { intValue: place }) {
+    [ProtoId.C_895](player, { slot }) {
       const { cast } = player.role
-      const piece = itemAt(player, xingxiuEquip, place)
-      if (!cast || cast.place !== place || cast.piece !== piece?.realId) throw new Refusal('e_param')
+      const piece = itemAt(player, xingxiuEquip, slot)
+      if (!cast || cast.place !== slot || cast.piece !== piece?.realId) throw new Refusal('e_param')
       Object.assign(piece, { id: cast.id, randomMagics: cast.magics })
       delete player.role.cast
       retellItems(player, [piece])
-      wears(player, xingxiuEquip, place)
+      wears(player, xingxiuEquip, slot)
       return null
     },
   },
@@ -184,6 +184,6 @@ const told = (cast?: Cast) =>
         piece: cast.piece,
         realId: cast.id,
         time: cast.time,
-        list: cast.magics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
+        list: cast.magics.map(({ attribute, amount }) => ({ attribute, amount })),
       }
     : {}

@@ -35,15 +35,15 @@ async function start() {
 
 test('a hunt costs its price, brings a piece and crystals, and needs room', async () => {
   const { ann, player, result, put, lying } = await start()
-  expect(await result(ProtoId.C_811, { intValue: 0 })).toBe(codeOf('e_item'))
+  expect(await result(ProtoId.C_811, { isJump: 0 })).toBe(codeOf('e_item'))
   give(player, destiny.material.id, 10)
-  const { list, count, lieMingId } = await ann.ask(ProtoId.C_811, { intValue: 0 })
+  const { list, count, lieMingId } = await ann.ask(ProtoId.C_811, { isJump: 0 })
   expect([list.length, count, lieMingId]).toEqual([1, 1, player.role.destiny?.stage])
   expect(lying(lieMingPackge).map(({ realId }) => realId)).toEqual(list.map(({ realId }) => realId))
   expect([countOf(player, destiny.material.id), player.role.destiny?.crystals]).toEqual([9, crystals[0]])
 
   while (lying(lieMingPackge).length < HUNT_BAG) put(0, 0, lieMingPackge)
-  expect(await result(ProtoId.C_811, { intValue: 0 })).toBe(codeOf('e_destiny_hunted'))
+  expect(await result(ProtoId.C_811, { isJump: 0 })).toBe(codeOf('e_destiny_hunted'))
   expect(countOf(player, destiny.material.id)).toBe(9)
   // all of them fit into the bag, which is full then
   expect([await result(ProtoId.C_818), lying(mingGePackge).length]).toEqual([0, PAGE])
@@ -54,10 +54,10 @@ test('one of each kind is worn, in slots that are open, and grows by those that 
   const { player, result, put, lying } = await start()
   const wear = (piece: ReturnType<typeof put>, slot: number) =>
     result(ProtoId.C_551, {
-      intValue: mingGePackge,
-      intValue2: piece.currentIndexY,
-      intValue3: slot,
-      strValue: piece.realId,
+      container: mingGePackge,
+      slot: piece.currentIndexY,
+      wanted: slot,
+      realId: piece.realId,
     })
   const before = player.force.maxHp
   const [plain, better] = [put(3, 0), put(3, 2)]
@@ -72,8 +72,8 @@ test('one of each kind is worn, in slots that are open, and grows by those that 
   // the locked one, and one of a kind that isn't worn, stay
   const kept = put(3, 1)
   put(6, 4)
-  expect(await result(ProtoId.C_817, { intValue: 1, strValue: kept.realId })).toBe(0)
-  expect(await result(ProtoId.C_819, { intValue: mingGePackge })).toBe(0)
+  expect(await result(ProtoId.C_817, { wish: 1, realId: kept.realId })).toBe(0)
+  expect(await result(ProtoId.C_819, { container: mingGePackge })).toBe(0)
   expect(lying(mingGePackge).map(({ id }) => id)).toEqual(expect.arrayContaining([kept.id, pieceOf(6, 4)]))
   expect(player.role.destiny?.exp).toBeGreaterThanOrEqual(
     row('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp ?? 0,
@@ -81,8 +81,8 @@ test('one of each kind is worn, in slots that are open, and grows by those that 
 
   const need = row('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
   Object.assign(player.role.destiny ?? {}, { exp: need })
-  expect([await result(ProtoId.C_812, { intValue: 1 }), itemAt(player, equipLieMing, 1)?.lv]).toEqual([0, 2])
-  expect(await result(ProtoId.C_812, { intValue: 1 })).toBe(SAID)
+  expect([await result(ProtoId.C_812, { slot: 1 }), itemAt(player, equipLieMing, 1)?.lv]).toEqual([0, 2])
+  expect(await result(ProtoId.C_812, { slot: 1 })).toBe(SAID)
 })
 
 test('destinies and other things stay in their own bags', async () => {
@@ -100,8 +100,8 @@ test('a slot costs its price, what grows needs points, and a locked piece stays 
   Object.assign(player.role, { reincarnation: 30, gold: 100, bindGold: 0 })
   player.role.destiny = { slots: 3, cells: 20, exp: 0, crystals: 0, stage: 0, times: 0 }
   expect([await result(ProtoId.C_813), player.role.gold]).toEqual([0, 40])
-  const { realId: strValue } = put(3, 1)
-  expect(await result(ProtoId.C_817, { intValue: 1, strValue })).toBe(0)
-  expect(await result(ProtoId.C_815, { intValue: mingGePackge, strValue })).toBe(codeOf('e_destiny_locked'))
-  expect(await result(ProtoId.C_816, { strValue: 'MG15' })).toBe(SAID)
+  const { realId } = put(3, 1)
+  expect(await result(ProtoId.C_817, { wish: 1, realId })).toBe(0)
+  expect(await result(ProtoId.C_815, { container: mingGePackge, realId })).toBe(codeOf('e_destiny_locked'))
+  expect(await result(ProtoId.C_816, { id: 'MG15' })).toBe(SAID)
 })

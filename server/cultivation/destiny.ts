@@ -123,12 +123,12 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_811](player, { intValue: isJump }) {
+    [ProtoId.C_811](player, { isJump }) {
       needSystem(player, SYSTEM)
       return isJump ? jump(player) : hunt(player)
     },
 
-    [ProtoId.C_812](player, { intValue: slot }) {
+    [ProtoId.C_812](player, { slot }) {
       needSystem(player, SYSTEM)
       const piece = itemAt(player, equipLieMing, slot)
       if (!piece) throw new Refusal('e_item')
@@ -140,7 +140,7 @@ export default feature({
       change(player, { exp: exp - need })
       retellItems(player, [piece])
       strengthen(player)
-      return { intValue: slot }
+      return { slot }
     },
 
     [ProtoId.C_813](player) {
@@ -152,7 +152,7 @@ export default feature({
       if (attributeOf(player, ATT.net_zslevel) < next.zslv) throw new Refusal('e_lives_need', next.zslv)
       charge(player, { coins: next.cost, kind: COST_MONEY_TYPE.GOLD_ALL })
       change(player, { slots: slots + 1 })
-      return { intValue: slots + 1 }
+      return { slots: slots + 1 }
     },
 
     [ProtoId.C_814](player) {
@@ -162,18 +162,18 @@ export default feature({
       if (price === undefined) throw new Refusal('e_max')
       charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
       change(player, { cells: cells + PAGE })
-      return { intValue: cells / PAGE + 1 }
+      return { pages: cells / PAGE + 1 }
     },
 
     // a single piece is given up
-    [ProtoId.C_815](player, { intValue: container, strValue: realId }) {
+    [ProtoId.C_815](player, { container, realId }) {
       const piece = pieceIn(player, container, realId)
       if (piece.isLock) throw new Refusal('e_destiny_locked')
       engulf(player, [piece])
       return null
     },
 
-    [ProtoId.C_816](player, { strValue: id }) {
+    [ProtoId.C_816](player, { id }) {
       needSystem(player, SYSTEM)
       const goods = row('LieMingExchangeCostCfg', id)
       if (!goods) throw new Refusal('e_param')
@@ -185,7 +185,7 @@ export default feature({
     },
 
     // picks one up, or keeps it from being given up by mistake
-    [ProtoId.C_817](player, { intValue: wish, strValue: realId }) {
+    [ProtoId.C_817](player, { wish, realId }) {
       const piece = pieceIn(player, wish === PICK_UP ? lieMingPackge : mingGePackge, realId)
       if (wish === PICK_UP) exchange(player, piece, mingGePackge, freeSlot(player, mingGePackge))
       else {
@@ -204,7 +204,7 @@ export default feature({
       return null
     },
 
-    [ProtoId.C_819](player, { intValue: container, intValue2: quality }) {
+    [ProtoId.C_819](player, { container, quality }) {
       const pieces = lying(player, container).filter(piece => !piece.isLock)
       if (container === lieMingPackge) {
         engulf(

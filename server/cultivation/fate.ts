@@ -16,14 +16,14 @@ export default feature({
     ladder({
       track: fate,
       field: 'fate',
-      one: ({ intValue }) => intValue,
+      one: ({ one }) => one,
       ones: [...new Set(table('NiTianGaiMingCfg').map(({ pos }) => pos))],
     }),
   ],
   prepare: ({ role }) => ({
-    changeDestinyList: Object.entries(role.fate ?? {}).map(([pos, intValue2]) => ({
-      intValue: Number(pos),
-      intValue2,
+    changeDestinyList: Object.entries(role.fate ?? {}).map(([pos, lv]) => ({
+      one: Number(pos),
+      lv,
     })),
   }),
 })

@@ -35,7 +35,7 @@ export default feature({
     ladder({
       track: tracks[name],
       field: name,
-      goal: ({ intValue }) => intValue,
+      goal: ({ lv }) => lv,
       grown: player => takeForm(player, name),
     }),
   ),

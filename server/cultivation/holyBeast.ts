@@ -43,7 +43,7 @@ export default feature({
 
   requests: {
     // a paid bead brings three times as much
-    [ProtoId.C_902](player, { intValue: isPaid, intValue2: count, strValue: id }) {
+    [ProtoId.C_902](player, { isPaid, count, id }) {
       needSystem(player, holyBeast.system)
       const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)
       if (!bead || !(count >= 1)) throw new Refusal('e_param')

@@ -35,13 +35,12 @@ export default feature({
     ladder({
       track: mirror,
       field: 'mirrors',
-      one: ({ strValue }) => strValue,
+      one: ({ id }) => id,
       ones: mirrors.map(({ id }) => id),
       needs({ role }, level, id) {
         if (together(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0))
           throw new Refusal('e_points', '宝鉴总等级')
       },
-      reply: (_, intValue, strValue) => ({ strValue, intValue }),
     }),
   ],
 
@@ -50,7 +49,7 @@ export default feature({
     [ATT.baoJianCount]: ({ treasury }) => treasury?.looks ?? 0,
   },
   prepare: ({ role }) => ({
-    baoJianInfos: Object.entries(role.mirrors ?? {}).map(([strValue, intValue]) => ({ strValue, intValue })),
+    baoJianInfos: Object.entries(role.mirrors ?? {}).map(([id, lv]) => ({ id, lv })),
   }),
 
   *magics({ role }) {
@@ -74,7 +73,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_342](player, { intValue: count }) {
+    [ProtoId.C_342](player, { count }) {
       needSystem(player, mirror.system)
       if (count !== 1 && count !== 10) throw new Refusal('e_param')
       const { role, game } = player
@@ -101,7 +100,7 @@ export default feature({
       )
       const treasury = { free: isFree ? now + FREE_AFTER * HOUR : from, looks: looks + count }
       retell(player, () => (role.treasury = treasury))
-      return { items: things.map(([strValue, intValue]) => ({ strValue, intValue })) }
+      return { items: things.map(([id, count]) => ({ id, count })) }
     },
 
     [ProtoId.C_343]: takeAll,

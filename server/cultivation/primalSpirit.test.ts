@@ -8,7 +8,7 @@ import { startServer } from '../client.fixture'
 test('each ring of the primal spirit is paid once, however often it is asked for', async () => {
   const { join } = await startServer()
   const { client, player } = await join('ann', 100)
-  const ask = async (intValue: number) => (await client.result(ProtoId.C_305, { intValue })).result
+  const ask = async (lv: number) => (await client.result(ProtoId.C_305, { lv })).result
   expect(await ask(1)).toBe(codeOf('e_item'))
   const [[id, count] = ['', 0]] = row('YuanShenCfg', 1)?.items ?? []
   give(player, id, count + 50)

@@ -11,5 +11,5 @@ declare module '../base/Role' {
 }
 
 export default feature({
-  parts: [ladder({ track: primalSpirit, field: 'primalSpirit', goal: ({ intValue }) => intValue })],
+  parts: [ladder({ track: primalSpirit, field: 'primalSpirit', goal: ({ lv }) => lv })],
 })

@@ -19,7 +19,7 @@ test('whoever pays for ten stars has another life, which everybody sees and the 
   expect(player.force.maxHp).toBeGreaterThan(before)
   // after the life that comes with it
   await bob.next(ProtoId.S_603)
-  expect((await bob.next(ProtoId.S_603)).list).toEqual([{ intValue: ATT.net_zslevel, strValue: '1' }])
+  expect((await bob.next(ProtoId.S_603)).list).toEqual([{ att: ATT.net_zslevel, text: '1' }])
 
   expect(await ask()).toBe(codeOf('e_item'))
   for (let star = 1; star < 10; star++) {

@@ -12,7 +12,7 @@ test('a ring is paid once, however often it is asked for, and brings strength an
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const buy = async (intValue: number) => (await ann.result(ProtoId.C_783, { intValue })).result
+  const buy = async (lv: number) => (await ann.result(ProtoId.C_783, { lv })).result
   expect(await buy(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 30)
 
@@ -26,9 +26,9 @@ test('a ring is paid once, however often it is asked for, and brings strength an
   expect((player.role.gold ?? 0) + (player.role.bindGold ?? 0)).toBe(needGold - 1)
   expect(player.force.maxHp).toBeGreaterThan(before)
 
-  const { vipStatus } = await ann.ask(ProtoId.C_781, { intValue: Track.SOUL_RING })
+  const { vipStatus } = await ann.ask(ProtoId.C_781, { track: Track.SOUL_RING })
   expect(vipStatus.slice(0, 2)).toEqual([Gift.WAITS, Gift.NOT_REACHED])
-  const claim = { intValue: 1, intValue2: Track.SOUL_RING }
+  const claim = { lv: 1, track: Track.SOUL_RING }
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(0)
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(codeOf('e_got'))
   expect(table('VipCfg').filter(({ type }) => type === Track.SOUL_RING)).toHaveLength(vipStatus.length)

@@ -13,7 +13,7 @@ import { needSystem } from '../world/rules'
 export default feature({
   requests: {
     // it names the ring, so that one press never pays for two
-    [ProtoId.C_783](player, { intValue: wanted, price: shown }) {
+    [ProtoId.C_783](player, { lv: wanted, price: shown }) {
       needSystem(player, 'so_tequan')
       const lv = levelOn(player, Track.SOUL_RING) + 1
       const ring = table('VipCfg').find(row => row.type === Track.SOUL_RING && row.lv === lv)

@@ -66,7 +66,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_345](player, { intValue: slot }) {
+    [ProtoId.C_345](player, { slot }) {
       needSystem(player, heart.system)
       const spirit = itemAt(player, qiling, slot)
       if (!spirit) throw new Refusal('e_item')

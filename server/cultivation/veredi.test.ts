@@ -53,8 +53,8 @@ test('a soul is full with ten stars until its owner has reached the next land', 
 test('the last hidden weapon poisons, and brings something once a day', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 200)
-  const arm = async (intValue: number) => (await client.result(ProtoId.C_923, { intValue })).result
-  const claim = async (intValue: number) => (await client.result(ProtoId.C_924, { intValue })).result
+  const arm = async (lv: number) => (await client.result(ProtoId.C_923, { lv })).result
+  const claim = async (id: number) => (await client.result(ProtoId.C_924, { id })).result
   const status = () => attributeOf(player, ATT.anqi_every_reward_status)
   expect([await claim(0), await claim(1)]).toEqual(Array(2).fill(codeOf('e_param')))
   expect(await arm(2)).toBe(codeOf('e_turn'))

@@ -60,7 +60,7 @@ export default feature({
       field: 'ascension',
       grown: (player, level) => spend(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
     }),
-    ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ intValue }) => intValue }),
+    ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ lv }) => lv }),
     ladder({
       track: divineSoul,
       field: 'divineSoul',
@@ -90,7 +90,7 @@ export default feature({
   newDay: ({ role }) => void delete role.hasArmed,
 
   requests: {
-    [ProtoId.C_924](player, { intValue: id }) {
+    [ProtoId.C_924](player, { id }) {
       needSystem(player, hiddenWeapon.system)
       const { role } = player
       if (!id || id !== role.hiddenWeapon) throw new Refusal('e_param')
@@ -101,7 +101,7 @@ export default feature({
         text: '少侠，您领取暗器奖励时行囊已满，奖励随信送上，请查收。',
         things: row('AnQiCfg', id)?.reward ?? [],
       })
-      return { intValue: rewardStatus(role) }
+      return { hasReward: rewardStatus(role) }
     },
   },
 })

@@ -1,6 +1,6 @@
 // Another job: skills, gear and its attributes become those of the new one, each as far as it was.
 import { table } from '../../content/tables'
-import type { IntStr2Msg } from '../../protocol/codec'
+import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase, JOB } from '../../src/config/enums'
 import type { Item } from '../base/goods/bag'
@@ -16,8 +16,8 @@ const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
 export default feature({
   requests: {
-    [ProtoId.C_307]: () => ({ intValue: LINGFU, intValue2: PRICE }),
-    [ProtoId.C_308](player, { intValue: job }) {
+    [ProtoId.C_307]: () => ({ kind: LINGFU, price: PRICE }),
+    [ProtoId.C_308](player, { job }) {
       const { role } = player
       if (![JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].includes(job) || job === role.job)
         throw new Refusal('e_param')
@@ -48,9 +48,7 @@ function change(player: Player, job: JOB): void {
   role.skills = Object.fromEntries(
     skills.map(([id, held]) => [skillFor(id), left.has(id) ? { ...held, isNew: true } : held]),
   )
-  role.quickBar = (role.quickBar ?? []).filter(
-    ({ strValue }) => !left.has(strValue) && !left.has(strValue.slice(0, -3)),
-  )
+  role.quickBar = (role.quickBar ?? []).filter(({ id }) => !left.has(id) && !left.has(id.slice(0, -3)))
   role.items = role.items?.map(item => converted(item, old, job)) ?? []
   // what was cast and paid for becomes one of them yet
   if (role.cast) role.cast.magics = magicsFor(role.cast.magics, old, job)
@@ -82,8 +80,8 @@ function converted(item: Item, from: JOB, to: JOB): Item {
   return { ...item, ...(other && { id: other.itemId }), ...(randomMagics && { randomMagics }) }
 }
 
-const magicsFor = (magics: readonly IntStr2Msg[], from: JOB, to: JOB): IntStr2Msg[] =>
+const magicsFor = (magics: readonly RandomMagic[], from: JOB, to: JOB): RandomMagic[] =>
   magics.map(magic => ({
     ...magic,
-    strValue: magic.strValue === attacks[from] ? (attacks[to] ?? '') : magic.strValue,
+    attribute: magic.attribute === attacks[from] ? (attacks[to] ?? '') : magic.attribute,
   }))

@@ -48,7 +48,7 @@ test('each has a copy of his own, a team one together, and nobody sees into anot
 test('nobody gets in unless the server has opened it for him', async () => {
   const { people } = await start('ann')
   const [ann] = people
-  expect((await ann.client.result(ProtoId.C_457, { strValue: map })).result).toBe(codeOf('e_map'))
+  expect((await ann.client.result(ProtoId.C_457, { map })).result).toBe(codeOf('e_map'))
   expect(ann.player.place.map).toBe('m1011')
 })
 
@@ -60,7 +60,7 @@ test('whoever leaves a place dead stands alive where he came in', async () => {
     openCopy(id, [player], () => {})
     if (player.place.map !== id) continue
     player.hp = 0
-    client.send(ProtoId.C_458, { strValue: id })
+    client.send(ProtoId.C_458, { map: id })
     await client.quiet()
     if (player.isDead || player.place.map !== 'm1011') dead.push(id)
   }

@@ -65,9 +65,9 @@ const [THERE, GONE] = [1, 2]
 export function reportOf(game: Game, boss: TJBossRow) {
   const { isThere, left } = stateOf(game, boss)
   return {
-    strValue: boss.id,
-    intValue: isThere ? THERE : GONE,
-    strValue2: isThere ? '-1' : String(left),
+    id: boss.id,
+    state: isThere ? THERE : GONE,
+    left: isThere ? '-1' : String(left),
   }
 }
 

@@ -44,7 +44,7 @@ export type Prize = Letter & { things: readonly Share[] }
 export function showPrize(player: Player, isWon: boolean, { things }: Prize, on?: Region): void {
   const all = new Map<string, number>()
   for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
-  const items = [...all].map(([strValue, intValue]) => ({ strValue, intValue }))
+  const items = [...all].map(([id, count]) => ({ id, count }))
   conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, on)
 }
 /** Sends a player what he has won, and shows it to him. */

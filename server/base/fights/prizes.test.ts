@@ -126,11 +126,11 @@ test('the finder tells the truth about each boss, and a marked one is announced 
   const ox = grounds[0]
   if (!ox) throw new Error('no grounds')
   const stateOf = async () => {
-    const { list } = await gm.ask(ProtoId.C_103, { intValue: 1, intValue2: 1 })
-    return list.find(({ strValue }) => strValue === bossId(ox))
+    const { list } = await gm.ask(ProtoId.C_103, { tabType: 1, subType: 1 })
+    return list.find(({ id }) => id === bossId(ox))
   }
-  expect(await stateOf()).toMatchObject({ intValue: 1, strValue2: '-1' })
-  expect(await gm.ask(ProtoId.C_114, { intValue: 1, intValue2: 1 })).toEqual({ list: [1] })
+  expect(await stateOf()).toMatchObject({ state: 1, left: '-1' })
+  expect(await gm.ask(ProtoId.C_114, { subType: 1, groupId: 1 })).toEqual({ list: [1] })
   say('gmswitch m1021')
   await gm.next(ProtoId.S_455)
   const boss = [...(player.region?.entities.values() ?? [])].find(
@@ -139,19 +139,19 @@ test('the finder tells the truth about each boss, and a marked one is announced 
   boss.suffer(1, player)
   wound(player, boss, boss.hp)
   pass(60_000)
-  expect(await stateOf()).toMatchObject({ intValue: 2, strValue2: '240000' })
+  expect(await stateOf()).toMatchObject({ state: 2, left: '240000' })
   await gm.quiet()
   pass(241_000)
-  expect(await stateOf()).toMatchObject({ intValue: 1 })
+  expect(await stateOf()).toMatchObject({ state: 1 })
   const told = await gm.next(ProtoId.S_9)
   expect(told.param).toEqual([ox.boss.name, ox.name])
   // once more takes the mark away
-  expect(await gm.ask(ProtoId.C_114, { intValue: 1, intValue2: 1 })).toEqual({ list: [] })
+  expect(await gm.ask(ProtoId.C_114, { subType: 1, groupId: 1 })).toEqual({ list: [] })
 })
 
 test.each([
-  ['a boss whom nobody knows', false, 'intValue', 26],
-  ['a second one of a land', true, 'intValue2', 32],
+  ['a boss whom nobody knows', false, 'first', 26],
+  ['a second one of a land', true, 'second', 32],
 ])('%s comes once enough have fallen, and the way leads near it', async (_, isSecond, counter, group) => {
   const { gm, player, say, pass } = await fight()
   player.role.lv = 60
@@ -164,8 +164,8 @@ test.each([
     const prey = player.region?.spawn(monsterId(wild.ground, wild.prey), player)
     if (prey) wound(player, prey, prey.hp)
     if (i === 10) {
-      const { killList } = await gm.ask(ProtoId.C_103, { intValue: 1, intValue2: 4 })
-      expect(killList.find(({ strValue }) => strValue === wild.ground.map)).toMatchObject({ [counter]: 11 })
+      const { killList } = await gm.ask(ProtoId.C_103, { tabType: 1, subType: 4 })
+      expect(killList.find(({ map }) => map === wild.ground.map)).toMatchObject({ [counter]: 11 })
     }
   }
   const boss = here().find(one => one.row?.id === wild.id)
@@ -174,7 +174,7 @@ test.each([
   expect((await gm.next(ProtoId.S_403)).list).toEqual([wild.id, String(boss.lv), ...place])
   expect(row('BossgroupCfg', group)?.bossName).toBe(boss.row.name)
   pass(100)
-  gm.send(ProtoId.C_454, { strValue: `b${wild.id}` })
+  gm.send(ProtoId.C_454, { transfer: `b${wild.id}` })
   await gm.next(ProtoId.S_455)
   const far = Math.max(Math.abs(player.x - boss.x), Math.abs(player.y - boss.y))
   expect([far > (boss.row.view ?? 0), far < 16]).toEqual([true, true])

@@ -43,19 +43,19 @@ test('after a thousand requests of any kind, age and order the client knows each
     // records of any age, as a client may hold them
     const item = known[any(known.length)] as Item
     const { realId, currentIndexX, currentIndexY } = item
-    const place = { intValue: currentIndexX, intValue2: currentIndexY }
-    const named = { ...place, strValue: realId }
+    const place = { container: currentIndexX, slot: currentIndexY }
+    const named = { ...place, realId }
     const to = [0, 0, 1, 2, 8][any(5)] ?? 0
     const count = any(5)
     const requests = [
       () => send(ProtoId.C_502, named),
-      () => send(ProtoId.C_504, { ...place, intValue3: count, strValue: '' }),
-      () => send(ProtoId.C_504, { ...place, intValue3: count, strValue: '1' }),
-      () => send(ProtoId.C_508, { ...named, intValue3: count }),
+      () => send(ProtoId.C_504, { ...place, count, choice: '' }),
+      () => send(ProtoId.C_504, { ...place, count, choice: '1' }),
+      () => send(ProtoId.C_508, { ...named, count }),
       () => send(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX: to, indexY: any(40) }),
-      () => send(ProtoId.C_511, { intValue: to }),
-      () => send(ProtoId.C_537, { ...named, intValue3: count }),
-      () => send(ProtoId.C_551, { ...named, intValue3: count + 4 }),
+      () => send(ProtoId.C_511, { container: to }),
+      () => send(ProtoId.C_537, { ...named, count }),
+      () => send(ProtoId.C_551, { ...named, wanted: count + 4 }),
       () => send(ProtoId.C_552, named),
       () =>
         send(ProtoId.C_555, {
@@ -83,8 +83,8 @@ test('a new character hears at once of the strength that its first gear gives', 
   const { server, connect } = await startServer()
   const ann = await connect()
   await ann.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  const { strValue: id } = await ann.ask(ProtoId.C_10, { strValue: 'ann', intValue: 1 })
-  ann.send(ProtoId.C_2, { strValue: id })
+  const { id } = await ann.ask(ProtoId.C_10, { name: 'ann', job: 1 })
+  ann.send(ProtoId.C_2, { id })
   const { playerAttribute } = await ann.next(ProtoId.S_3)
   const player = server.game.players.get(id)
   player?.weigh()

@@ -130,7 +130,7 @@ export default feature({
       const gear = row('EquipCfg', id)
       if (gear?.otherIndex !== currentIndexX) continue
       yield* magicsOf(gear)
-      for (const { strValue, strValue2 } of randomMagics) yield [strValue, strValue2]
+      for (const { attribute, amount } of randomMagics) yield [attribute, amount]
     }
   },
 
@@ -138,7 +138,7 @@ export default feature({
     [ProtoId.C_507]: everything,
 
     // put on, where the piece belongs
-    [ProtoId.C_551](player, { intValue: container, intValue2: slot, intValue3: wanted, strValue: realId }) {
+    [ProtoId.C_551](player, { container, slot, wanted, realId }) {
       const item = inBag(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (!gear?.otherIndex || !mayWear(player, gear)) throw new Refusal('e_item_wear')
@@ -148,7 +148,7 @@ export default feature({
       player.game.announce('did', player, 'wore', item.id)
     },
 
-    [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
+    [ProtoId.C_552](player, { container, slot, realId }) {
       const item = owned(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
@@ -574,8 +574,8 @@ export function remove(player: Player, gone: readonly Item[]): void {
   player.role.items = player.role.items?.filter(item => !gone.includes(item)) ?? []
   player.send(ProtoId.S_505, {
     removeList: gone.map(({ currentIndexX, currentIndexY }) => ({
-      intValue: currentIndexX,
-      intValue2: currentIndexY,
+      container: currentIndexX,
+      slot: currentIndexY,
     })),
   })
 }

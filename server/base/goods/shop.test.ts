@@ -23,8 +23,8 @@ async function shoppers(...names: string[]) {
   }
   return { server, clock, all }
 }
-const buy = async (client: Client, strValue: string, intValue = 1) =>
-  (await client.result(ProtoId.C_523, { intValue, strValue })).result
+const buy = async (client: Client, shopId: string, count = 1) =>
+  (await client.result(ProtoId.C_523, { count, shopId })).result
 const leftOf = async (client: Client, shopId: string) =>
   (await client.ask(ProtoId.C_522)).list.find(({ itemId }) => itemId === shopId)
 
@@ -94,7 +94,7 @@ test('after a merge the mall gives things for the coins that beasts have then, a
   const offer = table('HefuShangchengCfg').find(({ everyCount }) => everyCount > 0)
   if (!offer) throw new Error('no offer')
   const { itemId, count, costItemId, costCount, everyCount } = offer
-  const take = async () => (await ann.result(ProtoId.C_202, { strValue: mall.id, strValue2: itemId })).result
+  const take = async () => (await ann.result(ProtoId.C_202, { id: mall.id, reward: itemId })).result
   give(player, costItemId, costCount * (everyCount + 1))
   expect(await take()).toBe(codeOf('e_closed'))
   game.store.kept.merged = { count: 1, time: game.today }
@@ -123,6 +123,6 @@ test('what an activity makes cheaper costs that only while it runs', async () =>
   rest(server.game, String(activity))
   expect(await paid()).toBe(currPrice)
   // nobody pays more than he was shown
-  const late = { strValue: String(goods.shopId), intValue: 1, price: Number(price) }
+  const late = { shopId: String(goods.shopId), count: 1, price: Number(price) }
   expect((await client.result(ProtoId.C_523, late)).result).not.toBe(0)
 })

@@ -118,9 +118,9 @@ export default feature({
   requests: {
     [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
 
-    [ProtoId.C_523](player, { strValue: shopId, intValue: count, price }) {
-      const [intValue, intValue2, intValue3] = leftOf(player, sellGoods(player, shopId, count, price))
-      return { strValue: shopId, intValue, intValue2, intValue3 }
+    [ProtoId.C_523](player, { shopId, count, price }) {
+      const [today, all, ever] = leftOf(player, sellGoods(player, shopId, count, price))
+      return { shopId, today, all, ever }
     },
   },
 })

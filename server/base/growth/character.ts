@@ -217,7 +217,7 @@ export function teach(player: Player, exp: number): void {
   role.exp += exp
   let level = role.lv
   for (; role.exp >= enough(level); level++) role.exp -= enough(level)
-  player.send(ProtoId.S_27, { strValue: String(exp) })
+  player.send(ProtoId.S_27, { exp: String(exp) })
   if (level > role.lv) setLevel(player, level)
   tell(player, { [ATT.attr_exp]: role.exp })
 }

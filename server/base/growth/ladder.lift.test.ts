@@ -23,7 +23,7 @@ test.each(lifts)('$title lifts a player who is far enough, and is kept by one wh
   give(player, id, 2)
   const use = async () => {
     const { currentIndexX = 0, currentIndexY = 0, realId = '' } = role.items?.find(one => one.id === id) ?? {}
-    const body = { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
+    const body = { container: currentIndexX, slot: currentIndexY, realId }
     return (await client.result(ProtoId.C_502, body)).result
   }
   expect([await use(), countOf(player, id)]).toEqual([codeOf('e_item_use'), 2])

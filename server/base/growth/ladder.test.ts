@@ -23,9 +23,9 @@ test('a step that may fail costs as much when it does, and what one lacks is tol
     track: { ...track, points: { at: ATT.att_xingxiu_exp, name: '' } },
     field: 'guildSkills',
     points: 'honour',
-    one: ({ intValue }) => intValue,
+    one: ({ one }) => one,
   })
-  const ask = (intValue: number) => requests?.[ProtoId.C_326]?.(player, { intValue })
+  const ask = (one: number) => requests?.[ProtoId.C_326]?.(player, { one })
   const left = () => [countOf(player, item), player.role.honour]
 
   give(player, item, 5)
@@ -33,8 +33,8 @@ test('a step that may fail costs as much when it does, and what one lacks is tol
   expect(() => ask(7)).toThrow(expect.objectContaining({ code: codeOf('e_points') }))
   expect(left()).toEqual([5, 2])
   player.role.honour = 9
-  expect([ask(7), left()]).toEqual([{ intValue: 7, intValue2: 1 }, [3, 6]])
-  expect([ask(7), left()]).toEqual([{ intValue: 7, intValue2: 1 }, [1, 3]])
+  expect([ask(7), left()]).toEqual([{ one: 7, lv: 1 }, [3, 6]])
+  expect([ask(7), left()]).toEqual([{ one: 7, lv: 1 }, [1, 3]])
   expect(() => ask(8)).toThrow(expect.objectContaining({ code: codeOf('e_public_3') }))
   expect(left()).toEqual([1, 3])
   expect([player.role.guildSkills, [...(magics?.(player) ?? [])].length]).toEqual([{ 7: 1 }, 0])

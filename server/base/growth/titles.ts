@@ -30,13 +30,8 @@ export const change = (role: Role, id: string, title: Title): void => {
 /** Puts a title in a place, and away what was there; without a place it is taken off. */
 export function show(player: Player, id: string, place: number | undefined): void {
   const { star = 0, end, place: before } = player.role.titles?.[id] ?? {}
-  const tellOthers = (title: string, what: number, at: number) => {
-    broadcast(player.watchers, ProtoId.S_723, {
-      strValue: player.id,
-      strValue2: title,
-      intValue: what,
-      intValue2: at,
-    })
+  const tellOthers = (title: string, status: number, at: number) => {
+    broadcast(player.watchers, ProtoId.S_723, { id: player.id, title, status, place: at })
   }
   const put = (title: string, from: Title, at: number | undefined) => {
     const { place: _, ...rest } = from
@@ -75,7 +70,7 @@ export function giveTitle(player: Player, id: string, days = 0): void {
     status: place === undefined ? OFF : WORN,
     slot: place ?? NOWHERE,
   })
-  if (star) player.send(ProtoId.S_728, { strValue: id, intValue: star })
+  if (star) player.send(ProtoId.S_728, { id, lv: star })
   strengthen(player)
 }
 
@@ -90,6 +85,6 @@ export function loseTitle(player: Player, id: string): void {
   show(player, id, undefined)
   const { [id]: _, ...others } = player.role.titles
   player.role.titles = others
-  player.send(ProtoId.S_724, { strValue: id })
+  player.send(ProtoId.S_724, { id })
   strengthen(player)
 }

@@ -38,7 +38,7 @@ test('an ignored player can’t reach one at all, nor can another character of h
   const { game, bad, ann, connect } = await meet()
   const second = await connect()
   await second.ask(ProtoId.C_1, { accountId: 'bad', serverId: 's1' })
-  second.id = (await second.ask(ProtoId.C_10, { strValue: 'worse', intValue: 1 })).strValue
+  second.id = (await second.ask(ProtoId.C_10, { name: 'worse', job: 1 })).id
   const results = async (client: Client) => {
     const codes: Record<string, number> = {}
     for (const [way, ask] of Object.entries(ways)) codes[way] = (await ask(client, ann.client.id)).result
@@ -53,7 +53,7 @@ test('an ignored player can’t reach one at all, nor can another character of h
 
   const role = game.store.kept.roles[second.id]
   if (role) role.lv = 200
-  second.send(ProtoId.C_2, { strValue: second.id })
+  second.send(ProtoId.C_2, { id: second.id })
   await second.frame(ProtoId.S_2)
   found(game, '二人谷', second.id, open)
   expect(await results(second)).toEqual(all(REFUSED))

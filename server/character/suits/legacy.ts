@@ -68,7 +68,7 @@ const infosOf = (player: Player, kind: Kind): Info[] =>
     const killMonsterCount = killsOf(player, kind, type)
     if (!killMonsterCount) return []
     const gained = stage ? [...devoured(kind, stage, killMonsterCount)] : []
-    const magics = gained.map(([strValue, value]) => ({ strValue, strValue2: String(value) }))
+    const magics = gained.map(([attribute, value]) => ({ attribute, amount: String(value) }))
     return [{ suitType: type, magics, killMonsterCount }]
   })
 

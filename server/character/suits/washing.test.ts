@@ -21,7 +21,7 @@ async function begin() {
   setLevel(player, 200)
   for (const slot of [0, 7]) player.role.items?.push(make(player, pieceOf(set, 3, slot), 1, set.place, slot))
   player.weigh()
-  const place = { intValue: set.place, intValue2: 0, strValue: ATTACK }
+  const place = { container: set.place, slot: 0, magic: ATTACK }
   return { server, ann, player, place }
 }
 
@@ -38,8 +38,7 @@ test('a result costs its price, changes nothing until it is saved, and waits for
   expect(known()?.waiting).toMatchObject({ buwei: 0, magic: ATTACK, rate })
 
   // only what was rolled can be saved, and only once
-  const save = async (magic: string) =>
-    (await ann.result(ProtoId.C_930, { ...place, strValue: magic })).result
+  const save = async (magic: string) => (await ann.result(ProtoId.C_930, { ...place, magic })).result
   expect([await save('hpValue'), await save(ATTACK), await save(ATTACK)]).toEqual([
     codeOf('e_param'),
     0,
@@ -50,10 +49,10 @@ test('a result costs its price, changes nothing until it is saved, and waits for
 })
 
 test.each([
-  ['another container', { intValue: 2 }, 'e_param'],
-  ['an empty slot', { intValue2: 3 }, 'e_param'],
-  ['the book, which stays as it is', { intValue2: 7 }, 'e_param'],
-  ['an attribute that it lacks', { strValue: 'mingZhongValue' }, 'e_param'],
+  ['another container', { container: 2 }, 'e_param'],
+  ['an empty slot', { slot: 3 }, 'e_param'],
+  ['the book, which stays as it is', { slot: 7 }, 'e_param'],
+  ['an attribute that it lacks', { magic: 'mingZhongValue' }, 'e_param'],
 ] as const)('%s is refused, and nothing is taken', async (_what, wish, error) => {
   const { ann, player, place } = await begin()
   give(player, DEW, 50)

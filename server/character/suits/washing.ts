@@ -49,7 +49,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_929](player, { intValue: container, intValue2: buwei, strValue: magic }) {
+    [ProtoId.C_929](player, { container, slot: buwei, magic }) {
       needSystem(player, 'so_shenmoxilian')
       const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
       if (container !== shenShiEquip || !piece || !attributesOf(piece).some(([id]) => id === magic))
@@ -63,7 +63,7 @@ export default feature({
       return player.role.washing
     },
 
-    [ProtoId.C_930](player, { intValue: container, intValue2: buwei, strValue: magic }) {
+    [ProtoId.C_930](player, { container, slot: buwei, magic }) {
       const { washing, washed } = player.role
       if (!washing || container !== shenShiEquip || keyOf(washing) !== keyOf({ buwei, magic }))
         throw new Refusal('e_param')

@@ -16,7 +16,7 @@ export default class GuangHuanUpPanel extends AuraPage {
   protected askStep(): void {
     NetAPI.sendMsg(ProtoId.C_350)
   }
-  protected askLook(intValue: number): void {
-    if (!this.isWorn(intValue)) NetAPI.sendMsg(ProtoId.C_351, { intValue })
+  protected askLook(tier: number): void {
+    if (!this.isWorn(tier)) NetAPI.sendMsg(ProtoId.C_351, { tier })
   }
 }

@@ -18,6 +18,6 @@ export default class ZuJiView extends AuraPage {
   }
   /** Footprints can be taken off. */
   protected askLook(tier: number): void {
-    NetAPI.sendMsg(ProtoId.C_335, { intValue: this.isWorn(tier) ? 0 : tier })
+    NetAPI.sendMsg(ProtoId.C_335, { tier: this.isWorn(tier) ? 0 : tier })
   }
 }

@@ -1,4 +1,5 @@
 // Footprints and halos, on the player and on others.
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -18,21 +19,21 @@ function wear({ shown, ofTier, redraw }: Aura, tier: number): void {
   redraw()
 }
 
-const grow = (aura: Aura) => (message: { intValue: number; intValue2: number }) => {
-  GameAPI.setPlayerValue(aura.level, message.intValue)
-  GameAPI.setPlayerValue(aura.chosen, message.intValue2)
-  wear(aura, message.intValue2)
+const grow = (aura: Aura) => (message: Message<'AuraStar'>) => {
+  GameAPI.setPlayerValue(aura.level, message.star)
+  GameAPI.setPlayerValue(aura.chosen, message.look)
+  wear(aura, message.look)
   bus.emit(aura.events.step)
 }
-const choose = (aura: Aura) => (message: { intValue: number }) => {
-  GameAPI.setPlayerValue(aura.chosen, message.intValue)
-  wear(aura, message.intValue)
+const choose = (aura: Aura) => (message: Message<'AuraTier'>) => {
+  GameAPI.setPlayerValue(aura.chosen, message.tier)
+  wear(aura, message.tier)
   bus.emit(aura.events.look)
 }
 /** Another figure; without a row it loses its look. */
-const seen = (aura: Aura) => (message: { strValue: string; intValue2: number }) => {
-  const figure = CritterManager.instance.getCritterBase(message.strValue)
-  const look = aura.ofTier(message.intValue2)?.res ?? 0
+const seen = (aura: Aura) => (message: Message<'SeenAura'>) => {
+  const figure = CritterManager.instance.getCritterBase(message.id)
+  const look = aura.ofTier(message.look)?.res ?? 0
   if (figure && figure.getAttValue(aura.shown) !== look) figure.setAttValue(aura.shown, look)
 }
 

@@ -31,8 +31,8 @@ export default class PartnerSkinView extends UIBase {
       this.curIndexSkin = index
       this.#draw()
     }
-    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_732, { strValue: this.#skin })
-    this.stage.onWear = () => NetAPI.sendMsg(ProtoId.C_733, { strValue: this.#skin })
+    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_732, { id: this.#skin })
+    this.stage.onWear = () => NetAPI.sendMsg(ProtoId.C_733, { id: this.#skin })
     const events = EventProxy.create(this.node)
     for (const event of [EventType.PARTNER_CHANGE, EventType.ITEM_CHANGE])
       events.addEvent(event, () => this.draw())

@@ -11,7 +11,7 @@ useFeatures(partner)
 
 test('the partner is on the map from level 5 of its skin on, until it merges with the player', () => {
   const isThere = (status: number, level: number, chrId = GameAPI.selfId) => {
-    const skinlist = [{ strValue: 's', intValue: level }]
+    const skinlist = [{ id: 's', lv: level }]
     hear(ProtoId.S_740, { id: `${chrId}h`, chrId, status, skinId: 's', skinlist })
     return [CritterManager.instance.getCritter(`${chrId}h`) !== null, GameAPI.selfData?.partnerStatus]
   }

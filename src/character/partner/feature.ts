@@ -70,8 +70,8 @@ export default feature({
       bus.emit(EventType.PARTNER_CHANGE)
       bus.emit(EventType.PARTNER_UPGRADE)
     }),
-    [ProtoId.S_733]: change('伙伴幻化', ({ intValue }) => {
-      if (GameAPI.selfData) GameAPI.selfData.partnerSkinId = intValue
+    [ProtoId.S_733]: change('伙伴幻化', ({ id }) => {
+      if (GameAPI.selfData) GameAPI.selfData.partnerSkinId = id
       bus.emit(EventType.PARTNER_CHANGE)
     }),
     [ProtoId.S_735]: change('伙伴切换攻击模式', ({ attackType }) => {
@@ -96,8 +96,8 @@ export default feature({
       const { id, chrId: owner, status, skinId, skinlist } = partner
       if (status !== 0) CritterManager.instance.removeCritter(id)
       else {
-        const skin = skinlist.find(({ strValue }) => strValue === skinId)
-        if (skin && skin.intValue >= SHOWN_FROM) addParter(partner)
+        const skin = skinlist.find(one => one.id === skinId)
+        if (skin && skin.lv >= SHOWN_FROM) addParter(partner)
       }
       // those of others come and go, too
       if (owner === GameAPI.selfId && (status === 0 || status === FUSED)) setStatus(status)

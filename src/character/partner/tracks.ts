@@ -16,5 +16,5 @@ export const partnerSkins: Track<'HuoBanSkinLevelCfg'> = {
   system: 'so_chongwu',
   table: 'HuoBanSkinLevelCfg',
   ask: ProtoId.C_732,
-  at: { get: (self, id) => self.partnerSkinList.find(({ strValue }) => strValue === id)?.intValue },
+  at: { get: (self, id) => self.partnerSkinList.find(skin => skin.id === id)?.lv },
 }

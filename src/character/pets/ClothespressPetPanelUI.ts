@@ -74,7 +74,7 @@ export default class ClothespressPetPanel extends UIBase {
     return timeLeft(this.curIndexSkin + 1) > 0
   }
   #ask(id: ProtoId.C_758 | ProtoId.C_759): void {
-    NetAPI.sendMsg(id, { intValue: this.curIndexSkin + 1 })
+    NetAPI.sendMsg(id, { id: this.curIndexSkin + 1 })
   }
 
   override draw(): void {

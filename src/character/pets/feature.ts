@@ -20,26 +20,26 @@ const bus = EventUtils.instance
 export default feature({
   messages: {
     /** One that was there before stays as long as is told now. */
-    [ProtoId.S_758]({ intValue: pet, strValue: time }) {
+    [ProtoId.S_758]({ id, until }) {
       const self = GameAPI.selfData
-      if (pet && self) {
-        const known = self.clothesPetList.indexOf(pet)
+      if (id && self) {
+        const known = self.clothesPetList.indexOf(id)
         const at = known < 0 ? self.clothesPetList.length : known
-        self.clothesPetList[at] = pet
-        self.clothesPetTimeList[at] = time
+        self.clothesPetList[at] = id
+        self.clothesPetTimeList[at] = until
       }
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },
-    [ProtoId.S_759]({ intValue }) {
-      if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = intValue
+    [ProtoId.S_759]({ id }) {
+      if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = id
       bus.emit(EventType.CLOTHESPRESSPET_HH)
     },
     [ProtoId.S_760]({ usePetId, pets, left }) {
       const self = GameAPI.selfData
       if (self) {
         self.clothesPetHuanHuaid = usePetId
-        self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
-        self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
+        self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.id))
+        self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.until))
       }
       // in its first days the server asks about it
       if (!pets.length || (left && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)

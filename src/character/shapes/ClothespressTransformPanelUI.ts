@@ -26,7 +26,7 @@ export default class ClothespressTransformPanel extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.listSkin.selectedCallBack = () => this.#drawShape()
-    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_751, { intValue: Number(this.#shape?.id) })
+    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_751, { id: Number(this.#shape?.id) })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOTHESPRESSTRANSFORM_JH, () => {
       this.box.flash()
@@ -47,8 +47,8 @@ export default class ClothespressTransformPanel extends UIBase {
     return this.#shape !== undefined && GameAPI.selfData?.clothesTransfromHuanHuaid === this.#shape.id
   }
   #take(): void {
-    const strValue = this.#shape?.id ?? ''
-    NetAPI.sendMsg(ProtoId.C_752, { strValue, intValue: this.#isTaken ? LEAVE : TAKE })
+    const id = this.#shape?.id ?? ''
+    NetAPI.sendMsg(ProtoId.C_752, { id, what: this.#isTaken ? LEAVE : TAKE })
   }
 
   override draw(): void {

@@ -19,11 +19,11 @@ const bus = EventUtils.instance
 
 export default feature({
   messages: {
-    [ProtoId.S_751]({ intValue }) {
-      if (intValue) GameAPI.selfData?.clothesTransfromList.push(intValue)
+    [ProtoId.S_751]({ id }) {
+      if (id) GameAPI.selfData?.clothesTransfromList.push(id)
       bus.emit(EventType.CLOTHESPRESSTRANSFORM_JH)
     },
-    [ProtoId.S_752]({ strValue: skin }) {
+    [ProtoId.S_752]({ id: skin }) {
       const look = DataManager.getData('FashionTransfromCfg', skin)?.res ?? 0
       GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, look)
       if (GameAPI.selfData) {

@@ -146,7 +146,7 @@ export abstract class LegacyPage extends UIPanel {
     const shown = now ?? next
     if (!shown) return
     const entry = GameAPI.selfData?.[this.legacy.record].find(({ suitType }) => suitType === this.selected)
-    const gained = entry?.magics.map(({ strValue, strValue2 }) => ownAttack(strValue, strValue2)) ?? []
+    const gained = entry?.magics.map(({ attribute, amount }) => ownAttack(attribute, amount)) ?? []
     if (gained.length)
       this.attrTunShi.init(
         gained.map(([id]) => id),

@@ -232,14 +232,14 @@ export default class SMXiLianView extends UIBase {
 
   #wash(): void {
     if (!this.selectEquipData) return
-    const place = { intValue: this.weidu, intValue2: this.selectIndex, intValue3: 0 }
-    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, strValue: this.#magic }, () => {})
+    const place = { container: this.weidu, slot: this.selectIndex }
+    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, magic: this.#magic }, () => {})
   }
   #save(): void {
     const { waiting } = VereDiWashing
     if (!waiting) return
-    const place = { intValue: this.weidu, intValue2: waiting.buwei }
-    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, strValue: waiting.magic }, () => {})
+    const place = { container: this.weidu, slot: waiting.buwei }
+    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, magic: waiting.magic }, () => {})
   }
   #onResult({ buwei, magic }: Washed): void {
     if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)

@@ -13,21 +13,15 @@ useFeatures(titles)
 
 const { PLAYER, PET } = CritterType
 test.each([
-  ['a player takes one off', PLAYER, 'a,b', { intValue: 0, strValue2: 'a' }, ',b'],
-  [
-    'a player wears one in the second place',
-    PLAYER,
-    'a',
-    { intValue: 1, intValue2: 1, strValue2: 'c' },
-    'a,c',
-  ],
-  ['a partner takes one off', PET, 'a,b', { intValue: 0, strValue2: 'a' }, 'b'],
-  ['a partner without titles wears one', PET, '', { intValue: 1, strValue2: 'c' }, 'c'],
+  ['a player takes one off', PLAYER, 'a,b', { status: 0, title: 'a' }, ',b'],
+  ['a player wears one in the second place', PLAYER, 'a', { status: 1, place: 1, title: 'c' }, 'a,c'],
+  ['a partner takes one off', PET, 'a,b', { status: 0, title: 'a' }, 'b'],
+  ['a partner without titles wears one', PET, '', { status: 1, title: 'c' }, 'c'],
 ])('%s', (_what, type, before, body, after) => {
   const figure = CritterManager.instance.addCritter(
     'other',
     bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: 'other', [ATT.net_title]: before }),
   )
-  hear(ProtoId.S_723, { strValue: 'other', ...body })
+  hear(ProtoId.S_723, { id: 'other', ...body })
   expect(figure.getAttValue(ATT.net_title)).toBe(after)
 })

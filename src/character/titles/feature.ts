@@ -68,7 +68,7 @@ export default feature({
       changed()
     }),
     // Another figure's titles. A partner has a plain list; a player keeps empty places between the worn ones.
-    [ProtoId.S_723]: given(({ strValue: who, strValue2: title, intValue: status, intValue2: place }) => {
+    [ProtoId.S_723]: given(({ id: who, title, status, place }) => {
       const figure = CritterManager.instance.getCritterBase(who)
       if (!figure) return
       const text = String(figure.getAttValue(ATT.net_title) ?? '')

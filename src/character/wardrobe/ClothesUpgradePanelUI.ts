@@ -92,12 +92,12 @@ export default class ClothesUpgradePanel extends UIPanel {
   }
 
   #raise(): void {
-    const strValue = String(this.data?.id ?? '')
+    const id = String(this.data?.id ?? '')
     const flash = () => this.isValid && this.upeffect.play(STEP_FLASH, 0, 1)
     if (this.type === TITLE)
-      NetAPI.sendMsgCallBack(ProtoId.C_728, { strValue }, (_reply, result) => result === 0 && flash())
+      NetAPI.sendMsgCallBack(ProtoId.C_728, { id }, (_reply, result) => result === 0 && flash())
     else
-      NetAPI.sendMsgCallBack(ProtoId.C_757, { strValue }, (reply, result) => {
+      NetAPI.sendMsgCallBack(ProtoId.C_757, { id }, (reply, result) => {
         if (result !== 0 || !reply) return
         flash()
         GameAPI.selfData?.fashionStarChange(reply)

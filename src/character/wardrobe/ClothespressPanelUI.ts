@@ -236,19 +236,19 @@ export default class ClothespressPanel extends TabPanel {
 
   #wear(place: 0 | 1): void {
     const { leftListIndex: kind } = this
-    const strValue = String(this.curCheckedData?.id ?? '')
+    const id = String(this.curCheckedData?.id ?? '')
     if (kind === Kind.Chenghao) {
-      const isWorn = GameAPI.selfData?.getTitle(strValue)?.status === WORN
-      NetAPI.sendMsg(ProtoId.C_722, { strValue, intValue: isWorn ? TAKE_OFF : WEAR, intValue2: place })
+      const isWorn = GameAPI.selfData?.getTitle(id)?.status === WORN
+      NetAPI.sendMsg(ProtoId.C_722, { id, what: isWorn ? TAKE_OFF : WEAR, place })
       return
     }
-    const intValue = strValue === press.wornFashion(kind) ? TAKE_OFF : WEAR
-    NetAPI.sendMsgCallBack(ProtoId.C_754, { strValue, intValue }, (reply, result) => {
+    const what = id === press.wornFashion(kind) ? TAKE_OFF : WEAR
+    NetAPI.sendMsgCallBack(ProtoId.C_754, { id, what }, (reply, result) => {
       if (result !== 0 || !reply) return
-      MsgManager.showDone(intValue === WEAR ? '成功穿戴' : '成功卸下')
+      MsgManager.showDone(what === WEAR ? '成功穿戴' : '成功卸下')
       // the tab may be another one by now
-      if (kind === Kind.Shizhuang) GameAPI.setPlayerValue(ATT.net_fashion_cloth, reply.strValue)
-      else GameAPI.setPlayerValue(ATT.net_fashion_weapon, reply.strValue2)
+      if (kind === Kind.Shizhuang) GameAPI.setPlayerValue(ATT.net_fashion_cloth, reply.cloth)
+      else GameAPI.setPlayerValue(ATT.net_fashion_weapon, reply.weapon)
       if (GameAPI.selfData) updateCritterModel(GameAPI.selfData.critterData)
       if (this.isValid) this.updateView()
     })

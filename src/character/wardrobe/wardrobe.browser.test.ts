@@ -40,7 +40,7 @@ beforeEach(async () => {
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
     sent.push([id, body])
     // nothing is worn from now on
-    answer?.({ strValue: '', strValue2: '' } as never, 0, null as never)
+    answer?.({ cloth: '', weapon: '' } as never, 0, null as never)
   })
   for (const { name, entries } of [effects, fashions, pets, fashionStars, suits, names, titles])
     DataManager.setTable(name, entries as never)
@@ -68,7 +68,7 @@ const tap = (css: string, text = '') =>
 const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
 
 test('one takes off what one wears, and may activate what lies in the bag', async () => {
-  hear(ProtoId.S_755, { strValue: '105', strValue2: '-1' })
+  hear(ProtoId.S_755, { id: '105', until: '-1' })
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
   // before one can take shapes, their tab leads to the first
   closed = 'so_shenquan'
@@ -78,7 +78,7 @@ test('one takes off what one wears, and may activate what lies in the bag', asyn
   const told = vi.spyOn(MsgManager, 'showDone')
   tap('.btn', '卸下')
   expect(told).toHaveBeenCalledWith('成功卸下')
-  expect(sent.at(-1)).toEqual([ProtoId.C_754, { strValue: '105', intValue: 2 }])
+  expect(sent.at(-1)).toEqual([ProtoId.C_754, { id: '105', what: 2 }])
   expect(GameAPI.getPlayerValue(ATT.net_fashion_cloth)).toBe('')
   expect(buttons()).toEqual(['装备'])
   tap('.closet .card', '墨竹')
@@ -100,8 +100,8 @@ test('with two places a title may take either', async () => {
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['替换称号一', '装备称号二'])
   tap('.btn', '装备称号二')
-  expect(sent.at(-1)).toEqual([ProtoId.C_722, { strValue: '1002', intValue: 1, intValue2: 1 }])
-  hear(ProtoId.S_722, { strValue2: '1002', intValue: 1, intValue2: 1 })
+  expect(sent.at(-1)).toEqual([ProtoId.C_722, { id: '1002', what: 1, place: 1 }])
+  hear(ProtoId.S_722, { id: '1002', status: 1, place: 1 })
   expect(GameAPI.getPlayerValue(ATT.net_title)).toBe('1001,1002')
   await expect.poll(buttons).toEqual(['卸下'])
 })
@@ -118,14 +118,14 @@ test('a hint leads to the clothes, whatever was shown last', async () => {
 
 test('a pet that is paid again stays on; one at a time follows', async () => {
   const until = (days: number) => String(Date.now() + days * 86_400_000)
-  hear(ProtoId.S_758, { intValue: 1, strValue: until(-1) })
+  hear(ProtoId.S_758, { id: 1, until: until(-1) })
   open(4)
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('未激活')
-  hear(ProtoId.S_758, { intValue: 1, strValue: until(99) })
+  hear(ProtoId.S_758, { id: 1, until: until(99) })
   expect(GameAPI.selfData?.clothesPetList).toEqual([1])
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('已激活')
   tap('[data-node=btnFight]')
-  expect(sent.at(-1)).toEqual([ProtoId.C_759, { intValue: 1 }])
-  hear(ProtoId.S_759, { intValue: 1 })
+  expect(sent.at(-1)).toEqual([ProtoId.C_759, { id: 1 }])
+  hear(ProtoId.S_759, { id: 1 })
   expect(textOf('[data-node=btnFight]')).toEqual(['已出战'])
 })

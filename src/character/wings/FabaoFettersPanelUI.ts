@@ -7,10 +7,10 @@ import { fabao } from './tracks'
 export default class FabaoFettersPanel extends BondPage {
   protected readonly track = fabao
 
-  protected askAwaken(intValue: number, intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_715, { intValue, intValue2 })
+  protected askAwaken(bond: number, member: number): void {
+    NetAPI.sendMsg(ProtoId.C_715, { bond, member })
   }
-  protected askRaise(intValue: number, intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_714, { intValue, intValue2 })
+  protected askRaise(bond: number, member: number): void {
+    NetAPI.sendMsg(ProtoId.C_714, { bond, member })
   }
 }

@@ -7,11 +7,11 @@ import { fabao, LookKind } from './tracks'
 export default class FabaoSkinPanel extends SkinPage {
   protected readonly track = fabao
 
-  protected askSkin(intValue: number): void {
-    NetAPI.sendMsg(ProtoId.C_713, { intValue })
+  protected askSkin(id: number): void {
+    NetAPI.sendMsg(ProtoId.C_713, { id })
   }
-  protected askLook(intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_712, { intValue: LookKind.SKIN, intValue2 })
+  protected askLook(look: number): void {
+    NetAPI.sendMsg(ProtoId.C_712, { kind: LookKind.SKIN, look })
   }
   /** Wings would hide it half of the time. */
   protected lookOf(fabaoId: number) {

@@ -9,11 +9,11 @@ export default class FabaoUpPanel extends LadderPage {
   protected readonly track = fabao
   protected readonly card = upgradeCardType.FaBao
 
-  protected sendStep(intValue: number): void {
-    NetAPI.sendMsg(ProtoId.C_711, { intValue })
+  protected sendStep(tier: number): void {
+    NetAPI.sendMsg(ProtoId.C_711, { tier })
   }
-  protected sendLook(intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_712, { intValue: LookKind.TIER, intValue2 })
+  protected sendLook(look: number): void {
+    NetAPI.sendMsg(ProtoId.C_712, { kind: LookKind.TIER, look })
   }
   /** Wings would hide it half of the time. */
   protected lookOf(fabaoId: number) {

@@ -7,10 +7,10 @@ import { wing } from './tracks'
 export default class WingFettersPanel extends BondPage {
   protected readonly track = wing
 
-  protected askAwaken(intValue: number, intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_705, { intValue, intValue2 })
+  protected askAwaken(bond: number, member: number): void {
+    NetAPI.sendMsg(ProtoId.C_705, { bond, member })
   }
-  protected askRaise(intValue: number, intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_704, { intValue, intValue2 })
+  protected askRaise(bond: number, member: number): void {
+    NetAPI.sendMsg(ProtoId.C_704, { bond, member })
   }
 }

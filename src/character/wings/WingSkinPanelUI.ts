@@ -7,11 +7,11 @@ import { LookKind, wing } from './tracks'
 export default class WingSkinPanel extends SkinPage {
   protected readonly track = wing
 
-  protected askSkin(intValue: number): void {
-    NetAPI.sendMsg(ProtoId.C_703, { intValue })
+  protected askSkin(id: number): void {
+    NetAPI.sendMsg(ProtoId.C_703, { id })
   }
-  protected askLook(intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_702, { intValue: LookKind.SKIN, intValue2 })
+  protected askLook(look: number): void {
+    NetAPI.sendMsg(ProtoId.C_702, { kind: LookKind.SKIN, look })
   }
   protected lookOf(wingId: number) {
     return { wingId }

@@ -9,11 +9,11 @@ export default class WingUpPanel extends LadderPage {
   protected readonly track = wing
   protected readonly card = upgradeCardType.Wing
 
-  protected sendStep(intValue: number): void {
-    NetAPI.sendMsg(ProtoId.C_701, { intValue })
+  protected sendStep(tier: number): void {
+    NetAPI.sendMsg(ProtoId.C_701, { tier })
   }
-  protected sendLook(intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_702, { intValue: LookKind.TIER, intValue2 })
+  protected sendLook(look: number): void {
+    NetAPI.sendMsg(ProtoId.C_702, { kind: LookKind.TIER, look })
   }
   protected lookOf(wingId: number) {
     return { wingId }

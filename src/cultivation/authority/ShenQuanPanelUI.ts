@@ -80,7 +80,7 @@ export default class ShenQuanPanel extends UIPanel {
     this.box.follow({
       track: authority,
       one: () => String(this.#place),
-      wish: () => ({ intValue: this.#place }),
+      wish: () => ({ one: this.#place }),
       words: level => ({
         name: ItemManager.getItemName(pieceAt(this.#place)),
         level: `${level}${LEVLE_FORMAT.JIE}`,

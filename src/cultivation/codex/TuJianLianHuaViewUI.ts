@@ -48,7 +48,7 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
   readonly txt_time_lb = this.child('soul/txt_time_lb')
   readonly txt_time = this.part('soul/txt_time', TimerComp)
   readonly btn_tiqu = this.button('soul/btn_tiqu', () =>
-    NetAPI.sendMsg(ProtoId.C_875, { strValue: this.data?.uuid ?? '' }),
+    NetAPI.sendMsg(ProtoId.C_875, { uuid: this.data?.uuid ?? '' }),
   )
   readonly btn_kuaisulianhua = this.button('soul/btn_kuaisulianhua', () => this.#rush())
 
@@ -83,7 +83,7 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
     const left = soul ? TuJianManager.timeLeft(soul) : 0
     if (!soul || left <= 0) return
     PopManager.openPop(`是否花费<color=#64ea1a>${rushPrice(left)}</color>灵符炼化？`, () =>
-      NetAPI.sendMsg(ProtoId.C_874, { strValue: soul.uuid }),
+      NetAPI.sendMsg(ProtoId.C_874, { uuid: soul.uuid }),
     )
   }
 }

@@ -1,9 +1,4 @@
-import type {
-  Int2StrMsg,
-  IntStrMsg,
-  TuJianRefineInfo,
-  TuJianRefinePanelResponse,
-} from '../../../protocol/codec'
+import type { CodexCard, Level, TuJianRefineInfo, TuJianRefinePanelResponse } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
@@ -31,14 +26,14 @@ export class TuJianManager {
   // ---- what the server tells ----
 
   /** All cards that there are. */
-  static setTuJianData(list: readonly Int2StrMsg[]): void {
+  static setTuJianData(list: readonly CodexCard[]): void {
     cards.clear()
-    for (const { strValue: id, intValue: lv, intValue2: slv } of list) cards.set(id, { id, lv, slv })
+    for (const { id, lv, strength: slv } of list) cards.set(id, { id, lv, slv })
   }
-  static setTuJianLv({ strValue: id, intValue: lv }: IntStrMsg): void {
+  static setTuJianLv({ id, lv }: Level): void {
     cards.set(id, { slv: 0, ...cards.get(id), id, lv })
   }
-  static setTuJianSLv({ strValue: id, intValue: slv }: IntStrMsg): void {
+  static setTuJianSLv({ id, lv: slv }: Level): void {
     const card = cards.get(id)
     if (card) card.slv = slv
   }

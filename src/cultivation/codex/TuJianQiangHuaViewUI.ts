@@ -41,7 +41,7 @@ export default class TujianQiangHuaView extends UIBase {
   readonly up_att_list = this.part('up_att_list', AttrUpIconComp)
   readonly txt_cost = this.part('txt_cost', ItemCostComp)
   readonly streng_btn = this.button('streng_btn', () =>
-    NetAPI.sendMsg(ProtoId.C_872, { strValue: this.boss_list.selected?.id ?? '' }),
+    NetAPI.sendMsg(ProtoId.C_872, { id: this.boss_list.selected?.id ?? '' }),
   )
   readonly max_level = this.child('max_level')
   readonly un_has = this.child('un_has')

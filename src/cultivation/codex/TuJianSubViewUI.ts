@@ -41,7 +41,7 @@ class CardCell extends Row<CardRow> {
     const { id } = this.data
     if (TuJianManager.getTuJianDataById(id))
       UIManager.instance?.showPanel(PANEL_ID.TuJianUpgradePanel, { id })
-    else NetAPI.sendMsg(ProtoId.C_871, { strValue: id })
+    else NetAPI.sendMsg(ProtoId.C_871, { id })
   }
 }
 

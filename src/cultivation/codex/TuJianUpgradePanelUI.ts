@@ -14,7 +14,7 @@ export default class TuJianUpgradePanel extends UIPanel {
   readonly attr_two = this.part('attr_two', AttrTwoComp)
   readonly price = this.child('price')
   readonly item_cost = this.part('price/item_cost', GoodsCostComp)
-  readonly btn_up = this.button('btn_up', () => NetAPI.sendMsg(ProtoId.C_871, { strValue: this.#id }))
+  readonly btn_up = this.button('btn_up', () => NetAPI.sendMsg(ProtoId.C_871, { id: this.#id }))
   #id = ''
 
   override onLoad(): void {

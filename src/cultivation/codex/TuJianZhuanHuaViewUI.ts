@@ -172,8 +172,8 @@ export default class TujianZhuanHuaView extends UIBase {
     if (!item || !this.#target) MsgManager.showErrorText('没有选择转化的目标')
     else if (this.#owned < this.#price) MsgManager.showErrorText('灵符不足')
     else {
-      const strValue2 = this.#target === 'chance' ? '' : this.#target.itemId
-      const wish = { strValue: item.realId, strValue2, intValue: this.step_num_add.value }
+      const target = this.#target === 'chance' ? '' : this.#target.itemId
+      const wish = { realId: item.realId, target, count: this.step_num_add.value }
       this.request(ProtoId.C_873, wish, () => this.refresh())
     }
   }

@@ -40,8 +40,7 @@ test('a dot is there while a card can be raised or strengthened, and never at th
   const [[card] = []] = TuJianManager.fifltShowData()
   if (!card) throw new Error('there are no cards')
   const { id } = card
-  const has = (lv: number, slv: number) =>
-    TuJianManager.setTuJianData([{ strValue: id, intValue: lv, intValue2: slv } as never])
+  const has = (lv: number, slv: number) => TuJianManager.setTuJianData([{ id, lv, strength: slv }])
   const dots = () => [checkTuJianJiHuoByCfg(card), checkTuJianQiangHuaByCfg(card)]
   expect(dots()).toEqual([false, false])
   carry(thing(id, 1), thing('301201', 9999))
@@ -61,7 +60,7 @@ test('a grade tells what all its cards begin with, then what one has of them', (
     ['x', 'y'],
     [[4, 6], 11],
   ])
-  TuJianManager.setTuJianLv({ strValue: 'b', intValue: 1 } as never)
+  TuJianManager.setTuJianLv({ id: 'b', lv: 1 })
   expect(totalsOf(group, rowOf)).toEqual([
     ['x', 'y'],
     [[3, 4], 6],

@@ -1,5 +1,5 @@
 // The codex: cards of creatures one meets, which make one stronger, and the souls that become cards.
-import type { IntStrMsg, TuJianRefinePanelResponse } from '../../../protocol/codec'
+import type { Level, TuJianRefinePanelResponse } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { SkillManager } from '../../combat/skills/SkillManager'
 import { SKILL_TUJIANSHEHUN } from '../../config/constants'
@@ -17,9 +17,9 @@ import {
 declare module '../../core/events' {
   interface Events {
     /** A card, and its new level. */
-    TU_JIAN_LV_CHANGE: [message: IntStrMsg]
+    TU_JIAN_LV_CHANGE: [message: Level]
     /** A card, and how far it is strengthened now. */
-    TU_JIAN_QIANGHUA_CHANGE: [message: IntStrMsg]
+    TU_JIAN_QIANGHUA_CHANGE: [message: Level]
     TU_LIAN_HUA_INFO: [message: TuJianRefinePanelResponse]
   }
 }

@@ -47,8 +47,8 @@ export default class XingXiuJdPanel extends UIPanel {
     this.txtName.text = item ? getItemRichName(item.id) : ''
     this.txtTips.text = isSeen ? '' : item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
     this.attributes.init(
-      magics.map(({ strValue }) => strValue),
-      magics.map(({ strValue2 }) => strValue2),
+      magics.map(({ attribute }) => attribute),
+      magics.map(({ amount }) => amount),
     )
     this.cost.node.active = price !== undefined
     if (price) this.cost.init(price.needMoney, COST_MONEY_TYPE.MONEY_ALL)
@@ -63,7 +63,7 @@ export default class XingXiuJdPanel extends UIPanel {
   }
   #see(): void {
     this.#item = this.#next
-    if (this.#item) NetAPI.sendMsg(ProtoId.C_893, { strValue: this.#item.realId })
+    if (this.#item) NetAPI.sendMsg(ProtoId.C_893, { realId: this.#item.realId })
     this.draw()
   }
   #wear(): void {

@@ -61,7 +61,7 @@ export default class XingXiuUpStarView extends UIBase {
     this.box.follow({
       track: constellations,
       one: () => String(this.xingXiuType),
-      wish: () => ({ intValue: this.xingXiuType }),
+      wish: () => ({ one: this.xingXiuType }),
       isNewTier: stars => stars === 10,
       words: stars => ({
         name: names[this.xingXiuType - 1] ?? '',

@@ -54,6 +54,6 @@ export default class LieMingShopBuyPanel extends UIPanel {
       return
     }
     for (let i = 0; i < this.stepComp.value; i++)
-      this.request(ProtoId.C_816, { strValue: String(data.id) }, () => this.closeSelf())
+      this.request(ProtoId.C_816, { id: String(data.id) }, () => this.closeSelf())
   }
 }

@@ -24,7 +24,7 @@ export default feature({
     },
   },
   messages: {
-    [ProtoId.S_813]({ intValue: slots }) {
+    [ProtoId.S_813]({ slots }) {
       LieMingManager.data._equip_opened = slots
       EventUtils.instance.emit('LIE_MING_EQUIP_VIEW_CHANGE')
     },

@@ -66,7 +66,7 @@ export default class NiTianGaiMingPanel extends UIPanel {
     this.box.follow({
       track: fate,
       one: () => String(this.#palace.pos),
-      wish: () => ({ intValue: this.#palace.pos }),
+      wish: () => ({ one: this.#palace.pos }),
       words: level => ({ name: this.#palace.name, level: `${level}${LEVLE_FORMAT.JI}`, step: '改命' }),
       isNewTier: () => false,
       failed: () => MsgManager.showErrorText('升级失败'),

@@ -23,7 +23,7 @@ export function showForms<T extends FormTable>({ emblem, box }: Page, track: Tra
   const formAt = (level: number) => DataManager.getData(track.table, level)
   box.follow({
     track: track as Track,
-    wish: level => ({ intValue: level + 1 }),
+    wish: level => ({ lv: level + 1 }),
     words: level => ({
       name,
       level: level ? `${level}${LEVLE_FORMAT.JI}` : '',

@@ -1,5 +1,6 @@
 // The client's half of a track: how far the player has come, whether the next step can be paid, and the red dot and the
 // hint that say so.
+import type { Message } from '../../../protocol/codec'
 import { replyOf } from '../../../protocol/maps'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -9,6 +10,7 @@ import type { Events } from '../../core/events'
 import type { Feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { RedDot } from '../../hud/redpoints/RedDot'
@@ -32,6 +34,10 @@ export function levelOf({ at }: Track, one = ''): number {
 }
 export const standing = (track: Track, one = ''): Stage => stageOf(track, tables, levelOf(track, one), one)
 export const pointsOf = ({ points }: Track): number => (points ? own(points.at) : 0)
+
+/** What a request for a step says: the level that it is for, or which of several is meant. */
+export type StepWish = Message<'GrowTo'> | Message<'GrowOne'> | Message<'Id'>
+export const askStep = ({ ask }: Track, wish?: StepWish): void => NetAPI.sendMsg(ask, wish as undefined)
 
 /** There is a next step, and everything that it costs. */
 export const canPay = ({ way }: Stage): boolean =>
@@ -98,11 +104,10 @@ interface Growing extends Dot {
 /** The part of a feature that hears the answers and lights the dot. */
 export function growing(track: Track, options: Growing = {}): Feature {
   const { dot, ones = () => [''], stepped } = options
-  const hear = (result: number, message?: { intValue?: number; intValue2?: number }) => {
+  const hear = (result: number, message?: { one?: number; lv?: number }) => {
     if (result !== 0) return
-    const [one, level] = options.ones
-      ? [String(message?.intValue), message?.intValue2]
-      : ['', message?.intValue]
+    const one = options.ones ? String(message?.one) : ''
+    const level = message?.lv
     // a step leads somewhere, where its answer can say so at all; a try may fail at the first one of several
     if (!options.ones && replyOf(track.ask) && !(Number(level) > 0)) return
     // whatever came over the line, nothing else grows here

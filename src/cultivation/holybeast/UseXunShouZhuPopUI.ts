@@ -48,8 +48,8 @@ export default class UseXunShouZhuPop extends UIPanel {
     this.txtCostNums.color = price > (GameAPI.selfData?.allGold ?? 0) ? COLOR_CONST.RED : COLOR_CONST.GREEN
   }
 
-  #claim(intValue: 0 | 1): void {
-    const body = { intValue, intValue2: this.stepComp.value, strValue: this.#beads.id }
+  #claim(isPaid: 0 | 1): void {
+    const body = { isPaid, count: this.stepComp.value, id: this.#beads.id }
     NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showDone('领取成功')

@@ -1,3 +1,4 @@
+import type { Amount } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
@@ -38,12 +39,8 @@ class ThingRow extends Row<ShownItem | undefined> {
 const LACKS = -1
 
 /** Looks into the treasury, and tells what was found there, or that tickets are lacking. */
-export function explore(
-  count: 1 | 10,
-  found: (items: { strValue: string; intValue: number }[]) => void,
-  lacks?: () => void,
-): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_342, { intValue: count }, (reply, result) => {
+export function explore(count: 1 | 10, found: (items: Amount[]) => void, lacks?: () => void): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_342, { count }, (reply, result) => {
     if (result === 0 && reply) found(reply.items)
     else if (result === LACKS) lacks?.()
   })

@@ -1,4 +1,4 @@
-import type { IntStrMsg } from '../../../protocol/codec'
+import type { Amount } from '../../../protocol/codec'
 import { UserConst } from '../../config/UserConst'
 import { rows } from '../../core/rowQueries'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -16,12 +16,12 @@ import MirrorFace from './MirrorFace'
 const FLASHES: Record<number, number> = { 4: 2, 5: 3 }
 const skips = (): boolean => Number(UserConfigManager.getConfigVal(UserConst.baoJianSkipAni, 0)) === 1
 
-class FoundRow extends Row<IntStrMsg> {
+class FoundRow extends Row<Amount> {
   readonly card = this.part('card', MirrorFace)
   readonly eff = this.part('eff', EffectUIComp)
   readonly tip = this.part('card', TipsComp)
 
-  show({ strValue: id, intValue: count }: IntStrMsg): void {
+  show({ id, count }: Amount): void {
     const mirror = rows('BaoJianTypeCfg').find(({ itemId }) => itemId === id)
     if (mirror) {
       this.card.show(mirror, count > 1 ? `宝鉴精魄x${count}` : mirror.name)
@@ -52,7 +52,7 @@ export default class BaoJianGetRewardsPanel extends UIPanel {
     const keep = (on: boolean) => UserConfigManager.setConfig(UserConst.baoJianSkipAni, Number(on))
     this.skip_ani.toggle.onChange(keep)
   }
-  override refresh(params?: { items?: readonly IntStrMsg[] } | null): void {
+  override refresh(params?: { items?: readonly Amount[] } | null): void {
     this.skip_ani.toggle.isChecked = skips()
     this.listRewards.data = params?.items ?? []
   }

@@ -21,7 +21,7 @@ export default class BaoJianUpgradePanel extends UIPanel {
     this.box.follow({
       track: mirror,
       one: () => this.#id,
-      wish: () => ({ strValue: this.#id }),
+      wish: () => ({ id: this.#id }),
       words: level => ({
         name: DataManager.getData('BaoJianTypeCfg', this.#id)?.name ?? '',
         level: `${level}g`,

@@ -1,5 +1,5 @@
 // Mirrors that hold old treasures, and the treasury where one finds pieces of them.
-import type { IntStrMsg } from '../../../protocol/codec'
+import type { Level } from '../../../protocol/codec'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -11,14 +11,13 @@ import { mirror } from './track'
 declare module '../../core/events' {
   interface Events {
     /** A mirror, and its new level. */
-    BAOJIAN_LEVEL_CHANGE: [message: IntStrMsg]
+    BAOJIAN_LEVEL_CHANGE: [message: Level]
   }
 }
 
 export default feature({
   events: {
-    [EventType.BAOJIAN_LEVEL_CHANGE]: ({ strValue: id }) =>
-      EventUtils.instance.emit('TRACK_STEP', mirror, id),
+    [EventType.BAOJIAN_LEVEL_CHANGE]: ({ id }) => EventUtils.instance.emit('TRACK_STEP', mirror, id),
   },
   redDots: {
     shenmobaojian: dotOf(mirror, {

@@ -51,7 +51,7 @@ function add(sum: Value | undefined, value: unknown): Value {
 
 export function gainsOfAll(): [ids: string[], values: Value[]] {
   const sums = new Map<string, Value>()
-  for (const { strValue: id, intValue: lv } of GameAPI.selfData?.baoJianInfos ?? []) {
+  for (const { id, lv } of GameAPI.selfData?.baoJianInfos ?? []) {
     const { magics = [], magicsPars = [] } = getBaoJianCfgByLevel(id, lv) ?? {}
     for (const [i, magic] of magics.entries()) sums.set(magic, add(sums.get(magic), magicsPars[i]))
   }

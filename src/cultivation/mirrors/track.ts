@@ -7,5 +7,5 @@ export const mirror: Track<'BaoJianUpCfg'> = {
   system: 'so_shenmobaojian',
   table: 'BaoJianUpCfg',
   ask: ProtoId.C_340,
-  at: { get: (self, id) => self.baoJianInfos.find(({ strValue }) => strValue === id)?.intValue },
+  at: { get: (self, id) => self.baoJianInfos.find(one => one.id === id)?.lv },
 }

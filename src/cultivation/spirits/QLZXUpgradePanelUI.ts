@@ -1,13 +1,12 @@
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import ItemCell from '../../items/cells/ItemCell'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
-import { canStep, levelOf } from '../growth/growing'
+import { askStep, canStep, levelOf } from '../growth/growing'
 import { DUST } from './groups'
 import { heart } from './track'
 
@@ -23,7 +22,7 @@ export default class QLZXUpgradePanel extends UIPanel {
   readonly lvmax = this.child('lvmax')
   readonly cost = this.part('cost', ItemCostComp)
   readonly upeffect = this.part('upeffect', EffectUIComp)
-  readonly btnUp = this.button('btnUp', () => NetAPI.sendMsg(heart.ask, undefined as never))
+  readonly btnUp = this.button('btnUp', () => askStep(heart))
 
   override onLoad(): void {
     super.onLoad()

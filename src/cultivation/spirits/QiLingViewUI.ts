@@ -62,7 +62,7 @@ export default class QiLingView extends UIBase {
   readonly costs = this.part('upgradeBox/costs', CostBoxComp)
   readonly ImgIsMax = this.child('upgradeBox/ImgIsMax')
   readonly btnUp = this.button('upgradeBox/btnUp', () =>
-    this.request(ProtoId.C_345, { intValue: this.#slot }, () => this.draw()),
+    this.request(ProtoId.C_345, { slot: this.#slot }, () => this.draw()),
   )
   readonly btnBag = this.button('upgradeBox/btnBag', () => {
     this.#wantsBag = true
@@ -73,7 +73,7 @@ export default class QiLingView extends UIBase {
   readonly txtCount = this.label('bagBox/txtCount')
   readonly bagList = this.list('bagBox/bagList', SpiritRow)
   readonly btnSort = this.button('bagBox/btnSort', () =>
-    NetAPI.sendMsg(ProtoId.C_511, { intValue: qilingBag }),
+    NetAPI.sendMsg(ProtoId.C_511, { container: qilingBag }),
   )
   readonly btnRecycle = this.button('bagBox/btnRecycle', open(PANEL_ID.QiLingRecyclePanel))
 

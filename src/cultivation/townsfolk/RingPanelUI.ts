@@ -7,7 +7,6 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
@@ -15,7 +14,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
-import { canStep, levelOf } from '../growth/growing'
+import { askStep, canStep, levelOf } from '../growth/growing'
 import { offerUpgradeCard } from '../growth/upgradeCard'
 import { primalSpirit } from './tracks'
 
@@ -71,7 +70,7 @@ function ask(ring: Ring): void {
     lv,
     items: [[id, count] = ['', 0]],
   } = ring
-  if (owned(id) >= count) NetAPI.sendMsg(primalSpirit.ask, { intValue: lv } as never)
+  if (owned(id) >= count) askStep(primalSpirit, { lv })
   else PopManager.openHelp(id)
 }
 

@@ -17,7 +17,7 @@ export default class YuanShenPanel extends UIPanel {
     super.onLoad()
     this.box.follow({
       track: primalSpirit,
-      wish: level => ({ intValue: level + 1 }),
+      wish: level => ({ lv: level + 1 }),
       words: level => ({
         name: '元神',
         level: level ? `${level}${LEVLE_FORMAT.JI}` : '',

@@ -13,7 +13,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { UIBase } from '../../ui/panels/UIBase'
 import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
-import { canStep, levelOf } from '../growth/growing'
+import { askStep, canStep, levelOf } from '../growth/growing'
 import { hiddenWeapon } from './tracks'
 
 type Weapon = RowOf<'AnQiCfg'>
@@ -77,7 +77,7 @@ export default class AnQiView extends UIBase {
     this.weapons.selectedCallBack = () => this.#draw()
     this.box.onStep = () => {
       const { weapon } = this
-      if (weapon) NetAPI.sendMsg(hiddenWeapon.ask, { intValue: weapon.id } as never)
+      if (weapon) askStep(hiddenWeapon, { lv: weapon.id })
     }
     const events = EventProxy.create(this.node)
     events.addEvent('TRACK_STEP', track => {
@@ -124,6 +124,6 @@ export default class AnQiView extends UIBase {
 
   #claim(): void {
     const { weapon } = this
-    if (weapon) NetAPI.sendMsg(ProtoId.C_924, { intValue: weapon.id })
+    if (weapon) NetAPI.sendMsg(ProtoId.C_924, { id: weapon.id })
   }
 }

@@ -19,7 +19,7 @@ declare module '../../core/events' {
 
 /** What waits for a land or an ascension opens with it. */
 const opens = () => SysOpenManager.instance.triggerBySpecial()
-const hasReward = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
+const rewardWaits = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
 
 export default feature({
   parts: [
@@ -33,7 +33,7 @@ export default feature({
     growing(ascension, { dot: 'feisheng', stepped: opens }),
     growing(hiddenWeapon, {
       dot: 'anqi',
-      isDue: () => canStep(hiddenWeapon) || hasReward(),
+      isDue: () => canStep(hiddenWeapon) || rewardWaits(),
       attributes: [ATT.anqi_every_reward_status],
     }),
     growing(divineSoul, {
@@ -44,6 +44,6 @@ export default feature({
     growing(divinePower, { dot: 'shenLiLevel', stepped: opens }),
   ],
   messages: {
-    [ProtoId.S_924]: ({ intValue }) => GameAPI.setPlayerValue(ATT.anqi_every_reward_status, intValue),
+    [ProtoId.S_924]: ({ hasReward }) => GameAPI.setPlayerValue(ATT.anqi_every_reward_status, hasReward),
   },
 })
