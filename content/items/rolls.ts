@@ -1,5 +1,5 @@
 // What a piece of gear has beyond its kind: the better ones differ from each other, and are worth a second look.
-import type { IntStr2Msg } from '../../protocol/codec'
+import type { RandomMagic } from '../../protocol/codec'
 import { EquipMagicType, type JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { rollStar } from '../cultivation/constellations'
@@ -26,24 +26,24 @@ function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
 }
 
 /** What a piece has beyond its kind, for that profession: 1 for each attribute that is neither weak nor strong. */
-export function rolledWorth(gear: EquipRow, job: JOB, rolls: readonly IntStr2Msg[]): number {
+export function rolledWorth(gear: EquipRow, job: JOB, rolls: readonly RandomMagic[]): number {
   const usual = new Map(choices(gear, job))
-  return rolls.reduce((sum, { strValue, strValue2 }) => {
-    const value = usual.get(strValue)
-    return sum + (value ? Number(strValue2) / value : 0)
+  return rolls.reduce((sum, { attribute, amount }) => {
+    const value = usual.get(attribute)
+    return sum + (value ? Number(amount) / value : 0)
   }, 0)
 }
 
 /** As many different attributes as the piece has room for, each between half and one and a half of its worth. */
-export function rollGear(gear: EquipRow, job: JOB, random: () => number): IntStr2Msg[] {
-  const told = (strValue: string, strValue2: string) => ({
-    intValue: EquipMagicType.EquipXingxiuMagic,
-    strValue,
-    strValue2,
+export function rollGear(gear: EquipRow, job: JOB, random: () => number): RandomMagic[] {
+  const told = (attribute: string, amount: string): RandomMagic => ({
+    type: EquipMagicType.EquipXingxiuMagic,
+    attribute,
+    amount,
   })
   if (gear.otherIndex === gearSets.stars.place)
     // what lies in the dust has nothing of its own before one has seen it
-    return gear.quality ? rollStar(gear, job, random).map(([id, value]) => told(id, value)) : []
+    return gear.quality ? rollStar(gear, job, random).map(roll => told(...roll)) : []
   const open = choices(gear, job)
   return Array.from({ length: Math.min(gear.rolls ?? 0, open.length) }, () => {
     const [[attribute, value] = ['', 0]] = open.splice(Math.floor(random() * open.length), 1)

@@ -13,7 +13,7 @@ test('an artifact is woken and raised for its price, to its highest star', async
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const raise = async (intValue: number) => (await ann.result(ProtoId.C_320, { intValue })).result
+  const raise = async (one: number) => (await ann.result(ProtoId.C_320, { one })).result
   expect(await raise(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 150)
   const jade = materialOf('so_xianqi')
@@ -39,11 +39,11 @@ test('relics are worn in places of their own', async () => {
   const life = player.force.maxHp
   give(player, relicId(1, 2))
   const piece = player.role.items?.at(-1)
-  const at = { strValue: piece?.realId, intValue: 0, intValue2: piece?.currentIndexY, intValue3: -1 }
+  const at = { realId: piece?.realId, container: 0, slot: piece?.currentIndexY, wanted: -1 }
   expect((await ann.result(ProtoId.C_551, at)).result).toBe(0)
   expect([piece?.currentIndexX, piece?.currentIndexY, player.force.maxHp > life]).toEqual([9, 2, true])
   const { packageItems } = await ann.ask(ProtoId.C_507)
   expect(packageItems.find(({ type }) => type === 9)?.addList).toHaveLength(1)
-  const off = { strValue: piece?.realId, intValue: 9, intValue2: 2 }
+  const off = { realId: piece?.realId, container: 9, slot: 2 }
   expect([(await ann.result(ProtoId.C_552, off)).result, player.force.maxHp]).toEqual([0, life])
 })

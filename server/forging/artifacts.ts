@@ -17,14 +17,14 @@ export default feature({
     ladder({
       track: artifactStars,
       field: 'artifacts',
-      one: ({ intValue }) => intValue,
+      one: ({ one }) => one,
       ones: table('XianQiListCfg').map(({ type }) => type),
     }),
   ],
   prepare: ({ role }) => ({
     fairyWeaponInfo: Object.entries(role.artifacts ?? {}).map(([type, star]) => ({
-      intValue: Number(type),
-      intValue2: star,
+      one: Number(type),
+      lv: star,
     })),
   }),
   *magics({ role }) {

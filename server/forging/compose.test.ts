@@ -121,8 +121,8 @@ test('whoever has learnt crafts in his guild pays less there, and gets more out 
   player.role.guildSkills = { 5: 10, 6: 10 }
   strengthen(player)
   const told = await ann.next(ProtoId.S_603)
-  expect(told.list).toContainEqual({ intValue: ATT.hechengXH, strValue: '0.1' })
-  expect(told.list).toContainEqual({ intValue: ATT.decomposeRate, strValue: '0.2' })
+  expect(told.list).toContainEqual({ att: ATT.hechengXH, text: '0.1' })
+  expect(told.list).toContainEqual({ att: ATT.decomposeRate, text: '0.2' })
 
   const stone = '251001'
   const price = row('ComposeCfg', stone)?.needMoney ?? 0

@@ -84,7 +84,7 @@ test('a suit comes in piece by piece; whoever has begun is paid, though others w
   expect([await ann.handIn(suit), await ann.claim(suit)]).toEqual([codeOf('e_item'), codeOf('e_notget')])
 
   // known again after a reconnection
-  ann.client.send(ProtoId.C_2, { strValue: ann.client.id })
+  ann.client.send(ProtoId.C_2, { id: ann.client.id })
   expect((await ann.client.next(ProtoId.S_3)).recycleList).toEqual([`${suit}#${first}`])
 
   for (const id of rest) give(ann.player, id)

@@ -22,9 +22,9 @@ async function begin() {
     return item
   }
   const place = (item: Item) => ({
-    intValue: item.currentIndexX,
-    intValue2: item.currentIndexY,
-    strValue: item.realId,
+    container: item.currentIndexX,
+    slot: item.currentIndexY,
+    realId: item.realId,
   })
   const move = async ({ realId, currentIndexX, currentIndexY }: Item, indexX: number, indexY: number) =>
     (await ann.result(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX, indexY })).result
@@ -77,8 +77,8 @@ test('a chest that is opened where it lies in the storage waits for room in the 
 
 test('a stack is split, or some of it thrown away; never more than there is', async () => {
   const { ann, at, place, things } = await begin()
-  const ask = async (id: ProtoId.C_508 | ProtoId.C_537, intValue3: number) =>
-    (await ann.result(id, { ...place(at(0)), intValue3 })).result
+  const ask = async (id: ProtoId.C_508 | ProtoId.C_537, part: number) =>
+    (await ann.result(id, { ...place(at(0)), count: part })).result
   const count = () => things().reduce((sum, { id, count }) => sum + (id === at(0).id ? count : 0), 0)
   const all = count()
   expect(await ask(ProtoId.C_508, 10)).toBe(0)
@@ -95,10 +95,10 @@ test('a stack is split, or some of it thrown away; never more than there is', as
 
 test('sorting brings equal things together, the gear in front', async () => {
   const { ann, player, things, at, place } = await begin()
-  await ann.result(ProtoId.C_508, { ...place(at(0)), intValue3: 7 })
+  await ann.result(ProtoId.C_508, { ...place(at(0)), count: 7 })
   give(player, 'E236')
   const before = things().reduce((sum, { count }) => sum + count, 0)
-  await ann.result(ProtoId.C_511, { intValue: 0 })
+  await ann.result(ProtoId.C_511, { container: 0 })
   const bag = things().filter(({ currentIndexX }) => currentIndexX === 0)
   expect(bag.map(({ currentIndexY }) => currentIndexY).sort()).toEqual([0, 1, 2, 3, 4, 5])
   expect([at(0).id, new Set(bag.map(({ id }) => id)).size]).toEqual(['E236', 6])
@@ -107,7 +107,7 @@ test('sorting brings equal things together, the gear in front', async () => {
 
 test('a second ring goes to the other hand', async () => {
   const { ann, player, at, place } = await begin()
-  const wear = async (slot: number) => ann.result(ProtoId.C_551, { ...place(at(slot)), intValue3: -1 })
+  const wear = async (slot: number) => ann.result(ProtoId.C_551, { ...place(at(slot)), wanted: -1 })
   for (const _ of [1, 2, 3]) give(player, 'E136')
   await wear(5)
   await wear(6)

@@ -39,11 +39,11 @@ function doneBy(kills: number) {
 /** What the stages have given, as attributes of the piece. */
 const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
   doneBy(kills).flatMap(({ magic = [], magicPars = [] }) =>
-    magic.map((strValue, i) => ({ intValue: GROWTH, strValue, strValue2: String(magicPars[i]) })),
+    magic.map((attribute, i) => ({ type: GROWTH, attribute, amount: String(magicPars[i]) })),
   )
 
 function write(player: Player, piece: Item, kills: number | undefined): void {
-  const own = (piece.randomMagics ?? []).filter(({ intValue }) => intValue !== GROWTH)
+  const own = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
   const grown = kills === undefined ? {} : { lv: 1, killMonsterCount: kills }
   Object.assign(piece, { lv: 0, killMonsterCount: 0, ...grown })
   piece.randomMagics = [...own, ...growthOf(kills ?? 0)]
@@ -60,8 +60,8 @@ function celebrate(player: Player, kills: number): void {
     count: done.length,
     totalCount: stages().length,
     magics: magic
-      .map((strValue, i) => ({ strValue, strValue2: String(magicPars[i]) }))
-      .filter(({ strValue }) => SHOWN.includes(strValue)),
+      .map((attribute, i) => ({ attribute, amount: String(magicPars[i]) }))
+      .filter(({ attribute }) => SHOWN.includes(attribute)),
   })
 }
 

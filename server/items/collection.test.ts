@@ -16,8 +16,8 @@ async function begin() {
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const collect = async (intValue3: number, intValue2 = 1) =>
-    (await ann.result(ProtoId.C_337, { intValue: holy.place, intValue2, intValue3 })).result
+  const collect = async (index: number, lv = 1) =>
+    (await ann.result(ProtoId.C_337, { container: holy.place, lv, index })).result
   return { server, ann, player, collect }
 }
 
@@ -67,7 +67,7 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
   const wear = async (tier: number) => {
     give(player, pieceOf(holy, tier, 5))
     const item = player.role.items?.at(-1) as Item
-    const body = { intValue: 0, intValue2: item.currentIndexY, intValue3: -1, strValue: item.realId }
+    const body = { container: 0, slot: item.currentIndexY, wanted: -1, realId: item.realId }
     expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
     return item
   }
@@ -77,7 +77,7 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
     for (let i = 0; i < times; i++) game.announce('killed', prey, player)
   }
   const growth = ({ randomMagics = [] }: Item) =>
-    randomMagics.filter(({ intValue }) => intValue === EquipMagicType.EquipGrowMagic).length
+    randomMagics.filter(({ type }) => type === EquipMagicType.EquipGrowMagic).length
   kill(30)
   const first = await wear(1)
   expect([first.killMonsterCount, growth(first)]).toEqual([0, 0])
@@ -90,7 +90,7 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
   expect(await ann.next(ProtoId.S_580)).toMatchObject({
     count: 1,
     totalCount: table('EquipGrowCfg').length,
-    magics: [{ strValue: 'publicAttackValue' }, { strValue: 'hpValue' }],
+    magics: [{ attribute: 'publicAttackValue' }, { attribute: 'hpValue' }],
   })
   const second = await wear(2)
   expect([growth(first), growth(second) > 0, second.killMonsterCount]).toEqual([0, true, stage?.count])

@@ -42,20 +42,20 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_337](player, { intValue: container, intValue2: level, intValue3: place }) {
+    [ProtoId.C_337](player, { container, lv, index }) {
       needSystem(player, 'so_shoucang')
       const { role } = player
-      const suit = table('CollectSuitCfg').find(row => row.weidu === container && row.level === level)
-      const id = suit?.needEquips[place]
+      const suit = table('CollectSuitCfg').find(row => row.weidu === container && row.level === lv)
+      const id = suit?.needEquips[index]
       if (!suit || !id) throw new Refusal('e_param')
-      const key = `${container}_${level}`
+      const key = `${container}_${lv}`
       const status = suit.needEquips.map((_, i) => role.collected?.[key]?.[i] ?? 0)
-      if (status[place] === THERE) throw new Refusal('e_got')
+      if (status[index] === THERE) throw new Refusal('e_got')
       spend(player, spare(player, id))
-      status[place] = THERE
+      status[index] = THERE
       role.collected = { ...role.collected, [key]: status }
       strengthen(player)
-      return { intValue1: container, intValue2: level, intValue3: place, intValue4: THERE }
+      return { container, lv, index, status: THERE }
     },
   },
 })

@@ -19,7 +19,7 @@ test('gear of one’s own tier is given away for a reward, each piece once, thre
   const donate = async (count: number, type = 1, twice = false) => {
     const named = gear()
       .slice(0, count)
-      .map(({ realId }) => ({ strValue: realId }))
+      .map(({ realId }) => ({ realId }))
     const equipList = twice ? [...named.slice(0, 5), ...named.slice(0, 5)] : named
     return (await ann.result(ProtoId.C_339, { equipList, type })).result
   }

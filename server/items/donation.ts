@@ -18,7 +18,7 @@ export default feature({
       const { role } = player
       if (timesLeft(player, 'donations', usual()) <= 0) throw new Refusal('e_count')
       if (type === TRIPLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
-      const named = new Set(equipList.map(({ strValue }) => strValue))
+      const named = new Set(equipList.map(({ realId }) => realId))
       const gifts = role.items?.filter(item => item.currentIndexX === BAG && named.has(item.realId)) ?? []
       if (gifts.length !== equipList.length || gifts.length > MOST) throw new Refusal('e_item')
       const worth = gifts.map(({ id }) => row('EquipCfg', id)?.donate ?? 0)
@@ -32,7 +32,7 @@ export default feature({
 
       remove(player, gifts)
       giveAll(player, rewards)
-      return { intValue: countOne(player, 'donations', usual()) }
+      return { count: countOne(player, 'donations', usual()) }
     },
   },
 })

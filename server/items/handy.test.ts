@@ -16,7 +16,7 @@ test('charms work against monsters, and not while one fights a player', async ()
   for (const { id } of [WHIRL, GUARD]) give(player, id, 2)
   const use = async (id: string) => {
     const item = player.role.items?.find(one => one.id === id)
-    const body = { intValue: BAG, intValue2: item?.currentIndexY, strValue: item?.realId }
+    const body = { container: BAG, slot: item?.currentIndexY, realId: item?.realId }
     return (await client.result(ProtoId.C_502, body)).result
   }
   expect([await use(WHIRL.id), await use(GUARD.id), await use(GUARD.id)]).toEqual([0, 0, codeOf('e_cd')])

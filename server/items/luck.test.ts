@@ -16,15 +16,15 @@ test('oil brings luck, less and less likely; from the eighth point on a failure 
     player.role.luck = luck
     chance = at
     const {
-      currentIndexX: intValue,
-      currentIndexY: intValue2,
-      realId: strValue,
+      currentIndexX: container,
+      currentIndexY: slot,
+      realId,
     } = player.role.items?.find(({ id }) => id === OIL) ?? {}
-    const { result } = await gm.result(ProtoId.C_502, { intValue, intValue2, strValue })
+    const { result } = await gm.result(ProtoId.C_502, { container, slot, realId })
     return result || player.role.luck
   }
   expect(await use(0, 0)).toBe(1)
-  expect((await gm.next(ProtoId.S_603)).list).toContainEqual({ intValue: ATT.attr_Lucky, strValue: '1' })
+  expect((await gm.next(ProtoId.S_603)).list).toContainEqual({ att: ATT.attr_Lucky, text: '1' })
   const last = (luck: number) => chanceAt(luck) - 0.001
   expect([await use(0, last(0)), await use(5, last(5)), await use(5, chanceAt(5))]).toEqual([1, 6, 5])
   expect([await use(RISKY, last(RISKY)), await use(RISKY, chanceAt(RISKY))]).toEqual([RISKY + 1, RISKY - 1])

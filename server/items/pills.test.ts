@@ -24,9 +24,9 @@ test('a pill makes kills teach more for an hour of play, and the stronger one wo
     give(player, id)
     const pill = role.items?.find(item => item.id === id)
     const { result } = await gm.result(ProtoId.C_502, {
-      intValue: BAG,
-      intValue2: pill?.currentIndexY,
-      strValue: pill?.realId,
+      container: BAG,
+      slot: pill?.currentIndexY,
+      realId: pill?.realId,
     })
     return result
   }

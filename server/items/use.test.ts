@@ -26,17 +26,17 @@ test('whatever can be used does something for players who may use it', async () 
     Object.assign(player, { hp: 1, mp: 0 })
     player.ready.clear()
     give(player, itemId)
-    const strValue = role.items?.[0]?.realId
+    const { realId } = role.items?.[0] ?? {}
     const isBox = choicesOf(thing, role.job).length > 0
     const { result } = isBox
       ? await client.result(ProtoId.C_504, {
-          intValue: BAG,
-          intValue3: 1,
-          strValue: '0',
-          strValue2: strValue,
+          container: BAG,
+          count: 1,
+          choice: '0',
+          realId,
         })
-      : await client.result(ProtoId.C_502, { intValue: BAG, strValue })
-    if (result || role.items?.some(({ realId }) => realId === strValue)) failed.push(`${itemId} ${name}`)
+      : await client.result(ProtoId.C_502, { container: BAG, realId })
+    if (result || role.items?.some(item => item.realId === realId)) failed.push(`${itemId} ${name}`)
   }
   expect(failed).toEqual([])
 })
@@ -50,7 +50,7 @@ test('a stone that leads home is used once, even if one presses again while the 
   const use = async () => {
     player.ready.clear()
     const [item] = player.role.items ?? []
-    const { result } = await client.result(ProtoId.C_502, { intValue: BAG, strValue: item?.realId })
+    const { result } = await client.result(ProtoId.C_502, { container: BAG, realId: item?.realId })
     return [result, player.place.map, item?.count]
   }
   expect([await use(), await use()]).toEqual([
@@ -67,10 +67,10 @@ test('boxes open for members of a guild, or a few times in a life; red packets a
     give(player, id)
     player.ready.clear()
     const item = role.items?.find(one => one.id === id)
-    const body = { intValue: BAG, intValue2: item?.currentIndexY, strValue: item?.realId }
+    const body = { container: BAG, slot: item?.currentIndexY, realId: item?.realId }
     const isMany = row('ItemCfg', id)?.batchUseAttr !== undefined
     const { result } = isMany
-      ? await client.result(ProtoId.C_504, { ...body, intValue3: 1, strValue: '', strValue2: item?.realId })
+      ? await client.result(ProtoId.C_504, { ...body, count: 1, choice: '' })
       : await client.result(ProtoId.C_502, body)
     return result
   }

@@ -34,23 +34,23 @@ test('a gift of an activity is sold for its own price, where it is offered, and 
   if (!player) throw new Error('not in the world')
   setLevel(player, systems.so_chongzhi.opens)
   server.game.turn()
-  const bag = { intValue: 901, intValue2: 9001, strValue: 'kf_chongji', strValue2: 'kf_chongji_bag' }
+  const bag = { recharge: 901, gift: 9001, activity: 'kf_chongji', part: 'kf_chongji_bag' }
   const wrong = [
-    { ...bag, intValue: 902 },
-    { ...bag, strValue2: 'kf_chongji_1' },
-    { ...bag, strValue: 'kf_sc' },
-    { ...bag, strValue: '', strValue2: '' },
-    { ...bag, intValue: 1, intValue2: 0 },
+    { ...bag, recharge: 902 },
+    { ...bag, part: 'kf_chongji_1' },
+    { ...bag, activity: 'kf_sc' },
+    { ...bag, activity: '', part: '' },
+    { ...bag, recharge: 1, gift: 0 },
   ]
   for (const wish of wrong) expect((await ann.result(ProtoId.C_309, wish)).result).toBeGreaterThan(0)
 
   const state = async () => {
-    const { list } = await ann.ask(ProtoId.C_201, { strValue: 'kf_chongji' })
+    const { list } = await ann.ask(ProtoId.C_201, { id: 'kf_chongji' })
     const { status, count } = list.find(({ id }) => id === 'kf_chongji_bag') ?? {}
     return [status, count]
   }
   const orders = [1, 2, 3].map(() => ann.ask(ProtoId.C_309, bag))
-  for (const { strValue } of await Promise.all(orders)) await get(`/pay?order=${strValue}&price=30`)
+  for (const { id } of await Promise.all(orders)) await get(`/pay?order=${id}&price=30`)
   // the third was paid, too, and can't be had any more: it is worth its money
   expect([countOf(player, '20021') - 3, player.role.gold, await state()]).toEqual([6, 300, [2, 2]])
   expect((await ann.result(ProtoId.C_309, bag)).result).toBe(602)

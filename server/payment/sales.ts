@@ -5,20 +5,14 @@
 //     return { isGone: player.role.tiers?.gold === 1, things: [['20021', 5]], give: () => own(player, 'gold') }
 //   }
 import { row, table } from '../../content/tables'
+import type { Message } from '../../protocol/codec'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
 import type { Share } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import type { Player } from '../world/Player'
 
 /** What a client names when it wants to buy something, and an order remembers. */
-export interface Wish {
-  recharge: number
-  /** 0 for none. */
-  gift: number
-  /** The activity that offers it, and the row there; empty for none. */
-  activity: string
-  part: string
-}
+export type Wish = Message<'PlaceOrder'>
 
 /** The same with its rows, which belong together. */
 export interface Purchase extends Wish {

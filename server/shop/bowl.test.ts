@@ -18,7 +18,7 @@ test('a bowl is emptied once a filling, however often one presses, and its day e
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const { role } = player
-  const claim = async (id: number) => (await ann.result(ProtoId.C_329, { intValue: id })).result
+  const claim = async (id: number) => (await ann.result(ProtoId.C_329, { id })).result
   expect(await claim(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, free[0]?.level ?? 0)
   expect(await Promise.all([claim(1), claim(1), claim(2)])).toEqual([0, codeOf('e_got'), codeOf('e_level')])

@@ -35,7 +35,7 @@ export default feature({
   newDay: ({ role }) => void delete role.bowl,
 
   requests: {
-    [ProtoId.C_329](player, { intValue: id }) {
+    [ProtoId.C_329](player, { id }) {
       needSystem(player, 'so_jubaolingfu')
       const { count, time } = stateOf(player)
       const all = table('JubaopenCfg')

@@ -25,14 +25,14 @@ async function begin() {
   /** Orders a sword; the answer is its order, or the reason why there is none. */
   const order = async (i: number) => {
     const { id = '', gift = 0 } = swords[i] ?? {}
-    const wish = { intValue: rechargeOf(gift), intValue2: gift, strValue: id, strValue2: `${id}_1` }
+    const wish = { recharge: rechargeOf(gift), gift, activity: id, part: `${id}_1` }
     const { result } = await client.result(ProtoId.C_309, wish)
     return result || (player.role.ordered?.at(-1) ?? '')
   }
   const pay = (made: string | number, i: number) =>
     settle(server.game, String(made), (swords[i]?.yuan ?? 0) * 100)
   const status = async (i: number) =>
-    (await client.ask(ProtoId.C_201, { strValue: swords[i]?.id ?? '' })).list.map(({ status }) => status)
+    (await client.ask(ProtoId.C_201, { id: swords[i]?.id ?? '' })).list.map(({ status }) => status)
   return { client, player, server, clock, order, pay, status }
 }
 
@@ -77,7 +77,7 @@ test('a sword that is paid for waits for room in the bag, and is sold no second 
 
 test('the ladder of gifts is climbed step by step, as far as one has paid', async () => {
   const { client, player } = await begin()
-  const claim = async (intValue: number) => (await client.result(ProtoId.C_233, { intValue })).result
+  const claim = async (step: number) => (await client.result(ProtoId.C_233, { step })).result
   const [got, early] = [codeOf('e_got'), codeOf('e_notget')]
   expect(await claim(1)).toBe(early)
   credit(player, ladder[1]?.needRmb ?? 0, true)
@@ -124,7 +124,7 @@ test('whoever had swords and the ring as keepsakes finds them worn, as strong as
   expect(player.force.speed - speed).toBeCloseTo(0.03)
   expect(player.force.attack[1]).toBeGreaterThan(attack[1])
   const { realId = '' } = itemAt(player, bafuqequip, 0) ?? {}
-  const takeOff = { intValue: bafuqequip, intValue2: 0, strValue: realId }
+  const takeOff = { container: bafuqequip, slot: 0, realId }
   expect((await client.result(ProtoId.C_552, takeOff)).result).toBe(codeOf('e_item_worn'))
 })
 
@@ -132,7 +132,7 @@ test('the swords cost charms only in editions whose window says so', async () =>
   const { client, player } = await begin()
   player.role.gold = 5000
   const buy = async () =>
-    (await client.result(ProtoId.C_202, { strValue: 'kf_bfjh2', strValue2: 'kf_bfjh2_2' })).result === 0
+    (await client.result(ProtoId.C_202, { id: 'kf_bfjh2', reward: 'kf_bfjh2_2' })).result === 0
   expect([await buy(), player.role.gold]).toEqual([false, 5000])
   if (player.link) player.link.edition = 'drovan1'
   expect([await buy(), player.role.gold]).toEqual([true, 3500])

@@ -57,7 +57,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_233](player, { intValue: step }) {
+    [ProtoId.C_233](player, { step }) {
       needSystem(player, 'so_chaozhihaoli')
       const { role } = player
       const had = role.superGifts ?? 0
@@ -69,7 +69,7 @@ export default feature({
       const things = gift.rebate_item.filter(([id]) => id !== gift.equipId)
       giveAll(player, things, [ringOf(player, step)])
       tellTrial(player)
-      return { intValue: step }
+      return { step }
     },
   },
 })

@@ -1,6 +1,5 @@
 // Purchases with real money: coins and vouchers here, and whatever other features sell.
 import { row, table } from '../../content/tables'
-import type { Int2Str2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { bonusOn, periodLength } from '../../src/shop/recharge/rules'
@@ -10,7 +9,6 @@ import { each } from '../base/again'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { handOver, lookAgain, order, payWithVouchers, tidyOrders } from '../payment/orders'
-import type { Wish } from '../payment/sales'
 import { beginDay, totalsFor, totalsOf } from '../payment/totals'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -28,13 +26,6 @@ const isTimeToTidy = each(3_600_000)
 /** The days since then, of which that one is the first. */
 const paidDays = ({ role, game }: Player): number =>
   role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
-
-const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish => ({
-  recharge: intValue,
-  gift: intValue2,
-  activity: strValue,
-  part: strValue2,
-})
 
 export default feature({
   record: totalsFor,
@@ -60,17 +51,17 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_309](player, body) {
+    [ProtoId.C_309](player, wish) {
       needSystem(player, 'so_chongzhi')
       // the stand-in of a channel trusts every sender, as the login does
       if (!player.game.settings.typedLogin) throw new Refusal('e_pay_closed')
-      return { strValue: order(player, wishOf(body)).id }
+      return { id: order(player, wish).id }
     },
 
-    [ProtoId.C_313](player, body) {
+    [ProtoId.C_313](player, { price, ...wish }) {
       needSystem(player, 'so_chongzhi')
       if (player.game.now() < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
-      payWithVouchers(player, wishOf(body), body.price)
+      payWithVouchers(player, wish, price)
       return {}
     },
 
@@ -79,7 +70,7 @@ export default feature({
       return {
         rechargeStatus: table('RechargeCfg')
           .filter(has)
-          .map(({ id }) => ({ intValue: id })),
+          .map(({ id }) => ({ id })),
         firstRechargeReceive: table('GiftCfg')
           .filter(gift => gift.type === 4 && has(gift))
           .map(({ id }) => ({ gift_id: String(id) })),

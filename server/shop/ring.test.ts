@@ -43,7 +43,7 @@ test('a ring of his own takes the place of the one that is lent as soon as it is
   server.game.welcome(player)
   const claim = async (step: number) => {
     credit(player, ladder[step - 1]?.needRmb ?? 0, true)
-    await client.ask(ProtoId.C_233, { intValue: step })
+    await client.ask(ProtoId.C_233, { step })
     return player.force.speed
   }
   const { speed } = player.force

@@ -43,7 +43,10 @@ function trialOf(player: Player) {
 }
 export function tellTrial(player: Player): void {
   const { experienceGear, experienceTime } = trialOf(player)
-  player.send(ProtoId.S_255, { strValue: String(experienceGear), strValue2: String(experienceTime) })
+  player.send(ProtoId.S_255, {
+    experienceGear: String(experienceGear),
+    experienceTime: String(experienceTime),
+  })
 }
 
 function lend(player: Player): void {

@@ -12,7 +12,7 @@ test('every third soul ring opens a hunting ground, with somebody of each level 
   const { join } = await startServer()
   const { client, player } = await join('ann', 250)
   for (const land of ringLands) {
-    const go = () => outcome(client, ProtoId.C_454, { strValue: `t${land.map.slice(1)}` })
+    const go = () => outcome(client, ProtoId.C_454, { transfer: `t${land.map.slice(1)}` })
     setLevelOn(player, Track.SOUL_RING, land.ring - 1)
     expect(await go()).toBe(codeOf('e_map_rule'))
     setLevelOn(player, Track.SOUL_RING, land.ring)

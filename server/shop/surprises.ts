@@ -149,7 +149,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_228]: listOf,
-    [ProtoId.C_229](player, { strValue: id }) {
+    [ProtoId.C_229](player, { id }) {
       const [offer, gift] = find(player, id)
       const { get, getPar, itemId } = gift
       const purse = purses[get]
@@ -158,7 +158,7 @@ export default feature({
       else throw new Refusal('e_notget')
       drop(player, id, true)
       tell(player)
-      return { strValue: id }
+      return { id }
     },
   },
 })

@@ -28,23 +28,23 @@ export default feature({
   prepare: ({ role }) => ({
     vereDiTaskInfos: (role.slayerSteps ?? []).flatMap(id => {
       const step = row('TaskTulong', id)
-      return step ? [{ intValue: step.type, intValue2: step.type2 }] : []
+      return step ? [{ chapter: step.type, step: step.type2 }] : []
     }),
   }),
   ready: begin,
 
   requests: {
-    [ProtoId.C_492](player, { intValue, intValue2 }) {
+    [ProtoId.C_492](player, { chapter, step }) {
       needSystem(player, SYSTEM)
       const { role } = player
-      const step = row('TaskTulong', `${intValue}_${intValue2}`)
-      if (!step?.taskIds.every(id => role.doneTasks?.includes(id))) throw new Refusal('e_fail')
-      if (role.slayerSteps?.includes(String(step.id))) throw new Refusal('e_got')
-      giveAll(player, step.rewards)
-      role.slayerSteps = [...(role.slayerSteps ?? []), String(step.id)]
+      const stage = row('TaskTulong', `${chapter}_${step}`)
+      if (!stage?.taskIds.every(id => role.doneTasks?.includes(id))) throw new Refusal('e_fail')
+      if (role.slayerSteps?.includes(String(stage.id))) throw new Refusal('e_got')
+      giveAll(player, stage.rewards)
+      role.slayerSteps = [...(role.slayerSteps ?? []), String(stage.id)]
       // before the answer, on which the page turns to them
       begin(player)
-      return { intValue, intValue2 }
+      return { chapter, step }
     },
   },
 })

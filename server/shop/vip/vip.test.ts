@@ -23,9 +23,8 @@ async function start(level: number) {
   const fulfil = (ids: readonly string[] = []) => {
     for (const id of ids) setProgress(player, id, Number.MAX_SAFE_INTEGER)
   }
-  const gift = async (level: number) =>
-    (await ann.result(ProtoId.C_782, { intValue: level, intValue2: Track.VIP })).result
-  const states = async () => (await ann.ask(ProtoId.C_781, { intValue: Track.VIP })).vipStatus.slice(0, 6)
+  const gift = async (lv: number) => (await ann.result(ProtoId.C_782, { lv, track: Track.VIP })).result
+  const states = async () => (await ann.ask(ProtoId.C_781, { track: Track.VIP })).vipStatus.slice(0, 6)
   return { ann, player, fulfil, gift, states, vip: () => levelOn(player, Track.VIP) }
 }
 const tasksOf = (level: number) => row('VipCfg', level)?.taskIds
@@ -60,7 +59,7 @@ test('the king’s sponsors pass several levels at once, each with its gift; pre
   player.role.bindGold = 0
   expect([await gift(4), await gift(5), await gift(4)]).toEqual([0, 0, codeOf('e_got')])
   expect((player.role.gold ?? 0) < needGold).toBe(true)
-  expect((await ann.result(ProtoId.C_782, { intValue: 1, intValue2: 9 })).result).toBe(codeOf('e_param'))
+  expect((await ann.result(ProtoId.C_782, { lv: 1, track: 9 })).result).toBe(codeOf('e_param'))
 })
 
 test('a recharge reaches the levels that it is enough for', async () => {
@@ -86,14 +85,14 @@ test('all three sponsorships earn the lucky star, once', async () => {
   const told = (await ann.quiet()).flatMap(({ id, body }) =>
     id === ProtoId.S_603 && body ? (decodeReply(ProtoId.S_603, body)?.list ?? []) : [],
   )
-  expect(told).toContainEqual({ intValue: ATT.zanZhuLuckyStatus, strValue: '1' })
+  expect(told).toContainEqual({ att: ATT.zanZhuLuckyStatus, text: '1' })
   expect([await claim(), await claim()]).toEqual([0, codeOf('e_got')])
 })
 
 test('the slayers’ steps are rewarded one after the other, when all tasks of a step are done', async () => {
   const { ann, player, fulfil } = await start(57)
-  const claim = async (intValue: number, intValue2: number) =>
-    (await ann.result(ProtoId.C_492, { intValue, intValue2 })).result
+  const claim = async (chapter: number, step: number) =>
+    (await ann.result(ProtoId.C_492, { chapter, step })).result
   const [first, second] = table('TaskTulong')
   expect(Object.keys(player.role.tasks ?? {})).toEqual(expect.arrayContaining([...(first?.taskIds ?? [])]))
   expect(player.role.tasks).not.toHaveProperty(second?.taskIds[0] ?? '')

@@ -154,15 +154,15 @@ export default feature({
 
   requests: {
     // collecting special things has the same id; without one it asks for the gifts of a membership
-    [ProtoId.C_781](player, { intValue: type, strValue: thing }) {
-      if (!thing) return memberGifts(player, type)
-      collect(player, thing)
+    [ProtoId.C_781](player, { track, id }) {
+      if (!id) return memberGifts(player, track)
+      collect(player, id)
       return undefined
     },
-    [ProtoId.C_782](player, { intValue: level, intValue2: track }) {
+    [ProtoId.C_782](player, { lv, track }) {
       if (track !== Track.VIP && track !== Track.SOUL_RING) throw new Refusal('e_param')
-      claim(player, track, level)
-      return { intValue: level }
+      claim(player, track, lv)
+      return { lv }
     },
   },
 })

@@ -13,10 +13,10 @@ import { named, piecesOf } from './workshops'
 export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
   const row = getEquipConfigById(id)
   const all: (readonly [id: string, value: unknown, isMore?: boolean])[] = randomMagics.length
-    ? randomMagics.map(({ intValue, strValue, strValue2 }) => [
-        strValue,
-        strValue2,
-        intValue > EquipMagicType.ShenZhuangStarMagic,
+    ? randomMagics.map(({ type, attribute, amount }) => [
+        attribute,
+        amount,
+        type > EquipMagicType.ShenZhuangStarMagic,
       ])
     : row
       ? ownAttributes(row, 'mainAttr')

@@ -132,7 +132,7 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
   const shown = () => ['submitBtn', 'getAwardBtn'].map(name => part(name)?.active)
   expect([view.rows.data[0]?.id, shown()]).toEqual(['t7', [true, false]])
   tap(part('submitBtn'))
-  change({ removeList: [0, 1].map(intValue2 => ({ intValue: 0, intValue2 })) })
+  change({ removeList: [0, 1].map(slot => ({ container: 0, slot })) })
   asked[0]?.answer(null, 0)
   expect([GameAPI.selfData?.recycleSelfTaoZhuang.t7, shown()]).toEqual([
     ['t7', ...set.slice(0, 2)].join(),
@@ -141,7 +141,7 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
   expect(part('getAwardBtn')?.getComponent(Button)?.interactable).toBe(false)
   change({ addList: pieces.slice(2) })
   tap(part('submitBtn'))
-  change({ removeList: [2, 3, 4, 5].map(intValue2 => ({ intValue: 0, intValue2 })) })
+  change({ removeList: [2, 3, 4, 5].map(slot => ({ container: 0, slot })) })
   asked[1]?.answer(null, 0)
   tap(part('getAwardBtn'))
   asked[2]?.answer(null, 0)

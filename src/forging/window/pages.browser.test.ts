@@ -135,6 +135,6 @@ test('tempering lists what is worn by its slots, and chooses the one that is ask
   const ink = ({ txt_lv }: CuilianView['skills'][number]) => elementOf(txt_lv.node).style.color
   expect(new Set(view.skills.slice(0, 2).map(ink)).size).toBe(1)
   expect(view.skills.slice(2).map(ink)).not.toContain(view.skills.slice(0, 1).map(ink)[0])
-  change({ removeList: [1, 3].map(intValue2 => ({ intValue: 12, intValue2 })) })
+  change({ removeList: [1, 3].map(slot => ({ container: 12, slot })) })
   expect([view.boxRight.active, view.selectIndex]).toEqual([false, -1])
 })

@@ -27,7 +27,7 @@ export class SortButton extends ComponentBase {
   }
 
   #sort(): void {
-    NetAPI.sendMsg(ProtoId.C_511, { intValue: this.container, intValue2: this.page() })
+    NetAPI.sendMsg(ProtoId.C_511, { container: this.container, page: this.page() })
     this.btn.interactable = false
     this.timer.init('({0}S)', this.caption, TimeDisplay.Display_9, null, () => {
       this.btn.interactable = true

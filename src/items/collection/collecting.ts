@@ -94,11 +94,11 @@ export function attributesSoFar(suit: Suit): [ids: string[], values: (number | n
 
 // ---- handing in ----
 
-export function collect({ weidu, level }: Suit, place: number, done: () => void): void {
-  const body = { intValue: weidu, intValue2: level, intValue3: place }
+export function collect({ weidu, level }: Suit, index: number, done: () => void): void {
+  const body = { container: weidu, lv: level, index }
   NetAPI.sendMsgCallBack(ProtoId.C_337, body, (reply, result) => {
     if (result !== 0 || !reply) return
-    keep(reply.intValue1, reply.intValue2, reply.intValue3, reply.intValue4)
+    keep(reply.container, reply.lv, reply.index, reply.status)
     done()
   })
 }

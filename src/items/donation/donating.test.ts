@@ -39,7 +39,7 @@ test('gifts are chosen until they are worth enough, and forgotten when they leav
     '捐献积分已满!',
     '充值任意金额可领取',
   ])
-  change({ removeList: [{ intValue: 0, intValue2: 1 }] })
+  change({ removeList: [{ container: 0, slot: 1 }] })
   gifts.tidy()
   expect([gifts.score, gifts.items.map(({ currentIndexY }) => currentIndexY)]).toEqual([700, [0, 2]])
   gifts.toggle(at(0))

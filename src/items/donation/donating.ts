@@ -74,7 +74,7 @@ export class Gifts {
     if (this.score < maxScore) return '积分不足, 无法捐献'
     if (type === TRIPLE && !hasRecharged()) return '充值任意金额可领取'
     if (!items.length) return '请放入需要捐献的装备'
-    const equipList = items.map(({ realId }) => ({ strValue: realId }))
+    const equipList = items.map(({ realId }) => ({ realId }))
     partWith(items, () => NetAPI.sendMsg(ProtoId.C_339, { equipList, type }))
     return undefined
   }

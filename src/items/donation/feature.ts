@@ -9,7 +9,7 @@ export default feature({
   events: {
     // before the page, which hears it too
     [ProtoId.S_339](result, message) {
-      if (result === 0 && message) GameAPI.setPlayerValue(ATT.net_equipJuanXianCount, message.intValue)
+      if (result === 0 && message) GameAPI.setPlayerValue(ATT.net_equipJuanXianCount, message.count)
     },
   },
 })

@@ -110,7 +110,7 @@ function shine(piece: Piece): { star: number; entries: number } {
   const item = 'realId' in piece ? piece : undefined
   const row = 'realId' in piece ? getEquipConfigById(piece.id) : piece
   if (item && item.star > 0)
-    return { star: item.star, entries: item.randomMagics.filter(({ intValue }) => intValue > STAR).length }
+    return { star: item.star, entries: item.randomMagics.filter(({ type }) => type > STAR).length }
   const fixed = Array.from({ length: ENTRIES }, (_, i) => row?.[`otherAttr_${i}`]).filter(Boolean)
   return { star: row?.star ?? 0, entries: fixed.length }
 }

@@ -57,7 +57,7 @@ test('the full load fills the bag and dresses the player', () => {
   ])
   expect([look(ATT.net_weapon_res), look(ATT.net_cloth_res)]).toEqual([3101, 2511])
   // a container that isn't listed stays
-  change({ removeList: [{ intValue: 2, intValue2: 1 }] })
+  change({ removeList: [{ container: 2, slot: 1 }] })
   expect([look(ATT.net_weapon_res), look(ATT.net_cloth_res)]).toEqual([3101, 2500])
 })
 
@@ -82,7 +82,7 @@ test('places that no container has are left out, however far they lie', () => {
   change({
     addList: [item('290001', 2_000_000_000), item('290001', 1, {}, 5_000_000)],
     changeList: [moved(at(0), 0, 4_000_000_000)],
-    removeList: [{ intValue: 9_000_000, intValue2: 9_000_000 }],
+    removeList: [{ container: 9_000_000, slot: 9_000_000 }],
   })
   expect(ItemManager.getItemsInfo().length).toBeLessThan(100_000)
   expect(ItemManager.getBagCount()).toBe(0)
@@ -105,7 +105,7 @@ test.each([
 
 test('things come, go, and move; one message is not for this client', () => {
   load(item('290001', 0))
-  change({ source: 4, removeList: [{ intValue: 0, intValue2: 0 }] })
+  change({ source: 4, removeList: [{ container: 0, slot: 0 }] })
   expect([ItemManager.getBagCount(), toldOf('ITEM_CHANGE')]).toEqual([1, []])
 
   change({ changeList: [moved(at(0), 0, 7)] })
@@ -116,10 +116,10 @@ test('things come, go, and move; one message is not for this client', () => {
   change({ changeList: [moved(at(7), 1, 0)] })
   expect([ItemManager.getBagCount(), toldOf('STORAGE_CHANGE').length]).toEqual([0, 1])
   expect(toldOf('WEIDUI_CHANGE').at(-1)).toEqual(['WEIDUI_CHANGE', [0, 1]])
-  change({ addList: [item('290101', 1)], removeList: [{ intValue: 1, intValue2: 0 }] })
+  change({ addList: [item('290101', 1)], removeList: [{ container: 1, slot: 0 }] })
   expect([ItemManager.getBagCount(), ItemManager.getRealItems(1)]).toEqual([1, []])
   // a slot that was empty already
-  change({ removeList: [{ intValue: 0, intValue2: 30 }] })
+  change({ removeList: [{ container: 0, slot: 30 }] })
   expect(ItemManager.getBagCount()).toBe(1)
 })
 
@@ -188,10 +188,10 @@ test('divine pieces are compared by their stars, then by the number of their att
       },
     ],
   ])
-  const piece = (star: number, ...kinds: number[]) =>
+  const piece = (star: number, ...types: number[]) =>
     item('SZ1', 0, {
       star,
-      randomMagics: kinds.map(intValue => ({ intValue, strValue: 'a', strValue2: '1' })),
+      randomMagics: types.map(type => ({ type, attribute: 'a', amount: '1' })),
     })
   load(piece(5, 1, 2, 3, 4))
   const candidate = at(0)

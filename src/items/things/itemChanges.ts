@@ -32,8 +32,8 @@ const bus = EventUtils.instance
 export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareResponse): void {
   stock.itemTypeUseCount = {}
   stock.itemUseCountMap = {}
-  for (const { strValue, intValue } of typeTwoList) stock.itemTypeUseCount[Number(strValue)] = intValue
-  for (const { strValue: id, intValue: ever, intValue2: today } of useItemTimes)
+  for (const { id, count } of typeTwoList) stock.itemTypeUseCount[Number(id)] = count
+  for (const { id, ever, today } of useItemTimes)
     stock.itemUseCountMap[id] = (itemRow(id)?.foreverTimes ?? 0) > 0 ? ever : today
 }
 
@@ -100,7 +100,7 @@ class Change {
 
   apply(): void {
     const { removeList, addList, changeList } = this.message
-    for (const { intValue: container, intValue2: slot } of removeList) this.#remove(container, slot)
+    for (const { container, slot } of removeList) this.#remove(container, slot)
     for (const item of addList) this.#add(item)
     for (const item of changeList) this.#change(item)
     if (this.#hasNewLook) {

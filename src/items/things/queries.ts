@@ -78,8 +78,8 @@ export const formatGoodsConst = <T>(
 // ---- attributes and gems ----
 
 export function getEquipMagicsByMagicType(item: Item, kind: EquipMagicType): [string[], string[]] {
-  const magics = item.randomMagics.filter(({ intValue }) => intValue === Number(kind))
-  return [magics.map(({ strValue }) => strValue), magics.map(({ strValue2 }) => strValue2)]
+  const magics = item.randomMagics.filter(({ type }) => type === Number(kind))
+  return [magics.map(({ attribute }) => attribute), magics.map(({ amount }) => amount)]
 }
 
 export function getGemItemByTypes(types: readonly number[], weiDu: number): Item[] | undefined {

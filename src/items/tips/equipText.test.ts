@@ -94,7 +94,7 @@ test('levels of a slot are told of one’s own worn piece, and of no other', () 
 
 test('what only this piece has stands apart from what its slot was raised to', () => {
   raise({ strenList: [2, [0, 0, 4]], jinglianList: [2, []], zhuZaiList: [2, []] })
-  const randomMagics = [{ intValue: 8, strValue: 'hpValue', strValue2: '7' }]
+  const randomMagics = [{ type: 8, attribute: 'hpValue', amount: '7' }]
   load(item('A', 2, { randomMagics }, 2))
   expect(read(tell(at(2, 2)).content)).toMatch(/^\[稀有属性\]\|生命：7\|\[强化属性\]/)
 })
@@ -102,7 +102,7 @@ test('what only this piece has stands apart from what its slot was raised to', (
 test('a piece tells what one gains and loses by it, whatever its slot was raised to', () => {
   set('EquipLianHunCfg', { 1: { weiDu: 2, part: 2, id: 3, magic: ['hpValue'], magicPars: [500] } })
   raise({ jinglianList: [2, [0, 0, 3]] })
-  const roll = { intValue: 8, strValue: 'baoJiRate', strValue2: '0.012' }
+  const roll = { type: 8, attribute: 'baoJiRate', amount: '0.012' }
   load(item('A', 0), item('B', 1, { randomMagics: [roll] }), item('A', 2, {}, 2))
   const by = (shown: ShownItem) =>
     changesBy(pieceOf(shown) as Piece, pieceOf(at(2, 2)) as Piece).map(

@@ -54,7 +54,7 @@ export const starLine = (piece: Piece): string =>
   ).join('')
 
 const rolled = ({ item }: Piece): [kind: number, attribute: Attribute][] =>
-  (item.randomMagics ?? []).map(({ intValue, strValue, strValue2 }) => [intValue, [strValue, strValue2]])
+  (item.randomMagics ?? []).map(({ type, attribute, amount }) => [type, [attribute, amount]])
 
 /** The random attributes of a kind. */
 export const rolledOf = (piece: Piece, kind: EquipMagicType): Attribute[] =>

@@ -17,12 +17,10 @@ export interface Change {
 function sums(piece: Piece): Map<string, number> {
   const { row, item } = piece
   // what a piece has grown to goes over to the next one
-  const magics = item.randomMagics?.filter(
-    ({ intValue }) => intValue !== Number(EquipMagicType.EquipGrowMagic),
-  )
+  const magics = item.randomMagics?.filter(({ type }) => type !== Number(EquipMagicType.EquipGrowMagic))
   const rolled = shownOf(
-    magics?.map(({ strValue }) => strValue),
-    magics?.map(({ strValue2 }) => strValue2),
+    magics?.map(({ attribute }) => attribute),
+    magics?.map(({ amount }) => amount),
   )
   const own: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
   const all = new Map<string, number>()

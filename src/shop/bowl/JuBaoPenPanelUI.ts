@@ -112,7 +112,7 @@ export default class JuBaoPenPanel extends UIPanel {
 
   #claim(): void {
     const bowl = JuBaoPenManager.instance
-    NetAPI.sendMsgCallBack(ProtoId.C_329, { intValue: bowl.getCurId() }, (reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_329, { id: bowl.getCurId() }, (reply, result) => {
       if (!this.isValid) return
       if (result === 0) {
         this.effect.stopPlay()

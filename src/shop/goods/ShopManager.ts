@@ -12,7 +12,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { ShopGoods } from '../../ui/tables'
 
-type Bought = Message<'Int3StrMsg'>
+type Bought = Message<'GoodsLeft'>
 export type Done = (left: Bought | undefined, result: number) => void
 
 /** Rows that only their own window sells. */
@@ -71,8 +71,8 @@ export class ShopManager {
     EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH, message, false)
   }
   static buyRespose(message: Bought): void {
-    const { strValue, intValue, intValue2, intValue3 } = message
-    ShopManager.setShopData(strValue, intValue, intValue2, intValue3, true, message)
+    const { shopId, today, all, ever } = message
+    ShopManager.setShopData(shopId, today, all, ever, true, message)
   }
 
   // ---- buying ----
@@ -82,17 +82,13 @@ export class ShopManager {
    * success alone, when what is left is known already; `end` of any answer.
    */
   static buy(shopId: string, count: number, price: number, done?: Done, end?: () => void): void {
-    NetAPI.sendMsgCallBack(
-      ProtoId.C_523,
-      { intValue: Math.max(1, count), strValue: shopId, price },
-      (left, result) => {
-        if (result === 0) {
-          if (left) ShopManager.buyRespose(left)
-          done?.(left, result)
-        }
-        end?.()
-      },
-    )
+    NetAPI.sendMsgCallBack(ProtoId.C_523, { count: Math.max(1, count), shopId, price }, (left, result) => {
+      if (result === 0) {
+        if (left) ShopManager.buyRespose(left)
+        done?.(left, result)
+      }
+      end?.()
+    })
   }
 
   /** Without a window, as many as the player can pay. `lack` is shown when even one is too much. */

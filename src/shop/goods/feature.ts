@@ -10,7 +10,7 @@ import { obstacle } from './state'
 
 declare module '../../core/events' {
   interface Events {
-    SHOP_BUY_SUC: [message: Message<'Int3StrMsg'> | undefined, isWhole: boolean]
+    SHOP_BUY_SUC: [message: Message<'GoodsLeft'> | undefined, isWhole: boolean]
     SHOP_LIMIT_REFRESH: [message: Message<'XGShopListResp'>, isWhole: boolean]
   }
 }

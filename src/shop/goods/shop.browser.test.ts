@@ -44,7 +44,7 @@ beforeEach(async () => {
   ShopManager.initShopData()
   asked = []
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((_id: number, body: object, then: never) => {
-    const left = { strValue: 'few', intValue: 0, intValue2: -1, intValue3: -1 }
+    const left = { shopId: 'few', today: 0, all: -1, ever: -1 }
     const answer = (result: number) =>
       (then as (...args: unknown[]) => void)(result ? undefined : left, result)
     asked.push({ bought: Object.values(body), answer })

@@ -40,7 +40,7 @@ test.each([
   ['after an offer that was not taken', { anqiGiftId: 'x' }, 0, false],
   ['after an offer', { anqiGiftId: 'offered' }, 0, true],
 ])('goods are listed %s', (_, more, zsLevel, isListed) => {
-  const timeLimitAnQiInfos = [{ strValue: 'offered', intValue: 2, strValue2: '' }]
+  const timeLimitAnQiInfos = [{ id: 'offered', status: 2, since: '' }]
   Object.assign(GameAPI.selfData ?? {}, { zsLevel, timeLimitAnQiInfos })
   sell(more)
   expect(goodsOn(1).length).toBe(isListed ? 1 : 0)

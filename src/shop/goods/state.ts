@@ -11,8 +11,8 @@ const buyer = (): Buyer => ({
   level: GameAPI.selfData?.level ?? 0,
   lives: GameAPI.selfData?.zsLevel ?? 0,
   day: ServerTimeUtils.getOpenServerDay(),
-  offers: (GameAPI.selfData?.timeLimitAnQiInfos ?? []).flatMap(({ strValue, intValue }) =>
-    intValue === BOUGHT ? strValue : [],
+  offers: (GameAPI.selfData?.timeLimitAnQiInfos ?? []).flatMap(({ id, status }) =>
+    status === BOUGHT ? id : [],
   ),
 })
 

@@ -16,7 +16,7 @@ export interface MallPurchase {
   /** How many may still be bought. */
   limitNum: number
   /** Hears how each of them went. */
-  callBack(row: MallRow, reply: Message<'Str2Msg'> | undefined, result: number | undefined): void
+  callBack(row: MallRow, reply: Message<'ActivityReward'> | undefined, result: number | undefined): void
   callBackData: MallRow
 }
 

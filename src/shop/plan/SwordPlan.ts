@@ -81,7 +81,7 @@ class GiftRow extends Row<GiftStep> {
   #claim(): void {
     const { gear } = this.data
     if (gear > nextGift()) MsgManager.showError('e_chaozhihaoli')
-    else NetAPI.sendMsg(ProtoId.C_233, { intValue: gear })
+    else NetAPI.sendMsg(ProtoId.C_233, { step: gear })
   }
 }
 

@@ -53,8 +53,8 @@ test('a gift is paid by the first recharge of its product, and says where it was
   RechargeManager.sendRechargeById('3')
   RechargeManager.sendRechargeById('constructor')
   expect(asked()).toEqual([
-    [ProtoId.C_309, { intValue: 2, intValue2: 701, strValue: 'kf_x', strValue2: 'kf_x_1' }],
-    [ProtoId.C_309, { intValue: 3, intValue2: 0, strValue: '', strValue2: '' }],
+    [ProtoId.C_309, { recharge: 2, gift: 701, activity: 'kf_x', part: 'kf_x_1' }],
+    [ProtoId.C_309, { recharge: 3, gift: 0, activity: '', part: '' }],
   ])
 })
 
@@ -65,10 +65,10 @@ test('only an order leads to the channel', () => {
     reply: unknown,
     result: number,
   ) => void
-  answer({ strValue: '' }, 602)
+  answer({ id: '' }, 602)
   answer(undefined, 0)
   expect(pay).not.toHaveBeenCalled()
-  answer({ strValue: 'o1' }, 0)
+  answer({ id: 'o1' }, 0)
   expect(pay.mock.calls).toEqual([['o1', 0, DataManager.getData('RechargeCfg', 2)]])
 })
 
@@ -117,19 +117,15 @@ test('two payments with vouchers are two seconds apart, but for game masters', (
 test('what was bought is told by the server alone', () => {
   const heard: unknown[] = []
   const owner = {}
-  EventUtils.instance.on(
-    EventType.RECHARGE_SUCCESS,
-    (...args) => heard.push([args[0]?.intValue, args[1]]),
-    owner,
-  )
+  EventUtils.instance.on(EventType.RECHARGE_SUCCESS, (...args) => heard.push([args[0]?.gift, args[1]]), owner)
   const manager = RechargeManager.getInstance()
   expect(manager.getRechargeStateById(2)).toBe(false)
-  hear(ProtoId.S_311, { rechargeStatus: [{ intValue: 2 }], firstRechargeReceive: [] })
+  hear(ProtoId.S_311, { rechargeStatus: [{ id: 2 }], firstRechargeReceive: [] })
   hear(ProtoId.S_311, {}, 1)
   expect([manager.getRechargeStateById(2), manager.getRechargeStateById('3')]).toEqual([true, false])
-  hear(ProtoId.S_310, { intValue: 0, strValue: 'a' })
-  hear(ProtoId.S_310, { intValue: 701 })
-  hear(ProtoId.S_310, { intValue: 701 }, 1)
+  hear(ProtoId.S_310, { gift: 0, product: 'a' })
+  hear(ProtoId.S_310, { gift: 701 })
+  hear(ProtoId.S_310, { gift: 701 }, 1)
   expect(heard).toEqual([
     [0, false],
     [701, true],

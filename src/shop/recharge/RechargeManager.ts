@@ -1,4 +1,4 @@
-import type { IntStrMsg, Message } from '../../../protocol/codec'
+import type { Message, Purchased } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { waitsForRoom } from '../../activities/offers/waiting'
 import { ATT } from '../../config/ATT'
@@ -49,7 +49,7 @@ export class RechargeManager extends SingleClass {
   static lastItem2Recharge = 0
 
   /** What was bought already; none until the server has told. */
-  rechargeStatus: { intValue: number }[] | undefined
+  rechargeStatus: Message<'IntId'>[] | undefined
   firstRechargeData: number[][] = []
 
   // ---- the road ----
@@ -80,7 +80,7 @@ export class RechargeManager extends SingleClass {
     NetAPI.sendMsgCallBack(ProtoId.C_309, wish(rechargeId, giftId, context), (reply, result) => {
       MyLog.log('充值1831:', JSON.stringify(reply))
       const row = DataManager.getData('RechargeCfg', rechargeId)
-      if (result === 0 && reply && row) PfManger.doPay(reply.strValue, Number(giftId ?? 0), row)
+      if (result === 0 && reply && row) PfManger.doPay(reply.id, Number(giftId ?? 0), row)
     })
   }
 
@@ -104,10 +104,10 @@ export class RechargeManager extends SingleClass {
 
   // ---- what the server tells ----
 
-  dealRechargeOkMsg(result: number, message?: IntStrMsg): void {
+  dealRechargeOkMsg(result: number, message?: Purchased): void {
     MyLog.log('充值成功:', JSON.stringify(message))
     if (result !== 0) return
-    const gift = message?.intValue ? DataManager.getData('GiftCfg', message.intValue) : undefined
+    const gift = message?.gift ? DataManager.getData('GiftCfg', message.gift) : undefined
     const isFirst = gift?.type === FIRST
     if (isFirst) this.firstRechargeData[gift.index ?? 0] = [DONE, 0, 0]
     bus.emit(EventType.RECHARGE_SUCCESS, message, isFirst)
@@ -142,7 +142,7 @@ export class RechargeManager extends SingleClass {
     return GameAPI.numberOf(ATT.attr_ZRMB) > 0
   }
   getRechargeStateById(rechargeId: Id): boolean {
-    return this.rechargeStatus?.some(({ intValue }) => intValue === Number(rechargeId)) ?? false
+    return this.rechargeStatus?.some(({ id }) => id === Number(rechargeId)) ?? false
   }
   isFirstRecharge(): boolean {
     return this.firstRechargeData.some(places => places.some(place => place !== DONE))
@@ -153,8 +153,8 @@ const priceFor = (row: RechargeRow, way: Way): number =>
   priceOf(row, way, DataManager.getGlobalPars('daiJingJuan'), count)
 
 const wish = (rechargeId: Id, giftId?: Id, context?: Context) => ({
-  intValue: Number(rechargeId),
-  intValue2: Number(giftId ?? 0),
-  strValue: context?.id ?? '',
-  strValue2: context?.subid ?? '',
+  recharge: Number(rechargeId),
+  gift: Number(giftId ?? 0),
+  activity: context?.id ?? '',
+  part: context?.subid ?? '',
 })

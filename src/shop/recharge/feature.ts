@@ -1,5 +1,5 @@
 // What is bought with real money.
-import type { IntStrMsg } from '../../../protocol/codec'
+import type { Purchased } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
@@ -9,7 +9,7 @@ import { RechargeManager } from './RechargeManager'
 declare module '../../core/events' {
   interface Events {
     /** The gift and the product that were bought; whether it was a first recharge of old. */
-    RECHARGE_SUCCESS: [message: IntStrMsg | undefined, isFirst: boolean]
+    RECHARGE_SUCCESS: [message: Purchased | undefined, isFirst: boolean]
     RECHARGE_INFO_REFRESH: []
   }
 }

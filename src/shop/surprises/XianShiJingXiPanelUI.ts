@@ -143,7 +143,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     if (!row) return
     const { id } = row
     const order = () =>
-      NetAPI.sendMsgCallBack(ProtoId.C_229, { strValue: id }, (_, result) => {
+      NetAPI.sendMsgCallBack(ProtoId.C_229, { id }, (_, result) => {
         if (result === 0 && caches.xianShiJingXi_list?.length === 1)
           EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI)
       })

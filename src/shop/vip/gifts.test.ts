@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -69,8 +70,8 @@ test('a claim moves on only when the server says so', () => {
   let result = 7
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
     expect(id).toBe(ProtoId.C_782)
-    const reply = { intValue: (body as { intValue: number }).intValue }
-    ;(done as (reply: unknown, result: number) => void)(reply, result)
+    const { lv } = body as Message<'ClaimMemberGift'>
+    ;(done as (reply: unknown, result: number) => void)({ lv }, result)
   })
   const claim = (level: number) => claimGift(Track.VIP, level, () => {})
   claim(1)

@@ -46,7 +46,7 @@ export function reach(track: Claimed, level: number): void {
 }
 
 export function askGifts(track: Claimed, then?: () => void): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_781, { intValue: track }, (reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_781, { track }, (reply, result) => {
     if (result !== 0 || !reply) return
     if (reply.vipStatus.length) keep(track, reply.vipStatus)
     then?.()
@@ -55,11 +55,11 @@ export function askGifts(track: Claimed, then?: () => void): void {
 
 /** Claims the gift of a level, or buys the present that comes after it. Nothing changes when the server refuses. */
 export function claimGift(track: Claimed, level: number, then: (result: number) => void): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_782, { intValue: level, intValue2: track }, (reply, result) => {
-    const row = reply && VipManager.getVipData(reply.intValue, track)
+  NetAPI.sendMsgCallBack(ProtoId.C_782, { lv: level, track }, (reply, result) => {
+    const row = reply && VipManager.getVipData(reply.lv, track)
     if (result === 0 && row) {
       const gifts = [...giftsOn(track)]
-      const i = reply.intValue - 1
+      const i = reply.lv - 1
       gifts[i] = afterClaim(row, gifts[i] ?? Gift.NOT_REACHED)
       keep(track, gifts)
     }

@@ -25,7 +25,7 @@ export const isDone = ({ taskIds }: ChapterRow): boolean =>
   )
 
 export function claimStep(step: ChapterRow, then: () => void): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_492, { intValue: step.type, intValue2: step.type2 }, (_reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_492, { chapter: step.type, step: step.type2 }, (_reply, result) => {
     if (result !== 0) return
     TaskManager.tulongRewardGet[keyOf(step)] = 1
     then()

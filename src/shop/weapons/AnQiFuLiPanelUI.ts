@@ -30,7 +30,7 @@ export default class AnQiFuLiPanel extends UIPanel {
   /** What is on show; without anything the window goes. */
   #offer() {
     const told = caches.anqiFuLi
-    const offer = told && DataManager.getData('AnQiFuLiCfg', told.strValue)
+    const offer = told && DataManager.getData('AnQiFuLiCfg', told.id)
     if (told && offer) return { ...offer, end: endOf(told) }
     MyLog.log('暗器数据为空')
     this.closeSelf()
