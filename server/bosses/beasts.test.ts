@@ -23,7 +23,7 @@ async function begin(lv: number) {
       game.turn()
     }
   }
-  const enter = (map = '') => outcome(client, ProtoId.C_457, { strValue: map })
+  const enter = (map = '') => outcome(client, ProtoId.C_457, { map })
   return { client, player, pass, enter }
 }
 
@@ -34,10 +34,8 @@ test('a palace opens at its level; all there hear who has fallen, and the finder
   expect(await enter(palace.map)).toBe(codeOf('e_level_need'))
   player.role.lv = palace.level
   expect(await enter(palace.map)).toBe(0)
-  const { list } = await client.ask(ProtoId.C_903, { strValue: palace.map })
-  expect(list.map(({ strValue, intValue }) => [strValue, intValue])).toEqual(
-    palace.holders.map(({ id }) => [id, 1]),
-  )
+  const { list } = await client.ask(ProtoId.C_903, { map: palace.map })
+  expect(list.map(({ id, state }) => [id, state])).toEqual(palace.holders.map(({ id }) => [id, 1]))
   pass(1)
   await client.quiet()
   const [holder] = monstersOn(player.region)
@@ -45,10 +43,10 @@ test('a palace opens at its level; all there hear who has fallen, and the finder
   player.shift(holder)
   wound(player, holder, holder.hp)
   pass(1)
-  expect((await client.next(ProtoId.S_903)).list.filter(({ intValue }) => intValue === 2)).toHaveLength(1)
-  const body = { intValue: palace.kind, intValue2: palace.place }
-  const fallen = (await client.ask(ProtoId.C_103, body)).list.find(one => one.strValue === holder.row.id)
-  expect(Number(fallen?.strValue2)).toBeGreaterThan((BACK - 1) * 60_000)
+  expect((await client.next(ProtoId.S_903)).list.filter(({ state }) => state === 2)).toHaveLength(1)
+  const body = { tabType: palace.kind, subType: palace.place }
+  const fallen = (await client.ask(ProtoId.C_103, body)).list.find(one => one.id === holder.row.id)
+  expect(Number(fallen?.left)).toBeGreaterThan((BACK - 1) * 60_000)
 })
 
 test('the mountain takes its tokens once for a stay, lets one climb, and sends everybody back in time', async () => {
@@ -62,17 +60,17 @@ test('the mountain takes its tokens once for a stay, lets one climb, and sends e
   expect([await enter(foot.map), countOf(player, TOKEN)]).toEqual([0, 1])
   pass(60)
   await client.quiet()
-  await client.ask(ProtoId.C_903, { strValue: foot.map })
-  expect((await client.next(ProtoId.S_904)).intValue).toBe((STAY - 1) * 60)
+  await client.ask(ProtoId.C_903, { map: foot.map })
+  expect((await client.next(ProtoId.S_904)).seconds).toBe((STAY - 1) * 60)
 
   // out and in again
-  await client.result(ProtoId.C_458, { strValue: foot.map })
-  expect((await client.ask(ProtoId.C_903, { strValue: foot.map })).paid).toBe((STAY - 1) * 60)
+  await client.result(ProtoId.C_458, { map: foot.map })
+  expect((await client.ask(ProtoId.C_903, { map: foot.map })).paid).toBe((STAY - 1) * 60)
   expect([player.place.map, await enter(foot.map), countOf(player, TOKEN)]).toEqual([from, 0, 1])
   const gate = table('MapTransferCfg').find(one => one.mapId === foot.map && one.targetId === valley.map)
   if (!gate) throw new Error('no way up')
   player.region?.place(player, gate.currX, gate.currY)
-  await client.result(ProtoId.C_459, { strValue: foot.map, strValue2: gate.id })
+  await client.result(ProtoId.C_459, { map: foot.map, id: gate.id })
   expect([player.place.map, await enter(top.map)]).toEqual([valley.map, codeOf('e_level_need')])
 
   pass(STAY * 60, 10_000)
@@ -85,9 +83,9 @@ test('the page between the servers lists the first gods, and its city is where o
   if (!land) throw new Error('no lands')
   expect(row('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe('m201')
   const { client } = await begin(land.level)
-  const { list } = await client.ask(ProtoId.C_103, { intValue: PANGU, intValue2: 1 })
-  expect(list).toEqual(land.holders.map(({ id }) => ({ strValue: id, intValue: 1, strValue2: '-1' })))
-  expect((await client.result(ProtoId.C_903, { strValue: land.map })).result).toBe(0)
+  const { list } = await client.ask(ProtoId.C_103, { tabType: PANGU, subType: 1 })
+  expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: 1, left: '-1' })))
+  expect((await client.result(ProtoId.C_903, { map: land.map })).result).toBe(0)
 })
 
 test('every place that the pages list has bosses, and what they promise is what they have', () => {

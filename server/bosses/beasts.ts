@@ -67,7 +67,7 @@ export default feature({
     for (const region of game.world.regions) {
       if (!region.players.size || !denOf(region.map)) continue
       const state = reports(game, region.map)
-      if (isNews(region, state.list.map(({ intValue }) => intValue).join()))
+      if (isNews(region, state.list.map(boss => boss.state).join()))
         broadcast(region.players, ProtoId.S_903, state)
       if (!isPeak(region.map)) continue
       for (const player of [...region.players])
@@ -78,16 +78,16 @@ export default feature({
     }
   },
   requests: {
-    [ProtoId.C_903](player, { strValue: map }) {
+    [ProtoId.C_903](player, { map }) {
       const seconds = hiddenFor(player, map)
       if (seconds !== undefined) {
-        player.send(ProtoId.S_904, { intValue: seconds })
+        player.send(ProtoId.S_904, { seconds })
         return hiddenBosses(player, map)
       }
       if (!denOf(map)) throw new Refusal('e_map')
       needSystem(player, systemOf(map))
       const paid = isPeak(map) ? Math.ceil(leftOf(player) / 1000) : 0
-      if (isPeak(map) && player.place.map === map) player.send(ProtoId.S_904, { intValue: paid })
+      if (isPeak(map) && player.place.map === map) player.send(ProtoId.S_904, { seconds: paid })
       return { ...reports(player.game, map), paid }
     },
   },

@@ -17,8 +17,8 @@ test('the finder counts a ground’s boss while it is there, and nobody in its p
   if (!player || !ground) throw new Error('not in the world')
   setLevel(player, 60)
   const count = async () => {
-    const { list } = await ann.ask(ProtoId.C_104, { intValue: 1 })
-    return list.find(({ strValue }) => strValue === ground.map)?.intValue
+    const { list } = await ann.ask(ProtoId.C_104, { type: 1 })
+    return list.find(({ id }) => id === ground.map)?.count
   }
   expect(await count()).toBe(1)
   travel(player, { map: ground.map, x: ground.places.enter[0], y: ground.places.enter[1] })

@@ -120,6 +120,6 @@ export function fightOf({ id, game }: Player, raid: Raid) {
     y,
     time: Math.max(0, until - game.now()),
     isWon: isWon ? 1 : 0,
-    things: (gains.get(id) ?? []).map(([strValue, intValue]) => ({ strValue, intValue })),
+    things: (gains.get(id) ?? []).map(([item, count]) => ({ id: item, count })),
   }
 }

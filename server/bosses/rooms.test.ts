@@ -59,20 +59,18 @@ test('players gather, get ready, and go in together; each has a prize, so often 
   const { people, pass } = await start(['ann', 'ben'])
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
-  const create = { strValue: map, strValue2: '同去', intValue: 1 }
-  expect(await ask(ann.client, ProtoId.C_157, { ...create, strValue2: '<i>' })).toBe(codeOf('e_room_name'))
-  expect(await ask(ann.client, ProtoId.C_157, { ...create, strValue: abyss.map })).toBe(
-    codeOf('e_room_level'),
-  )
+  const create = { map, name: '同去', attack: 1 }
+  expect(await ask(ann.client, ProtoId.C_157, { ...create, name: '<i>' })).toBe(codeOf('e_room_name'))
+  expect(await ask(ann.client, ProtoId.C_157, { ...create, map: abyss.map })).toBe(codeOf('e_room_level'))
   expect(await ask(ann.client, ProtoId.C_157, create)).toBe(0)
   const { roomId } = await roomOf(ann.client)
-  const { list } = await ben.client.ask(ProtoId.C_569, { strValue: map, strValue2: roomId })
+  const { list } = await ben.client.ask(ProtoId.C_569, { map, text: roomId })
   expect(list).toEqual([{ roomId, roomName: '同去', attack: 1, mapId: map, memberCount: 1, roomStatus: 0 }])
-  expect(await ask(ben.client, ProtoId.C_159, { strValue: map, strValue2: '1' })).toBe(codeOf('e_room_gone'))
-  expect(await ask(ben.client, ProtoId.C_159, { strValue: map })).toBe(0)
+  expect(await ask(ben.client, ProtoId.C_159, { map, id: '1' })).toBe(codeOf('e_room_gone'))
+  expect(await ask(ben.client, ProtoId.C_159, { map })).toBe(0)
   expect(await ask(ben.client, ProtoId.C_161)).toBe(codeOf('e_room_lead'))
   expect(await ask(ann.client, ProtoId.C_161)).toBe(codeOf('e_room_ready'))
-  expect(await ask(ben.client, ProtoId.C_160, { intValue: 1 })).toBe(0)
+  expect(await ask(ben.client, ProtoId.C_160, { isReady: 1 })).toBe(0)
   expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
   expect([ann.player.place.map, ben.player.region]).toEqual([map, ann.player.region])
   expect(await ask(ben.client, ProtoId.C_158)).toBe(codeOf('e_room_fights'))
@@ -87,7 +85,7 @@ test('players gather, get ready, and go in together; each has a prize, so often 
   pass(31)
   expect([ann.player.place.map, (await roomOf(ann.client)).roomStatus]).toEqual(['m1011', 0])
   ben.player.role.dungeonPrizes = PRIZES
-  await ask(ben.client, ProtoId.C_160, { intValue: 1 })
+  await ask(ben.client, ProtoId.C_160, { isReady: 1 })
   expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
   clear(ann.player)
   expect(countOf(ben.player, item) - before).toBe(count)
@@ -97,16 +95,16 @@ test('a room outlives its leader; whoever walks out of the fight has left it', a
   const { people, pass, game, play } = await start(['ann', 'ben', 'cat'])
   const [ann, ben, cat] = people
   if (!ann || !ben || !cat) throw new Error('nobody')
-  await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 0 })
+  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
   for (const { client } of [ben, cat]) {
-    await ask(client, ProtoId.C_159, { strValue: map })
-    await ask(client, ProtoId.C_160, { intValue: 1 })
+    await ask(client, ProtoId.C_159, { map })
+    await ask(client, ProtoId.C_160, { isReady: 1 })
   }
   expect(await ask(ann.client, ProtoId.C_158)).toBe(0)
   expect((await roomOf(ann.client)).roomId).toBe('')
   expect((await roomOf(cat.client)).leaderId).toBe(ben.player.id)
   expect(await ask(ben.client, ProtoId.C_161)).toBe(0)
-  await ask(cat.client, ProtoId.C_458, { strValue: map })
+  await ask(cat.client, ProtoId.C_458, { map })
   pass(1)
   expect((await roomOf(cat.client)).roomId).toBe('')
   expect((await roomOf(ben.client)).members.map(({ playerId }) => playerId)).toEqual([ben.player.id])
@@ -125,11 +123,11 @@ test('a room outlives its leader; whoever walks out of the fight has left it', a
   expect([game.players.get(back.id)?.region, (await roomOf(back)).roomStatus]).toEqual([region, 1])
   await cut(back)
   pass((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
-  expect((await ann.client.ask(ProtoId.C_569, { strValue: map })).list).toEqual([])
+  expect((await ann.client.ask(ProtoId.C_569, { map })).list).toEqual([])
 
   // outside of its hours nobody begins
   rest(game, gathering.id)
-  const create = { strValue: map, strValue2: '同去', intValue: 0 }
+  const create = { map, name: '同去', attack: 0 }
   expect(await ask(ann.client, ProtoId.C_157, create)).toBe(codeOf('e_hdkf1'))
 })
 
@@ -137,9 +135,9 @@ test('whoever has lost the line while his friends win gets his share by mail', a
   const { people, pass, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
-  await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 0 })
-  await ask(ben.client, ProtoId.C_159, { strValue: map })
-  await ask(ben.client, ProtoId.C_160, { intValue: 1 })
+  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
+  await ask(ben.client, ProtoId.C_159, { map })
+  await ask(ben.client, ProtoId.C_160, { isReady: 1 })
   await ask(ann.client, ProtoId.C_161)
   ben.client.socket.terminate()
   await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
@@ -167,8 +165,8 @@ test('a player who has fallen and lost the line finds the fight and his friends 
     line = await play('ann')
     pass(1)
   }
-  await ask(line, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 1 })
-  for (let i = 1; i < ROOM; i++) await ask(line, ProtoId.C_160, { intValue: 1 })
+  await ask(line, ProtoId.C_157, { map, name: '同去', attack: 1 })
+  for (let i = 1; i < ROOM; i++) await ask(line, ProtoId.C_160, { isReady: 1 })
   expect(await ask(line, ProtoId.C_161)).toBe(0)
   const { region } = player
   const company = () => [...(region?.entities.values() ?? [])].filter(one => 'isBot' in one && one.isBot)
@@ -185,9 +183,9 @@ test.each(['waits', 'fights'])(
     const { people, game, folder } = await start(['ann', 'ben'])
     const [ann, ben] = people
     if (!ann || !ben) throw new Error('nobody')
-    await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 0 })
-    await ask(ben.client, ProtoId.C_159, { strValue: map })
-    await ask(ben.client, ProtoId.C_160, { intValue: 1 })
+    await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
+    await ask(ben.client, ProtoId.C_159, { map })
+    await ask(ben.client, ProtoId.C_160, { isReady: 1 })
     if (how === 'fights') await ask(ann.client, ProtoId.C_161)
     game.save()
     const data = mkdtempSync(join(tmpdir(), 'after-'))
@@ -213,15 +211,15 @@ test('nobody keeps a room waiting, and whoever looks for one finds another', asy
   const { people, pass } = await start(['ann', 'ben', 'cat', 'dan', 'eve'], 30)
   const [ann, ben, cat, dan, eve] = people
   if (!ann || !ben || !cat || !dan || !eve) throw new Error('nobody')
-  const any = { strValue: map }
+  const any = { map }
   const idOf = async ({ client }: typeof ann) => (await roomOf(client)).roomId
 
   // as long as places are free nobody is waited for; in a full room who doesn't get ready goes, and isn't led back
-  await ask(ann.client, ProtoId.C_157, { ...any, strValue2: '同去', intValue: 0 })
+  await ask(ann.client, ProtoId.C_157, { ...any, name: '同去', attack: 0 })
   const first = await idOf(ann)
   const join = async ({ client }: typeof ann) => {
-    expect(await ask(client, ProtoId.C_159, { ...any, strValue2: first })).toBe(0)
-    await ask(client, ProtoId.C_160, { intValue: 1 })
+    expect(await ask(client, ProtoId.C_159, { ...any, id: first })).toBe(0)
+    await ask(client, ProtoId.C_160, { isReady: 1 })
   }
   expect(await ask(ben.client, ProtoId.C_159, any)).toBe(0)
   pass(25)
@@ -246,7 +244,7 @@ test('nobody keeps a room waiting, and whoever looks for one finds another', asy
   expect([await idOf(ann), (await roomOf(dan.client)).leaderId]).toEqual(['', cat.player.id])
 
   // a room that nobody can join is no room
-  await ask(ann.client, ProtoId.C_157, { ...any, strValue2: '只要高手', intValue: 99_999_999 })
+  await ask(ann.client, ProtoId.C_157, { ...any, name: '只要高手', attack: 99_999_999 })
   expect(await ask(eve.client, ProtoId.C_159, any)).toBe(0)
 })
 
@@ -255,15 +253,15 @@ test('bots fill a room, fight along, and go home', async () => {
   const [ann] = people
   if (!ann) throw new Error('nobody')
   // a room of theirs waits for her
-  const { list } = await ann.client.ask(ProtoId.C_569, { strValue: map })
+  const { list } = await ann.client.ask(ProtoId.C_569, { map })
   expect(list).toHaveLength(1)
-  await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 1 })
+  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 1 })
   // for a while the places are for friends, unless she calls
   pass(50)
   expect((await roomOf(ann.client)).members).toHaveLength(1)
   // each call brings one
   for (const count of [2, 3, 4]) {
-    await ask(ann.client, ProtoId.C_160, { intValue: 1 })
+    await ask(ann.client, ProtoId.C_160, { isReady: 1 })
     pass(20)
     expect((await roomOf(ann.client)).members).toHaveLength(count)
   }
@@ -286,16 +284,16 @@ test('friends hear of a room, and find it before all others', async () => {
   if (!ann || !ben || !cat || !dan) throw new Error('nobody')
   ben.player.role.contacts = { [FriendType.MyFriend]: [ann.player.id] }
   ann.player.role.contacts = { [FriendType.MyFriend]: [ben.player.id] }
-  const create = { strValue: map, strValue2: '同去', intValue: 0 }
+  const create = { map, name: '同去', attack: 0 }
   await ask(cat.client, ProtoId.C_157, create)
-  await ask(dan.client, ProtoId.C_159, { strValue: map })
+  await ask(dan.client, ProtoId.C_159, { map })
   await ben.client.quiet()
   await ask(ann.client, ProtoId.C_157, create)
   expect(await ben.client.next(ProtoId.S_403)).toEqual({
     type: 'room_call',
     list: [ann.player.fullName, tomb.name],
   })
-  await ask(ben.client, ProtoId.C_159, { strValue: map })
+  await ask(ben.client, ProtoId.C_159, { map })
   expect((await roomOf(ben.client)).leaderId).toBe(ann.player.id)
 })
 
@@ -311,11 +309,11 @@ test('friends find each other in a full room, stay together round after round, a
     one.player.weigh()
     one.player.role.contacts = { [FriendType.MyFriend]: [another.player.id] }
   }
-  const there = { strValue: abyss.map }
+  const there = { map: abyss.map }
   await ben.client.quiet()
-  await ask(ann.client, ProtoId.C_157, { ...there, strValue2: '同去', intValue: 0 })
+  await ask(ann.client, ProtoId.C_157, { ...there, name: '同去', attack: 0 })
   expect((await ben.client.next(ProtoId.S_570)).mapId).toBe(abyss.map)
-  for (let i = 1; i < ROOM; i++) await ask(ann.client, ProtoId.C_160, { intValue: 1 })
+  for (let i = 1; i < ROOM; i++) await ask(ann.client, ProtoId.C_160, { isReady: 1 })
   const { roomId, members } = await roomOf(ann.client)
   expect(members).toHaveLength(ROOM)
 
@@ -331,7 +329,7 @@ test('friends find each other in a full room, stay together round after round, a
   for (let round = 0; round < 2; round++) {
     pass(60)
     expect((await roomOf(ben.client)).roomId).toBe(roomId)
-    await ask(ben.client, ProtoId.C_160, { intValue: 1 })
+    await ask(ben.client, ProtoId.C_160, { isReady: 1 })
     expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
     clear(ann.player, abyss)
     pass(31)
@@ -344,7 +342,7 @@ test('friends find each other in a full room, stay together round after round, a
   }
   await ask(ben.client, ProtoId.C_158)
   expect(await isBack()).toBe(true)
-  await ask(ann.client, ProtoId.C_158, { strValue: ben.player.id })
+  await ask(ann.client, ProtoId.C_158, { id: ben.player.id })
   expect(await isBack()).toBe(false)
 })
 
@@ -354,10 +352,10 @@ test('a room that the server leads goes as soon as everybody is ready', async ()
   if (!ann) throw new Error('nobody')
   ann.player.role.lv = 90
   ann.player.weigh()
-  expect(await ask(ann.client, ProtoId.C_159, { strValue: map })).toBe(0)
+  expect(await ask(ann.client, ProtoId.C_159, { map })).toBe(0)
   pass(30)
   expect([(await roomOf(ann.client)).members.length, ann.player.place.map]).toEqual([ROOM, 'm1011'])
-  await ask(ann.client, ProtoId.C_160, { intValue: 1 })
+  await ask(ann.client, ProtoId.C_160, { isReady: 1 })
   pass(1)
   expect(ann.player.place.map).toBe(map)
 })

@@ -431,7 +431,7 @@ export default feature({
 
   requests: {
     /** The rooms of a dungeon, or those whose number has that in it. */
-    [ProtoId.C_569](player, { strValue: map, strValue2: text }) {
+    [ProtoId.C_569](player, { map, text }) {
       const { game } = player
       const dungeon = dungeons.find(one => one.map === map)
       if (!dungeon) return {}
@@ -453,7 +453,7 @@ export default feature({
     [ProtoId.C_570]: messageOf,
     [ProtoId.C_156]: messageOf,
 
-    [ProtoId.C_157](player, { strValue: map, strValue2: text, intValue: attack }) {
+    [ProtoId.C_157](player, { map, name: text, attack }) {
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
       const name = readable(text)
@@ -466,7 +466,7 @@ export default feature({
     },
 
     /** Leaves, or sends a member away. */
-    [ProtoId.C_158](player, { strValue: id }) {
+    [ProtoId.C_158](player, { id }) {
       const { game } = player
       if (!id) {
         const room = mine(player)
@@ -486,7 +486,7 @@ export default feature({
       if (!member.isBot) notify(member, 'e_room_out')
     },
 
-    [ProtoId.C_159](player, { strValue: map, strValue2: id }) {
+    [ProtoId.C_159](player, { map, id }) {
       const { game } = player
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
@@ -508,7 +508,7 @@ export default feature({
     },
 
     /** Is ready, or not any more. The leader calls somebody who is free; the other places stay for friends. */
-    [ProtoId.C_160](player, { intValue: isReady }) {
+    [ProtoId.C_160](player, { isReady }) {
       const room = mine(player)
       if (room.raid) throw new Refusal('e_room_fights')
       if (room.members[0] === player.id) {

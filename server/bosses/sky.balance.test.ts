@@ -29,7 +29,7 @@ test('whoever keeps up beats the layers of his level in time, and none far above
         const climber = new Climber(server.game, job, level, 'm1011')
         climber.role.land = layer.land
         climbTo(climber, layer.index - 1)
-        tower.requests?.[ProtoId.C_187]?.(climber, { intValue: layer.index })
+        tower.requests?.[ProtoId.C_187]?.(climber, { layer: layer.index })
         return { level, job, layer, climber, end: 0 }
       }),
     ),

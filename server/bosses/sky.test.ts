@@ -22,7 +22,7 @@ async function start() {
   const player = server.game.players.get(client.id)
   if (!player) throw new Error('not in the world')
   player.role.land = 1
-  const enter = async (intValue: number) => (await client.result(ProtoId.C_187, { intValue })).result
+  const enter = async (layer: number) => (await client.result(ProtoId.C_187, { layer })).result
   const win = () => {
     for (const one of monstersOn(player.region)) {
       one.suffer(1, player)
@@ -73,14 +73,14 @@ test('a player who is too slow has lost, even if he lies on the ground, and may 
   pass(5_000)
   expect(await client.next(ProtoId.S_185)).toMatchObject({ state: 0, layers: 0 })
   expect([player.isDead, monstersOn(player.region).length]).toEqual([false, 0])
-  await client.result(ProtoId.C_458, { strValue: player.place.map })
+  await client.result(ProtoId.C_458, { map: player.place.map })
   expect([player.place.map, await enter(1)]).toEqual(['m1011', 0])
 })
 
 test('one has the reward of the day once, by how far one has come, and each chest once for ever', async () => {
   const { client, player, pass } = await start()
   const claim = async () => (await client.result(ProtoId.C_188)).result
-  const open = async (intValue: number) => (await client.result(ProtoId.C_189, { intValue })).result
+  const open = async (id: number) => (await client.result(ProtoId.C_189, { id })).result
   expect([await claim(), await open(1)]).toEqual([codeOf('e_sky_daily'), codeOf('e_sky_chest')])
   climbTo(player, 12)
   const [, [item = '', count = 0] = []] = daily[1]?.reward ?? []
@@ -139,7 +139,7 @@ test('whoever has cleared all layers bears their pattern for good, and strikes h
   const told = (await client.quiet()).flatMap(({ id, body }) =>
     id === ProtoId.S_603 && body ? (decodeReply(id, body)?.list ?? []) : [],
   )
-  expect(told).toContainEqual({ intValue: ATT.tongTianTaRate, strValue: String(PATTERN_GAIN) })
+  expect(told).toContainEqual({ att: ATT.tongTianTaRate, text: String(PATTERN_GAIN) })
   // a death ends all states
   player.buffs.clear()
   pass(100)

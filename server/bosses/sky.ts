@@ -84,7 +84,7 @@ const fights = new WeakMap<Region, Fight>()
 
 const recordOf = (player: Player) => {
   const { layers, status, opened } = climbOf(player)
-  const rewards = chests.map(({ id }) => ({ intValue: Number(id), intValue2: opened.includes(id) ? 2 : 0 }))
+  const rewards = chests.map(({ id }) => ({ id: Number(id), status: opened.includes(id) ? 2 : 0 }))
   return { layers, status, rewards }
 }
 
@@ -189,7 +189,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_187](player, { intValue: index }) {
+    [ProtoId.C_187](player, { layer: index }) {
       needSystem(player, 'so_tongtianta')
       const layer = layers[index - 1]
       if (!layer || index !== climbOf(player).layers + 1) throw new Refusal('e_sky_layer')
@@ -209,17 +209,17 @@ export default feature({
       if (!sky || sky.status !== DUE || !due) throw new Refusal('e_sky_daily')
       giveAll(player, due.reward)
       sky.status = TAKEN
-      return { intValue: TAKEN }
+      return { status: TAKEN }
     },
 
-    [ProtoId.C_189](player, { intValue }) {
+    [ProtoId.C_189](player, { id }) {
       const { sky } = player.role
-      const chest = chests.find(({ id }) => id === String(intValue))
+      const chest = chests.find(one => one.id === String(id))
       if (!sky || !chest || sky.layers < chest.layers || sky.opened.includes(chest.id))
         throw new Refusal('e_sky_chest')
       giveAll(player, chest.reward)
       sky.opened.push(chest.id)
-      return { intValue, intValue2: 2 }
+      return { id, status: 2 }
     },
   },
 })

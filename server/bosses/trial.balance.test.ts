@@ -29,7 +29,7 @@ test('whoever keeps up clears a floor in a minute or two, alone and without fall
       [1, 9, 18].map(floor => {
         const climber = new Climber(server.game, job, level, 'm1011')
         Object.assign(climber.role, { gold: 1000, towerFloor: floor - 1 })
-        tower.requests?.[ProtoId.C_118]?.(climber, { intValue: floor, intValue2: 1, intValue3: 0 })
+        tower.requests?.[ProtoId.C_118]?.(climber, { floor, way: 1, price: 0 })
         return { level, job, floor, climber, end: 0 }
       }),
     ),

@@ -20,8 +20,8 @@ async function start() {
   role.lv = 60
   player.weigh()
   rest(server.game, trialDays)
-  const enter = async (intValue: number, intValue2: number) =>
-    (await client.result(ProtoId.C_118, { intValue, intValue2 })).result
+  const enter = async (floor: number, way: number) =>
+    (await client.result(ProtoId.C_118, { floor, way })).result
   /** Everybody who is there now. */
   const fell = () => {
     for (const one of monstersOn(player.region)) {
@@ -41,23 +41,23 @@ test('a floor costs a ticket or charms; its keeper comes after his guards, and h
   give(player, TICKET, 3)
   expect(await enter(1, TICKETS)).toBe(0)
   expect([player.place.map, countOf(player, TICKET)]).toEqual([floors[0]?.map, 2])
-  expect(await client.ask(ProtoId.C_119)).toEqual({ intValue: 6, intValue2: 6 })
+  expect(await client.ask(ProtoId.C_119)).toEqual({ left: 6, total: 6 })
   expect(monstersOn(player.region).every(({ lv }) => lv === 60)).toBe(true)
 
   // out and in again while it is open costs nothing
-  await client.result(ProtoId.C_458, { strValue: player.place.map })
+  await client.result(ProtoId.C_458, { map: player.place.map })
   expect(player.place.map).toBe('m1011')
   expect([await enter(1, TICKETS), countOf(player, TICKET)]).toEqual([0, 2])
 
   fell()
-  expect(await client.ask(ProtoId.C_119)).toEqual({ intValue: 1, intValue2: 6 })
+  expect(await client.ask(ProtoId.C_119)).toEqual({ left: 1, total: 6 })
   const [item = '', count = 0] = floors[0]?.treasure ?? []
   expect([role.towerFloor, countOf(player, item)]).toEqual([undefined, 0])
   await client.quiet()
   fell()
   fell()
   expect([role.towerFloor, countOf(player, item)]).toEqual([1, count])
-  expect(await client.next(ProtoId.S_120)).toEqual({ items: { strValue: item, intValue: count }, isSet: 1 })
+  expect(await client.next(ProtoId.S_120)).toEqual({ items: { id: item, count }, isSet: 1 })
   expect(await enter(1, TICKETS)).toBe(codeOf('e_trial_floor'))
 
   // from floor to floor, for charms
@@ -79,7 +79,7 @@ test('whoever has paid for a floor may begin it again after it has closed, and i
   give(player, TICKET, 1)
   expect(await enter(1, TICKETS)).toBe(0)
   const { region } = player
-  await client.result(ProtoId.C_458, { strValue: player.place.map })
+  await client.result(ProtoId.C_458, { map: player.place.map })
   for (let minute = 0; minute < 10; minute++) {
     clock.time += 60_000
     game.turn()
@@ -103,13 +103,13 @@ test('the activity makes charms go further', async () => {
 test('nobody pays more than he was shown when the activity ends as he presses', async () => {
   const { client, role } = await start()
   role.gold = 100
-  const late = { intValue: 1, intValue2: CHARMS, intValue3: floors[0]?.cheaper ?? 0 }
+  const late = { floor: 1, way: CHARMS, price: floors[0]?.cheaper ?? 0 }
   expect([(await client.result(ProtoId.C_118, late)).result, role.gold]).toEqual([-1, 100])
 })
 
 test('the last floor begins the climb anew, and so does midnight, whoever is still inside', async () => {
   const { game, clock, client, player, role, enter, fell } = await start()
-  const won = async () => (await client.ask(ProtoId.C_121)).items.map(({ intValue2 }) => intValue2)
+  const won = async () => (await client.ask(ProtoId.C_121)).items.map(({ isWon }) => isWon)
   role.towerFloor = 17
   expect(await won()).toEqual([1, 1, 1, 0])
   role.gold = 500

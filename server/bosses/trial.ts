@@ -46,14 +46,14 @@ interface Fight {
   guards: Set<Monster>
   keeper?: Monster
   /** What was told of its end. */
-  won?: { items: { strValue: string; intValue: number }; isSet: number }
+  won?: { items: { id: string; count: number }; isSet: number }
 }
 const fights = new WeakMap<Region, Fight>()
 
 /** How many enemies are left, including the keeper, who comes last. */
 const stateOf = ({ guards, won }: Fight) => ({
-  intValue: won ? 0 : guards.size + 1,
-  intValue2: GUARDS + 1,
+  left: won ? 0 : guards.size + 1,
+  total: GUARDS + 1,
 })
 
 export function climbTo(player: Player, floors: number): void {
@@ -89,8 +89,8 @@ function finish(player: Player, fight: Fight): void {
   if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
   deliver(player, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
   teach(player, exp(LESSON, player.lv))
-  const [strValue, intValue] = treasure
-  fight.won = { items: { strValue, intValue }, isSet: isLast ? 0 : 1 }
+  const [id, count] = treasure
+  fight.won = { items: { id, count }, isSet: isLast ? 0 : 1 }
   player.send(ProtoId.S_120, fight.won)
 }
 
@@ -111,7 +111,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_118](player, { intValue: index, intValue2: way, intValue3: shown }) {
+    [ProtoId.C_118](player, { floor: index, way, price: shown }) {
       needSystem(player, 'so_tianguan')
       const { role, place, game, lv } = player
       const floor = floors[index - 1]
@@ -149,10 +149,10 @@ export default feature({
     [ProtoId.C_121]: ({ role }) => ({
       items: floors
         .filter(({ isGrand }) => isGrand)
-        .map(({ index, treasure: [strValue, intValue] }) => ({
-          strValue,
-          intValue,
-          intValue2: index <= (role.towerFloor ?? 0) ? 1 : 0,
+        .map(({ index, treasure: [id, count] }) => ({
+          id,
+          count,
+          isWon: index <= (role.towerFloor ?? 0) ? 1 : 0,
         })),
     }),
   },

@@ -35,16 +35,16 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_468](player, { strValue: id }) {
+    [ProtoId.C_468](player, { id }) {
       const thing = find(player, id)
       const { time } = thing
       busy.set(player, { thing, since: player.game.now() })
       if (time) broadcast(player.watchers, ProtoId.S_471, { chrId: player.id, time, x: thing.x, y: thing.y })
-      return { intValue: time }
+      return { time }
     },
-    [ProtoId.C_469]: (player, { strValue: id }) => collect(player, id),
+    [ProtoId.C_469]: (player, { id }) => collect(player, id),
     [ProtoId.C_470](player) {
-      if (busy.delete(player)) broadcast(player.watchers, ProtoId.S_470, { strValue: player.id })
+      if (busy.delete(player)) broadcast(player.watchers, ProtoId.S_470, { id: player.id })
     },
   },
 })
@@ -87,7 +87,7 @@ export function collect(player: Player, id: string): void {
     throw new Refusal('e_fail')
   const { region, spawn, row } = thing
   if (!region) return
-  thing.tell(ProtoId.S_604, { strValue: id })
+  thing.tell(ProtoId.S_604, { id })
   region.leave(thing, true)
   if (spawn.back) region.after(spawn.back * 1000, () => grow(region, spawn))
   scatter(region, thing, row.drops ?? [], player)

@@ -103,7 +103,7 @@ function take(player: Player, id: string): boolean {
   const gain = isMoney(drop.item) ? 1 + (more(player, 'moreCoins') + more(player, 'ringCoins')) / 100 : 1
   if (drop.piece) putIn(player, [drop.piece])
   else give(player, free(drop.item), Math.round(drop.count * gain), originOf(player, drop))
-  drop.tell(ProtoId.S_503, { strValue: id })
+  drop.tell(ProtoId.S_503, { id })
   drop.region?.leave(drop, true)
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
   claim(drop)

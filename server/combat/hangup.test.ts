@@ -19,7 +19,7 @@ test('whoever leaves comes back to what the character has found, once', async ()
   const role = () => game.store.kept.roles[ann.id]
   await expect(ann.ask(ProtoId.C_33)).rejects.toThrow('33')
   Object.assign(role() ?? {}, { lv: 30 })
-  expect(await ann.ask(ProtoId.C_33)).toEqual({ strValue: String(8 * HOUR) })
+  expect(await ann.ask(ProtoId.C_33)).toEqual({ time: String(8 * HOUR) })
   // once a day
   await expect(ann.ask(ProtoId.C_33)).rejects.toThrow('33')
   await ann.ask(ProtoId.C_31, { map: 'm1041&m1051' })
@@ -35,7 +35,7 @@ test('whoever leaves comes back to what the character has found, once', async ()
   const report = await away(2 * HOUR)
   expect(report).toMatchObject({ guajiTime: 2 * HOUR, killMonsterNum: expect.any(Number) })
   expect(report.killMonsterNum).toBeGreaterThan(500)
-  const coins = report.shouyi.find(({ strValue }) => strValue === FAKE_ITEM.MONEY_BIND)?.intValue
+  const coins = report.shouyi.find(({ id }) => id === FAKE_ITEM.MONEY_BIND)?.count
   expect(role()).toMatchObject({ bindMoney: coins, away: { time: 6 * HOUR } })
   expect(role()?.lv).toBeGreaterThan(30)
   expect((role()?.items ?? []).filter(item => item.currentIndexX === 0).length).toBeLessThanOrEqual(60)
@@ -50,11 +50,7 @@ test('whoever leaves comes back to what the character has found, once', async ()
   player.role.items = []
   while (hasRoomFor(player, [])) give(player, 'E100')
   const { guajiTime, left, shouyi } = await away(HOUR)
-  expect([guajiTime, left > 0, shouyi.map(({ strValue }) => strValue)]).toEqual([
-    HOUR,
-    true,
-    [FAKE_ITEM.MONEY_BIND],
-  ])
+  expect([guajiTime, left > 0, shouyi.map(({ id }) => id)]).toEqual([HOUR, true, [FAKE_ITEM.MONEY_BIND]])
   Object.assign(role() ?? {}, { items: own })
 
   // the time that was claimed is all there is, and without a map nobody hunts
@@ -81,7 +77,7 @@ test('the figure of a player who is away drinks, buys and recycles as he has cho
   // it leaves all potions lying, so that its own don't last
   await ann.ask(ProtoId.C_34, { itemList: [{ type: row('ItemCfg', '290001')?.classify ?? 0, typevalue: 0 }] })
   const hunt = async (choices: Record<string, number>) => {
-    const entries = Object.entries(choices).map(([strValue, intValue]) => ({ strValue, intValue }))
+    const entries = Object.entries(choices).map(([key, choice]) => ({ key, choice }))
     await ann.ask(ProtoId.C_31, { items: entries, huishous: entries })
     game.leave(player)
     // each hunt begins with the same
@@ -91,7 +87,7 @@ test('the figure of a player who is away drinks, buys and recycles as he has cho
     ann = await play('ann')
     ann.send(ProtoId.C_5)
     const { deathNum, shouyi } = await ann.ask(ProtoId.C_32)
-    const coins = shouyi.find(({ strValue }) => strValue === FAKE_ITEM.MONEY_BIND)?.intValue ?? 0
+    const coins = shouyi.find(({ id }) => id === FAKE_ITEM.MONEY_BIND)?.count ?? 0
     const potions = countOf(player, '290001')
     return { deathNum, coins, spent: 100_000 + coins - (player.role.bindMoney ?? 0), potions }
   }
@@ -151,7 +147,7 @@ test('only the best gear that a night brings for each place takes room in the ba
   const { client } = await join('ann')
   client.send(ProtoId.C_5)
   const { shouyi } = await client.ask(ProtoId.C_32)
-  const gear = shouyi.flatMap(({ strValue }) => row('EquipCfg', strValue) ?? [])
+  const gear = shouyi.flatMap(({ id }) => row('EquipCfg', id) ?? [])
   const weapons = gear.filter(({ otherIndex, putSpace }) => otherIndex === WORN && putSpace === 0)
   expect(weapons.map(({ itemId }) => itemId.slice(0, 2))).toEqual(['EF'])
   // a ring for each hand
@@ -194,5 +190,5 @@ test('whoever has never claimed any time has the first night all the same, and c
     [8, 0],
   ])
   const { client } = await join('bob')
-  expect(await client.ask(ProtoId.C_33)).toEqual({ strValue: String(CLAIMED) })
+  expect(await client.ask(ProtoId.C_33)).toEqual({ time: String(CLAIMED) })
 })

@@ -18,8 +18,8 @@ test('its books are read in their order, each once; another one comes as a page'
   for (const book of [first, second, third, first]) give(player, book, 1)
   const read = async (id: string) => {
     const book = player.role.items?.find(item => item.id === id)
-    const { currentIndexX: intValue = 0, currentIndexY: intValue2 = 0, realId: strValue = '' } = book ?? {}
-    const { result } = await client.result(ProtoId.C_502, { intValue, intValue2, strValue })
+    const { currentIndexX: container = 0, currentIndexY: slot = 0, realId = '' } = book ?? {}
+    const { result } = await client.result(ProtoId.C_502, { container, slot, realId })
     return [result === 0, player.role.skills?.[spell]?.lv ?? 0]
   }
   expect(await read(second)).toEqual([false, 0])

@@ -14,13 +14,13 @@ test('a skill that came by a level is told as new until it has stood on the quic
   expect(fresh.length).toBeGreaterThan(2)
   const [placed = '', ...waiting] = fresh
   await client.result(ProtoId.C_41)
-  client.send(ProtoId.C_513, { list: [{ intValue: 2, intValue2: 1, strValue: placed }] })
+  client.send(ProtoId.C_513, { list: [{ type: 2, index: 1, id: placed }] })
   await client.result(ProtoId.C_41)
   server.game.leave(player)
 
   const again = await connect()
   await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { strValue: client.id })
+  again.send(ProtoId.C_2, { id: client.id })
   const { skillList } = await again.next(ProtoId.S_3)
   expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
 })
@@ -33,10 +33,9 @@ test('whoever rises right after he has learned a skill hears how much life he ha
   giveSkill(player, Number(skill))
   setLevel(player, player.lv + 1)
   const { list } = await client.next(ProtoId.S_603)
-  while (!list.some(({ intValue }) => intValue === ATT.net_maxhp))
-    list.push(...(await client.next(ProtoId.S_603)).list)
-  const told = list.find(({ intValue }) => intValue === ATT.net_maxhp)
-  expect(told?.strValue).toBe(String(player.force.maxHp))
+  while (!list.some(({ att }) => att === ATT.net_maxhp)) list.push(...(await client.next(ProtoId.S_603)).list)
+  const told = list.find(({ att }) => att === ATT.net_maxhp)
+  expect(told?.text).toBe(String(player.force.maxHp))
 })
 
 test('what this version does not know of the skills stays, and is not told', async () => {
@@ -63,11 +62,11 @@ test('what one reads of his own strength has its shares', async () => {
   await client.quiet()
   giveSkill(player, drains.id, drains.lv)
   const share = String(drains.drain / 100)
-  expect((await client.next(ProtoId.S_603)).list).toContainEqual({ intValue: ATT.xiHpJiLv, strValue: share })
+  expect((await client.next(ProtoId.S_603)).list).toContainEqual({ att: ATT.xiHpJiLv, text: share })
   server.game.leave(player)
 
   const again = await connect()
   await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { strValue: client.id })
+  again.send(ProtoId.C_2, { id: client.id })
   expect((await again.next(ProtoId.S_3)).playerAttribute?.xiHpRate).toBe(drains.drain / 100)
 })

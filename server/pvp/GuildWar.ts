@@ -184,12 +184,12 @@ export abstract class GuildWar extends Contest {
       if (flag?.taker) {
         this.#watching.add(player)
         player.send(ProtoId.S_133, {
-          intValue: flag.progress,
-          intValue2: TAKING,
-          intValue3: 1,
-          strValue: this.guildName(flag.taker.camp),
+          progress: flag.progress,
+          total: TAKING,
+          isTaking: 1,
+          guildName: this.guildName(flag.taker.camp),
         })
-      } else if (this.#watching.delete(player)) player.send(ProtoId.S_133, { intValue3: 0 })
+      } else if (this.#watching.delete(player)) player.send(ProtoId.S_133, { isTaking: 0 })
     }
   }
 
@@ -237,7 +237,7 @@ export abstract class GuildWar extends Contest {
 
   protected override settle(): void {
     noteFought(this.game, this.war.id, this.#since)
-    broadcast(this.#watching, ProtoId.S_133, { intValue3: 0 })
+    broadcast(this.#watching, ProtoId.S_133, { isTaking: 0 })
   }
 }
 

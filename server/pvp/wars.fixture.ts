@@ -45,7 +45,7 @@ export async function muster(names: string[], bots = 0) {
 
 /** Through the hall, over to the other server where the war is held there. */
 export async function enter(one: Fighter, map: string): Promise<void> {
-  one.client.send(457, { strValue: map })
+  one.client.send(457, { map })
   if (isAbroad(map) && !one.player.isAbroad) await cross(one)
   else await one.client.next(455)
 }

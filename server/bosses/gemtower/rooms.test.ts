@@ -23,7 +23,7 @@ test('a gem room opens at its hour; all there hear how its keeper is, and the fi
       game.turn()
     }
   }
-  const enter = { strValue: room.map }
+  const enter = { map: room.map }
   rest(game, gemRooms.id)
   expect((await client.result(ProtoId.C_457, enter)).result).toBe(codeOf('e_map'))
   call(game, gemRooms.id, 3_600_000)
@@ -31,9 +31,9 @@ test('a gem room opens at its hour; all there hear how its keeper is, and the fi
   const { monsterId, curHp, reliveTime } = await client.ask(ProtoId.C_180)
   expect([monsterId, reliveTime]).toEqual([room.keeper.id, 0])
   const stateOf = async () => {
-    const body = { intValue: gemRooms.tabType, intValue2: gemRooms.subType }
+    const body = { tabType: gemRooms.tabType, subType: gemRooms.subType }
     const { list } = await client.ask(ProtoId.C_103, body)
-    return list.filter(({ strValue }) => strValue.startsWith(room.keeper.id)).map(({ intValue }) => intValue)
+    return list.filter(({ id }) => id.startsWith(room.keeper.id)).map(({ state }) => state)
   }
   expect(await stateOf()).toEqual([1, 1])
 

@@ -10,8 +10,8 @@ import { startServer } from '../../client.fixture'
 import { Drop } from '../../world/Drop'
 import { wound } from '../../world/hits'
 
-const usual = { intValue: 0, intValue2: -1 }
-const golden = (point: number) => ({ intValue: 1, intValue2: point })
+const usual = { kind: 0, point: -1 }
+const golden = (point: number) => ({ kind: 1, point })
 
 async function start(random = () => 0.5) {
   const running = await startServer({ random })
@@ -31,7 +31,7 @@ async function start(random = () => 0.5) {
       server.game.turn()
     }
   }
-  const floor = async () => (await client.ask(ProtoId.C_165)).intValue2
+  const floor = async () => (await client.ask(ProtoId.C_165)).floor
   return { ...running, game: server.game, client, player, inWorld, pass, floor }
 }
 
@@ -41,7 +41,7 @@ test('five rolls of a day are free, the others cost more each time; one may choo
   await client.ask(ProtoId.C_164)
   expect([player.place.map, await floor()]).toEqual([storeyOf(1).map, 1])
   for (let i = 1; i <= 5; i++)
-    expect(await client.ask(ProtoId.C_166, usual)).toEqual({ intValue: 4, intValue2: 1 + i * 4 })
+    expect(await client.ask(ProtoId.C_166, usual)).toEqual({ points: 4, floor: 1 + i * 4 })
   // the way up is asked for
   expect(await floor()).toBe(1)
   await client.ask(ProtoId.C_164)
@@ -60,7 +60,7 @@ test('five rolls of a day are free, the others cost more each time; one may choo
   for (const wrong of [0, -1, 7])
     expect((await client.result(ProtoId.C_166, golden(wrong))).result).not.toBe(0)
   expect(purse()).toBe(10_000)
-  expect(await client.ask(ProtoId.C_166, golden(2))).toEqual({ intValue: 2, intValue2: 27 })
+  expect(await client.ask(ProtoId.C_166, golden(2))).toEqual({ points: 2, floor: 27 })
   expect(purse()).toBe(10_000 - (rolls[0]?.money2 ?? 0))
   await client.ask(ProtoId.C_164)
   // the next storey
@@ -70,13 +70,13 @@ test('five rolls of a day are free, the others cost more each time; one may choo
   if (!tower) throw new Error('no climb')
   tower.floor = 97
   expect((await client.result(ProtoId.C_166, golden(4))).result).toBe(codeOf('e_fail'))
-  expect(await client.ask(ProtoId.C_166, usual)).toEqual({ intValue: 4, intValue2: 100 })
+  expect(await client.ask(ProtoId.C_166, usual)).toEqual({ points: 4, floor: 100 })
   await client.ask(ProtoId.C_164)
   expect((await client.result(ProtoId.C_166, usual)).result).toBe(codeOf('e_tower_top'))
   game.announce('newDay', player)
   expect(player.role.gemTower).toEqual({ floor: 100, highest: 100 })
   // a new climb begins below
-  await client.result(ProtoId.C_458, { strValue: storeyOf(100).map })
+  await client.result(ProtoId.C_458, { map: storeyOf(100).map })
   await client.ask(ProtoId.C_164)
   expect(await floor()).toBe(1)
 })
@@ -89,8 +89,8 @@ test('each side of the die is as likely as the others', async () => {
   const seen = new Map<number, number>()
   for (thrown = 0; thrown < ROLLS; thrown++) {
     player.role.gemTower = { floor: 1, highest: 1 }
-    const { intValue } = await client.ask(ProtoId.C_166, usual)
-    seen.set(intValue, (seen.get(intValue) ?? 0) + 1)
+    const { points } = await client.ask(ProtoId.C_166, usual)
+    seen.set(points, (seen.get(points) ?? 0) + 1)
   }
   expect([...seen].sort(([a], [b]) => a - b)).toEqual([1, 2, 3, 4, 5, 6].map(side => [side, ROLLS / 6]))
 })
@@ -126,16 +126,16 @@ test('a player who falls rises on his floor; one whose line broke comes to the f
 
   player.suffer(player.hp, player)
   clock.time += 10_000
-  await client.ask(ProtoId.C_616, { intValue: 1 })
+  await client.ask(ProtoId.C_616, { way: 1 })
   expect([player.isDead, await floor()]).toEqual([false, 5])
 
   await client.ask(ProtoId.C_166, usual)
   game.leave(player)
   const again = await play('ann')
-  expect((await again.ask(ProtoId.C_165)).intValue2).toBe(5)
+  expect((await again.ask(ProtoId.C_165)).floor).toBe(5)
   pass(9)
-  expect((await again.ask(ProtoId.C_165)).intValue2).toBe(9)
-  await again.result(ProtoId.C_458, { strValue: inWorld().place.map })
+  expect((await again.ask(ProtoId.C_165)).floor).toBe(9)
+  await again.result(ProtoId.C_458, { map: inWorld().place.map })
   expect(inWorld().place).toEqual(from)
 
   // the tower has closed while he was away
@@ -157,22 +157,21 @@ test('guards are of the player’s level and leave gems; the fallen stay down wh
   expect(foes.map(({ lv }) => lv)).toEqual([35, 35, 35, 35])
   const lord = foes.find(({ row }) => row.quality === 3)
   if (!lord || !region) throw new Error('nobody rules the tenth floor')
-  const stateOf = async () =>
-    (await client.ask(ProtoId.C_163)).list.find(({ strValue }) => strValue === lord.row.id)
-  expect(await stateOf()).toMatchObject({ intValue: 1 })
+  const stateOf = async () => (await client.ask(ProtoId.C_163)).list.find(({ id }) => id === lord.row.id)
+  expect(await stateOf()).toMatchObject({ state: 1 })
   player.shift(lord)
   lord.suffer(1, player)
   wound(player, lord, lord.hp)
   const left = [...region.entities.values()].flatMap(one => (one instanceof Drop ? one.item : []))
   for (const { type } of gemKinds.slice(0, 3)) expect(left.some(id => id.startsWith(`270${type}`))).toBe(true)
 
-  await client.result(ProtoId.C_458, { strValue: region.map })
+  await client.result(ProtoId.C_458, { map: region.map })
   pass(60)
-  expect(await stateOf()).toMatchObject({ intValue: 2 })
+  expect(await stateOf()).toMatchObject({ state: 2 })
   await client.ask(ProtoId.C_164)
   expect(monstersOn(player.region).length).toBe(3)
   pass(30 * 60)
-  expect(await stateOf()).toMatchObject({ intValue: 1 })
+  expect(await stateOf()).toMatchObject({ state: 1 })
   expect(monstersOn(player.region).some(({ row }) => row.id === lord.row.id)).toBe(true)
 })
 
@@ -186,13 +185,13 @@ test('the wheel of the fiftieth floor gives each thing as often as it says', asy
   await client.ask(ProtoId.C_164)
   const { list, price } = await client.ask(ProtoId.C_167)
   const prizes = wheelOf(tierAt(player.lv))
-  expect([price, list.map(({ strValue }) => strValue)]).toEqual([0, prizes.map(({ item }) => item)])
+  expect([price, list.map(({ id }) => id)]).toEqual([0, prizes.map(({ item }) => item)])
   const seen = prizes.map(() => 0)
   for (turned = 0; turned < TURNS; turned++) {
     player.role.items = []
     delete player.role.gemTower.turns
-    const { intValue } = await client.ask(ProtoId.C_168)
-    seen[intValue] = (seen[intValue] ?? 0) + 1
+    const { index } = await client.ask(ProtoId.C_168)
+    seen[index] = (seen[index] ?? 0) + 1
     expect(player.role.items.length).toBe(1)
   }
   expect(seen).toEqual(prizes.map(({ chance }) => chance))
@@ -210,8 +209,8 @@ test('whoever can set gems is asked once to climb the tower, and paid after the 
   expect(player.role.tasks?.ZXtower).toBeUndefined()
   setLevel(player, gemTower.opens)
   await client.ask(ProtoId.C_164)
-  expect((await client.result(ProtoId.C_482, { strValue: 'ZXtower' })).result).toBe(codeOf('e_fail'))
+  expect((await client.result(ProtoId.C_482, { id: 'ZXtower' })).result).toBe(codeOf('e_fail'))
   await client.ask(ProtoId.C_166, usual)
-  await client.ask(ProtoId.C_482, { strValue: 'ZXtower' })
+  await client.ask(ProtoId.C_482, { id: 'ZXtower' })
   expect([player.role.tasks?.ZXtower, countOf(player, gemId(1, 1))]).toEqual([undefined, 1])
 })

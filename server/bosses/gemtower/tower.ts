@@ -135,7 +135,7 @@ export default feature({
           const id = lordId(tier, floor)
           const fallen = returnsOf({ game, map: storeyOf(floor).map })
           const left = Math.max(0, (fallen[id] ?? 0) - game.now())
-          return { strValue: id, intValue: left ? FALLEN : ALIVE, strValue2: String(left) }
+          return { id, state: left ? FALLEN : ALIVE, left: String(left) }
         }),
       }
     },
@@ -162,10 +162,10 @@ export default feature({
     [ProtoId.C_165]({ region, game }) {
       if (!region || !isTower(region.map)) throw new Refusal('e_map')
       const end = runOf(game, gemTower.id)?.end ?? 0
-      return { intValue: Math.max(0, end - game.date()), intValue2: floorOf(region)[1] }
+      return { left: Math.max(0, end - game.date()), floor: floorOf(region)[1] }
     },
 
-    [ProtoId.C_166](player, { intValue: kind, intValue2: point }) {
+    [ProtoId.C_166](player, { kind, point }) {
       const { region, game } = player
       if (!region || !isTower(region.map)) throw new Refusal('e_map')
       if (player.isDead) throw new Refusal('e_dead')
@@ -191,7 +191,7 @@ export default feature({
       // the floor is told as one gets there
       tell(player, { ...attributes(tower), [ATT.net_gemTowerLevel]: floorOf(region)[1] })
       climbLater(player, region)
-      return { intValue: points, intValue2: tower.floor }
+      return { points, floor: tower.floor }
     },
 
     /** The wheel of its fiftieth floor. */
@@ -200,7 +200,7 @@ export default feature({
       return {
         count: turns,
         price: row('BaoShiTaZhuanPanCfg', turns + 1)?.money ?? -1,
-        list: prizes.map(({ item, count }) => ({ strValue: item, intValue: count })),
+        list: prizes.map(({ item, count }) => ({ id: item, count })),
       }
     },
     [ProtoId.C_168](player) {
@@ -217,7 +217,7 @@ export default feature({
       charge(player, { coins: price.money, kind: COST_MONEY_TYPE.GOLD_ALL })
       climbOf(player).turns = turns + 1
       giveAll(player, [[item, count]])
-      return { intValue: index }
+      return { index }
     },
   },
 })

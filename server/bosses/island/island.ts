@@ -61,9 +61,9 @@ function countersOf(player: Player, region: Region) {
 const isNews = news<Player>()
 
 /** A god is there: players who can still win something by it are told where. */
-function call(player: Player, { at: [intValue, intValue2] }: Foe): void {
+function call(player: Player, { at: [x, y] }: Foe): void {
   if (player.lv < island.opens || player.place.map === island.map || !leftOf(player, GODS)) return
-  player.send(ProtoId.S_474, { intValue, intValue2 })
+  player.send(ProtoId.S_474, { x, y })
 }
 function callAll(game: Game, god: Foe): void {
   if (runOf(game, island.id)) for (const player of game.players.values()) call(player, god)
@@ -132,9 +132,9 @@ export default feature({
 
   requests: {
     [ProtoId.C_138]: player => ({
-      intValue: leftOf(player, 0),
-      intValue2: leftOf(player, 1),
-      intValue3: leftOf(player, 2),
+      chests: leftOf(player, 0),
+      leaders: leftOf(player, 1),
+      gods: leftOf(player, 2),
     }),
     [ProtoId.C_139](player) {
       const { region } = player

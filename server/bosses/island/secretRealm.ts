@@ -105,7 +105,7 @@ function stateOf(player: Player, region: Region) {
     score: left(game, player.id),
     glory: game.store.kept.realmChanged?.[player.id] ?? 0,
     count: chestsOn(region).length,
-    list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
+    list: lords.map(({ foe }) => ({ id: foe.id, state: how(foe) })),
   }
 }
 const isNews = news<Player>()
@@ -208,7 +208,7 @@ export default feature({
       const changed = (game.store.kept.realmChanged ??= {})
       changed[player.id] = (changed[player.id] ?? 0) + points
       pay(player, 'honour', points)
-      return { intValue: points }
+      return { count: points }
     },
   },
 })

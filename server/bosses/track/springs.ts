@@ -84,7 +84,7 @@ function landOf(region: Region): Land {
 }
 
 const listOf = ({ springs }: Land) => ({
-  list: springs.map(({ x, y, factor }) => ({ intValue: x, intValue2: y, strValue: sign(factor) })),
+  list: springs.map(({ x, y, factor }) => ({ x, y, effect: sign(factor) })),
 })
 const factorOf = (land: Land, player: Player): number =>
   land.springs.find(({ holder }) => holder === player)?.factor ?? 1
@@ -94,8 +94,8 @@ function stateOf(game: Game, land: Land, player: Player) {
   return {
     time: String(Math.max(0, (runOf(game, springs.id)?.end ?? 0) - game.date())),
     list: [
-      { strValue: 'e_AddBindMoney', intValue: money },
-      { strValue: STONE, intValue: stones },
+      { id: 'e_AddBindMoney', count: money },
+      { id: STONE, count: stones },
     ],
     lv: factorOf(land, player),
   }
@@ -180,7 +180,7 @@ export default feature({
     if (isRival) role.modeBefore = role.attackMode ?? ATTACK_MODE.PEACE
     else delete role.modeBefore
     role.attackMode = mode
-    player.send(ProtoId.S_610, { intValue: mode })
+    player.send(ProtoId.S_610, { mode })
   },
 
   requests: {

@@ -84,7 +84,7 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
   return {
     damageList: ranking
       .slice(0, SHOWN)
-      .map(([one, intValue]) => ({ strValue: someone(game, one)?.fullName ?? '', intValue })),
+      .map(([one, score]) => ({ name: someone(game, one)?.fullName ?? '', score })),
     rank: own + 1,
     damage: ranking[own]?.[1] ?? 0,
     time: Math.max(0, (runOf(game, giant.id)?.end ?? 0) - game.date()),
@@ -175,7 +175,7 @@ export default feature({
       list: Array.from({ length: LAST }, (_, i) => ({
         minRank: i + 1,
         maxRank: i + 1 === LAST ? 0 : i + 1,
-        itemList: prizeOf(i + 1, lv).map(([strValue, intValue]) => ({ strValue, intValue })),
+        itemList: prizeOf(i + 1, lv).map(([id, count]) => ({ id, count })),
       })),
     }),
 
@@ -189,7 +189,7 @@ export default feature({
       player.role.cheers = { run, times: times + 1, attack }
       strengthen(player)
       notify(player, 'e_giant_cheer', String((times + 1) * cheer.adds))
-      return { intValue: times + 1 }
+      return { count: times + 1 }
     },
   },
 })

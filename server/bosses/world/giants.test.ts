@@ -24,7 +24,7 @@ async function start(map: string, event: string) {
   const people = []
   for (const name of ['ann', 'ben']) {
     const { client, player } = await join(name, 50)
-    client.send(ProtoId.C_457, { strValue: map })
+    client.send(ProtoId.C_457, { map })
     await client.next(ProtoId.S_455)
     people.push({ client, player })
   }
@@ -82,7 +82,7 @@ test('bots who come along help against the giant, and win nobody a place', async
   const { game } = server
   call(game, giant.id, 1_200_000)
   const { client, player } = await join('ann', 50)
-  client.send(ProtoId.C_457, { strValue: giant.map })
+  client.send(ProtoId.C_457, { map: giant.map })
   await client.next(ProtoId.S_455)
   const pass = (ms: number) => {
     clock.time += ms
@@ -114,7 +114,7 @@ test('the fallen rise where the giant doesn’t come, on the real ground, too', 
   boss.suffer(100, player)
   wound(boss, player, player.hp)
   pass(10)
-  expect((await client.result(ProtoId.C_616, { intValue: 1 })).result).toBe(0)
+  expect((await client.result(ProtoId.C_616, { way: 1 })).result).toBe(0)
   const left = player.hp
   pass(60)
   expect([player.isDead, player.hp >= left, boss.reaches(player)]).toEqual([false, true, false])
@@ -138,7 +138,7 @@ test('a cheer costs charms, makes stronger as long as one is there, and not with
   const next = Player.of(game, structuredClone(player.role))
   next.weigh()
   expect(next.force.attack[0] / usual).toBeCloseTo(1.5, 1)
-  again.send(ProtoId.C_458, { strValue: giant.map })
+  again.send(ProtoId.C_458, { map: giant.map })
   await again.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)
 })
@@ -148,7 +148,7 @@ test('each patron comes once the server has recharged often enough, and takes th
   const { client, player } = ann
   const state = async () => {
     const { bossAAlive, bossBAlive, countList } = await client.ask(ProtoId.C_117)
-    return [bossAAlive, bossBAlive, countList.map(({ intValue2 }) => intValue2)]
+    return [bossAAlive, bossBAlive, countList.map(({ now }) => now)]
   }
   const pay = (times: number) => {
     for (let i = 0; i < times; i++) game.announce('paid', player)

@@ -50,9 +50,9 @@ function look(region: Region): void {
 function stateOf(region: Region) {
   const { all, for: due } = countsOf(region.game)
   const count = (kind: number, now: number, needed: number) => ({
-    intValue: kind,
-    intValue2: Math.min(now, needed),
-    intValue3: needed,
+    kind,
+    now: Math.min(now, needed),
+    needed,
   })
   return {
     bossAId: patronA.id,

@@ -64,7 +64,7 @@ export class Battle extends Contest {
       if (own.hasLeft) return
       const things = thanks(MINUTES, isWon === true, player.lv)
       sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
-      const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
+      const items = things.map(([id, count]) => ({ id, count }))
       this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, isDrawn: winner ? 0 : 1, dataMsg, items })
     })
   }

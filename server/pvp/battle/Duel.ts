@@ -37,11 +37,11 @@ export class Duel extends Contest {
         if (!fighter) return []
         const { rank, level, star } = tierAt(fighter.isBot ? this.step : single.of(fighter).step)
         return {
-          strValue: fighter.fullName,
-          intValue1: rank,
-          intValue2: level,
-          intValue3: this.livesOf(one),
-          intValue4: star,
+          name: fighter.fullName,
+          rank,
+          level,
+          lives: this.livesOf(one),
+          star,
         }
       }),
     })
@@ -68,7 +68,7 @@ export class Duel extends Contest {
       if (things.length) {
         sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       }
-      const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
+      const items = things.map(([id, count]) => ({ id, count }))
       if (!entrant.hasLeft)
         this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, isDrawn: isEven ? 1 : 0, items })
       tellArena(player)

@@ -61,7 +61,7 @@ export class Fifty extends Melee {
     const there = [...this.region.entities.values()].filter((one): one is Player => one instanceof Player)
     const victim = anyOf(this.game, there.filter(isHiding))
     if (!victim) return
-    victim.tell(ProtoId.S_153, { strValue: victim.id })
+    victim.tell(ProtoId.S_153, { id: victim.id })
     wound(victim, victim, Math.round(victim.force.maxHp * HARM))
   }
 

@@ -127,7 +127,7 @@ export default feature({
   requests: {
     [ProtoId.C_140]: stateOf,
 
-    [ProtoId.C_144](player, { intValue: kind }) {
+    [ProtoId.C_144](player, { kind }) {
       needSystem(player, SYSTEM)
       if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
       if (kind === BATTLE_TYPE.ONE_V_ONE) signUp(player, duels)
@@ -158,11 +158,11 @@ export default feature({
         dataMsg: first.map(({ name, step }, i) => {
           const tier = tierAt(step)
           return {
-            strValue: `${game.server.id}.${name}`,
-            intValue2: tier.rank,
-            intValue3: tier.level,
-            intValue4: tier.star,
-            intValue5: i + 1,
+            name: `${game.server.id}.${name}`,
+            rank: tier.rank,
+            level: tier.level,
+            star: tier.star,
+            place: i + 1,
           }
         }),
         paiMing: single.placeOf(player),

@@ -184,12 +184,12 @@ class League {
   prizes(player: Player) {
     const own = this.of(player)
     return prized.map(({ rank, level }) => ({
-      intValue: rank,
-      intValue2: level,
-      intValue3: prizeState(own, rank, level),
+      rank,
+      level,
+      status: prizeState(own, rank, level),
     }))
   }
-  claim(player: Player, { intValue: kind, intValue2: rank, intValue3: level }: Message<'Int3IdMsg'>) {
+  claim(player: Player, { kind, rank, level }: Message<'ClaimLeaguePrize'>) {
     const own = this.of(player)
     if (kind === CHEST) {
       if (this.chest(player) !== 1) throw new Refusal(own.chest ? 'e_got' : 'e_fail')
@@ -201,7 +201,7 @@ class League {
       giveAll(player, tierPrize(rank, level))
       own.got = [...(own.got ?? []), `${rank}_${level}`]
     }
-    return { intValue1: kind, intValue2: rank, intValue3: level, intValue4: 2 }
+    return { kind, rank, level, status: 2 }
   }
 
   // ---- places ----

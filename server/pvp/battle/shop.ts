@@ -32,12 +32,12 @@ export default feature({
   requests: {
     [ProtoId.C_141]: player => ({
       list: table('BattleShopCfg').map(({ itemId, everyCount }) => ({
-        strValue: itemId,
-        intValue: boughtOf(player, itemId, everyCount),
+        id: itemId,
+        count: boughtOf(player, itemId, everyCount),
       })),
     }),
 
-    [ProtoId.C_143](player, { strValue: id, intValue: count }) {
+    [ProtoId.C_143](player, { id, count }) {
       needSystem(player, 'so_dianfengzhanchang')
       const goods = row('BattleShopCfg', id)
       if (!goods || !(Number.isSafeInteger(count) && count >= 1 && count <= MOST))
@@ -54,7 +54,7 @@ export default feature({
       sell(player, price, [[id, goods.count * count]])
       const counts = (player.role.arenaShop ??= { today: {}, ever: {} })
       for (const all of [counts.today, counts.ever]) all[id] = (all[id] ?? 0) + count
-      return { strValue: id, intValue: count }
+      return { id, count }
     },
   },
 })

@@ -14,10 +14,10 @@ const SHOWN = 50
 /** The standings, as the client lists them. */
 export const standingsOf = (contest: Contest, order: readonly Entrant[], sides: readonly string[] = []) =>
   order.slice(0, SHOWN).map((one, i) => ({
-    strValue: contest.playerOf(one)?.fullName ?? '',
-    intValue1: one.score,
-    intValue2: sides.indexOf(one.camp) + 1,
-    intValue4: one.kills,
-    intValue5: one.deaths,
-    intValue6: i + 1,
+    name: contest.playerOf(one)?.fullName ?? '',
+    score: one.score,
+    side: sides.indexOf(one.camp) + 1,
+    kills: one.kills,
+    deaths: one.deaths,
+    rank: i + 1,
   }))

@@ -248,9 +248,9 @@ export default feature({
           return one ? entryOf(one) : []
         }),
         dataMsg: first.map(({ name, step }, i) => ({
-          strValue: realmName({ server: game.server, role: { name } }),
-          strValue2: tierAt(step).id,
-          intValue: i + 1,
+          name: realmName({ server: game.server, role: { name } }),
+          tier: tierAt(step).id,
+          place: i + 1,
         })),
         paiMing: trios.placeOf(player),
         rank: tierAt(trios.of(player).step).id,

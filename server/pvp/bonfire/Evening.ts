@@ -132,10 +132,10 @@ export class Evening extends Contest {
       teach(player, exp(TORCH * torches, player.lv))
     }
     broadcast(player.watchers, ProtoId.S_182, {
-      strValue: player.id,
-      strValue2: FAKE_ITEM.MONEY_BIND,
-      intValue: found,
-      intValue2: torches,
+      id: player.id,
+      itemId: FAKE_ITEM.MONEY_BIND,
+      count: found,
+      torches,
     })
     if (this.stage > before) this.#celebrate()
     return found
@@ -172,7 +172,7 @@ export class Evening extends Contest {
 
   stateNow(things = '') {
     const left = this.isOver ? 0 : Math.max(0, this.endsAt - this.game.now())
-    return { intValue: this.heat, strValue: String(left), strValue2: things }
+    return { heat: this.heat, left: String(left), things }
   }
   protected report(player: Player): void {
     tell(player, { [ATT.campFireCount]: this.torchesOf(player) })

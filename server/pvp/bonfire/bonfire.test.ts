@@ -12,7 +12,7 @@ import { enter, type Fighter, muster, noticesOf } from '../wars.fixture'
 import type { Evening } from './Evening'
 
 const [x, y] = hearth.at
-const throwIn = ({ client }: Fighter, intValue: number) => outcome(client, ProtoId.C_181, { intValue })
+const throwIn = ({ client }: Fighter, torches: number) => outcome(client, ProtoId.C_181, { torches })
 
 test('whoever finds tinder feeds the fire; all have something of it as it grows, the most generous has most', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'])
@@ -25,8 +25,8 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
     const grass = [...(ann.player.region?.entities.values() ?? [])].find(one => one instanceof Thing)
     if (!grass) throw new Error('nothing grows there')
     ann.player.shift(grass)
-    await outcome(ann.client, ProtoId.C_468, { strValue: grass.id })
-    const got = await outcome(ann.client, ProtoId.C_469, { strValue: grass.id })
+    await outcome(ann.client, ProtoId.C_468, { id: grass.id })
+    const got = await outcome(ann.client, ProtoId.C_469, { id: grass.id })
     pass(2)
     return got
   }
@@ -48,7 +48,7 @@ test('whoever finds tinder feeds the fire; all have something of it as it grows,
   const before = coins()
   expect([await throwIn(ann, 10), coins()]).toEqual([0, before])
   expect([await throwIn(ann, 10), coins() > before]).toEqual([0, true])
-  expect((await ben.client.next(ProtoId.S_182)).intValue2).toBe(10)
+  expect((await ben.client.next(ProtoId.S_182)).torches).toBe(10)
 
   rest(game, bonfire.id)
   expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_fire_idle'), param: [] })

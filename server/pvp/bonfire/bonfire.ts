@@ -34,7 +34,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_181](player, { intValue: torches }) {
+    [ProtoId.C_181](player, { torches }) {
       const fire = needFire(player)
       const found = torches ? fire.feed(player, torches) : 0
       return fire.stateNow(found ? `${FAKE_ITEM.MONEY_BIND},${found}` : '')

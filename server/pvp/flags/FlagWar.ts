@@ -83,7 +83,7 @@ export class FlagWar extends GuildWar {
       canUseTime: this.wait,
       gear: this.nextGoal(player),
       jifen: this.scoreOf(player),
-      dataMsg: this.ranking.map(({ name, score }) => ({ strValue: name, intValue: score })),
+      dataMsg: this.ranking.map(({ name, score }) => ({ name, score })),
     }
   }
 

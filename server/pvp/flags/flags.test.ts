@@ -27,9 +27,9 @@ test('whoever stays in its circle takes a flag, others stop him there, and point
   ann.player.shift(at)
   pass(20)
   expect(await ann.client.next(ProtoId.S_133)).toMatchObject({
-    intValue2: 30,
-    intValue3: 1,
-    strValue: 'ann会',
+    total: 30,
+    isTaking: 1,
+    guildName: 'ann会',
   })
   // contested: the time stands still, until she falls and it begins anew for him
   cid.player.shift(at)
@@ -38,15 +38,15 @@ test('whoever stays in its circle takes a flag, others stop him there, and point
   kill(cid.player, ann.player)
   pass(11)
   const owners = (await ben.client.ask(ProtoId.C_137)).list
-  expect(owners).toMatchObject([{ strValue2: 'ann会', strValue3: center.id }])
+  expect(owners).toMatchObject([{ ownerName: 'ann会', id: center.id }])
 
   const before = (await state(ben)).jifen
   pass(10)
   const after = await state(ben)
   expect([after.jifen - before, after.gear]).toEqual([13, 100])
-  expect(after.dataMsg[0]?.strValue).toBe('ann会')
+  expect(after.dataMsg[0]?.name).toBe('ann会')
 
-  const claim = (goal: number) => outcome(ben.client, ProtoId.C_136, { intValue: goal })
+  const claim = (goal: number) => outcome(ben.client, ProtoId.C_136, { goal })
   expect(await claim(100)).toBe(codeOf('e_fail'))
   pass(100)
   expect([await claim(100), await claim(100), await claim(7)]).toEqual([0, codeOf('e_got'), codeOf('e_fail')])
@@ -113,7 +113,7 @@ test('a guild that no longer exists has no place, and its members have the last'
     if (own) own.score = 500 - i * 100
   }
   delete game.store.kept.guilds?.[ann.player.camp ?? '']
-  expect((await state(cid)).dataMsg.map(({ strValue }) => strValue)).toEqual(['cid会'])
+  expect((await state(cid)).dataMsg.map(({ name }) => name)).toEqual(['cid会'])
   rest(game, flagWar.id)
   const placeOf = ({ player }: Fighter) => player.role.mails?.find(({ title }) => title === 'mail_war')?.text
   expect([placeOf(cid), placeOf(ann)]).toEqual([
@@ -135,8 +135,8 @@ test('rivals find the flags behind walls and each other, and take some from each
   const owners = new Set<string>()
   for (let i = 0; i < 18 && owners.size < 3; i++) {
     pass(10, 0.2)
-    for (const { strValue2, strValue3 } of (await ann.client.ask(ProtoId.C_137)).list)
-      owners.add(`${strValue3} ${strValue2}`)
+    for (const { ownerName, id } of (await ann.client.ask(ProtoId.C_137)).list)
+      owners.add(`${id} ${ownerName}`)
   }
   expect(owners.size).toBeGreaterThanOrEqual(3)
   expect((await state(ann)).dataMsg.length).toBe(4)

@@ -44,7 +44,7 @@ export default feature({
       }
     },
     // with a goal it claims what that brings; the answer has all that were claimed
-    [ProtoId.C_136](player, { intValue: goal }) {
+    [ProtoId.C_136](player, { goal }) {
       const held = needWar(player)
       if (goal) {
         const isReached = (goals as readonly number[]).includes(goal) && held.scoreOf(player) >= goal
@@ -54,12 +54,12 @@ export default feature({
         held.note(player, goal)
         player.send(ProtoId.S_134, held.stateFor(player))
       }
-      return { items: held.got(player).map(intValue => ({ intValue, strValue: '' })) }
+      return { list: held.got(player).map(claimed => ({ goal: claimed })) }
     },
     // whose they are, for the picture of the map, in any war that has some
     [ProtoId.C_137]: ({ game, region }) => ({
       list: (flagsOn(game, region) ?? []).flatMap(({ owner, ownerName, row }) =>
-        owner ? { strValue: owner, strValue2: ownerName, strValue3: row.id } : [],
+        owner ? { owner, ownerName, id: row.id } : [],
       ),
     }),
   },

@@ -68,8 +68,8 @@ function stateOf(region: Region) {
   return {
     count,
     counter: isKingThere,
-    list: [{ strValue: turtle, strValue2: String(herd) }],
-    charlist: [king, ...guards.map(({ foe }) => foe)].map(foe => ({ strValue: foe.id, strValue2: how(foe) })),
+    list: [{ id: turtle, state: String(herd) }],
+    charlist: [king, ...guards.map(({ foe }) => foe)].map(foe => ({ id: foe.id, state: how(foe) })),
   }
 }
 
@@ -169,7 +169,7 @@ export default feature({
     if (!region?.players.size) return
     const state = stateOf(region)
     // clients count the time by themselves
-    const heads = [...state.list, ...state.charlist].map(({ strValue2 }) => Math.sign(Number(strValue2)))
+    const heads = [...state.list, ...state.charlist].map(foe => Math.sign(Number(foe.state)))
     const news = JSON.stringify([state.count, state.counter, heads])
     for (const player of region.players) if (isNews(player, news)) player.send(ProtoId.S_905, state)
   },

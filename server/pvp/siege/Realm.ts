@@ -64,7 +64,7 @@ export class Realm extends Siege {
     player.send(ProtoId.S_192, this.stateFor(player))
   }
   override stateFor(player: Player) {
-    const toldOf = ({ row, ownerName }: Flag) => ({ strValue: row.id, strValue3: ownerName })
+    const toldOf = ({ row, ownerName }: Flag) => ({ id: row.id, ownerName })
     const seat = this.#throne
     return {
       ...super.stateFor(player),

@@ -40,7 +40,7 @@ export default feature({
     [ProtoId.C_191]: ({ game }) => cityMessage(game, realmSiege, 1),
     [ProtoId.C_108]: ({ game }) => cityMessage(game, siege),
 
-    [ProtoId.C_109]({ game, id }, { intValue: office, strValue: member }) {
+    [ProtoId.C_109]({ game, id }, { office, id: member }) {
       const officers = officersOf(game, siege)
       const guild = ownerOf(game, siege)
       if (!guild || officers[0] !== id) throw new Refusal('e_war_lord')

@@ -98,7 +98,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_323]: messageFor,
-    [ProtoId.C_324](player, { intValue: charms }) {
+    [ProtoId.C_324](player, { charms }) {
       needSystem(player, 'so_shachengjuezhan2')
       if (!Number.isSafeInteger(charms) || charms < gifts.least) throw new Refusal('e_param')
       const { game, id, role } = player

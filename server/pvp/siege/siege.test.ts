@@ -22,7 +22,7 @@ test('the first guild in the hall holds it until another stands there alone; the
   const loner = await play('loner')
   const hermit = game.players.get(loner.id)
   if (hermit) hermit.role.lv = 150
-  const ask = () => outcome(loner, ProtoId.C_457, { strValue: siege.map })
+  const ask = () => outcome(loner, ProtoId.C_457, { map: siege.map })
   expect(await ask()).toBe(codeOf('e_contest_closed'))
   rest(game, siege.id)
   call(game, siege.id, 12 * MINUTE)
@@ -64,7 +64,7 @@ test('the first guild in the hall holds it until another stands there alone; the
   pass(2)
   expect(game.store.kept.cities?.[siege.id]).toMatchObject({ offices: [ann.player.id], wins: 1 })
   expect(people.map(one => mailsOf(one).length)).toEqual([1, 1, 1])
-  expect((await ann.client.next(ProtoId.S_105)).strValue).toBe(game.store.kept.cities?.[siege.id]?.guild)
+  expect((await ann.client.next(ProtoId.S_105)).id).toBe(game.store.kept.cities?.[siege.id]?.guild)
   expect(ann.player.role.titles?.sbk001?.end).toBeGreaterThan(game.date())
   pass(60)
   expect([ann.player.place.map, mailsOf(ann).length]).toEqual(['m1011', 1])
@@ -73,7 +73,7 @@ test('the first guild in the hall holds it until another stands there alone; the
   const city = await ann.client.ask(ProtoId.C_108)
   expect([city.familyName, city.count, city.list[0]?.name]).toEqual(['ann会', 1, 's1_ann'])
   const appoint = (who: Fighter['client'], office: number, { player }: Fighter) =>
-    outcome(who, ProtoId.C_109, { intValue: office, strValue: player.id })
+    outcome(who, ProtoId.C_109, { office, id: player.id })
   expect(await appoint(back, 1, ben)).toBe(codeOf('e_war_lord'))
   expect(await appoint(ann.client, 1, cid)).toBe(codeOf('e_war_member'))
   expect(await appoint(ann.client, 5, ben)).toBe(codeOf('e_param'))
@@ -130,7 +130,7 @@ test('whoever follows the lord gives up his former office, which is free for ano
   pass(1)
   expect(officersOf(game, siege)).toEqual([ben.player.id, '', '', '', ''])
   expect(Object.keys(ben.player.role.titles ?? {})).toEqual(['sbk001'])
-  const office = { intValue: 1, strValue: cid.player.id }
+  const office = { office: 1, id: cid.player.id }
   expect(await outcome(ben.client, ProtoId.C_109, office)).toBe(0)
 })
 

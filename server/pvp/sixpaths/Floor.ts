@@ -236,7 +236,7 @@ export class Floor extends Contest {
       titleList: isTop
         ? crowns.map(title => {
             const id = feast.holders[title]
-            return { strValue: nameOf(id), strValue2: id ?? '', strValue3: title }
+            return { name: nameOf(id), id: id ?? '', title }
           })
         : [],
     }

@@ -57,14 +57,14 @@ test('a player who wins on a floor goes up at the next settlement; on the upper 
   // she has a title now; he had won nothing, and is a floor lower
   expect([await floorOf(ann), await floorOf(ben)]).toEqual([6, 5])
   const top = await state(ann)
-  expect([top.type, top.titleList.map(({ strValue }) => strValue)]).toEqual([1, ['s1.ann', '', '']])
+  expect([top.type, top.titleList.map(({ name }) => name)]).toEqual([1, ['s1.ann', '', '']])
   feast.move(ben.player, 6)
   pass(1)
-  expect(await outcome(ben.client, ProtoId.C_125, { strValue: 'jjsy01' })).toBe(0)
-  expect(await outcome(ben.client, ProtoId.C_125, { strValue: 'jjsy02' })).toBe(codeOf('e_war_title'))
+  expect(await outcome(ben.client, ProtoId.C_125, { title: 'jjsy01' })).toBe(0)
+  expect(await outcome(ben.client, ProtoId.C_125, { title: 'jjsy02' })).toBe(codeOf('e_war_title'))
 
   // after leaving one begins anew
-  await outcome(ben.client, ProtoId.C_458, { strValue: sixPaths.map })
+  await outcome(ben.client, ProtoId.C_458, { map: sixPaths.map })
   await enter(ben, sixPaths.map)
   expect(await floorOf(ben)).toBe(1)
 
@@ -93,9 +93,9 @@ test('the god of war blesses everybody once, and nobody is alone, on the top nei
     player.revive()
     player.shift({ x: idol.at[0], y: idol.at[1] })
     const id = thing(idol.id)?.id ?? ''
-    const asked = await outcome(client, ProtoId.C_468, { strValue: id })
+    const asked = await outcome(client, ProtoId.C_468, { id })
     pass(3)
-    client.send(ProtoId.C_469, { strValue: id })
+    client.send(ProtoId.C_469, { id })
     return asked
   }
   const before = player.role.honour ?? 0
@@ -108,8 +108,8 @@ test('the god of war blesses everybody once, and nobody is alone, on the top nei
   const [{ id, buff }] = boons
   const herb = thing(id)
   if (herb) player.shift(herb)
-  await outcome(client, ProtoId.C_468, { strValue: herb?.id ?? '' })
-  expect(await outcome(client, ProtoId.C_469, { strValue: herb?.id ?? '' })).toBe(0)
+  await outcome(client, ProtoId.C_468, { id: herb?.id ?? '' })
+  expect(await outcome(client, ProtoId.C_469, { id: herb?.id ?? '' })).toBe(0)
   expect(player.buffs.has(buff)).toBe(true)
 
   feastOf(game)?.move(player, 6)

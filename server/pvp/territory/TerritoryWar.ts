@@ -16,9 +16,9 @@ declare module '../../disk/Store' {
 /** Whose the lands are now: id, name, and the guild. */
 export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
   lands.map(({ id, name }) => ({
-    strValue: id,
-    strValue2: name,
-    strValue3: guildNamed(game, owners[id] ?? '')?.name ?? '',
+    id,
+    name,
+    ownerName: guildNamed(game, owners[id] ?? '')?.name ?? '',
   }))
 
 /** What a guild has won is that of the one with which it merges. */

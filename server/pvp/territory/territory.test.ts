@@ -16,9 +16,9 @@ test('a land belongs to the guild that stood long enough at its flag, even after
   ann.player.shift({ x: east.at[0], y: east.at[1] })
   // turns that come late don't make its seconds longer
   pass(32, 0.11)
-  const owners = async () => (await ben.client.ask(ProtoId.C_129)).list.map(({ strValue3 }) => strValue3)
+  const owners = async () => (await ben.client.ask(ProtoId.C_129)).list.map(({ ownerName }) => ownerName)
   expect(await owners()).toEqual(['ann会', '', '', ''])
-  expect((await ben.client.ask(ProtoId.C_130)).list[0]?.strValue3).toBe('ann会')
+  expect((await ben.client.ask(ProtoId.C_130)).list[0]?.ownerName).toBe('ann会')
   pass(180)
   rest(game, territory.id)
   const letters = [ann, ben].map(({ player }) => player.role.mails?.at(-1)?.text)

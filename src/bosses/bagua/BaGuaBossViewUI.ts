@@ -34,7 +34,7 @@ export default class BaGuaBossView extends UIBase {
     super.onLoad()
     this.ScrollViewTop.selectedCallBack = (_row, _index, _before, kind) => kind && this.#choose(kind.subType)
     this.dens.onPlace = (_place, index) => {
-      const body = { intValue: this.subTab, intValue2: index + 1 }
+      const body = { tabType: this.subTab, subType: index + 1 }
       const kind = this.subTab
       NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
         if (kind === this.subTab) this.dens.answer(index, result, reply)

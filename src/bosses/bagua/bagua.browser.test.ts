@@ -77,7 +77,7 @@ async function open<T>(prefab: string): Promise<T> {
   return node.getComponent('UIBase') as T
 }
 const states = (...list: [id: string, state: number, left?: string][]) => ({
-  list: list.map(([strValue, intValue, strValue2 = '-1']) => ({ strValue, intValue, strValue2 })),
+  list: list.map(([id, state, left = '-1']) => ({ id, state, left })),
   killList: [],
   guishuCount: 1,
 })
@@ -194,8 +194,8 @@ test('the panel beside the tasks keeps to its own map, and its time to the last 
   tell(ProtoId.S_903, states(['1', 1], ['2', 1]))
   tell(ProtoId.S_903, states(['3', 1]))
   expect(panel.ScrollView.data.map(({ row }) => row.id)).toEqual(['2', '1'])
-  tell(ProtoId.S_904, { intValue: 90 })
-  tell(ProtoId.S_904, { intValue: 0 })
+  tell(ProtoId.S_904, { seconds: 90 })
+  tell(ProtoId.S_904, { seconds: 0 })
   pass(1)
   expect(elementOf(panel.stay).textContent).toContain('00:01:29')
 })

@@ -28,11 +28,11 @@ export const isAway = ({ state }: Holder): boolean => state === DEAD
 export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): Holder[] {
   const now = ServerTimeUtils.clientTime
   return list
-    .flatMap(({ strValue, intValue: state, strValue2 }) => {
-      const row = DataManager.getData('TJBossCfg', strValue)
+    .flatMap(({ id, state, left }) => {
+      const row = DataManager.getData('TJBossCfg', id)
       const monster = row && DataManager.getData('MonsterCfg', row.monConfig)
       if (!monster) return []
-      return { row, monster, state, backAt: strValue2 === '-1' ? 0 : now + Number(strValue2) }
+      return { row, monster, state, backAt: left === '-1' ? 0 : now + Number(left) }
     })
     .sort((a, b) => a.monster.lv - b.monster.lv)
 }

@@ -20,11 +20,11 @@ export default class ShengShouBossView extends UIBase {
     const { dens } = this
     dens.txtCdt.text = '自山麓入山，过山门登临'
     dens.onBoss = boss => this.#price(boss)
-    dens.onPlace = ({ jinru: strValue = '' }, index) => {
+    dens.onPlace = ({ jinru: map = '' }, index) => {
       this.initial_index = index
       dens.btn_tz.node.active = index === 0
       dens.txtCdt.node.active = index !== 0
-      NetAPI.sendMsgCallBack(ProtoId.C_903, { strValue }, (reply, result) => {
+      NetAPI.sendMsgCallBack(ProtoId.C_903, { map }, (reply, result) => {
         if (reply) this.#isPaid = reply.paid > 0
         dens.answer(index, result, reply)
       })

@@ -68,7 +68,7 @@ export default class BaoShiMiShiView extends UIBase {
   }
 
   override draw(): void {
-    const body = { intValue: rules.tabType, intValue2: PART }
+    const body = { tabType: rules.tabType, subType: PART }
     this.request(ProtoId.C_103, body, reply => {
       const levelOf = (entry: GroupEntry) => groupOf(entry)?.bosslv ?? 0
       this.groups.data = groupsOf(reply, [], rules).sort((a, b) => levelOf(a) - levelOf(b))

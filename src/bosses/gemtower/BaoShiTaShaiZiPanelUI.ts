@@ -113,10 +113,10 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   }
   #sendUsual(): void {
     this.#map = GameAPI.curMapId
-    NetAPI.sendMsgCallBack(ProtoId.C_166, { intValue: USUAL, intValue2: -1 }, (reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: USUAL, point: -1 }, (reply, result) => {
       if (result !== 0 || !reply) this.canClick = true
       // the climb happens with the window closed, too
-      else if (this.isValid) this.#play(reply.intValue, reply.intValue2)
+      else if (this.isValid) this.#play(reply.points, reply.floor)
       else goUp(this.#map, READ)
     })
   }
@@ -180,7 +180,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.canClick = false
     this.#ask(price.money2, () => {
       this.curJinPoint = point
-      NetAPI.sendMsgCallBack(ProtoId.C_166, { intValue: GOLDEN, intValue2: point }, (_reply, result) => {
+      NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: GOLDEN, point }, (_reply, result) => {
         if (result === 0) goUp(GameAPI.curMapId)
         else this.canClick = true
         if (this.isValid) this.#closePoints()

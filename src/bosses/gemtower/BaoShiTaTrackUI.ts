@@ -32,7 +32,7 @@ export default class BaoShiTaTrack extends TrackPanel {
     super.onLoad()
     this.title.text = '宝石塔'
     this.txt_time.init('{0}', null, TimeDisplay.Display_2)
-    this.follow(ProtoId.S_165, ({ intValue: left, intValue2: floor }) => this.#show(floor, left))
+    this.follow(ProtoId.S_165, ({ left, floor }) => this.#show(floor, left))
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (climb.some(att => att in changes)) showFreeRolls(this.txt_count)
     })

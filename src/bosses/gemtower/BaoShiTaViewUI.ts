@@ -34,11 +34,11 @@ interface Lord {
 /** From the weakest on; lords that no table knows are left out. */
 export function lordsOf({ list }: Message<'GemTowerBossPanelResponse'>): Lord[] {
   return list
-    .flatMap(({ strValue: id, intValue: state, strValue2 }): Lord[] => {
+    .flatMap(({ id, state, left }): Lord[] => {
       const boss = DataManager.getData('TJBossCfg', id)
       const monster = boss && DataManager.getData('MonsterCfg', boss.monConfig)
-      const left = state === ALIVE ? 0 : Number(strValue2) || 0
-      return monster ? [{ boss, monster, backAt: left > 0 ? ServerTimeUtils.clientTime + left : 0 }] : []
+      const wait = state === ALIVE ? 0 : Number(left) || 0
+      return monster ? [{ boss, monster, backAt: wait > 0 ? ServerTimeUtils.clientTime + wait : 0 }] : []
     })
     .sort((a, b) => a.monster.lv - b.monster.lv)
 }

@@ -16,7 +16,7 @@ const [ROUNDS, STEP] = [2, 0.07]
 
 class Prize extends Row<Thing> {
   readonly cell = this.part('cell', ItemCell)
-  show({ strValue: id, intValue: count }: Thing): void {
+  show({ id, count }: Thing): void {
     this.cell.init({ id, count })
   }
   light(on: boolean): void {
@@ -52,7 +52,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
     this.btnTurn.interactable = false
     NetAPI.sendMsgCallBack(ProtoId.C_168, undefined, (prize, result) => {
       if (!this.isValid) return
-      if (result === 0 && prize) this.#runTo(prize.intValue)
+      if (result === 0 && prize) this.#runTo(prize.index)
       else this.btnTurn.interactable = true
     })
   }

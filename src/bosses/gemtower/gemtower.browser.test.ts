@@ -97,7 +97,7 @@ test('free rolls first, then for charms that one has; a refused roll can be trie
   cancel?.()
   expect(panel.canClick).toBe(true)
   roll?.()
-  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { intValue: 0, intValue2: -1 }]])
+  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { kind: 0, point: -1 }]])
   panel.canClick = false
   asked[0]?.answer(null, 1)
   expect([panel.canClick, sent]).toEqual([true, []])
@@ -127,7 +127,7 @@ test('the way up is asked for once the die was read, even with the window closed
   const roll = () => {
     panel.canClick = true
     tap(panel.btnPutong)
-    asked.pop()?.answer({ intValue: 4, intValue2: 12 })
+    asked.pop()?.answer({ points: 4, floor: 12 })
   }
   roll()
   pass(1.5)
@@ -181,6 +181,6 @@ test('lords stand by their level, else as they came; unknown ones are left out',
   const lord = (id: string, monConfig = id) => ({ id, monConfig, openLv: 10 })
   put('TJBossCfg', lord('a'), lord('b'), lord('c'), lord('d', 'nobody'))
   put('MonsterCfg', { id: 'a', lv: 9 }, { id: 'b', lv: 5 }, { id: 'c', lv: 5 })
-  const list = ['a', 'b', 'c', 'd', 'e'].map(strValue => ({ strValue, intValue: 2, strValue2: '0' }))
+  const list = ['a', 'b', 'c', 'd', 'e'].map(id => ({ id, state: 2, left: '0' }))
   expect(lordsOf({ list }).map(({ boss }) => boss.id)).toEqual(['b', 'c', 'a'])
 })

@@ -69,7 +69,7 @@ export default class CangYueDaoView extends UIBase {
     this.request(ProtoId.C_138, undefined, reply => {
       // another kind may have been chosen meanwhile
       const kind = this.leftList.selectedId
-      const left = [reply.intValue, reply.intValue2, reply.intValue3][kind]
+      const left = [reply.chests, reply.leaders, reply.gods][kind]
       this.txtLeft.text = format(KINDS[kind]?.left ?? '', left)
     })
   }

@@ -27,7 +27,7 @@ class LordRow extends Row<Lord> {
   readonly txtName = this.label('LabelHScroll/Label')
   readonly txt_time = this.label('txt_time')
 
-  show({ strValue: id, intValue: state }: Lord): void {
+  show({ id, state }: Lord): void {
     this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
     this.txt_time.text = state === THERE ? '已刷新' : state === FALLEN ? '已死亡' : '未刷新'
     this.txt_time.color = state === THERE ? '#64ea1a' : '#ff0202'

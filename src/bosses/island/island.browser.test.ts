@@ -28,7 +28,7 @@ beforeEach(async () => {
   vi.spyOn(MyLog, 'log').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, _body: unknown, done: Answer) => {
-    if (id === ProtoId.C_138) done({ intValue: 3, intValue2: 0, intValue3: 5 }, 0)
+    if (id === ProtoId.C_138) done({ chests: 3, leaders: 0, gods: 5 }, 0)
   }) as never)
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => clock)
   GameAPI.selfData = new SelfData()
@@ -84,7 +84,7 @@ test('the realm counts down from the first report; later ones change what they c
   expect(text('txtTimer')).toBe('00:10:00')
   clock += 1000
   TimeManager.instance.onFrame(1)
-  const list = [0, 1, 2].map(state => ({ strValue: String(7 + state), intValue: state }))
+  const list = [0, 1, 2].map(state => ({ id: String(7 + state), state }))
   report({ time: 300_000, count: 2, list })
   expect([text('txtTimer'), track.txtScore.text, text('txtBaoXiang')]).toEqual(['00:09:59', '120', '2'])
   expect(GameAPI.selfData?.mijingScore).toBe(120)

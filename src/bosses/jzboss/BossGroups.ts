@@ -211,14 +211,14 @@ export default class BossGroups extends ComponentBase {
   #askAll(subType: number): void {
     // an answer that comes late belongs to another sub-category
     const isMine = () => this.isValid && this.curslectTab === subType
-    NetAPI.sendMsgCallBack(ProtoId.C_115, { intValue: subType }, (marked, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_115, { subType }, (marked, result) => {
       if (result !== 0 || !isMine()) return
       this.curTopList = marked?.list ?? []
       this.#ask(isMine)
     })
   }
   #ask(isMine: () => boolean): void {
-    const body = { intValue: this.rules.tabType, intValue2: this.curslectTab }
+    const body = { tabType: this.rules.tabType, subType: this.curslectTab }
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !isMine()) return
       const hasLevels = this.rules.hasLevels && this.curslectTab === LEVELS
@@ -245,7 +245,7 @@ export default class BossGroups extends ComponentBase {
   #mark(): void {
     const entry = this.curLeftSelectData
     if (!entry) return
-    const body = { intValue: this.curslectTab, intValue2: entry.groupId }
+    const body = { subType: this.curslectTab, groupId: entry.groupId }
     NetAPI.sendMsgCallBack(ProtoId.C_114, body, (marked, result) => {
       if (!this.isValid) return
       // the touch has turned it already

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -17,8 +18,8 @@ beforeEach(() => {
   now = 0
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(
-    ((_: number, body: { intValue: number }, answer: Answer) =>
-      void asked.push({ type: body.intValue, answer })) as never,
+    ((_: number, { type }: Message<'ListBossMaps'>, answer: Answer) =>
+      void asked.push({ type, answer })) as never,
   )
   const maps = [
     { id: 'm2', monsterTypes: [1, 2], index: 2 },
@@ -33,7 +34,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 const reply = (...maps: [string, number][]) => ({
-  list: maps.map(([strValue, intValue]) => ({ strValue, intValue })),
+  list: maps.map(([id, count]) => ({ id, count })),
 })
 
 test('an answer is good for five seconds, and belongs to the kind for which it was asked', () => {

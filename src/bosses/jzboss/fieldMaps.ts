@@ -35,11 +35,11 @@ export function askMaps({ id, bosstype }: YWbossRow, take: (maps: FieldMap[]) =>
     take(known.maps)
     return
   }
-  NetAPI.sendMsgCallBack(ProtoId.C_104, { intValue: bosstype }, (reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_104, { type: bosstype }, (reply, result) => {
     if (result !== 0) return
     const maps = (reply?.list ?? [])
-      .filter(({ strValue }) => livesOn(strValue, bosstype))
-      .map(({ strValue: mapId, intValue: count }): FieldMap => {
+      .filter(map => livesOn(map.id, bosstype))
+      .map(({ id: mapId, count }): FieldMap => {
         const rules = DataManager.getData('MapPublicCfg', mapId) && GameUtils.getMapJoinConditions(mapId)
         if (!rules) MyLog.error('map join conditions return null', mapId)
         return { mapId, count, isOpen: rules?.isOpen ?? false, rule: rules?.showTxt?.text1 ?? '' }

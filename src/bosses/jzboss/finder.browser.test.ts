@@ -93,9 +93,9 @@ async function rarePage(params: object): Promise<GroupPage['groups']> {
 }
 const states = (...alive: number[]) => ({
   list: alive.map((state, i) => ({
-    strValue: String(i + 1),
-    intValue: state,
-    strValue2: state === 1 ? '-1' : '5000',
+    id: String(i + 1),
+    state,
+    left: state === 1 ? '-1' : '5000',
   })),
   killList: [],
   guishuCount: 0,

@@ -62,8 +62,8 @@ afterEach(() => {
 })
 
 const told = (...states: [id: string, state: number, left?: string][]) => ({
-  list: states.map(([strValue, intValue, strValue2 = '-1']) => ({ strValue, intValue, strValue2 })),
-  killList: [{ strValue: 'm4', intValue: 1, intValue2: 4 }],
+  list: states.map(([id, state, left = '-1']) => ({ id, state, left })),
+  killList: [{ map: 'm4', first: 1, second: 4 }],
 })
 const all = told(['1', 1], ['2', 2, '9000'], ['3', 1], ['4', 1], ['5', 1], ['6', 1], ['7', 1], ['99', 1])
 

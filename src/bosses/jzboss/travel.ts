@@ -35,9 +35,9 @@ export function lookForSummoned(): void {
   const boss = DataManager.getData('TJBossCfg', sought())
   const group = boss && DataManager.getData('BossgroupCfg', boss.groupId)
   if (!group) return
-  const page = { intValue: group.tabType, intValue2: group.subType }
+  const page = { tabType: group.tabType, subType: group.subType }
   NetAPI.sendMsgCallBack(ProtoId.C_103, page, reply => {
-    const isThere = reply?.list.some(one => one.strValue === boss.id && one.intValue === ALIVE)
+    const isThere = reply?.list.some(one => one.id === boss.id && one.state === ALIVE)
     if (isThere && sought() === boss.id) walkTo(boss.mapId, fightWith(boss))
   })
 }

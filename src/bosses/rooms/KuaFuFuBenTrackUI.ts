@@ -35,7 +35,7 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     super.onLoad()
     this.title.text = KuaFuFuBenManager.instance.getMapNameById(GameAPI.curMapId)
     this.time.init('{0}', '00:00', TimeDisplay.Display_2)
-    this.things.renderCallback = (cell, _index, { strValue: id, intValue: count }) =>
+    this.things.renderCallback = (cell, _index, { id, count }) =>
       widget(cell, ItemCell).init({ id, count }, { showBinded: false })
     this.follow(ProtoId.S_156, ({ fight }) => fight && this.#show(fight))
   }

@@ -30,7 +30,7 @@ export default class TongTianTaAwardView extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_188, undefined, (reply, result) => {
       const record = tower()
       if (result !== 0 || !reply || !record) return
-      record.status = reply.intValue
+      record.status = reply.status
       if (this.isValid) this.draw()
       EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
     })

@@ -14,12 +14,12 @@ export default class TongTianTaBossAwardView extends UIPanel {
   readonly awards = this.part('awards', AwardList)
 
   override draw(): void {
-    const awards = (tower()?.rewards ?? []).flatMap(({ intValue: id, intValue2 }) => {
+    const awards = (tower()?.rewards ?? []).flatMap(({ id, status }) => {
       const row = DataManager.getData('BossAwardCfg', id)
       if (!row) return []
       const { layers, reward } = row
       const away = layers > cleared() ? '暂未到达' : undefined
-      return { layers, reward, away, isTaken: intValue2 === TAKEN, claim: () => this.#claim(id) }
+      return { layers, reward, away, isTaken: status === TAKEN, claim: () => this.#claim(id) }
     })
     // what waits comes first, what is taken last
     const rank = ({ away, isTaken }: (typeof awards)[number]) => (isTaken ? 2 : away ? 1 : 0)
@@ -27,10 +27,10 @@ export default class TongTianTaBossAwardView extends UIPanel {
   }
 
   #claim(id: number): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_189, { intValue: id }, (reply, result) => {
-      const entry = tower()?.rewards.find(({ intValue }) => intValue === id)
+    NetAPI.sendMsgCallBack(ProtoId.C_189, { id }, (reply, result) => {
+      const entry = tower()?.rewards.find(one => one.id === id)
       if (result !== 0 || !reply || !entry) return
-      entry.intValue2 = reply.intValue2
+      entry.status = reply.status
       if (this.isValid) this.draw()
       EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
     })

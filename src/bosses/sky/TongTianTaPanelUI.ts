@@ -135,6 +135,6 @@ export default class TongTianTaPanel extends UIPanel {
   #challenge(): void {
     UIManager.instance?.closePanel(PANEL_ID.VereDiPanel)
     this.closeSelf()
-    NetAPI.sendMsg(ProtoId.C_187, { intValue: this.cur_layer })
+    NetAPI.sendMsg(ProtoId.C_187, { layer: this.cur_layer })
   }
 }

@@ -56,6 +56,6 @@ export default class TongTianTaPassAwardView extends UIPanel {
     climb.fightsOn = GameAPI.selfData?.isAutoFighting === true
     SelfControl.getInstance().stopMoveAndFight()
     this.closeSelf()
-    NetAPI.sendMsg(ProtoId.C_187, { intValue: this.layer + 1 })
+    NetAPI.sendMsg(ProtoId.C_187, { layer: this.layer + 1 })
   }
 }

@@ -51,7 +51,7 @@ export default class TongTianTaRankView extends UIPanel {
   }
 
   #meet({ id, serverId, name }: RankPlayerBuilder): void {
-    this.request(ProtoId.C_37, { strValue: serverId, strValue2: id }, reply => {
+    this.request(ProtoId.C_37, { serverId, id }, reply => {
       // another one may be chosen by now
       if (this.climbers.selected?.id !== id) return
       this.txtPlayer.text = GameUtils.getRealName(name)

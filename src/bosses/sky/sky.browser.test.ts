@@ -54,7 +54,7 @@ afterEach(() => {
 })
 
 async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = 1): Promise<T> {
-  const rewards = [{ intValue: 1, intValue2: 0 }]
+  const rewards = [{ id: 1, status: 0 }]
   if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
   UIManager.instance?.showPanel(id)
   const panel = () => UIManager.instance?.getPanelByName<T>(id)
@@ -89,7 +89,7 @@ test('a challenge closes the window, and is due only for players who are stronge
   expect(isDue()).toBe(true)
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   elementOf(panel.btnIn.node)?.click()
-  expect(send.mock.calls).toEqual([[ProtoId.C_187, { intValue: 4 }]])
+  expect(send.mock.calls).toEqual([[ProtoId.C_187, { layer: 4 }]])
   expect(UIManager.instance?.getPanelByName(PANEL_ID.TongTianTaPanel)).toBeFalsy()
 })
 
@@ -103,7 +103,7 @@ test('the way up is there below the top, and nobody is called back who has left'
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   const pass = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 7)
   elementOf(pass.btnNext.node)?.click()
-  expect(send.mock.calls).toEqual([[ProtoId.C_187, { intValue: 8 }]])
+  expect(send.mock.calls).toEqual([[ProtoId.C_187, { layer: 8 }]])
   const again = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 8)
   EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm1', 'm9')
   expect(again.isValid).toBe(false)
@@ -132,10 +132,7 @@ test('the reward of the day is taken once the server says so', async () => {
   const claim = vi
     .spyOn(NetAPI, 'sendMsgCallBack')
     .mockImplementation(((_id: ProtoId, _body: unknown, then: (reply: unknown, result: number) => void) =>
-      then(
-        claim.mock.calls.length > 1 ? { intValue: 2 } : null,
-        claim.mock.calls.length > 1 ? 0 : 5,
-      )) as never)
+      then(claim.mock.calls.length > 1 ? { status: 2 } : null, claim.mock.calls.length > 1 ? 0 : 5)) as never)
   const click = () => elementOf(panel.node)?.querySelector<HTMLElement>('[data-node="btnGet"]')?.click()
   click()
   expect(GameAPI.selfData?.tongtiantaInfo?.status).toBe(1)

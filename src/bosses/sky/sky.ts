@@ -65,9 +65,9 @@ export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status
 // ---- what waits for the player ----
 
 export const checkTTTBossRewardRed = (): boolean =>
-  (tower()?.rewards ?? []).some(({ intValue: id, intValue2: state }) => {
+  (tower()?.rewards ?? []).some(({ id, status }) => {
     const row = DataManager.getData('BossAwardCfg', id)
-    return row !== undefined && row.layers <= cleared() && state !== TAKEN
+    return row !== undefined && row.layers <= cleared() && status !== TAKEN
   })
 function checkTTTChallengeRed(): boolean {
   const layer = cleared() + 1

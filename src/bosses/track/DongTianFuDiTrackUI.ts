@@ -39,32 +39,24 @@ export default class DongTimeFuDiTrack extends TrackPanel {
 
   #mark(points: Message<'FirePointResp'>['list']): void {
     if (!points.length) return
-    for (const { intValue, intValue2, strValue } of this.#points)
-      MapLayer.instance?.remMapEffect(intValue, intValue2, Number(strValue))
+    for (const { x, y, effect } of this.#points) MapLayer.instance?.remMapEffect(x, y, Number(effect))
     this.#points = points
-    for (const { intValue, intValue2, strValue } of points)
-      MapLayer.instance?.addMapEffect(intValue, intValue2, Number(strValue))
+    for (const { x, y, effect } of points) MapLayer.instance?.addMapEffect(x, y, Number(effect))
   }
 
   #goToNearest(): void {
     const { self } = GameAPI
-    const far = ({ intValue: x, intValue2: y }: { intValue: number; intValue2: number }) =>
+    const far = ({ x, y }: Message<'Spring'>) =>
       self ? Math.max(Math.abs(self.logicX - x), Math.abs(self.logicY - y)) : 0
     const [nearest] = [...this.#points].sort((a, b) => far(a) - far(b))
-    if (nearest)
-      SelfControl.startAutoMoveToMap(
-        GameAPI.curMapId,
-        nearest.intValue,
-        nearest.intValue2,
-        MOVE_TYPE.move_to_pos,
-      )
+    if (nearest) SelfControl.startAutoMoveToMap(GameAPI.curMapId, nearest.x, nearest.y, MOVE_TYPE.move_to_pos)
   }
 
   #show({ time, list, lv }: Message<'FirePanelResp'>): void {
     if (Number(time) > 0) this.time.countDown(Number(time))
-    for (const { strValue, intValue } of list)
-      if (MONEY.includes(strValue)) this.#money = intValue
-      else if (strValue === ITEM_ID.HDSS_ID) this.#stone = intValue
+    for (const { id, count } of list)
+      if (MONEY.includes(id)) this.#money = count
+      else if (id === ITEM_ID.HDSS_ID) this.#stone = count
     if (list.length) {
       this.txt_money.text = this.#money
       this.txt_stone.text = this.#stone

@@ -14,7 +14,7 @@ import type { TianGuanRow } from './tables'
 import { cleared, costOf, FLOORS, floorRows, nextFloor } from './trial'
 
 const { BTN_NOMAL, BTN_DISENABLE } = COLOR_CONST
-type Prize = Message<'Items2'>['items'][number]
+type Prize = Message<'GrandPrizes'>['items'][number]
 
 class FloorRow extends Row<TianGuanRow> {
   readonly txt_floor = this.label('txt_floor')
@@ -53,10 +53,10 @@ export default class TianGuanPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.txt_desc.text = Lang.tianguan_6
-    this.prizes.renderCallback = (node, _index, { strValue: id, intValue: count, intValue2 }) => {
+    this.prizes.renderCallback = (node, _index, { id, count, isWon }) => {
       const cell = widget(node, ItemCell)
       cell.init({ id, count }, { showBinded: false })
-      cell.showFlag(intValue2 === 1)
+      cell.showFlag(isWon === 1)
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TIANGUAN_REFRESH, () => this.refresh())

@@ -44,9 +44,9 @@ export default class TianguanTrack extends TrackPanel {
   }
 
   /** The keeper comes once all others have fallen. */
-  #show({ intValue: left, intValue2: all }: Message<'Int2IdMsg'>): void {
-    if (!all) return
-    this.txt_guards.text = `${Math.max(0, left - 1)}/${all - 1}`
+  #show({ left, total }: Message<'TrialFoes'>): void {
+    if (!total) return
+    this.txt_guards.text = `${Math.max(0, left - 1)}/${total - 1}`
     this.txt_guards.color = left > 1 ? YELLOW : GREEN
     const [keeper, color] = left > 1 ? ['未现身', YELLOW] : left ? ['已现身', RED] : ['已击败', GREEN]
     this.txt_keeper.text = keeper

@@ -75,7 +75,7 @@ export default class BossHelpPanel extends UIPanel {
   /** Whatever the server says to it, a call is answered once. */
   #answer(invitation: Invitation): void {
     endCall(invitation.id)
-    const body = { strValue: invitation.id, strValue2: invitation.map_id }
+    const body = { id: invitation.id, map: invitation.map_id }
     const isThere = GameAPI.curMapId === invitation.map_id
     // he comes to fight, wherever the other one has found the boss
     if (!isThere) setOutFor(FIGHT)

@@ -22,7 +22,7 @@ export default class FuLiBossRewardPanel extends UIPanel {
   }
 
   override draw(): void {
-    const { strValue: id, strValue2: isOwner } = won.last ?? {}
+    const { id, isOwner } = won.last ?? {}
     const boss = DataManager.getDatas('FuLiBossCfg')?.find(({ bossId }) => bossId === id)
     const name = DataManager.getData('MonsterCfg', boss?.monsterIds ?? '')?.name ?? ''
     this.title.text = isOwner === '1' ? '首领归属奖励' : '首领参与奖励'

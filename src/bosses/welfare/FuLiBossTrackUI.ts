@@ -81,7 +81,7 @@ export default class FuLiBossTrack extends TrackPanel {
     this.#ask()
   }
   #ask(): void {
-    if (this.#boss) NetAPI.sendMsg(ProtoId.C_172, { strValue: this.#boss.bossId })
+    if (this.#boss) NetAPI.sendMsg(ProtoId.C_172, { id: this.#boss.bossId })
   }
 
   protected override leave(): void {

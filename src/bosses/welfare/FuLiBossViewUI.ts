@@ -116,7 +116,7 @@ export default class FuLiBossView extends UIBase {
   #pin(): void {
     const boss = this.#boss
     if (!boss) return
-    NetAPI.sendMsgCallBack(ProtoId.C_177, { strValue: boss.mapId }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_177, { map: boss.mapId }, (_reply, result) => {
       if (!this.isValid) return
       // the touch has turned it already
       if (this.#boss) this.Toggle.isChecked = this.pins.includes(this.#boss.mapId)
@@ -145,7 +145,7 @@ export default class FuLiBossView extends UIBase {
     this.#ask(boss)
   }
   #ask(boss: FuLiBossRow): void {
-    this.request(ProtoId.C_172, { strValue: boss.bossId }, reply => {
+    this.request(ProtoId.C_172, { id: boss.bossId }, reply => {
       if (this.#boss !== boss) return
       const { curHp, guiShu, reliveTime } = reply
       this.#states.set(boss.bossId, { curHp, guiShu, backAt: ServerTimeUtils.clientTime + reliveTime * 1000 })

@@ -148,8 +148,7 @@ test('a call for help is answered once, whatever the server says to it', async (
   loop.step(0.02)
   expect(elementOf(panel.node).textContent).toContain('+10灵符')
   expect(panel.txt_count.text).toBe('剩余协助次数：3次')
-  const call = (strValue: string) =>
-    GuideManager.updateFuLiBossXieZhu({ strValue, strValue2: 'ben', strValue3: '乙' })
+  const call = (map: string) => GuideManager.updateFuLiBossXieZhu({ map, id: 'ben', name: '乙' })
   const callers = () => panel.calls.data.map(({ invitation }) => invitation.id)
   call('m1')
   expect(callers()).toEqual(['ann', 'ben'])

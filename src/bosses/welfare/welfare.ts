@@ -38,4 +38,4 @@ export function goToBoss(): void {
 }
 
 /** What the player has just had from a boss, for the window that shows it. */
-export const won: { last: Message<'Str2Msg'> | undefined } = { last: undefined }
+export const won: { last: Message<'WelfareWon'> | undefined } = { last: undefined }

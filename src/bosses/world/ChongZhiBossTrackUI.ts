@@ -72,8 +72,8 @@ export default class ChongZhiBossTrack extends TrackPanel {
       this.#meet(this.b, bossBId)
     }
     const count = (kind: number): string => {
-      const { intValue2 = 0, intValue3 = 0 } = countList.find(({ intValue }) => intValue === kind) ?? {}
-      return `${intValue2}/${intValue3}`
+      const { now = 0, needed = 0 } = countList.find(one => one.kind === kind) ?? {}
+      return `${now}/${needed}`
     }
     this.txt_count.text = count(ALL)
     this.#showState(this.a, bossAAlive, count(FOR_A))

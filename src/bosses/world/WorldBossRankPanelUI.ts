@@ -23,7 +23,7 @@ class Place extends Row<Reward> {
 
   override onLoad(): void {
     super.onLoad()
-    this.things.renderCallback = (cell, _index, { strValue: id, intValue: count }) =>
+    this.things.renderCallback = (cell, _index, { id, count }) =>
       widget(cell, ItemCell).init({ id, count }, { showBinded: false })
   }
 

@@ -13,16 +13,16 @@ import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
 
-class Place extends Row<Message<'IntStrMsg'>> {
+class Place extends Row<Message<'GiantScore'>> {
   readonly txt_rank = this.label('txt_rank')
   readonly LabelHScroll = this.part('LabelHScroll', LabelScrollComp)
   readonly txtName = this.label('LabelHScroll/Label')
   readonly txt_score = this.label('txt_score')
 
-  show({ strValue, intValue }: Message<'IntStrMsg'>, index: number): void {
+  show({ name, score }: Message<'GiantScore'>, index: number): void {
     this.txt_rank.text = index + 1
-    this.txtName.text = StringUtils.formatScrollStr(GameUtils.getRealName(strValue))
-    this.txt_score.text = MyUtils.formatNum(intValue)
+    this.txtName.text = StringUtils.formatScrollStr(GameUtils.getRealName(name))
+    this.txt_score.text = MyUtils.formatNum(score)
   }
 }
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -44,9 +45,9 @@ async function show<T>(path: string): Promise<T> {
 
 test('the ranking stays when a push has none; place, score and time follow', async () => {
   const panel = await show<WorldBossTrack>('track/WorldBossTrackUI')
-  const tell = (damageList: object[], rank: number, time: number) =>
-    EventUtils.instance.emit(EventType.WORLD_BOSS_INFO_CHANGE, { damageList, rank, damage: 7, time } as never)
-  tell([{ strValue: '甲', intValue: 9 }], 2, 9_000)
+  const tell = (damageList: Message<'GiantScore'>[], rank: number, time: number) =>
+    EventUtils.instance.emit(EventType.WORLD_BOSS_INFO_CHANGE, { damageList, rank, damage: 7, time })
+  tell([{ name: '甲', score: 9 }], 2, 9_000)
   tell([], 3, 75_000)
   expect([panel.ranking.data.length, panel.txt_own_rank.text]).toEqual([1, '3'])
   expect(elementOf(panel.time.node).textContent).toBe('01:15')
@@ -64,7 +65,7 @@ test('the first three places have badges, the last row is for all beyond', async
 
 test('each patron shows whether it is there, or how far the count has come', async () => {
   const panel = await show<ChongZhiBossTrack>('track/ChongZhiBossTrackUI')
-  const countList = [{ intValue: 3, intValue2: 2, intValue3: 5 }]
+  const countList = [{ kind: 3, now: 2, needed: 5 }]
   const state = { bossAId: 'a', bossBId: 'b', bossAAlive: true, bossBAlive: false, countList }
   EventUtils.instance.emit(ProtoId.S_117, 0, state)
   const text = ({ txtState, button }: ChongZhiBossTrack['a']) => [

@@ -291,18 +291,18 @@ describe('with the right to the whole map', () => {
 
   test('the player goes where the server knows monsters, and elsewhere when that is the same place again', () => {
     AIManager.doRandomWalk()
-    answers[0]?.({ intValue: 30, intValue2: 25 }, 0)
+    answers[0]?.({ x: 30, y: 25 }, 0)
     expect(goal()).toEqual({ x: 30, y: 25 })
     AIManager.doRandomWalk()
     vi.spyOn(Math, 'random').mockReturnValue(0)
-    answers[1]?.({ intValue: 30, intValue2: 25 }, 0)
+    answers[1]?.({ x: 30, y: 25 }, 0)
     expect(goal()).toEqual({ x: 2, y: 2 })
   })
 
   test('an answer that comes too late leads nobody', () => {
     AIManager.doRandomWalk()
     SelfControl.getInstance().stopAutoFight()
-    answers[0]?.({ intValue: 30, intValue2: 25 }, 0)
+    answers[0]?.({ x: 30, y: 25 }, 0)
     expect([goal(), search.since]).toEqual([null, 0])
   })
 

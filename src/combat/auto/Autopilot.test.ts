@@ -327,7 +327,7 @@ test('a way over several maps goes from gate to gate, and then does what it was 
   pass(1500)
   expect([cellOf(self), toldOf(ProtoId.C_459)]).toEqual([
     [24, 20],
-    [[ProtoId.C_459, { strValue: 'm1', strValue2: 'm1-m2' }]],
+    [[ProtoId.C_459, { map: 'm1', id: 'm1-m2' }]],
   ])
   land('m2', 7)
   pass(1500)

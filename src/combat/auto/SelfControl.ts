@@ -161,7 +161,7 @@ export class SelfControl extends SingleClass {
   /** Says whether something was being collected, or asked for. The server hears of it unless it is done. */
   endCollect(isDone = false): boolean {
     if (!this.isCollecting && !this.isReqCollect) return false
-    if (!isDone) NetAPI.sendMsg(ProtoId.C_470, { strValue: this.collectId })
+    if (!isDone) NetAPI.sendMsg(ProtoId.C_470, { id: this.collectId })
     this.isCollecting = this.isReqCollect = false
     if (GameAPI.self?.actionType === ActionType.PREPARE) GameAPI.self.doStand()
     UIManager.instance?.closePanel(PANEL_ID.CollectProgressUI)

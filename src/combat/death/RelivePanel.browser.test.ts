@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -55,11 +56,11 @@ beforeEach(async () => {
   asked = []
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((
     id: ProtoId,
-    body: { intValue: number },
+    body: Message<'Revive'>,
     reply: (...of: unknown[]) => void,
   ) => {
     expect(id).toBe(ProtoId.C_616)
-    asked.push(body.intValue)
+    asked.push(body.way)
     answer = (x, y, result = 0) => reply({ x, y }, result)
   }) as never)
   DataManager.setTable('ConstCfg', [['BUY_FUHUOZHU', { id: 'BUY_FUHUOZHU', value: PEARL }]])

@@ -171,7 +171,7 @@ export default class RelivePanel extends UIPanel {
       this.closeSelf()
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_616, { intValue: way, intValue2: flag }, (reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_616, { way, flag }, (reply, result) => {
       const { self } = GameAPI
       if (way !== Way.HERE || result !== 0 || !reply || !self) return
       if (reply.x > -1 && reply.y > -1) {

@@ -31,7 +31,7 @@ export default class AutoLogPanel extends UIPanel {
       this.txtKill.text = counted(report.killMonsterNum, '只')
       this.txtDeath.text = counted(report.deathNum, '次')
       this.items.renderCallback = (cell, index) => {
-        const { strValue: id = '', intValue: count = 0 } = report.shouyi[index] ?? {}
+        const { id = '', count = 0 } = report.shouyi[index] ?? {}
         widget(cell, ItemCell).init({ id, count }, { showBinded: false })
       }
       this.items.setData(report.shouyi)

@@ -30,7 +30,7 @@ beforeEach(() => {
   result = 0
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
     sent.push([id, body])
-    ;(done as (reply: unknown, result: number) => void)({ strValue: `${8 * HOUR}` }, result)
+    ;(done as (reply: unknown, result: number) => void)({ time: `${8 * HOUR}` }, result)
   })
 })
 

@@ -111,9 +111,9 @@ function sendClaim(): void {
   }
   NetAPI.sendMsgCallBack(ProtoId.C_33, null, (reply, result) => {
     if (result !== 0 || !reply) return
-    GameAPI.selfData?.critterData.setValue(ATT.guajiTime, Number(reply.strValue))
+    GameAPI.selfData?.critterData.setValue(ATT.guajiTime, Number(reply.time))
     EventUtils.instance.emit(EventType.ATTR_CHANGE, {
-      [ATT.guajiTime]: { newValue: reply.strValue, oldValue: 0 },
+      [ATT.guajiTime]: { newValue: reply.time, oldValue: 0 },
     })
   })
 }

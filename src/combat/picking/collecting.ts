@@ -1,5 +1,5 @@
 // Herbs, ore, chests: the player asks, waits for as long as the server says, and tells when it is done.
-import type { IntStrMsg } from '../../../protocol/codec'
+import type { CollectTime } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -67,7 +67,7 @@ export function checkDoCollect(id: string): boolean {
   control().collectId = id
   control().stopAutoMove()
   const asked = ++request
-  NetAPI.sendMsgCallBack(ProtoId.C_468, { strValue: id }, (reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_468, { id }, (reply, result) => {
     if (asked === request) collectResp(id, reply, result)
   })
   return true
@@ -76,11 +76,11 @@ export function checkDoCollect(id: string): boolean {
 /** What needs no time is gone at once. */
 export function directDoCollect(id: string): void {
   CritterManager.instance.getCritter(id)?.setAttValue(ATT.net_dead, true)
-  NetAPI.sendMsg(ProtoId.C_468, { strValue: id })
-  NetAPI.sendMsg(ProtoId.C_469, { strValue: id })
+  NetAPI.sendMsg(ProtoId.C_468, { id })
+  NetAPI.sendMsg(ProtoId.C_469, { id })
 }
 
-export function collectResp(id: string, reply: Partial<IntStrMsg> | undefined, result: number): void {
+export function collectResp(id: string, reply: Partial<CollectTime> | undefined, result: number): void {
   if (!control().isReqCollect) return
   control().isReqCollect = false
   if (result !== 0) {
@@ -98,7 +98,7 @@ export function collectResp(id: string, reply: Partial<IntStrMsg> | undefined, r
   control().isCollecting = true
   const left = bag.getValue(ATT.net_disapear_time)
   if (typeof left !== 'number' || left < 0) return
-  const time = reply?.intValue ?? 0
+  const time = reply?.time ?? 0
   playCollectAction(self.id, time, self.logicX, self.logicY)
   const target = DataManager.getData('CollectCfg', bag.getString(ATT.net_template_id))
   const progress = { target, time: time / 1000, critterId: id }
@@ -117,7 +117,7 @@ export function collectFinish(info: Collected | null | undefined): void {
   const answered = (_reply: unknown, result: number) => {
     if (result > 0) hunt.errand ??= errand
   }
-  if (info && id) NetAPI.sendMsgCallBack(request, { strValue: id }, answered)
+  if (info && id) NetAPI.sendMsgCallBack(request, { id }, answered)
   if (info) hunt.errand = null
   // it is gone as soon as the server has heard that
   if (id) leaveOut(id)

@@ -17,11 +17,7 @@ type Slot = [slot: number, type: number, id?: string]
 /** Logs a warrior in with these skills and what the server has kept of the bar. */
 function login(stored: Slot[], skills = ['10000001', '10010001'], fresh: string[] = []): SelfData {
   const { data } = player(JOB.ZHANSHI, skills)
-  const quickBarList = stored.map(([intValue2, intValue, strValue = '']) => ({
-    intValue,
-    intValue2,
-    strValue,
-  }))
+  const quickBarList = stored.map(([index, type, id = '']) => ({ type, index, id }))
   data.playerDataPre = { quickBarList } as unknown as SelfData['playerDataPre']
   for (const skill of Object.values(data.skillInfo)) if (skill) skill.isNew = fresh.includes(skill.id)
   QuickBarManager.initQuickBarList()
@@ -46,8 +42,8 @@ test('a new character finds its attack and what a traveller needs', () => {
   ])
   expect(sent().map(list => list.length)).toEqual([23, 23, 23])
   expect(sent()[2]?.slice(0, 2)).toEqual([
-    { intValue: SKILL_CELL, intValue2: 0, strValue: '10000' },
-    { intValue: -1, intValue2: 1 },
+    { type: SKILL_CELL, index: 0, id: '10000' },
+    { type: -1, index: 1 },
   ])
 })
 
@@ -158,7 +154,7 @@ test('slots are found by id and key, and changed as copies', () => {
   expect([sent().length - before, sent().at(-1)?.length, sent().at(-1)?.[24]]).toEqual([
     1,
     25,
-    { intValue: ITEM_CELL, intValue2: 24, strValue: '290302' },
+    { type: ITEM_CELL, index: 24, id: '290302' },
   ])
   expect(QuickBarManager.getQuickItemByIndex(2)).toBeUndefined()
 })

@@ -38,15 +38,15 @@ test('a higher level keeps the cooldown, a first one begins anew and is announce
   player(JOB.ZHANSHI, ['10010001', '10020001'])
   const skill = SkillManager.getSkill(10010)
   Object.assign(skill ?? {}, { cdEndTime: 99, exp: 5 })
-  SkillManager.dealSkillLvUp({ strValue: '10010002' })
+  SkillManager.dealSkillLvUp({ id: '10010002' })
   expect(skill).toMatchObject({ id: '10010002', lv: 2, exp: 0, cdEndTime: 99 })
-  SkillManager.dealSkillLvUp({ strValue: '10010001' })
+  SkillManager.dealSkillLvUp({ id: '10010001' })
   expect(SkillManager.getSkill(10010)).toMatchObject({ lv: 1, cdEndTime: 0 })
   expect(celebrate.mock.calls).toEqual([['10010']])
   expect(toldOf('SKILL_LVUP', 'SKILL_NEW_ADD')).toEqual([
-    ['SKILL_LVUP', { strValue: '10010002' }],
+    ['SKILL_LVUP', { id: '10010002' }],
     ['SKILL_NEW_ADD', '10010'],
-    ['SKILL_LVUP', { strValue: '10010001' }],
+    ['SKILL_LVUP', { id: '10010001' }],
   ])
 })
 

@@ -1,4 +1,4 @@
-import type { AddSkillResp, IdMsg, IntStrMsg, ResetCD, SkillBuilder } from '../../../protocol/codec'
+import type { AddSkillResp, Message, ResetCD, SkillBuilder, SkillExp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import {
   DEFAULT_SKILL,
@@ -178,7 +178,7 @@ export class SkillManager {
   }
 
   static upgradeSkill(id: string, count: number): void {
-    NetAPI.sendMsg(ProtoId.C_607, { strValue: id, intValue: count })
+    NetAPI.sendMsg(ProtoId.C_607, { id, count })
   }
 
   // ---- what the server tells ----
@@ -203,8 +203,8 @@ export class SkillManager {
     }
   }
 
-  static dealSkillLvUp(message: IdMsg): void {
-    const row = SkillManager.getSkillConfig(message.strValue)
+  static dealSkillLvUp(message: Message<'Id'>): void {
+    const row = SkillManager.getSkillConfig(message.id)
     if (!row) return
     SkillManager.#setLevel(row)
     if (row.lv === 1 && !row.previd) SkillManager.#announce(row)
@@ -245,10 +245,10 @@ export class SkillManager {
     bus.emit(EventType.SKILL_CHANGE, message)
   }
 
-  static updateSkillExp({ strValue, intValue }: IntStrMsg): void {
-    const skill = SkillManager.getSkill(strValue.slice(0, -3))
+  static updateSkillExp({ id, exp }: SkillExp): void {
+    const skill = SkillManager.getSkill(id.slice(0, -3))
     if (!skill) return
-    skill.exp = intValue
+    skill.exp = exp
     bus.emit(EventType.SKILL_EXP_CHANGE)
   }
 

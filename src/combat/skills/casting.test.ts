@@ -315,7 +315,7 @@ test('a charge ends before the target; from level 4 on it goes as far as it can'
   pass(500)
   expect(cellOf(self)).toEqual([24, 20])
 
-  SkillManager.dealSkillLvUp({ strValue: '10020004' })
+  SkillManager.dealSkillLvUp({ id: '10020004' })
   self.setLogicPos(20, 20)
   block([23, 20])
   pass(10_000)

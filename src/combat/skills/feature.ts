@@ -30,8 +30,8 @@ export default feature({
 
   messages: {
     [ProtoId.S_601]: SkillControl.useSkillRespose,
-    [ProtoId.S_602]: ({ strValue }) => SkillControl.breakSkillRespose(strValue),
-    [ProtoId.S_470]: ({ strValue }) => SkillControl.breakSkillRespose(strValue),
+    [ProtoId.S_602]: ({ id }) => SkillControl.breakSkillRespose(id),
+    [ProtoId.S_470]: ({ id }) => SkillControl.breakSkillRespose(id),
     [ProtoId.S_620]: SkillControl.playFanShangText,
     [ProtoId.S_621]: SkillControl.playLoseBloodEff,
     [ProtoId.S_607]: SkillManager.dealSkillLvUp,

@@ -200,8 +200,8 @@ test.each([
 })
 
 test('what states take floats as it is told', () => {
-  SkillControl.playLoseBloodEff({ strValue: 'wolf', strValue2: '12' })
-  SkillControl.playFanShangText({ strValue: 'nobody', strValue2: '12' })
+  SkillControl.playLoseBloodEff({ id: 'wolf', damage: '12' })
+  SkillControl.playFanShangText({ id: 'nobody', damage: '12' })
   expect(floated).toEqual([['diaoxue', '-12', 0]])
 })
 

@@ -1,5 +1,5 @@
 // What the server tells of casts, as the player sees it: strikes, numbers, pushes, deaths.
-import type { Message, SkillUseResp, Str3Msg } from '../../../protocol/codec'
+import type { Message, SkillUseResp, Wound } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
@@ -242,9 +242,9 @@ export function playSpecialNum(
   if (word) FlyNumComp.playBlood(critter, Hurt_Font.attackword, word, delay, attacker)
 }
 
-function playLoss({ strValue: id, strValue2: amount }: Pick<Str3Msg, 'strValue' | 'strValue2'>): void {
+function playLoss({ id, damage }: Wound): void {
   const critter = find(id)
-  if (critter) FlyNumComp.playBlood(critter, Hurt_Font.diaoxue, `-${amount}`, 0)
+  if (critter) FlyNumComp.playBlood(critter, Hurt_Font.diaoxue, `-${damage}`, 0)
 }
 /** Reflected damage, and what states take. */
 export const playFanShangText = playLoss

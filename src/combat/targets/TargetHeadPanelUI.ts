@@ -109,7 +109,7 @@ export default class TargetHeadPanel extends UIPanel {
     this.#showOwner('')
     this.btnDrop.node.active = !!row?.rewards?.length
     if (this.nodeDrop.active) this.#fillDrops()
-    if (!ConfigAPI.isReConnect) NetAPI.sendMsg(ProtoId.C_619, { strValue: this._curId })
+    if (!ConfigAPI.isReConnect) NetAPI.sendMsg(ProtoId.C_619, { id: this._curId })
     const templateId = String(target.getData().getValue(ATT.net_template_id))
     if (row?.subType === NAMED)
       EventUtils.instance.emit(EventType.CHANGE_TARGET, { templateId, targetId: this._curId })

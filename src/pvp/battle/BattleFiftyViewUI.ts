@@ -67,7 +67,7 @@ export default class BattleFiftyView extends UIBase {
 
   #go(): void {
     const kind = this.#state === ENTRY ? INTO_FIFTY : FIFTY
-    NetAPI.sendMsgCallBack(ProtoId.C_144, { intValue: kind }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_144, { kind }, (_reply, result) => {
       const info = BattleManager.battleInfo
       if (result !== 0 || info?.btnStatus !== SIGN_UP) return
       info.btnStatus = SIGNED

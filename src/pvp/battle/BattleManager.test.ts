@@ -44,7 +44,7 @@ test.each([
 ])('how often the player still comes back in %s', (_, curMapId, lives) => {
   player({ id: 'me', name: 's1.甲', preName: 's1', curMapId } as never)
   BattleManager.mapRankData = { lifeCount: 1 } as never
-  BattleManager.battle3v3Track = { dataMsg: [{ strValue: `s1_${GameAPI.selfName}`, intValue2: 2 }] } as never
+  BattleManager.battle3v3Track = { dataMsg: [{ name: `s1_${GameAPI.selfName}`, lives: 2 }] } as never
   expect(BattleManager.lifeCount()).toBe(lives)
 })
 
@@ -54,11 +54,11 @@ test('prizes that can be had come first, and those that were taken last', () => 
   expect([order(), BattleManager.getBattleRewardGetStatus(0, 1)]).toEqual([[1, 2, 3, 4], 0])
   const states = [2, 1, 0, 1]
   BattleManager.battleInfo = info({
-    rewardStatus: states.map((intValue3, i) => ({ intValue: 0, intValue2: i + 1, intValue3 })),
+    rewardStatus: states.map((status, i) => ({ rank: 0, level: i + 1, status })),
   })
   expect(order()).toEqual([2, 4, 3, 1])
 
-  const claim = (intValue1: number) => ({ intValue1, intValue2: 0, intValue3: 2, intValue4: 2 })
+  const claim = (kind: number) => ({ kind, rank: 0, level: 2, status: 2 })
   BattleManager.updateGetRewardData(claim(BattleManager.EVERY_GIFT))
   expect(order()).toEqual([2, 4, 3, 1])
   BattleManager.updateGetRewardData(claim(BattleManager.JIE_GIFT))

@@ -24,14 +24,15 @@ import type { BattleLvRewardRow, BattleLvRow } from './tables'
 export { BATTLE_TYPE, BattleMapType } from './kinds'
 
 type Arena = NonNullable<ReplyOf<ProtoId.S_140>>
-type Standings = NonNullable<ReplyOf<ProtoId.S_146>>
+type Duel = NonNullable<ReplyOf<ProtoId.S_146>>
+type Standings = NonNullable<ReplyOf<ProtoId.S_150>>
 type Settlement = NonNullable<ReplyOf<ProtoId.S_147>>
 type Ranking = NonNullable<ReplyOf<ProtoId.S_149>>
 type Arena3v3 = NonNullable<ReplyOf<ProtoId.S_942>>
 type Fight3v3 = NonNullable<ReplyOf<ProtoId.S_947>>
 type Ranking3v3 = NonNullable<ReplyOf<ProtoId.S_949>>
 /** A prize of the league, by its rank and level: 0 not earned yet, 1 to be had, 2 taken. */
-type Claims = Message<'Int3IdMsg'>[]
+type Claims = Message<'LeaguePrize'>[]
 interface Tiered {
   rank: number
   level: number
@@ -54,7 +55,7 @@ function inOrder<T>(rows: readonly T[], stateOf: (row: T) => number): T[] {
   return [...rows].sort((a, b) => place(a) - place(b))
 }
 const claimOf = (claims: Claims | undefined, rank: number, level: number) =>
-  claims?.find(({ intValue, intValue2 }) => intValue === rank && intValue2 === level)
+  claims?.find(claim => claim.rank === rank && claim.level === level)
 
 /** What the server has told of the arenas last, and the league's tables. A record stays until the next one comes. */
 export default class BattleManager {
@@ -65,6 +66,8 @@ export default class BattleManager {
 
   static battleInfo: Arena | undefined
   static mapRankData: Standings | undefined
+  /** The two of a duel. */
+  static duelists: Duel['dataMsg'] = []
   static settingData: Settlement | undefined
   static panelRankData: Ranking | undefined
   static battle3v3: Arena3v3 | undefined
@@ -112,7 +115,7 @@ export default class BattleManager {
     return rows.find(row => row.rank === rank && row.level === level && row.star === star)?.name ?? ''
   }
   static getBattleRewardGetStatus(rank: number, level: number): number {
-    return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.intValue3 ?? 0
+    return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.status ?? 0
   }
   static getLvRewards(): BattleLvRewardRow[] {
     const stateOf = ({ rank, level }: Tiered) => BattleManager.getBattleRewardGetStatus(rank, level)
@@ -136,11 +139,11 @@ export default class BattleManager {
     return Number(BattleManager.getBattle3v3ConstStr(key))
   }
   static getBattle3v3RewardGetStatus(rank: number, level: number): number {
-    return claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)?.intValue3 ?? 0
+    return claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)?.status ?? 0
   }
   static setBattle3v3RewardGetStatus(rank: number, level: number, state: number): void {
     const claim = claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)
-    if (claim) claim.intValue3 = state
+    if (claim) claim.status = state
   }
   static getBattle3v3LvRewards() {
     const stateOf = ({ rank, level }: Tiered) => BattleManager.getBattle3v3RewardGetStatus(rank, level)
@@ -151,12 +154,12 @@ export default class BattleManager {
     return row?.name ?? ''
   }
   /** The player's line among those who fight: of two with the same name the one of his own server. */
-  static lineOf<T extends { strValue: string }>(lines: readonly T[], name = GameAPI.selfName): T | undefined {
-    const same = lines.filter(({ strValue }) => GameUtils.getRealName2(strValue) === name)
-    return same.find(({ strValue }) => strValue.startsWith(`${GameAPI.selfData?.preName}_`)) ?? same[0]
+  static lineOf<T extends { name: string }>(lines: readonly T[], name = GameAPI.selfName): T | undefined {
+    const same = lines.filter(line => GameUtils.getRealName2(line.name) === name)
+    return same.find(line => line.name.startsWith(`${GameAPI.selfData?.preName}_`)) ?? same[0]
   }
   static get3v3ReliveCount(name: string): number {
-    return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.intValue2 ?? 0
+    return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.lives ?? 0
   }
 
   /** How often the player still comes back on this map; -1 without an end, as in the wars. */
@@ -171,10 +174,10 @@ export default class BattleManager {
     BattleManager.battleInfo = message
     bus.emit(EventType.BATTLE_INFO_CHANGE)
   }
-  static updateGetRewardData(message: Message<'Int4IdMsg'>): void {
-    const { intValue1: kind, intValue2: rank, intValue3: level, intValue4: state } = message
+  static updateGetRewardData(message: Message<'ClaimedLeaguePrize'>): void {
+    const { kind, rank, level, status } = message
     const claim = claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)
-    if (claim && kind === BattleManager.JIE_GIFT) claim.intValue3 = state
+    if (claim && kind === BattleManager.JIE_GIFT) claim.status = status
     bus.emit(EventType.REFRE_BATTLE_REWARD_LIST)
   }
   static dealBattleResult(message: NonNullable<ReplyOf<ProtoId.S_145>>): void {
@@ -183,6 +186,10 @@ export default class BattleManager {
   static dealBattleScoreResult(message: Standings): void {
     BattleManager.mapRankData = message
     bus.emit(EventType.BATTLE_RANK_INFO_CHANGE)
+  }
+  static dealDuel({ dataMsg, ...standings }: Duel): void {
+    BattleManager.duelists = dataMsg
+    BattleManager.dealBattleScoreResult({ ...standings, dataMsg: [] })
   }
   static dealZhuWangSettingResult(message: Settlement): void {
     BattleManager.settingData = message
@@ -206,7 +213,7 @@ export default class BattleManager {
   }
 
   /** Lightning strikes a figure. */
-  static playTianFaEffect({ strValue: id }: Message<'IntStrMsg'>): void {
+  static playTianFaEffect({ id }: Message<'StruckFighter'>): void {
     const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
     target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, 102, 1, 1000)
   }

@@ -117,7 +117,7 @@ export default class BattleOneView extends UIBase {
     const isBattle = BattleManager.getCurType() === TEN_V_TEN
     const mayEnter = BattleManager.battleInfo?.btnStatus === TO_ENTER
     const kind = isBattle ? (mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN) : ONE_V_ONE
-    this.request(ProtoId.C_144, { intValue: kind }, () => {
+    this.request(ProtoId.C_144, { kind }, () => {
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = ServerTimeUtils.getSvrTime()
       this.#wait(0)
       MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)
@@ -126,7 +126,7 @@ export default class BattleOneView extends UIBase {
 
   #cancel(): void {
     const kind = BattleManager.getCurType() ?? ONE_V_ONE
-    NetAPI.sendMsgCallBack(ProtoId.C_148, { intValue: kind }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_148, { kind }, (_reply, result) => {
       if (result !== 0) return
       // or the next drawing would wait again
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = 0

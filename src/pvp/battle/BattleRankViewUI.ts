@@ -23,17 +23,17 @@ export default class BattleRankView extends RankingView {
   #draw(): void {
     const ranking = BattleManager.panelRankData
     if (!ranking) return
-    const { dataMsg, list, paiMing, rank, level, star } = ranking
+    const { dataMsg, list, paiMing } = ranking
     const nameOf = BattleManager.getBattlePowerNameByStar
     this.show({
-      rows: dataMsg.map(({ strValue, intValue2, intValue3, intValue4, intValue5 }) => ({
-        place: intValue5,
-        name: strValue,
-        tier: nameOf(intValue2, intValue3, intValue4),
+      rows: dataMsg.map(({ place, name, rank, level, star }) => ({
+        place,
+        name,
+        tier: nameOf(rank, level, star),
       })),
       best: list.map(one => [one, GameUtils.getRealName(one.name)]),
       place: paiMing,
-      tier: nameOf(rank, level, star),
+      tier: nameOf(ranking.rank, ranking.level, ranking.star),
     })
   }
 }

@@ -29,6 +29,6 @@ export default class BattleResultPanel extends UIPanel {
     this.imgWord.frame = `${picture}1`
     this.txtResult.text = text
     this.mark('lost', message.result !== WON)
-    this.things.data = message.items.map(({ strValue, intValue }) => [strValue, intValue] as const)
+    this.things.data = message.items.map(({ id, count }) => [id, count] as const)
   }
 }

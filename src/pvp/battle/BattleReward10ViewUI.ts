@@ -48,9 +48,9 @@ export default class BattleReward10View extends UIBase {
       state: BattleManager.getBattleRewardGetStatus(row.rank, row.level),
       claim: () =>
         NetAPI.sendMsg(ProtoId.C_142, {
-          intValue: BattleManager.JIE_GIFT,
-          intValue2: row.rank,
-          intValue3: row.level,
+          kind: BattleManager.JIE_GIFT,
+          rank: row.rank,
+          level: row.level,
         }),
     }))
   }

@@ -35,16 +35,12 @@ export default class BattleShopBuyPanel extends UIPanel {
       highest: HIGHEST,
       coin: 'main_rongyu',
       buy: (count, answered) =>
-        NetAPI.sendMsgCallBack(
-          ProtoId.C_143,
-          { intValue: count, strValue: data.itemId },
-          (_reply, result) => {
-            answered()
-            if (result !== 0) return
-            NetAPI.sendMsg(ProtoId.C_141)
-            this.closeSelf()
-          },
-        ),
+        NetAPI.sendMsgCallBack(ProtoId.C_143, { count, id: data.itemId }, (_reply, result) => {
+          answered()
+          if (result !== 0) return
+          NetAPI.sendMsg(ProtoId.C_141)
+          this.closeSelf()
+        }),
       cancel: () => this.closeSelf(),
     })
   }

@@ -51,8 +51,7 @@ export default class BattleShopView extends UIBase {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_141, (result: number, message) => {
-      if (result === 0 && message)
-        for (const { strValue, intValue } of message.list) this.#bought.set(strValue, intValue)
+      if (result === 0 && message) for (const { id, count } of message.list) this.#bought.set(id, count)
       this.#draw()
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())

@@ -16,8 +16,8 @@ export default class BattleTenPlayersScoreView extends StandingsPanel {
   override draw(): void {
     const { result = 0, isDrawn = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
     this.txt_result.text = result === WON ? '胜 利' : isDrawn ? '平 局' : '失 败'
-    this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.intValue2) }))
+    this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.side) }))
     this.caption.active = items.length > 0
-    this.things.data = items.map(({ strValue, intValue }) => [strValue, intValue] as const)
+    this.things.data = items.map(({ id, count }) => [id, count] as const)
   }
 }

@@ -20,8 +20,8 @@ export class Champion extends ComponentBase {
     this.nobody.active = !isThere
     this.txtName.text = name
     // the first of those that he wears
-    const [title] = isThere ? player.titleList.toSorted((a, b) => a.intValue2 - b.intValue2) : []
-    const effect = title && DataManager.getData('TitleCfg', title.strValue)?.resId
+    const [title] = isThere ? player.titleList.toSorted((a, b) => a.place - b.place) : []
+    const effect = title && DataManager.getData('TitleCfg', title.id)?.resId
     this.title.node.active = Boolean(effect)
     if (effect) this.title.play(effect)
     if (!isThere) return

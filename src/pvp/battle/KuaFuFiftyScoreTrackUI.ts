@@ -13,7 +13,7 @@ class KillRow extends ScoreRow {
 
   override show(standing: Standing): void {
     super.show(standing)
-    this.txt_kill.text = standing.intValue4
+    this.txt_kill.text = standing.kills
   }
 }
 

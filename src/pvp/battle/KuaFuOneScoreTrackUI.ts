@@ -1,7 +1,8 @@
+import type { Message } from '../../../protocol/codec'
 import { GameAPI } from '../../core/GameAPI'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import BattleManager from './BattleManager'
-import { ScoreTrack, type Standing } from './ScoreTrack'
+import { ScoreTrack } from './ScoreTrack'
 
 class Duelist extends ComponentBase {
   static override readonly className: string = 'Duelist'
@@ -10,10 +11,10 @@ class Duelist extends ComponentBase {
   readonly txt_power = this.label('txt_power')
   readonly txt_resur = this.label('txt_resur')
 
-  show({ strValue, intValue1, intValue2, intValue3, intValue4 }: Standing): void {
-    this.txt_name.text = strValue
-    this.txt_power.text = BattleManager.getBattlePowerNameByStar(intValue1, intValue2, intValue4)
-    this.txt_resur.text = intValue3
+  show({ name, rank, level, lives, star }: Message<'DuelFighter'>): void {
+    this.txt_name.text = name
+    this.txt_power.text = BattleManager.getBattlePowerNameByStar(rank, level, star)
+    this.txt_resur.text = lives
   }
 }
 
@@ -27,8 +28,7 @@ export default class KuaFuOneScoreTrack extends ScoreTrack {
   readonly other = this.part('other', Duelist)
 
   protected drawStandings(): void {
-    const rows = BattleManager.mapRankData?.dataMsg ?? []
-    for (const row of rows)
-      (row.strValue === GameAPI.selfData?.origanlName ? this.mine : this.other).show(row)
+    for (const row of BattleManager.duelists)
+      (row.name === GameAPI.selfData?.origanlName ? this.mine : this.other).show(row)
   }
 }

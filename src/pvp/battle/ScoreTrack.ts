@@ -12,7 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { Gates } from '../Gates'
 import BattleManager from './BattleManager'
 
-export type Standing = Message<'Int6StrMsg'>
+export type Standing = Message<'ArenaStanding'>
 
 /** Seconds from its begin on in which a fight is announced. */
 const BEGIN = 5
@@ -23,10 +23,10 @@ export class ScoreRow extends Row<Standing> {
   readonly txt_name = this.label('LabelHScroll/txt_name')
   readonly txt_score = this.label('txt_score')
 
-  show({ strValue, intValue1, intValue6 }: Standing): void {
-    this.txt_rank.text = intValue6
-    this.txt_name.text = StringUtils.formatScrollStr(GameUtils.getRealName(strValue))
-    this.txt_score.text = intValue1
+  show({ name, score, rank }: Standing): void {
+    this.txt_rank.text = rank
+    this.txt_name.text = StringUtils.formatScrollStr(GameUtils.getRealName(name))
+    this.txt_score.text = score
   }
 }
 

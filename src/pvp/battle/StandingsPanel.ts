@@ -8,12 +8,12 @@ import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import BattleManager from './BattleManager'
 
-type Standing = Message<'Int6StrMsg'>
+type Standing = Message<'ArenaStanding'>
 
 /** The sides of ten against ten, as the names on the map have them. */
 export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
 
-export const isOwn = ({ strValue }: Standing): boolean => strValue === GameAPI.selfData?.origanlName
+export const isOwn = ({ name }: Standing): boolean => name === GameAPI.selfData?.origanlName
 
 interface Line {
   standing: Standing
@@ -25,9 +25,9 @@ class LineRow extends Row<Line> {
   readonly labels = ['txt_rank', 'txt_name', 'txt_kill', 'txt_die', 'txt_score'].map(name => this.label(name))
 
   show({ standing, color }: Line): void {
-    const name = StringUtils.formatScrollStr(GameUtils.getRealName(standing.strValue))
-    const { intValue1: score, intValue4: kills, intValue5: deaths, intValue6: place } = standing
-    for (const [i, text] of [place, name, kills, deaths, score].entries()) {
+    const name = StringUtils.formatScrollStr(GameUtils.getRealName(standing.name))
+    const { score, kills, deaths, rank } = standing
+    for (const [i, text] of [rank, name, kills, deaths, score].entries()) {
       const label = this.labels[i]
       if (!label) continue
       label.text = text

@@ -48,7 +48,7 @@ export default feature({
     [ProtoId.S_140]: BattleManager.dealBattleInfo,
     [ProtoId.S_142]: BattleManager.updateGetRewardData,
     [ProtoId.S_145]: BattleManager.dealBattleResult,
-    [ProtoId.S_146]: BattleManager.dealBattleScoreResult,
+    [ProtoId.S_146]: BattleManager.dealDuel,
     [ProtoId.S_147]: BattleManager.dealZhuWangSettingResult,
     [ProtoId.S_149]: BattleManager.dealZhuWangRankData,
     [ProtoId.S_150]: BattleManager.dealBattleScoreResult,
@@ -62,7 +62,7 @@ export default feature({
   },
   results: {
     [ProtoId.S_153]: (result, message) => {
-      if (result === 0) BattleManager.playTianFaEffect(message ?? { strValue: '', intValue: 0 })
+      if (result === 0) BattleManager.playTianFaEffect(message ?? { id: '' })
     },
     [ProtoId.S_154]: result => result === 0 && BattleManager.addTelsonEff(),
   },

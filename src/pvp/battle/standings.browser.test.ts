@@ -19,7 +19,7 @@ test.each([PANEL_ID.BattleTenPlayersScoreView, PANEL_ID.BattleTenPlayersRankView
     })
     vi.spyOn(notes, 'write').mockReturnValue()
     GameAPI.selfData = Object.assign(new SelfData(), { origanlName: 's1.15' })
-    const dataMsg = Array.from({ length: 20 }, (_, i) => ({ strValue: `s1.${i + 1}`, intValue6: i + 1 }))
+    const dataMsg = Array.from({ length: 20 }, (_, i) => ({ name: `s1.${i + 1}`, rank: i + 1 }))
     BattleManager.settingData = { dataMsg, items: [] } as never
     BattleManager.mapRankData = { dataMsg } as never
     await startScene()

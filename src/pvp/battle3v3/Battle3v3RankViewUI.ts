@@ -26,10 +26,10 @@ export default class Battle3v3RankView extends RankingView {
     if (!ranking) return
     const { getBattle3v3RankName: nameOf } = BattleManager
     this.show({
-      rows: ranking.dataMsg.map(({ strValue, strValue2, intValue }) => ({
-        place: intValue,
-        name: GameUtils.getRealName2(strValue),
-        tier: nameOf(strValue2),
+      rows: ranking.dataMsg.map(({ name, tier, place }) => ({
+        place,
+        name: GameUtils.getRealName2(name),
+        tier: nameOf(tier),
       })),
       best: ranking.list.map(one => [one, GameUtils.getRealName2(one.name)]),
       place: ranking.paiMing,

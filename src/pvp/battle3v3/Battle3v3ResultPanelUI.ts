@@ -17,7 +17,8 @@ interface Line {
   fighter: Outcome['dataMsg'][number]
   isOwn: boolean
   isWon: boolean
-  server: string
+  /** The player's, shown for fighters who come without one. */
+  ownServer: string
 }
 const [WON, LOST] = ['battle_3v3_sheng', 'battle_3v3_bai']
 const STAYS = 10_000
@@ -33,13 +34,13 @@ class FighterRow extends Row<Line> {
   readonly things = this.list('things', Cell)
   readonly imgResult = this.child('imgResult')
 
-  show({ fighter, isOwn, isWon, server }: Line): void {
-    const { strValue, strValue2, strValue3, intValue2: kills, intValue3: hasLeft } = fighter
-    const { rank, level } = DataManager.getData('Battle3v3LvCfg', strValue3) ?? {}
+  show({ fighter, isOwn, isWon, ownServer }: Line): void {
+    const { name, server, tier, kills, hasLeft } = fighter
+    const { rank, level } = DataManager.getData('Battle3v3LvCfg', tier) ?? {}
     const prize = DataManager.getData('Battle3v3RewardCfg', `${rank}_${level}`)
-    this.txtName.text = GameUtils.getRealName2(strValue)
-    this.txtTier.text = BattleManager.getBattle3v3RankName(strValue3)
-    this.txtServer.text = serverOf(strValue2) || server
+    this.txtName.text = GameUtils.getRealName2(name)
+    this.txtTier.text = BattleManager.getBattle3v3RankName(tier)
+    this.txtServer.text = serverOf(server) || ownServer
     this.txtKill.text = kills
     this.imgResult.active = hasLeft === 1
     this.things.node.active = hasLeft !== 1
@@ -67,21 +68,18 @@ export default class Battle3v3ResultPanel extends UIPanel {
     const pictureOf = (isOwn: boolean) => (winCamp > 0 && (camp === winCamp) === isOwn ? WON : LOST)
     this.imgBlue.frame = pictureOf(true)
     this.imgRed.frame = pictureOf(false)
-    const lines = dataMsg.map(({ intValue, intValue2 }) => ({ intValue3: intValue, kills: intValue2 }))
-    const [own, others] = scores(lines, camp)
+    const [own, others] = scores(dataMsg, camp)
     this.txtBlue.text = own
     this.txtRed.text = others
 
-    const isOwn = ({ intValue }: Line['fighter']) => intValue === camp
-    const order = [...dataMsg].sort(
-      (a, b) => Number(isOwn(b)) - Number(isOwn(a)) || b.intValue2 - a.intValue2,
-    )
-    const server = serverOf(BattleManager.lineOf(dataMsg)?.strValue2 ?? '')
+    const isOwn = (fighter: Line['fighter']) => fighter.camp === camp
+    const order = [...dataMsg].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || b.kills - a.kills)
+    const ownServer = serverOf(BattleManager.lineOf(dataMsg)?.server ?? '')
     this.rows.data = order.map(fighter => ({
       fighter,
       isOwn: isOwn(fighter),
-      isWon: winCamp > 0 && fighter.intValue === winCamp,
-      server,
+      isWon: winCamp > 0 && fighter.camp === winCamp,
+      ownServer,
     }))
     this.timer.init('退出({0})', '退出', TimeDisplay.Display_12, null, () => this.closeSelf())
     this.timer.countDown(STAYS)

@@ -51,7 +51,7 @@ export default class Battle3v3RewardView extends UIBase {
     }))
   }
   #claim(rank: number, level: number): void {
-    const body = { intValue: BattleManager.JIE_GIFT, intValue2: rank, intValue3: level }
+    const body = { kind: BattleManager.JIE_GIFT, rank, level }
     NetAPI.sendMsgCallBack(ProtoId.C_950, body, (_reply, result) => {
       if (result !== 0) return
       BattleManager.setBattle3v3RewardGetStatus(rank, level, TAKEN)

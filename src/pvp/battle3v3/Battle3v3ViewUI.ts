@@ -157,7 +157,7 @@ export default class Battle3v3View extends UIBase {
     MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)
   }
   #cancel(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_946, { intValue: BATTLE_TYPE.Battle_3V3 }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_946, { kind: BATTLE_TYPE.Battle_3V3 }, (_reply, result) => {
       if (result !== 0) return
       // or the next drawing would wait again
       if (BattleManager.battle3v3) BattleManager.battle3v3.matchTime = 0
@@ -171,11 +171,8 @@ export default class Battle3v3View extends UIBase {
     else UIManager.instance?.showPanel(PANEL_ID.TeamInvitation3v3Panel, 0)
   }
   #leave(): void {
-    PopManager.openPop(
-      Lang.outteamdesc,
-      () => NetAPI.sendMsg(ProtoId.C_943, { strValue: GameAPI.selfId }),
-      null,
-      { buttonNum: 2 },
-    )
+    PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_943, { id: GameAPI.selfId }), null, {
+      buttonNum: 2,
+    })
   }
 }

@@ -24,8 +24,7 @@ export default class KuaFu3v3TopTrack extends UIPanel {
     const fight = BattleManager.battle3v3Track
     if (!fight) return
     this.timer.countDown(Math.max(0, fight.time - ServerTimeUtils.getSvrTime()))
-    const lines = fight.dataMsg.map(({ intValue, intValue3 }) => ({ kills: intValue, intValue3 }))
-    const [own, others] = scores(lines, ownCamp())
+    const [own, others] = scores(fight.dataMsg, ownCamp())
     this.txt_blue.text = own
     this.txt_red.text = others
   }

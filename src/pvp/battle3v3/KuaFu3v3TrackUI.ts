@@ -15,7 +15,7 @@ import { ownCamp } from './camps'
 
 interface Line {
   place: number
-  fighter: Message<'Int3StrMsg'>
+  fighter: Message<'TrioFighter'>
 }
 
 class FighterRow extends Row<Line> {
@@ -25,9 +25,9 @@ class FighterRow extends Row<Line> {
   readonly txt_life = this.label('txt_life')
 
   show({ place, fighter }: Line): void {
-    const { strValue, intValue: kills, intValue2: lives, intValue3: camp } = fighter
+    const { name, kills, lives, camp } = fighter
     this.txt_rank.text = place
-    this.txt_name.text = StringUtils.formatScrollStr(GameUtils.getRealName2(strValue))
+    this.txt_name.text = StringUtils.formatScrollStr(GameUtils.getRealName2(name))
     this.txt_name.color = camp === ownCamp() ? COLOR_CONST.BLUE : COLOR_CONST.RED
     this.txt_kill.text = kills
     this.txt_life.text = lives

@@ -25,7 +25,7 @@ export default class FireTrack extends TrackPanel {
     super.onLoad()
     this.title.text = '大漠篝火'
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
-    this.follow(ProtoId.S_181, ({ intValue: heat, strValue: left, strValue2: things }) => {
+    this.follow(ProtoId.S_181, ({ heat, left, things }) => {
       if (Number(left) > 0) this.timer.countDown(Number(left))
       else if (things) UIManager.instance?.showPanel(PANEL_ID.FireGetPanel, things)
       this.#burn(heat)

@@ -25,9 +25,9 @@ export const torches = (): number => GameAPI.numberOf(ATT.campFireCount)
 
 /** Throws torches into the fire, as others see it, and shows what they bring. */
 export function feed(count: number): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_181, { intValue: count }, (reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_181, { torches: count }, (reply, result) => {
     if (result !== 0 || !reply) return
-    const [item = '', found = ''] = reply.strValue2.split(',')
+    const [item = '', found = ''] = reply.things.split(',')
     GameAPI.self?.doKaohuo(count === BUNDLE)
     if (item) TimeManager.doOnce(() => GameAPI.self?.showQipo(item, found), FLIGHT)
   })

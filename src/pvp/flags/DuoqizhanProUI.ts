@@ -13,13 +13,13 @@ export default class DuoqizhanProPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(ProtoId.S_133, (_result, capture) => {
-      if (capture?.intValue3 === 1) this.refresh(capture)
+      if (capture?.isTaking === 1) this.refresh(capture)
     })
   }
-  override refresh(capture?: Message<'Int3StrMsg'>): void {
+  override refresh(capture?: Message<'FlagCapture'>): void {
     if (!capture) return
-    const { intValue: passed, intValue2: all, strValue: guild } = capture
-    this.txt_family.text = format(Lang.dqz_family_info, HtmlUtils.escape(guild))
-    this.bar.show(passed, all)
+    const { progress, total, guildName } = capture
+    this.txt_family.text = format(Lang.dqz_family_info, HtmlUtils.escape(guildName))
+    this.bar.show(progress, total)
   }
 }

@@ -23,7 +23,7 @@ class PrizeRow extends Row<Prize> {
   readonly txtName = this.label('txtName')
   readonly txtPrize = this.label('txtPrize')
   readonly btnGet = this.button('btnGet', () => {
-    if (this.data?.goal) NetAPI.sendMsg(ProtoId.C_136, { intValue: this.data.goal })
+    if (this.data?.goal) NetAPI.sendMsg(ProtoId.C_136, { goal: this.data.goal })
   })
 
   show({ place, name, items, state }: Prize): void {
@@ -74,7 +74,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
     })
     events.addEvent(ProtoId.S_136, (result, claimed) => {
       if (result !== 0 || !claimed) return
-      this.#taken = claimed.items.map(({ intValue }) => intValue)
+      this.#taken = claimed.list.map(({ goal }) => goal)
       this.#showGoals()
     })
   }
@@ -89,10 +89,10 @@ export default class DuoqizhanRewardPanel extends UIPanel {
     this.draw()
   }
   override draw(): void {
-    if (this.tab.selectIndex === RANKING) NetAPI.sendMsg(ProtoId.C_135, {})
+    if (this.tab.selectIndex === RANKING) NetAPI.sendMsg(ProtoId.C_135)
     else {
       NetAPI.sendMsg(ProtoId.C_134)
-      NetAPI.sendMsg(ProtoId.C_136, { intValue: 0 })
+      NetAPI.sendMsg(ProtoId.C_136, { goal: 0 })
     }
   }
 

@@ -67,7 +67,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   #seekFlag(): void {
     this.request(ProtoId.C_137, null, ({ list }) => {
       const guild = String(GameAPI.getPlayerValue(ATT.net_guild_id) ?? '')
-      const ours = list.filter(one => one.strValue === guild).map(one => one.strValue3)
+      const ours = list.filter(one => one.owner === guild).map(one => one.id)
       const { logicX = 0, logicY = 0 } = GameAPI.self ?? {}
       const far = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) => Math.hypot(x - logicX, y - logicY)
       const flags = DataManager.getDatas('CollectCfg')?.filter(
@@ -91,7 +91,7 @@ export default class DuoqizhanTrack extends TrackPanel {
       ? format(Lang.dqz_track_txt1, isReached ? REACHED : MISSED, jifen, gear)
       : Lang.dqz_track_txt2
     this.rows.data = [...dataMsg]
-      .sort((a, b) => b.intValue - a.intValue)
-      .map(({ strValue, intValue }, i) => ({ place: i + 1, name: strValue, score: intValue }))
+      .sort((a, b) => b.score - a.score)
+      .map(({ name, score }, i) => ({ place: i + 1, name, score }))
   }
 }

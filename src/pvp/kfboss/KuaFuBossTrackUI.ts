@@ -74,8 +74,8 @@ export default class KuaFuBossTrack extends TrackPanel {
     }
     // rows are drawn again while one scrolls: they know the moment, not what was left of it
     const foes = (rows: typeof list) =>
-      rows.map(({ strValue: id, strValue2 }) => {
-        const left = Number(strValue2)
+      rows.map(({ id, state }) => {
+        const left = Number(state)
         return { id, backAt: left > 0 ? ServerTimeUtils.clientTime + left : left }
       })
     if (list.length) this.monsters.data = foes(list)

@@ -13,7 +13,7 @@ class MemberRow extends Row<Member & { office: number }> {
   readonly txtLevel = this.label('txtLevel')
   readonly txtState = this.label('txtState')
   readonly btnChoose = this.button('btnChoose', () => {
-    if (this.data) NetAPI.sendMsg(ProtoId.C_109, { intValue: this.data.office, strValue: this.data.id })
+    if (this.data) NetAPI.sendMsg(ProtoId.C_109, { office: this.data.office, id: this.data.id })
   })
 
   show({ name, lv, status }: Member): void {

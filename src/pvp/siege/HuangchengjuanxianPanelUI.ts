@@ -89,7 +89,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     this.rankList.data = this.#places
   }
   override draw(): void {
-    NetAPI.sendMsg(ProtoId.C_323, {})
+    NetAPI.sendMsg(ProtoId.C_323)
     this.entry.hint = Lang.shaChengJuanXian_nobind
   }
 
@@ -123,7 +123,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     const amount = /^\d+$/.test(this.entry.text.trim()) ? Number(this.entry.text) : 0
     if (amount >= this.minJxNum)
       // once given, the same press gives nothing more
-      NetAPI.request(ProtoId.C_324, { intValue: amount }, isDone => {
+      NetAPI.request(ProtoId.C_324, { charms: amount }, isDone => {
         if (isDone) this.entry.text = ''
       })
     else MsgManager.showErrorText(`每次最少捐献${this.minJxNum}灵符`)

@@ -1,3 +1,4 @@
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
 import { DataAPI } from '../../core/DataAPI'
@@ -25,11 +26,11 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
   /** Where one's guild holds a flag, its fallen rise. */
   readonly btn_flags = [0, 1].map(i =>
     this.button(`btn_flag${i + 1}`, () => {
-      const flag = this.#flags[i]?.strValue
+      const flag = this.#flags[i]?.id
       if (flag) this.gates.pass(() => marchTo(flag))
     }),
   )
-  #flags: readonly { strValue: string; strValue3: string }[] = []
+  #flags: readonly Message<'RealmFlag'>[] = []
   #drawnAt = 0
   #retry = 0
 
@@ -39,7 +40,7 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
       // what one of them alone brings must not be lost
       this.merge(state)
       const [first, second] = state.flagMsg
-      const none = { strValue: '', strValue3: '' }
+      const none = { id: '', ownerName: '' }
       this.#flags = [first ?? none, second ?? none, state.kingMsg ?? none]
       this.#check()
     })
@@ -63,10 +64,10 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
 
   protected override drawState(): void {
     super.drawState()
-    for (const [i, { strValue: flag, strValue3: guild }] of this.#flags.entries()) {
-      const { flag: name, guild: owner } = this.holders[i] ?? {}
-      if (name) name.text = flag && (DataAPI.getMonsterData(flag)?.name ?? '')
-      if (owner) owner.text = guild || Lang.kuafugongsha_no
+    for (const [i, { id, ownerName }] of this.#flags.entries()) {
+      const { flag, guild } = this.holders[i] ?? {}
+      if (flag) flag.text = id && (DataAPI.getMonsterData(id)?.name ?? '')
+      if (guild) guild.text = ownerName || Lang.kuafugongsha_no
     }
   }
 }

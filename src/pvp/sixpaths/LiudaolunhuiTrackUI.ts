@@ -30,11 +30,11 @@ const ON_TOP = 1
 class TitleRow extends Row<Title> {
   readonly txt_titlename = this.label('txt_titlename')
   readonly txt_link = this.button('txt_link', () => {
-    const { strValue2: holder, strValue3: title } = this.data ?? {}
-    if (title && holder !== GameAPI.selfId) NetAPI.sendMsg(ProtoId.C_125, { strValue: title })
+    const { id, title } = this.data ?? {}
+    if (title && id !== GameAPI.selfId) NetAPI.sendMsg(ProtoId.C_125, { title })
   })
 
-  show({ strValue: holder, strValue3: title }: Title): void {
+  show({ name: holder, title }: Title): void {
     const { name = '' } = DataManager.getData('TitleCfg', title) ?? {}
     this.txt_titlename.text = `${name}:${holder ? GameUtils.getRealName(holder) : '暂无'}`
   }
@@ -89,7 +89,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     events.addEvent(ProtoId.S_126, (_result, state) => state && this.#show(state))
     events.addEvent(ProtoId.S_125, (_result, at) => {
       if (!at) return
-      const { intValue: x, intValue2: y } = at
+      const { x, y } = at
       SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
     })
     events.addEvent(EventType.CRITTER_DEAD, id => MapManager.getInstance().showMapTitle(id, ''))

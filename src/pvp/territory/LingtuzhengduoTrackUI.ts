@@ -10,8 +10,8 @@ import { LandRow } from './LandRow'
 class GoalRow extends LandRow {
   gates: Gates | undefined
   readonly btn_go = this.button('btn_go', () => {
-    const { strValue: flag } = this.data ?? {}
-    if (flag) this.gates?.pass(() => marchTo(flag))
+    const { id } = this.data ?? {}
+    if (id) this.gates?.pass(() => marchTo(id))
   })
 }
 
