@@ -76,7 +76,7 @@ function feast(game: Game): void {
       if (!(guest instanceof Player) || guest.isDead) continue
       const found = coins(WORTH, guest.lv)
       // others see what it is about
-      guest.tell(ProtoId.S_182, { strValue: guest.id, strValue2: FAKE_ITEM.MONEY_BIND, intValue: found })
+      guest.tell(ProtoId.S_182, { id: guest.id, itemId: FAKE_ITEM.MONEY_BIND, count: found })
       if (guest.isBot) continue
       teach(guest, exp(WORTH, guest.lv))
       pay(guest, 'bindMoney', found)

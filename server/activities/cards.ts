@@ -42,9 +42,9 @@ function endOf(player: Player, card: CardRow): string {
 
 const listOf = (player: Player) => ({
   list: cards.map(card => ({
-    intValue: card.id,
-    intValue2: isDue(player, card) ? 1 : 0,
-    strValue: endOf(player, card),
+    id: card.id,
+    isDue: isDue(player, card) ? 1 : 0,
+    until: endOf(player, card),
   })),
 })
 
@@ -92,7 +92,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_235]: listOf,
-    [ProtoId.C_236](player, { intValue: id }) {
+    [ProtoId.C_236](player, { id }) {
       const card = row('ChaoZhiShuangKaCfg', id)
       const own = card && holds(player, card)
       if (!own) throw new Refusal('e_notget')

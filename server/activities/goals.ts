@@ -49,7 +49,7 @@ function stateOf(player: Player) {
   const listOf = (kind: Kind, taskType: number) =>
     (kind === 'goals' ? goals : prizes)
       .filter(row => row.taskType === taskType && had[kind].includes(row.id))
-      .map(row => ({ intValue: row.id, intValue3: CLAIMED }))
+      .map(row => ({ id: row.id, isClaimed: CLAIMED }))
   return {
     glanceList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD1),
     deificationList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD2),
@@ -83,9 +83,9 @@ export default feature({
 
   requests: {
     [ProtoId.C_226]: stateOf,
-    [ProtoId.C_227](player, { intValue: which, intValue2 }) {
+    [ProtoId.C_227](player, { id: which, type }) {
       needActivity(player, id)
-      const kind = kinds[intValue2]
+      const kind = kinds[type]
       const thing = kind && rewardOf(kind, which)
       if (!thing) throw new Refusal('e_param')
       if (claimed(player)[kind].includes(which)) throw new Refusal('e_got')

@@ -12,8 +12,8 @@ test('time in the game and the hunts of the day are paid once, and by mail when 
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 30)
   await client.result(ProtoId.C_5)
-  const claim = async (strValue: string) => (await client.result(ProtoId.C_349, { strValue })).result === 0
-  const handIn = async (strValue: string) => (await client.result(ProtoId.C_482, { strValue })).result === 0
+  const claim = async (id: string) => (await client.result(ProtoId.C_349, { id })).result === 0
+  const handIn = async (id: string) => (await client.result(ProtoId.C_482, { id })).result === 0
 
   expect(await claim('online5')).toBe(false)
   server.game.turn()

@@ -32,8 +32,8 @@ function statusOf({ role }: Player, { id, minutes }: Reward): Status {
   return (role.online?.minutes ?? 0) >= minutes ? Status.READY : Status.WAITS
 }
 const told = (player: Player, reward: Reward) => ({
-  strValue: reward.id,
-  intValue: statusOf(player, reward),
+  id: reward.id,
+  status: statusOf(player, reward),
 })
 
 export default feature({
@@ -63,7 +63,7 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_349](player, { strValue: id }) {
+    [ProtoId.C_349](player, { id }) {
       needSystem(player, SYSTEM)
       const reward = row('onlineRewardsCfg', id)
       if (!reward) throw new Refusal('e_param')

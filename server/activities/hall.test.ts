@@ -15,13 +15,13 @@ test('deeds of the day bring points, points a reward each, and both end at midni
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const claim = async (intValue: number) => (await ann.result(ProtoId.C_771, { intValue })).result
-  const rewards = async () => (await ann.ask(ProtoId.C_773)).list.map(reward => reward.intValue2).join('')
+  const claim = async (id: number) => (await ann.result(ProtoId.C_771, { id })).result
+  const rewards = async () => (await ann.ask(ProtoId.C_773)).list.map(reward => reward.status).join('')
   const points = async () =>
     (await ann.quiet())
       .filter(({ id }) => id === ProtoId.S_603)
       .flatMap(({ body }) => decodeReply(ProtoId.S_603, body ?? new Uint8Array())?.list ?? [])
-      .findLast(change => change.intValue === ATT.attr_huoyuedu)?.strValue
+      .findLast(change => change.att === ATT.attr_huoyuedu)?.text
 
   setLevel(player, 20)
   expect(await claim(1)).toBe(codeOf('e_sysopen'))

@@ -48,7 +48,7 @@ function note(player: Player, what: string, by = 1): void {
   const now = points(player)
   if (now === before) return
   tell(player, { [ATT.attr_huoyuedu]: now })
-  if (waiting(player).length) player.send(ProtoId.S_874, { intValue: 1 })
+  if (waiting(player).length) player.send(ProtoId.S_874, { isWaiting: 1 })
 }
 
 /** Once a day. */
@@ -72,12 +72,12 @@ export default feature({
     [ProtoId.C_772]: player => ({
       list: goals
         .filter(({ system }) => !system || isOpen(player, system))
-        .map(goal => ({ strValue: goal.id, intValue: Math.min(goal.count, doneOf(player, goal)) })),
+        .map(goal => ({ id: goal.id, done: Math.min(goal.count, doneOf(player, goal)) })),
     }),
     [ProtoId.C_773]: player => ({
-      list: rewards.map(reward => ({ intValue: reward.id, intValue2: statusOf(player, reward) })),
+      list: rewards.map(reward => ({ id: reward.id, status: statusOf(player, reward) })),
     }),
-    [ProtoId.C_771](player, { intValue: id }) {
+    [ProtoId.C_771](player, { id }) {
       needSystem(player, SYSTEM)
       const reward = row('HuoyueduRewardCfg', id)
       if (!reward) throw new Refusal('e_param')

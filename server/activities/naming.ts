@@ -39,7 +39,7 @@ export default feature({
       needPage(player, id)
       const first = placesFor(player, id, paid).get(`${id}_1`)
       const name = first && someone(player.game, first.id)?.fullName
-      return { intValue: paid(player.role), strValue: name ?? '' }
+      return { paid: paid(player.role), name: name ?? '' }
     },
   },
 })

@@ -1,5 +1,6 @@
 // The battle passes: tasks bring experience, experience brings levels, and each level has its rewards.
 import { row, table } from '../../content/tables'
+import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../src/config/enums'
@@ -187,17 +188,13 @@ const request =
     return null
   }
 
-type Numbers = { intValue: number }
-const claim = (
-  player: Player,
-  pass: Pass,
-  { intValue: lv, intValue2: track }: Numbers & { intValue2: number },
-) => hand(player, pass, rewardsDue(player, pass, { lv, track }))
-const claimTask = (player: Player, pass: Pass, { intValue: task }: Numbers) =>
+const claim = (player: Player, pass: Pass, { lv, track }: Message<'ClaimPassReward'>) =>
+  hand(player, pass, rewardsDue(player, pass, { lv, track }))
+const claimTask = (player: Player, pass: Pass, { task }: Message<'ClaimPassTask'>) =>
   learn(player, pass, tasksDue(player, pass, task))
-const exchange = (player: Player, pass: Pass, { intValue: count }: Numbers) =>
+const exchange = (player: Player, pass: Pass, { count }: Message<'ExchangePassExp'>) =>
   hand(player, pass, giftsDue(player, pass, count))
-function claimAll(player: Player, pass: Pass, { intValue: page }: Numbers): void {
+function claimAll(player: Player, pass: Pass, { page }: Message<'ClaimPassPage'>): void {
   if (page === TASKS) learn(player, pass, tasksDue(player, pass))
   else if (page === REWARDS) handLevels(player, pass)
   else hand(player, pass, giftsDue(player, pass))

@@ -68,8 +68,8 @@ const openIn = (player: Player, group: string): string[] =>
 const listOf = (player: Player) => ({ list: openIn(player, ACTIVE_IDS.Activity_HHY_tzhd) })
 const listOfGods = (player: Player) => ({
   list: openIn(player, ACTIVE_IDS.Activity_SM_tzhd).map(plan => ({
-    strValue: plan,
-    strValue2: String(runOf(player.game, plan)?.end ?? 0),
+    id: plan,
+    until: String(runOf(player.game, plan)?.end ?? 0),
   })),
 })
 /** What each player was told last. */
@@ -90,7 +90,7 @@ function look(player: Player): void {
   }
   for (const { mainId, towId } of due)
     if (before && !before.due.has(towId))
-      player.send(ProtoId.S_205, { strValue: mainId, strValue2: towId, intValue: Active_CanGet })
+      player.send(ProtoId.S_205, { id: mainId, reward: towId, status: Active_CanGet })
 }
 
 // ---- buying and claiming ----
@@ -126,7 +126,7 @@ function stateOf(player: Player, plan: string) {
   needPlan(plan)
   return {
     touziStatus: bought(player, plan) ? BOUGHT : NOT_BOUGHT,
-    list: tiersOf(plan).map(tier => ({ strValue: tier.towId, intValue: statusOf(player, tier) })),
+    list: tiersOf(plan).map(tier => ({ id: tier.towId, status: statusOf(player, tier) })),
   }
 }
 
@@ -154,11 +154,11 @@ export default feature({
     [ProtoId.C_282]: player => ({
       list: inGroup(ACTIVE_IDS.Activity_tttjj).filter(plan => bought(player, plan)),
     }),
-    [ProtoId.C_207]: (player, { strValue }) => stateOf(player, strValue),
-    [ProtoId.C_264]: (player, { strValue }) => stateOf(player, strValue),
-    [ProtoId.C_208]: (player, { strValue, strValue2 }) => claim(player, strValue, strValue2),
-    [ProtoId.C_265]: (player, { strValue, strValue2 }) => claim(player, strValue, strValue2),
-    [ProtoId.C_209]: (player, { strValue }) => buy(player, strValue),
-    [ProtoId.C_266]: (player, { strValue }) => buy(player, strValue),
+    [ProtoId.C_207]: (player, { id }) => stateOf(player, id),
+    [ProtoId.C_264]: (player, { id }) => stateOf(player, id),
+    [ProtoId.C_208]: (player, { plan, tier }) => claim(player, plan, tier),
+    [ProtoId.C_265]: (player, { plan, tier }) => claim(player, plan, tier),
+    [ProtoId.C_209]: (player, { id }) => buy(player, id),
+    [ProtoId.C_266]: (player, { id }) => buy(player, id),
   },
 })

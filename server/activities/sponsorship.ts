@@ -55,12 +55,12 @@ function reportOf(player: Player) {
   return {
     dayCount: days,
     mrList: bags.map(({ twoID }) => ({
-      strValue: twoID,
-      intValue: bought.includes(twoID) ? Active_HasGet : Active_NotGet,
+      id: twoID,
+      status: bought.includes(twoID) ? Active_HasGet : Active_NotGet,
     })),
     ltList: rewards.map(({ twoID, day }) => ({
-      strValue: twoID,
-      intValue: got.includes(twoID) ? Active_HasGet : days >= day ? Active_CanGet : Active_NotGet,
+      id: twoID,
+      status: got.includes(twoID) ? Active_HasGet : days >= day ? Active_CanGet : Active_NotGet,
     })),
   }
 }
@@ -114,7 +114,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_216]: reportOf,
-    [ProtoId.C_217](player, { intValue: action, strValue: id }) {
+    [ProtoId.C_217](player, { action, id }) {
       if (!mayJoin(player, ID)) throw new Refusal('e_offer_over')
       if (action === CLAIM) claim(player, id)
       else if (action === BUY) buy(player, id)

@@ -108,11 +108,11 @@ export default feature({
     }),
     [ProtoId.C_250]: ({ game }) => listOf(game),
     [ProtoId.C_203]: player => ({ list: claimsOf(player) }),
-    [ProtoId.C_249]: ({ game }, { strValue }) => ({ strValue, intValue: isOn(game, strValue) }),
-    [ProtoId.C_201]: (player, { strValue }) => panelOf(player, strValue),
-    [ProtoId.C_202](player, { strValue, strValue2 }) {
-      claim(player, strValue, strValue2)
-      return { strValue, strValue2 }
+    [ProtoId.C_249]: ({ game }, { id }) => ({ id, isOn: isOn(game, id) }),
+    [ProtoId.C_201]: (player, { id }) => panelOf(player, id),
+    [ProtoId.C_202](player, { id, reward }) {
+      claim(player, id, reward)
+      return { id, reward }
     },
   },
 })

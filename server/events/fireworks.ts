@@ -36,8 +36,8 @@ function openFireworks(player: Player): void {
   needFirecracker(player)
   player.send(ProtoId.S_278, {
     items: prizes.flatMap(({ id, things: [thing] }) => {
-      const [strValue = '', intValue2 = 0] = thing ?? []
-      return { intValue: Number(id), strValue, intValue2 }
+      const [itemId = '', count = 0] = thing ?? []
+      return { id: Number(id), itemId, count }
     }),
     drawn: booksOf(player, ID).gone.map(Number),
   })
@@ -60,7 +60,7 @@ export default feature({
         draw(player, { id: ID, prizes, isOnce: true, price: { things: price.costItem ?? [] } }),
       )
       owe(player, ID, prize?.things ?? [])
-      return { intValue: Number(prize?.id) }
+      return { prize: Number(prize?.id) }
     },
   },
 })

@@ -80,10 +80,7 @@ function boxFor(player: Player): Body<Message<'TianMingBaoXiaPanelResp'>> {
     totalCount: taken.length,
     // the last thing comes with the end of a round: only after the last one is it still to be seen
     items: summed([...taken.flatMap(({ things }) => things), ...(isEmpty ? [box.last] : [])]).map(
-      ([strValue, intValue]) => ({
-        strValue,
-        intValue,
-      }),
+      ([item, count]) => ({ id: item, count }),
     ),
   }
 }
@@ -174,25 +171,27 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_213](player, { strValue: id }) {
+    [ProtoId.C_213](player, { id }) {
       needActivity(player, id)
       // the treasure has nothing that one could see
       return id === box.id ? boxFor(player) : null
     },
-    [ProtoId.C_214](player, { intValue: times, strValue: id }) {
+    [ProtoId.C_214](player, { times, id }) {
       huntOf(player, id, [box])
       if (!BATCHES.box.includes(times)) throw new Refusal('e_closed')
       openBox(player, times)
     },
-    [ProtoId.C_286](player, { intValue: times, strValue: id }) {
+    [ProtoId.C_286](player, { times, id }) {
       const treasure = huntOf(player, id, treasures)
       if (!BATCHES.treasure.includes(times)) throw new Refusal('e_closed')
-      return { items: seek(player, treasure, times).map(([strValue, intValue]) => ({ strValue, intValue })) }
+      return {
+        items: seek(player, treasure, times).map(([item, count]) => ({ id: item, count })),
+      }
     },
-    [ProtoId.C_253]: (player, { strValue: id }) => recordsOf(player, id),
-    [ProtoId.C_288]: (player, { strValue: id }) => recordsOf(player, id),
+    [ProtoId.C_253]: (player, { id }) => recordsOf(player, id),
+    [ProtoId.C_288]: (player, { id }) => recordsOf(player, id),
 
-    [ProtoId.C_254](player, { intValue: slot, strValue: realId }) {
+    [ProtoId.C_254](player, { slot, realId }) {
       carry(player, [owned(player, HUNTED, slot, realId)])
     },
     [ProtoId.C_252](player) {

@@ -27,18 +27,18 @@ export default feature({
     if (what === 'realYuan' && runOf(player.game, id)) earn(player, id, by)
   },
   requests: {
-    [ProtoId.C_232](player, { strValue }) {
+    [ProtoId.C_232](player, { id: activity }) {
       handOut(player, id)
-      need(player, strValue)
+      need(player, activity)
       const books = booksOf(player, id)
       return {
-        intValue: Math.ceil(per - (books.earned % per)),
-        intValue2: books.made,
-        intValue3: left(books),
+        yuan: Math.ceil(per - (books.earned % per)),
+        made: books.made,
+        left: left(books),
       }
     },
-    [ProtoId.C_230](player, { strValue }) {
-      need(player, strValue)
+    [ProtoId.C_230](player, { id: activity }) {
+      need(player, activity)
       const books = booksOf(player, id)
       const { cost } = row('HefuZhuanpanCfg', books.made + 1) ?? {}
       if (!cost || left(books) <= 0) throw new Refusal('e_draws')
@@ -49,7 +49,7 @@ export default feature({
       }))
       const [prize] = draw(player, { id, prizes, price: { coins: cost, kind: COST_MONEY_TYPE.GOLD_ALL } })
       owe(player, id, prize?.things ?? [])
-      return { strValue: String(prize?.id) }
+      return { times: String(prize?.id) }
     },
     /** The light stands still. */
     [ProtoId.C_231](player) {

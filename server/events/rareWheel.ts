@@ -40,7 +40,7 @@ function closeWeek(game: Game): void {
 export default feature({
   second: closeWeek,
   requests: {
-    [ProtoId.C_285](player, { strValue: id }) {
+    [ProtoId.C_285](player, { id }) {
       if (id !== rare.id) throw new Refusal('e_param')
       needActivity(player, id)
       const { game } = player
@@ -64,7 +64,7 @@ export default feature({
         const { [player.id]: before = 0, ...others } = draws
         game.store.kept.luckyWeek = { start, draws: { ...others, [player.id]: before + 1 } }
       }
-      return { intValue: Number(prize?.id) }
+      return { prize: Number(prize?.id) }
     },
     [ProtoId.C_284]({ game, id: own }) {
       const { roles } = game.store.kept

@@ -21,7 +21,7 @@ function recordOf(player: Player) {
     count: receiveCount - made,
     receiveCount,
     gold: per - (earned % per),
-    list: won.map(prize => ({ intValue: Number(prize) })),
+    list: won.map(prize => ({ prize: Number(prize) })),
   }
 }
 function spin(player: Player) {
@@ -53,23 +53,23 @@ export default feature({
     player.send(ProtoId.S_238, recordOf(player))
   },
   requests: {
-    [ProtoId.C_238](player, { strValue }) {
+    [ProtoId.C_238](player, { id: activity }) {
       handOut(player, id)
-      need(player, strValue)
+      need(player, activity)
       return recordOf(player)
     },
-    [ProtoId.C_239](player, { strValue }) {
-      need(player, strValue)
+    [ProtoId.C_239](player, { id: activity }) {
+      need(player, activity)
       if (recordOf(player).count <= 0) throw new Refusal('e_draws')
       const [prize] = spin(player)
       owe(player, id, prize?.things ?? [])
-      return { intValue: Number(prize?.id) }
+      return { prize: Number(prize?.id) }
     },
     /** The hand stands still. */
-    [ProtoId.C_240](player, { strValue }) {
+    [ProtoId.C_240](player, { id: activity }) {
       handOut(player, id)
       player.send(ProtoId.S_238, recordOf(player))
-      return { strValue }
+      return { id: activity }
     },
   },
 })

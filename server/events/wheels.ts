@@ -84,7 +84,7 @@ function turn(player: Player, id: string, ids: readonly string[]) {
   const { prizes, price } = wheel
   const [prize] = draw(player, { id, prizes, isOnce: true, ...(price && { price: price(books) }) })
   owe(player, id, prize?.things ?? [])
-  return { intValue: Number(prize?.id) }
+  return { prize: Number(prize?.id) }
 }
 
 const book = (wheel: Wheel): ActivityBooks => ({
@@ -123,9 +123,9 @@ export default feature({
       if (what === deed && runOf(player.game, id)) earn(player, id, by)
   },
   requests: {
-    [ProtoId.C_283]: (player, { strValue: id }) => turn(player, id, [weekend.id]),
-    [ProtoId.C_275]: (player, { strValue: id }) => turn(player, id, [newYear.id]),
-    [ProtoId.C_287]: (player, { strValue: id }) => turn(player, id, [treasure.id]),
-    [ProtoId.C_289]: (player, { strValue: id }) => turn(player, id, [holiday.id]),
+    [ProtoId.C_283]: (player, { id }) => turn(player, id, [weekend.id]),
+    [ProtoId.C_275]: (player, { id }) => turn(player, id, [newYear.id]),
+    [ProtoId.C_287]: (player, { id }) => turn(player, id, [treasure.id]),
+    [ProtoId.C_289]: (player, { id }) => turn(player, id, [holiday.id]),
   },
 })

@@ -103,8 +103,8 @@ export default feature({
   requests: {
     [ProtoId.C_490]: stateOf,
 
-    [ProtoId.C_488](player, { strValue }) {
-      const { id } = ask(player, strValue)
+    [ProtoId.C_488](player, { id }) {
+      ask(player, id)
       const { role } = player
       if (role.tasks?.[id] !== undefined) throw new Refusal('e_fail')
       role.tasks = { ...role.tasks, [id]: 0 }
@@ -112,8 +112,8 @@ export default feature({
       return { id, status, count, addCount: loopOf(player).done, totalcount: most() }
     },
 
-    [ProtoId.C_489](player, { strValue }) {
-      const task = ask(player, strValue)
+    [ProtoId.C_489](player, { id }) {
+      const task = ask(player, id)
       const loop = loopOf(player)
       needDone(player, task)
       takeAway(player, task)
@@ -122,10 +122,10 @@ export default feature({
       delete loop.next
       reward(player, task, rate)
       setProgress(player, ENTRY, loop.done)
-      return { strValue }
+      return { id }
     },
 
-    [ProtoId.C_491](player, { intValue: kind }) {
+    [ProtoId.C_491](player, { kind }) {
       const loop = loopOf(player)
       if (loop.done < most() || (kind !== USUAL && kind !== DOUBLE)) throw new Refusal('e_fail')
       if (loop.claimed & kind) throw new Refusal('e_got')

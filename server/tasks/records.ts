@@ -350,7 +350,7 @@ export default feature({
       finishTaskList: [...doneTasks, ...doneToday],
       acceptTaskList: Object.entries(tasks).flatMap(([id, count]) => {
         const task = row('TaskCfg', id)
-        return task ? [{ id, status: statusOf(task, count), list: [{ intValue: 0, intValue2: count }] }] : []
+        return task ? [{ id, status: statusOf(task, count), list: [{ index: 0, count }] }] : []
       }),
     }
   },
@@ -362,10 +362,10 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_482](player, { strValue: id }) {
+    [ProtoId.C_482](player, { id }) {
       handIn(player, id, ProtoId.S_482)
     },
-    [ProtoId.C_485](player, { strValue: id }) {
+    [ProtoId.C_485](player, { id }) {
       handIn(player, id, ProtoId.S_485)
     },
   },

@@ -30,9 +30,9 @@ async function feast() {
   say({ game }, 'festival double')
   game.welcome(player)
   await client.quiet()
-  const read = async (id: string) => await client.ask(ProtoId.C_201, { strValue: id })
-  const claim = async (strValue: string, strValue2: string) =>
-    (await client.result(ProtoId.C_202, { strValue, strValue2 })).result
+  const read = async (id: string) => await client.ask(ProtoId.C_201, { id })
+  const claim = async (id: string, reward: string) =>
+    (await client.result(ProtoId.C_202, { id, reward })).result
   const end = () => {
     running.clock.time += 13 * 86_400_000
     game.turn()
@@ -44,10 +44,9 @@ async function feast() {
 test('stockings are opened at once or one by one, and each counts', async () => {
   const { client, player, read, claim } = await feast()
   give(player, STOCKING, 6)
-  const open = async (intValue3: number) => {
-    const { currentIndexY: intValue2 = 0, realId: strValue2 } =
-      player.role.items?.find(({ id }) => id === STOCKING) ?? {}
-    return (await client.result(ProtoId.C_504, { intValue: BAG, intValue2, intValue3, strValue2 })).result
+  const open = async (count: number) => {
+    const { currentIndexY: slot = 0, realId } = player.role.items?.find(({ id }) => id === STOCKING) ?? {}
+    return (await client.result(ProtoId.C_504, { container: BAG, slot, count, realId })).result
   }
   expect([await open(4), (await read(OPENINGS)).count, await claim(OPENINGS, `${OPENINGS}_1`)]).toEqual([
     0,
@@ -102,10 +101,10 @@ test('bells buy so much of each thing, and nothing is taken for what is refused'
 
 test('a day and what one recharges unseal boxes, each once', async () => {
   const { client, player, game } = await feast()
-  const unseal = async () => await client.result(ProtoId.C_256, { strValue: WELFARE })
+  const unseal = async () => await client.result(ProtoId.C_256, { id: WELFARE })
   const ask = async () => {
     const told = client.next(ProtoId.S_261)
-    await client.result(ProtoId.C_257, { strValue: WELFARE })
+    await client.result(ProtoId.C_257, { id: WELFARE })
     return await told
   }
   expect(await ask()).toMatchObject({ count: 1, list: [] })
@@ -113,7 +112,7 @@ test('a day and what one recharges unseal boxes, each once', async () => {
   expect((await unseal()).result).toBe(codeOf('e_draws'))
   credit(player, UNSEALS * 100 * sealed.length * 2, true)
   game.turn()
-  expect(await ask()).toMatchObject({ count: sealed.length - 1, list: [{ intValue: 1 }] })
+  expect(await ask()).toMatchObject({ count: sealed.length - 1, list: [{ id: 1 }] })
   for (let i = 1; i < sealed.length; i++) expect((await unseal()).result).toBe(0)
   expect((await unseal()).result).toBe(codeOf('e_draws'))
   const { count, list } = await ask()
@@ -122,8 +121,7 @@ test('a day and what one recharges unseal boxes, each once', async () => {
 
 test('each draw gives charms back, and those that nobody made come by mail', async () => {
   const { client, player, end, letters } = await feast()
-  const draw = async (intValue: number) =>
-    (await client.result(ProtoId.C_259, { intValue, strValue: REBATE })).result
+  const draw = async (times: number) => (await client.result(ProtoId.C_259, { times, id: REBATE })).result
   credit(player, DRAWS * 100 * 12, true)
   const before = player.role.bindGold ?? 0
   expect([await draw(2), await draw(100), await draw(10), await draw(10)]).toEqual([
@@ -146,7 +144,7 @@ test('whoever has recharged most has the first place that is worth it, and is pa
   credit(player, 60_000, true)
   credit(ben.player, 20_000, true)
   // the ranking stands for a while
-  const { count, list } = await ben.client.ask(ProtoId.C_201, { strValue: RANKING })
+  const { count, list } = await ben.client.ask(ProtoId.C_201, { id: RANKING })
   expect(count.split(';')[0]).toBe('20000')
   expect(list).toHaveLength(10)
   expect(list[0]).toMatchObject({ status: ACTIVE_STATUS.Active_NotGet })

@@ -50,12 +50,12 @@ function tellBoxes(player: Player): void {
   const { made, gone } = booksOf(player, WELFARE)
   // with the last box its round is over
   const open = made >= sealed.length ? sealed.map(({ id }) => id) : gone
-  const list = open.map(id => ({ intValue: Number(id) }))
+  const list = open.map(id => ({ id: Number(id) }))
   player.send(ProtoId.S_261, { count: leftOf(player, WELFARE), list })
 }
 function tellReturns(player: Player): void {
   const { log } = booksOf(player, REBATE)
-  const list = log.slice(0, SHOWN).map(({ count }) => ({ intValue: count }))
+  const list = log.slice(0, SHOWN).map(({ count }) => ({ count }))
   player.send(ProtoId.S_262, { count: leftOf(player, REBATE), list: list.reverse() })
 }
 
@@ -76,26 +76,26 @@ export default feature({
     return summed(draw(player, lottery, chances).flatMap(({ things }) => things))
   },
   requests: {
-    [ProtoId.C_257](player, { strValue }) {
+    [ProtoId.C_257](player, { id }) {
       handOut(player, WELFARE)
-      need(player, strValue, WELFARE)
+      need(player, id, WELFARE)
       tellBoxes(player)
       return null
     },
-    [ProtoId.C_256](player, { strValue }) {
-      need(player, strValue, WELFARE)
+    [ProtoId.C_256](player, { id }) {
+      need(player, id, WELFARE)
       if (leftOf(player, WELFARE) <= 0) throw new Refusal('e_draws')
       const [box] = draw(player, boxes)
       owe(player, WELFARE, box?.things ?? [])
-      return { intValue: Number(box?.id) }
+      return { id: Number(box?.id) }
     },
-    [ProtoId.C_260](player, { strValue }) {
-      need(player, strValue, REBATE)
+    [ProtoId.C_260](player, { id }) {
+      need(player, id, REBATE)
       tellReturns(player)
       return null
     },
-    [ProtoId.C_259](player, { intValue: times, strValue }) {
-      need(player, strValue, REBATE)
+    [ProtoId.C_259](player, { times, id }) {
+      need(player, id, REBATE)
       if (!draws.some(offered => offered === times)) throw new Refusal('e_param')
       if (leftOf(player, REBATE) < times) throw new Refusal('e_draws')
       const things = summed(draw(player, returns, times).flatMap(({ things }) => things))

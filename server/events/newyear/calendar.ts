@@ -90,8 +90,8 @@ export default feature({
     return left.flatMap(({ rewards }) => rewards)
   },
   requests: {
-    [ProtoId.C_268](player, { strValue }) {
-      light(player, strValue)
+    [ProtoId.C_268](player, { id }) {
+      light(player, id)
       return null
     },
   },

@@ -105,16 +105,16 @@ export default feature({
       buyCart(player, goods)
       return null
     },
-    [ProtoId.C_277](player, { strValue, strValue2 }) {
-      if (strValue !== SHOP) throw new Refusal('e_param')
+    [ProtoId.C_277](player, { id, goods }) {
+      if (id !== SHOP) throw new Refusal('e_param')
       needActivity(player, SHOP)
-      buy(player, strValue2)
+      buy(player, goods)
       return null
     },
     [ProtoId.C_281](player) {
       needActivity(player, SHOP)
       if (callsOf(player)[0] <= 0) throw new Refusal('e_calls')
-      return { intValue: bless(player) }
+      return { id: bless(player) }
     },
   },
 })

@@ -30,11 +30,11 @@ async function feast(level = systems.so_kfhuodong.opens + 60) {
   say({ game }, 'festival newYear')
   game.welcome(player)
   await client.quiet()
-  const read = async (id: string) => await client.ask(ProtoId.C_201, { strValue: id })
+  const read = async (id: string) => await client.ask(ProtoId.C_201, { id })
   const status = async (id: string, part: string) =>
     (await read(id)).list.find(one => one.id === part)?.status
-  const claim = async (strValue: string, strValue2: string) =>
-    (await client.result(ProtoId.C_202, { strValue, strValue2 })).result
+  const claim = async (id: string, reward: string) =>
+    (await client.result(ProtoId.C_202, { id, reward })).result
   const later = (days: number) => {
     for (let i = 0; i < days; i++) {
       running.clock.time += DAY
@@ -46,8 +46,7 @@ async function feast(level = systems.so_kfhuodong.opens + 60) {
 
 test('a lantern is lit once a day, a missed one costs charms and brings its reward at once', async () => {
   const { client, player, status, claim, later } = await feast()
-  const light = async (day: number) =>
-    (await client.result(ProtoId.C_268, { strValue: `${SIGN}_${day}` })).result
+  const light = async (day: number) => (await client.result(ProtoId.C_268, { id: `${SIGN}_${day}` })).result
   expect([await light(2), await light(1), await light(1)]).toEqual([codeOf('e_time'), 0, codeOf('e_got')])
   expect([await claim(SIGN, `${SIGN}_1`), await claim(SIGN, `${SIGN}_1`)]).toEqual([0, codeOf('e_got')])
   const bags = countOf(player, LUCKY_BAG)
@@ -63,7 +62,7 @@ test('a lantern is lit once a day, a missed one costs charms and brings its rewa
 test('whoever lights the lantern as midnight falls pays nothing for it', async () => {
   const { client, player, game, clock, status } = await feast()
   Object.assign(player.role, { gold: 0, bindGold: 0 })
-  const light = async () => (await client.result(ProtoId.C_268, { strValue: `${SIGN}_1` })).result
+  const light = async () => (await client.result(ProtoId.C_268, { id: `${SIGN}_1` })).result
   clock.time = game.today + DAY + 60_000
   game.turn()
   expect(await light()).toBe(codeOf('e_gold'))
@@ -79,14 +78,13 @@ test('a server that opens during the feast joins it on its day', async () => {
   clock.time = new Date(2030, 1, 5, 9).getTime()
   game.turn()
   // it has begun on the 27th of January
-  const light = async (day: number) =>
-    (await client.result(ProtoId.C_268, { strValue: `${SIGN}_${day}` })).result
+  const light = async (day: number) => (await client.result(ProtoId.C_268, { id: `${SIGN}_${day}` })).result
   expect([await light(11), await light(10)]).toEqual([codeOf('e_time'), 0])
 })
 
 test('a lit day that nobody claimed comes by mail, once', async () => {
   const { client, player, status, later } = await feast()
-  await client.ask(ProtoId.C_268, { strValue: `${SIGN}_1` })
+  await client.ask(ProtoId.C_268, { id: `${SIGN}_1` })
   // the day's goals send some, too
   const letters = () =>
     (player.role.mails ?? []).filter(({ things = [] }) => things.some(([id]) => id === LUCKY_BAG)).length
@@ -115,7 +113,7 @@ test('a cart is paid in one, with its discount, and never beyond what is in stoc
 test('spent lucky bags call the dragon, as often as they say', async () => {
   const { client, player, read } = await feast()
   give(player, LUCKY_BAG, CALLS_AFTER + 5)
-  const buy = (id: string) => client.result(ProtoId.C_277, { strValue: SHOP, strValue2: id })
+  const buy = (goods: string) => client.result(ProtoId.C_277, { id: SHOP, goods })
   for (let i = 0; i < CALLS_AFTER / 5; i++) expect((await buy('5')).result).toBe(0)
   expect([(await read(SHOP)).count, countOf(player, LUCKY_BAG)]).toEqual(['1,0', 5])
   expect([(await client.result(ProtoId.C_281)).result, (await client.result(ProtoId.C_281)).result]).toEqual([
@@ -129,8 +127,8 @@ test('trials pay once, and the second track opens with its purchase', async () =
   const task = `${TRIAL}_t2`
   const stateOf = async (one = task) => {
     const { list } = await client.ask(ProtoId.C_274)
-    const { intValue, intValue2 } = list.find(({ strValue }) => strValue === one) ?? {}
-    return [intValue, intValue2]
+    const { free, paid } = list.find(({ id }) => id === one) ?? {}
+    return [free, paid]
   }
   // the first asks for a day on which one comes, and this is one
   expect([await stateOf(`${TRIAL}_t1`), await stateOf()]).toEqual([
@@ -139,8 +137,7 @@ test('trials pay once, and the second track opens with its purchase', async () =
   ])
   count(player, 'kills', 500)
   expect(await stateOf()).toEqual([CAN, NOT])
-  const claim = async (intValue: number) =>
-    (await client.result(ProtoId.C_271, { strValue: task, intValue })).result
+  const claim = async (track: number) => (await client.result(ProtoId.C_271, { id: task, track })).result
   expect([await claim(0), await claim(0), await claim(1)]).toEqual([0, codeOf('e_got'), codeOf('e_notget')])
   const wish = { recharge: rechargeOf(9201), gift: 9201, activity: TRIAL, part: `${TRIAL}_buy_14` }
   saleOf(player, purchaseOf(wish))?.give?.()
@@ -170,7 +167,7 @@ test('in the evenings of the feast five beasts come, and each falls once', async
   const there = () => monstersOn(sharedRegion(game, nian.map)).length
   at(20)
   await client.next(ProtoId.S_280)
-  client.send(ProtoId.C_457, { strValue: nian.map })
+  client.send(ProtoId.C_457, { map: nian.map })
   await client.next(ProtoId.S_455)
   const [beast] = monstersOn(player.region)
   expect([there(), beast !== undefined]).toEqual([beasts.length, true])

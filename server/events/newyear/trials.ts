@@ -28,9 +28,9 @@ function statusOf(player: Player, task: string, track: number): ACTIVE_STATUS {
   return isDone && isOpen ? Active_CanGet : Active_NotGet
 }
 const stateOf = (player: Player, task: string) => ({
-  strValue: task,
-  intValue: statusOf(player, task, FREE),
-  intValue2: statusOf(player, task, PAID),
+  id: task,
+  free: statusOf(player, task, FREE),
+  paid: statusOf(player, task, PAID),
 })
 function rewardOf(task: string, track: number): Share | undefined {
   const [item, count] = row('TaskCfg', task)?.finishResultPars[track] ?? []
@@ -82,7 +82,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_274]: player => (mayJoin(player, TRIAL) ? { list: ids.map(id => stateOf(player, id)) } : {}),
-    [ProtoId.C_271](player, { strValue: task, intValue: track }) {
+    [ProtoId.C_271](player, { id: task, track }) {
       needActivity(player, TRIAL)
       const thing = ids.includes(task) ? rewardOf(task, track) : undefined
       if (!thing) throw new Refusal('e_param')

@@ -21,7 +21,7 @@ test('what another player won at the fire shows two seconds after the act', () =
   const other = add('other', CritterType.PLAYER)
   const acts = vi.spyOn(other, 'doKaohuo').mockReturnValue()
   const shown = vi.spyOn(other, 'showQipo').mockReturnValue()
-  hear(ProtoId.S_182, { strValue: 'other', strValue2: '290302', intValue: 3, intValue2: 10 })
+  hear(ProtoId.S_182, { id: 'other', itemId: '290302', count: 3, torches: 10 })
   expect(acts).toHaveBeenCalledWith(true)
   pass(1.9)
   expect(shown).not.toHaveBeenCalled()

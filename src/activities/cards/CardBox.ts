@@ -1,4 +1,4 @@
-import type { Int2StrMsg } from '../../../protocol/codec'
+import type { WelfareCard } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -25,9 +25,7 @@ export default class CardBox extends ComponentBase {
   readonly left = this.part('left', TimerComp)
   readonly txtPrice = this.label('txtPrice')
   readonly btnBuy = this.button('btnBuy', () => rechargeManager.sendRechargeById(this.#row?.giftId ?? 0))
-  readonly btnGet = this.button('btnGet', () =>
-    NetAPI.sendMsg(ProtoId.C_236, { intValue: this.#row?.id ?? 0 }),
-  )
+  readonly btnGet = this.button('btnGet', () => NetAPI.sendMsg(ProtoId.C_236, { id: this.#row?.id ?? 0 }))
   #row: CardRow | undefined
 
   show(row: CardRow | undefined): void {
@@ -41,15 +39,15 @@ export default class CardBox extends ComponentBase {
   }
 
   /** How the player stands with it; `onEnd` runs when it is over. */
-  stand({ intValue2, strValue: end }: Pick<Int2StrMsg, 'intValue2' | 'strValue'>, onEnd: () => void): void {
-    const isDue = intValue2 === 1
-    this.txtPrice.node.active = this.btnBuy.node.active = end === NONE
-    this.btnGet.node.active = end !== NONE
-    this.btnGet.interactable = isDue
-    this.btnGet.text = isDue ? '领取' : '已领取'
-    this.btnGet.mark('news', isDue)
+  stand({ isDue, until }: Pick<WelfareCard, 'isDue' | 'until'>, onEnd: () => void): void {
+    const canClaim = isDue === 1
+    this.txtPrice.node.active = this.btnBuy.node.active = until === NONE
+    this.btnGet.node.active = until !== NONE
+    this.btnGet.interactable = canClaim
+    this.btnGet.text = canClaim ? '领取' : '已领取'
+    this.btnGet.mark('news', canClaim)
     this.left.clear()
-    const ms = end === NONE || end === FOR_GOOD ? 0 : Number(end) - ServerTimeUtils.getSvrTime()
+    const ms = until === NONE || until === FOR_GOOD ? 0 : Number(until) - ServerTimeUtils.getSvrTime()
     this.left.node.active = ms > 0
     if (ms <= 0) return
     this.left.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_11, null, onEnd)

@@ -1,4 +1,4 @@
-import type { Int2StrMsg, Message } from '../../../protocol/codec'
+import type { Message, WelfareCard } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventProxy } from '../../core/EventProxy'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -27,7 +27,7 @@ export default class ChaoZhiShuangKaView extends UIBase {
   readonly tab = this.part('tab', TabComp)
   readonly boxWeek = this.part('boxWeek', CardBox)
   readonly boxEver = this.part('boxEver', CardBox)
-  cards: readonly Int2StrMsg[] = []
+  cards: readonly WelfareCard[] = []
 
   override onLoad(): void {
     super.onLoad()
@@ -53,11 +53,10 @@ export default class ChaoZhiShuangKaView extends UIBase {
     NetAPI.sendMsg(ProtoId.C_235)
   }
 
-  #show(cards: readonly Int2StrMsg[]): void {
+  #show(cards: readonly WelfareCard[]): void {
     this.cards = cards
     const isDue = ({ id, day }: CardRow) =>
-      !(PfManger.isDrovan && day === WEEK) &&
-      cards.some(({ intValue, intValue2 }) => intValue === id && intValue2 === 1)
+      !(PfManger.isDrovan && day === WEEK) && cards.some(card => card.id === id && card.isDue === 1)
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', ofType(TYPES - i).some(isDue))
     const { selectIndex } = this.tab
     const isShown = selectIndex >= 0 && this.tab.getToggleActive(selectIndex)
@@ -69,8 +68,8 @@ export default class ChaoZhiShuangKaView extends UIBase {
     this.boxWeek.show(PfManger.isDrovan ? undefined : first)
     this.boxEver.show(second)
     for (const { id, day } of [first, second].filter(row => row !== undefined)) {
-      const state = this.cards.find(({ intValue }) => intValue === id)
-      if (state) (day === WEEK ? this.boxWeek : this.boxEver).stand(state, () => this.#ask())
+      const card = this.cards.find(one => one.id === id)
+      if (card) (day === WEEK ? this.boxWeek : this.boxEver).stand(card, () => this.#ask())
     }
   }
 }

@@ -11,8 +11,8 @@ function note(result: number, message: Message<'WelfareCardResponse'> | undefine
   if (result !== 0) return
   const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
   const manager = ActiveManager.instance
-  for (const { intValue: card, intValue2: isDue } of message?.list ?? [])
-    manager.updateSubActiveStatus(CARDS, String(card), isDue === 1 ? Active_CanGet : Active_NotGet)
+  for (const { id, isDue } of message?.list ?? [])
+    manager.updateSubActiveStatus(CARDS, String(id), isDue === 1 ? Active_CanGet : Active_NotGet)
   manager.updateActiveStatus(CARDS, 0, true)
 }
 

@@ -1,9 +1,9 @@
-import type { IntStr2Msg, Message, Str2Msg, TimeLimit } from '../../../protocol/codec'
+import type { Message, OpenPlan, TimeLimit, WeaponPack } from '../../../protocol/codec'
 
 /** What the server has told last of events and offers, as it came. `null` is not yet, or none. */
 interface Caches {
   /** Investments in gods and demons: plan and end time. */
-  smtouziIsShow: readonly Str2Msg[] | null
+  smtouziIsShow: readonly OpenPlan[] | null
   /** The battle passes of a new server and of a merged one. */
   cjzlData: Message<'ZhanLingResponse'> | null
   hfzlData: Message<'ZhanLingResponse'> | null
@@ -13,13 +13,13 @@ interface Caches {
   shuangDanFuLiData: Message<'ShuangDanWelfareResp'> | null
   shuangDanFanLiData: Message<'ShuangDanRebateResp'> | null
   /** The trials of the new year: free and paid reward. */
-  longNianTask: Message<'Int2StrMsg'>[]
+  longNianTask: Message<'NewYearTrial'>[]
   /** Gifts on offer for a short time; each ends at `times` by the client's clock. */
   xianShiJingXi_list: TimeLimit[] | null
   /** Those for which their window has come by itself since the player could have them. */
   shownGifts: readonly string[]
   /** The offer of hidden weapons that is on show. */
-  anqiFuLi: IntStr2Msg | null
+  anqiFuLi: WeaponPack | null
 }
 
 const nothing = (): Caches => ({

@@ -82,7 +82,7 @@ export default feature({
     [ProtoId.S_210]: (_result, message) => plans.onPlans(message?.list),
     [ProtoId.S_267]: (_result, message) => plans.onVereDiPlans(message),
     [ProtoId.S_216]: given(onSponsorship),
-    [ProtoId.S_256]: given(({ intValue }) => bus.emit(EventType.UPDATE_SDFL_CHOUJIANG, intValue)),
+    [ProtoId.S_256]: given(({ id }) => bus.emit(EventType.UPDATE_SDFL_CHOUJIANG, id)),
   },
 
   events: {

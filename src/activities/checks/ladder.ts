@@ -43,7 +43,7 @@ export function askSteps(): void {
   if (!SysOpenManager.instance.isOpenById(SYSTEM, true)) return
   for (const { activePId: id } of steps) {
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
-    NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
+    NetAPI.sendMsgCallBack(ProtoId.C_201, { id }, reply => {
       if (reply) ActiveManager.instance.noteRewards(id, reply)
     })
   }

@@ -56,7 +56,7 @@ const passes = [
 /** One that is over, or not open to the player, has nothing to claim. */
 export function askPasses(): void {
   for (const [pass, request, cache, told] of passes)
-    if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { strValue: pass })
+    if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { id: pass })
     else if (caches[cache]) {
       caches[cache] = null
       EventUtils.instance.emit(told, null)

@@ -17,17 +17,17 @@ const BOUGHT = 1
 
 /** How the player stands with a plan, and claiming a tier of it; with those of gods and demons likewise. */
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
-  NetAPI.sendMsgCallBack(ProtoId.C_207, { strValue: plan }, then, arg)
+  NetAPI.sendMsgCallBack(ProtoId.C_207, { id: plan }, then, arg)
 export const sendHhyTzMsgReward = <A>(
   plan: string,
   tier: string,
   then: Callback<A, unknown>,
   arg?: A,
-): void => NetAPI.sendMsgCallBack(ProtoId.C_208, { strValue: plan, strValue2: tier }, then, arg)
+): void => NetAPI.sendMsgCallBack(ProtoId.C_208, { plan, tier }, then, arg)
 export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
-  NetAPI.sendMsgCallBack(ProtoId.C_264, { strValue: plan }, then, arg)
+  NetAPI.sendMsgCallBack(ProtoId.C_264, { id: plan }, then, arg)
 export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
-  NetAPI.sendMsgCallBack(ProtoId.C_265, { strValue: plan, strValue2: tier }, then, arg)
+  NetAPI.sendMsgCallBack(ProtoId.C_265, { plan, tier }, then, arg)
 
 /** Which plans there are for the player, of both kinds. */
 export function askOpenPlans(): void {
@@ -40,7 +40,7 @@ const note =
   (plan: string, dot: RedPointId): Callback<undefined, PlanState> =>
   (_, state, result) => {
     if (result !== 0 || state?.touziStatus !== BOUGHT) return
-    for (const { strValue: tier, intValue: status } of state.list)
+    for (const { id: tier, status } of state.list)
       ActiveManager.instance.updateSubActiveStatus(plan, tier, status, true)
     RedPointManager.getInstance().checkRedPointById(dot)
   }
@@ -54,7 +54,7 @@ export function onPlans(plans: readonly string[] = []): void {
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
   caches.smtouziIsShow = list.length ? list : null
   if (list.length) SysOpenManager.instance.triggerByTouzi()
-  for (const { strValue: plan } of list) sendGetSMTzMsg(plan, note(plan, RedPointId.shenmotouzi))
+  for (const { id: plan } of list) sendGetSMTzMsg(plan, note(plan, RedPointId.shenmotouzi))
 }
 
 /** The fund of the tower stands in the same table, and has a button of its own. */
@@ -68,5 +68,5 @@ export const checkTouZi = (): boolean => paysBack('TouziIdCfg', ActiveManager.in
 export const checkSMTouZi = (): boolean =>
   paysBack(
     'SMTouziIdCfg',
-    caches.smtouziIsShow?.map(({ strValue }) => strValue),
+    caches.smtouziIsShow?.map(({ id }) => id),
   )

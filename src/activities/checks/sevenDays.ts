@@ -20,7 +20,7 @@ export const getSevenAccumulateStatus = (kind: number, row: number): number =>
 
 type Lists = Omit<Message<'SevenGodResp'>, 'time'>
 const claimed = (list: keyof Lists, row: number): number =>
-  caches.sevenGodData?.[list].find(({ intValue }) => intValue === row)?.intValue3 ?? 0
+  caches.sevenGodData?.[list].find(({ id }) => id === row)?.isClaimed ?? 0
 
 export function onSevenDays(data: Message<'SevenGodResp'>): void {
   caches.sevenGodData = data

@@ -32,8 +32,8 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   if (!record || !runs()) return
   const { count, counter, dayCount, mrList, ltList, lcList } = data
   Object.assign(record, { count, counter, dayCount })
-  for (const { strValue, intValue } of [...mrList, ...ltList, ...lcList])
-    manager.updateSubActiveStatus(MAIN, strValue, intValue, true)
+  for (const { id, status } of [...mrList, ...ltList, ...lcList])
+    manager.updateSubActiveStatus(MAIN, id, status, true)
   caches.mrczData = data
   RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
@@ -42,8 +42,8 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
 /** Marks the first one that the player can pay with coins of the game, if there is one, for as long as the purse holds them. */
 export function updateMeiRiZanZhuRed(): boolean {
   const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
-  for (const { strValue } of caches.mrczData?.mrList ?? []) {
-    const row = DataManager.getData('DayChargeCfg', strValue)
+  for (const { id } of caches.mrczData?.mrList ?? []) {
+    const row = DataManager.getData('DayChargeCfg', id)
     if (row?.conds !== 'buyGold') continue
     const { mainId, twoID, condsPars = [] } = row
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)

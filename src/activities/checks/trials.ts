@@ -9,16 +9,16 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { caches } from './caches'
 
-type Trial = Message<'Int2StrMsg'>
+type Trial = Message<'NewYearTrial'>
 
 const untouched = (): Trial[] =>
   rows('TaskCfg')
     .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
-    .map(({ id }) => ({ strValue: id, intValue: 0, intValue2: 0 }))
+    .map(({ id }) => ({ id, free: 0, paid: 0 }))
 
-function note({ strValue, intValue, intValue2 }: Trial): void {
-  const trial = caches.longNianTask.find(known => known.strValue === strValue)
-  if (trial) Object.assign(trial, { intValue, intValue2 })
+function note({ id, free, paid }: Trial): void {
+  const trial = caches.longNianTask.find(known => known.id === id)
+  if (trial) Object.assign(trial, { free, paid })
 }
 
 /** Those that the player has begun; none of them is a new beginning. */
@@ -34,6 +34,4 @@ export function onTrial(trial: Trial): void {
 }
 
 export const getLnslRed = (): boolean =>
-  caches.longNianTask.some(({ intValue, intValue2 }) =>
-    [intValue, intValue2].includes(ACTIVE_STATUS.Active_CanGet),
-  )
+  caches.longNianTask.some(({ free, paid }) => [free, paid].includes(ACTIVE_STATUS.Active_CanGet))

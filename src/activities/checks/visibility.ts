@@ -39,5 +39,5 @@ export const checkShowConditions = (wanted: readonly Cell[] = [], pars: Paramete
   wanted.some(
     (condition, i) =>
       String(condition) === CHILD_ACTIVITY_SHOW.PARTENT_SKIL_HH &&
-      GameUtils.getServerSkinData(pars[i]?.[0] ?? '').intValue > 0,
+      GameUtils.getServerSkinData(pars[i]?.[0] ?? '').lv > 0,
   )

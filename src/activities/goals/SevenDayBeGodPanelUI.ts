@@ -206,7 +206,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     return { row, stand: Stand.OPEN, press }
   }
   /** The new state comes by itself. */
-  #claim(intValue: number, intValue2: number): void {
-    NetAPI.sendMsg(ProtoId.C_227, { intValue, intValue2 })
+  #claim(id: number, type: number): void {
+    NetAPI.sendMsg(ProtoId.C_227, { id, type })
   }
 }

@@ -23,7 +23,7 @@ test('after the seven days nothing is offered to be claimed', async () => {
       .map(el => el.textContent)
   const tell = (time: number) =>
     onSevenDays({
-      glanceList: [{ intValue: 1, intValue2: 0, intValue3: 1 }],
+      glanceList: [{ id: 1, isClaimed: 1 }],
       deificationList: [],
       glanceAccumulateList: [],
       deificationAccumulateList: [],

@@ -83,9 +83,9 @@ class OnlineRow extends Claim<OnlineReward> {
     this.stand(GameAPI.selfData?.getOnlineRewardStatus(id) ?? 0)
   }
   protected claim(): void {
-    const { id: strValue } = this.data
-    NetAPI.sendMsgCallBack(ProtoId.C_349, { strValue }, (_reply, result) => {
-      if (result === 0) GameAPI.selfData?.updateOnlineRewardStatus({ strValue, intValue: CLAIMED })
+    const { id } = this.data
+    NetAPI.sendMsgCallBack(ProtoId.C_349, { id }, (_reply, result) => {
+      if (result === 0) GameAPI.selfData?.updateOnlineRewardStatus({ id, status: CLAIMED })
     })
   }
 }

@@ -1,4 +1,4 @@
-import type { Int2IdMsg, IntStrMsg } from '../../../protocol/codec'
+import type { DailyGoal, DailyReward } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -105,11 +105,11 @@ export default class MubiaoView extends UIBase {
     return GameAPI.numberOf(ATT.attr_huoyuedu)
   }
 
-  #showGoals(list: readonly IntStrMsg[]): void {
+  #showGoals(list: readonly DailyGoal[]): void {
     this.txt_hyd.text = this.#points
     this.bar.show(this.#points, ALL)
-    const goals = list.flatMap(({ strValue, intValue: done }) => {
-      const row = DataManager.getData('HuoyueduCfg', strValue)
+    const goals = list.flatMap(({ id, done }) => {
+      const row = DataManager.getData('HuoyueduCfg', id)
       return row ? { row, done } : []
     })
     const isUsedUp = ({ row, done }: Goal) => Number(done >= row.maxCount)
@@ -117,8 +117,8 @@ export default class MubiaoView extends UIBase {
     this.goals.data = goals.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index)
   }
 
-  #showPrizes(list: readonly Int2IdMsg[]): void {
-    this.rewardList = list.flatMap(({ intValue: id, intValue2: status }) => {
+  #showPrizes(list: readonly DailyReward[]): void {
+    this.rewardList = list.flatMap(({ id, status }) => {
       const row = DataManager.getData('HuoyueduRewardCfg', id)
       return row ? { row, status, claim: () => this.#claim(id) } : []
     })
@@ -138,7 +138,7 @@ export default class MubiaoView extends UIBase {
   }
 
   #claim(id: number): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_771, { intValue: id }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_771, { id }, (_reply, result) => {
       if (result !== 0) return
       const prize = this.rewardList.find(({ row }) => row.id === id)
       if (prize) prize.status = GoalReward.CLAIMED

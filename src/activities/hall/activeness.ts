@@ -16,7 +16,7 @@ export const activeness = {
   refreshHuoyuedu(): void {
     if (!SysOpenManager.instance.isOpenById('so_mubiao')) return
     NetAPI.sendMsgCallBack(ProtoId.C_773, null, (reply, result) => {
-      if (result === 0) activeness.note(reply?.list.some(one => one.intValue2 === GoalReward.WAITS) ?? false)
+      if (result === 0) activeness.note(reply?.list.some(one => one.status === GoalReward.WAITS) ?? false)
     })
   },
 }

@@ -7,8 +7,8 @@ import { activeness } from './activeness'
 export default feature({
   messages: {
     [ProtoId.S_774]: activeness.refreshHuoyuedu,
-    [ProtoId.S_874]({ intValue }) {
-      if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.note(intValue === 1)
+    [ProtoId.S_874]({ isWaiting }) {
+      if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.note(isWaiting === 1)
     },
   },
   redDots: {

@@ -20,9 +20,9 @@ test('a bubble leads to where the island calls now, and goes two minutes after t
     removeTipsShortcutBtn: () => (click = undefined),
     showOrHidePanel: (_panel: string, { pars }: { pars: unknown }) => opened.push(pars),
   } as unknown as UIManager
-  hear(ProtoId.S_474, { intValue: 10, intValue2: 20 })
+  hear(ProtoId.S_474, { x: 10, y: 20 })
   pass(100)
-  hear(ProtoId.S_474, { intValue: 30, intValue2: 40 })
+  hear(ProtoId.S_474, { x: 30, y: 40 })
   pass(100)
   click?.()
   expect(opened).toEqual([['m18011', '30', '40']])

@@ -1,4 +1,4 @@
-import type { Int2IdMsg } from '../../../protocol/codec'
+import type { GodPlace } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ShortcutBtnType } from '../../config/enums'
 import { feature } from '../../core/feature'
@@ -10,7 +10,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 const CALLS = 120
 let timer = 0
 /** The newest call: a bubble that is there already keeps its click. */
-let call: Int2IdMsg | undefined
+let call: GodPlace | undefined
 
 export default feature({
   messages: {

@@ -59,9 +59,9 @@ export default class GuanMingPanel extends UIPanel {
     this.timer.clear()
     this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
-    this.request(ProtoId.C_234, { strValue: NAMING }, reply => {
-      this.txt_money.text = yuan(reply.intValue)
-      this.txt_name.text = reply.strValue ? GameUtils.getRealName(reply.strValue) : '虚位以待'
+    this.request(ProtoId.C_234, { id: NAMING }, reply => {
+      this.txt_money.text = yuan(reply.paid)
+      this.txt_name.text = reply.name ? GameUtils.getRealName(reply.name) : '虚位以待'
     })
     this.#showTitle()
   }

@@ -1,5 +1,5 @@
 // Offers of hidden weapons. Each lasts for some time after it was granted, and is shown in the last part of it.
-import type { IntStr2Msg, ReplyOf } from '../../../protocol/codec'
+import type { ReplyOf, WeaponPack } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
@@ -17,22 +17,22 @@ const SYSTEM = 'so_anqifuli'
 const MINUTE = 60_000
 let timer = 0
 
-const startOf = ({ strValue, strValue2 }: IntStr2Msg): number => {
-  const { time = 0, time1 = 0 } = DataManager.getData('AnQiFuLiCfg', strValue) ?? {}
-  return Number(strValue2) + (time1 - time) * MINUTE
+const startOf = ({ id, since }: WeaponPack): number => {
+  const { time = 0, time1 = 0 } = DataManager.getData('AnQiFuLiCfg', id) ?? {}
+  return Number(since) + (time1 - time) * MINUTE
 }
 /** When the offer is over; long ago for one that no table has. */
-export const endOf = ({ strValue, strValue2 }: IntStr2Msg): number => {
-  const minutes = DataManager.getData('AnQiFuLiCfg', strValue)?.time1
-  return minutes ? Number(strValue2) + minutes * MINUTE : 0
+export const endOf = ({ id, since }: WeaponPack): number => {
+  const minutes = DataManager.getData('AnQiFuLiCfg', id)?.time1
+  return minutes ? Number(since) + minutes * MINUTE : 0
 }
 
 export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | undefined): void {
   MyLog.log('暗器福利:', JSON.stringify(offer))
   if (result !== 0 || !offer) return
   const offers = GameAPI.selfData?.timeLimitAnQiInfos
-  if (offer.strValue && offers) {
-    const i = offers.findIndex(({ strValue }) => strValue === offer.strValue)
+  if (offer.id && offers) {
+    const i = offers.findIndex(({ id }) => id === offer.id)
     offers.splice(i < 0 ? offers.length : i, 1, offer)
   }
   checkAnQiFuli()
@@ -42,7 +42,7 @@ export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | unde
 export function checkAnQiFuli(): void {
   const now = ServerTimeUtils.getSvrTime()
   const offers = GameAPI.selfData?.timeLimitAnQiInfos ?? []
-  caches.anqiFuLi = offers.findLast(offer => offer.intValue === 0 && endOf(offer) > now) ?? null
+  caches.anqiFuLi = offers.findLast(offer => offer.status === 0 && endOf(offer) > now) ?? null
   if (caches.anqiFuLi) checkShowAQLF(true)
   else SysOpenManager.instance.sysClose(SYSTEM)
   EventUtils.instance.emit(EventType.EVENT_ANQIFULI)

@@ -15,8 +15,7 @@ export default class PassLevel extends Row<{ book: PassBook; row: PassLevelRow }
   show({ book, row }: { book: PassBook; row: PassLevelRow }): void {
     const { lv, itemCommon, itemHigh } = row
     const [free, paid] = book.tracksOf(row)
-    const claim = (track: number) => () =>
-      NetAPI.sendMsg(book.claim, { intValue: lv, intValue2: track, strValue: book.id })
+    const claim = (track: number) => () => NetAPI.sendMsg(book.claim, { lv, track, id: book.id })
     this.txtLv.text = `${lv}级`
     this.free.show(itemCommon, free, claim(FREE))
     this.paid.show(itemHigh, paid, claim(PAID))

@@ -50,7 +50,7 @@ export abstract class PassPanel extends UIPanel {
   }
   override draw(): void {
     this.#draw()
-    NetAPI.sendMsg(this.book.ask, { strValue: this.book.id })
+    NetAPI.sendMsg(this.book.ask, { id: this.book.id })
   }
   override preClose(): void {
     this.time.clear()
@@ -107,6 +107,6 @@ export abstract class PassPanel extends UIPanel {
     rechargeManager.sendRechargeById(settingOf(this.book, 'gift_id'), { id, subid: id })
   }
   #claimAll(): void {
-    NetAPI.sendMsg(this.book.claimAll, { intValue: this.tab.selectIndex, strValue: this.book.id })
+    NetAPI.sendMsg(this.book.claimAll, { page: this.tab.selectIndex, id: this.book.id })
   }
 }

@@ -101,7 +101,7 @@ export default class PassTasks extends PassPart {
       .map(row => ({
         row,
         stand: standOf(row),
-        claim: () => NetAPI.sendMsg(book.claimTask, { intValue: Number(row.id), strValue: book.id }),
+        claim: () => NetAPI.sendMsg(book.claimTask, { task: Number(row.id), id: book.id }),
       }))
       .sort((a, b) => place(a) - place(b))
   }

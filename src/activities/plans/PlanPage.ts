@@ -1,4 +1,4 @@
-import type { IntStrMsg, Message } from '../../../protocol/codec'
+import type { Message, PlanTierStatus } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -39,7 +39,7 @@ export abstract class PlanPage extends UIBase {
   /** 1 once it was bought. */
   tzstatus = 0
   /** The tiers of the last answer. */
-  states: readonly IntStrMsg[] = []
+  states: readonly PlanTierStatus[] = []
   readonly #places = new Places()
   #isStale = false
 
@@ -65,8 +65,8 @@ export abstract class PlanPage extends UIBase {
   /** How it stood when it was told last, until the server answers. Most of what was bought has paid something back. */
   #remember(plan: string): void {
     const tiers = rows(this.book.tiers).filter(({ mainId }) => mainId === plan)
-    this.states = tiers.map(({ towId }) => ({ strValue: towId, intValue: this.statusOf(towId) }))
-    this.tzstatus = this.states.some(({ intValue }) => intValue !== Active_NotGet) ? BOUGHT : 0
+    this.states = tiers.map(({ towId }) => ({ id: towId, status: this.statusOf(towId) }))
+    this.tzstatus = this.states.some(({ status }) => status !== Active_NotGet) ? BOUGHT : 0
   }
   override draw(): void {
     if (!this.data) return
@@ -87,8 +87,7 @@ export abstract class PlanPage extends UIBase {
     })
   }
   #note(plan: string, { touziStatus, list }: Message<'TouZiPanelResp'>): void {
-    for (const { strValue, intValue } of list)
-      ActiveManager.instance.updateSubActiveStatus(plan, strValue, intValue)
+    for (const { id, status } of list) ActiveManager.instance.updateSubActiveStatus(plan, id, status)
     // another plan may have come to this page meanwhile
     if (plan !== this.data?.id || !this.isValid) return
     this.tzstatus = touziStatus
@@ -111,9 +110,9 @@ export abstract class PlanPage extends UIBase {
     this.btnBuy.interactable = !isBought
     this.btnBuy.text = isBought ? '已投资' : priceText(price)
     this.btnBuy.mark('news', this.hasDot && !isBought && canPay(price))
-    const tiers = this.states.flatMap(({ strValue }): TierState[] => {
-      const row = DataManager.getData(this.book.tiers, strValue)
-      return row ? [{ row, status: this.statusOf(strValue) }] : []
+    const tiers = this.states.flatMap(({ id }): TierState[] => {
+      const row = DataManager.getData(this.book.tiers, id)
+      return row ? [{ row, status: this.statusOf(id) }] : []
     })
     const place = (tier: TierState) => this.#places.of(tier.row.towId, placeOf(tier))
     this.drawTiers(tiers.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index))
@@ -153,7 +152,7 @@ export abstract class PlanPage extends UIBase {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, true)
     if (this.isValid) this.#draw()
-    if (this.states.every(({ strValue }) => manager.getSubActiveStatus(plan, strValue) === Active_HasGet))
+    if (this.states.every(({ id }) => manager.getSubActiveStatus(plan, id) === Active_HasGet))
       this.book.askOpen()
     this.#lookAtDot()
   }

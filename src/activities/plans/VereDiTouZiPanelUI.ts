@@ -8,6 +8,6 @@ export default class VereDiTouZiPanel extends PlanHall {
   protected readonly system = 'so_shenmotouzi'
 
   protected openPlans(): readonly string[] {
-    return caches.smtouziIsShow?.map(({ strValue }) => strValue) ?? []
+    return caches.smtouziIsShow?.map(({ id }) => id) ?? []
   }
 }

@@ -43,7 +43,7 @@ export const investments: PlanBook = {
   dot: RedPointId.touzi,
   ask: sendGetHhyTzMsg,
   claim: sendHhyTzMsgReward,
-  buy: (plan, then) => NetAPI.sendMsgCallBack(ProtoId.C_209, { strValue: plan }, then),
+  buy: (plan, then) => NetAPI.sendMsgCallBack(ProtoId.C_209, { id: plan }, then),
   askOpen: askOpenPlans,
   leftTime: plan => ActiveManager.instance.getLeftTime(plan),
 }
@@ -56,9 +56,9 @@ export const vereDiInvestments: PlanBook = {
   dot: RedPointId.shenmotouzi,
   ask: sendGetSMTzMsg,
   claim: sendSMTzMsgReward,
-  buy: (plan, then) => NetAPI.sendMsgCallBack(ProtoId.C_266, { strValue: plan }, then),
+  buy: (plan, then) => NetAPI.sendMsgCallBack(ProtoId.C_266, { id: plan }, then),
   askOpen: () => NetAPI.sendMsg(ProtoId.C_267),
   leftTime: plan =>
-    Number(caches.smtouziIsShow?.findLast(({ strValue }) => strValue === plan)?.strValue2 ?? 0) -
+    Number(caches.smtouziIsShow?.findLast(({ id }) => id === plan)?.until ?? 0) -
     ServerTimeUtils.getSvrTime(),
 }

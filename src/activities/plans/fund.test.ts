@@ -14,7 +14,7 @@ test('the stage of the fund that pays back has a dot before anybody opens its wi
   const hdId = ACTIVE_IDS.Activity_tttjj
   put('OpenSvrActiveCfg', ...['kf_ttjj1', 'kf_ttjj2'].map(id => ({ id, hdId, openType: 0, openPars: [1] })))
   put('TouziIdCfg', { mainId: 'kf_ttjj1', towId: 'a' })
-  const list = [{ strValue: 'a', intValue: ACTIVE_STATUS.Active_CanGet }]
+  const list = [{ id: 'a', status: ACTIVE_STATUS.Active_CanGet }]
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, _body, then) => {
     if (id === ProtoId.C_207) (then as (...told: unknown[]) => void)(undefined, { touziStatus: 1, list }, 0)
   })

@@ -30,8 +30,7 @@ export const hasStages = (): boolean => !areGone(tiersOf(LAST), isClaimed)
 function askStage(stage: string, then: () => void): void {
   investments.ask(stage, (_, state, result) => {
     if (result !== 0 || !state) return
-    for (const { strValue, intValue } of state.list)
-      ActiveManager.instance.updateSubActiveStatus(stage, strValue, intValue)
+    for (const { id, status } of state.list) ActiveManager.instance.updateSubActiveStatus(stage, id, status)
     then()
   })
 }

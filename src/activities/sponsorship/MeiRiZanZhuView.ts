@@ -1,4 +1,4 @@
-import type { IntStrMsg } from '../../../protocol/codec'
+import type { SponsorStatus } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS, POP_CHECK_CONST } from '../../config/enums'
@@ -90,14 +90,12 @@ export default class MeiRiZanZhuView extends ActivityPage {
   }
   /** What can be claimed comes first, then what is still to be had. */
   #sorted<R extends { twoID: string; index: number }>(
-    list: readonly IntStrMsg[],
+    list: readonly SponsorStatus[],
     find: (id: string) => R | undefined,
   ): R[] {
     const place = ({ twoID }: R) =>
       this.places.of(twoID, this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
-    return list
-      .flatMap(({ strValue }) => find(strValue) ?? [])
-      .sort((a, b) => place(a) - place(b) || a.index - b.index)
+    return list.flatMap(({ id }) => find(id) ?? []).sort((a, b) => place(a) - place(b) || a.index - b.index)
   }
 
   #offer({ mainId, twoID, packageName, awardMagicPars, condsPars = [] }: DayChargeRow): Offer {
@@ -124,7 +122,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
   #ask(action: number, part: string): void {
     const { id } = this.data ?? {}
     if (!id) return
-    NetAPI.sendMsgCallBack(ProtoId.C_217, { intValue: action, strValue: part }, (_, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_217, { action, id: part }, (_, result) => {
       if (result !== 0) {
         this.requestRes()
         return

@@ -183,7 +183,7 @@ test('what can be claimed is told of the activity and of its group', () => {
   hear(ProtoId.S_250, { operationActivitys: [info('kf_a', 2), info('kf_b', 2)] })
   told.length = 0
   hear(ProtoId.S_203, { list: [{ id: 'kf_a', list: ['a1'] }] })
-  hear(ProtoId.S_205, { strValue: 'kf_a', strValue2: 'a2', intValue: Active_CanGet })
+  hear(ProtoId.S_205, { id: 'kf_a', reward: 'a2', status: Active_CanGet })
   // only a change is told
   expect(told).toEqual([
     ['kf_a', Active_CanGet],
@@ -223,7 +223,7 @@ test('only what is still shown is asked for', () => {
   hear(ProtoId.S_250, { operationActivitys: [info('kf_a', -1, 2), info('kf_b', -2, -1)] })
   const answers: unknown[][] = []
   for (const id of ['kf_a', 'kf_b', 'kf_c']) state().sendMsg(id, (...answer) => answers.push(answer), id)
-  expect(asked.mock.calls.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_201, { strValue: 'kf_a' }]])
+  expect(asked.mock.calls.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_201, { id: 'kf_a' }]])
   expect(answers).toEqual([[undefined], [undefined]])
 })
 

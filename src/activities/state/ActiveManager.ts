@@ -107,7 +107,7 @@ export class ActiveManager extends ActiveRecords {
     if (this.getCloseTime(id) > 0)
       NetAPI.sendMsgCallBack(
         ProtoId.C_201,
-        { strValue: id },
+        { id },
         (arg, answer, result) => callback?.(arg, answer, result),
         arg,
       )
@@ -117,12 +117,12 @@ export class ActiveManager extends ActiveRecords {
   sendMsgReward<A = undefined>(
     id: string,
     subId: string,
-    callback?: Callback<A | undefined, Message<'Str2Msg'>>,
+    callback?: Callback<A | undefined, Message<'ActivityReward'>>,
     arg?: A,
   ): void {
     NetAPI.sendMsgCallBack(
       ProtoId.C_202,
-      { strValue: id, strValue2: subId },
+      { id, reward: subId },
       (arg, answer, result) => callback?.(arg, answer, result),
       arg,
     )
@@ -138,7 +138,7 @@ export class ActiveManager extends ActiveRecords {
       if (result === 0 && reply) this.#forgetOthers(reply.list)
     })
     for (const id of [C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
-    NetAPI.sendMsg(ProtoId.C_249, { strValue: WISHES })
+    NetAPI.sendMsg(ProtoId.C_249, { id: WISHES })
     bus.emit('ACTIVE_REFRESH')
   }
 
@@ -162,7 +162,7 @@ export class ActiveManager extends ActiveRecords {
     const { activityId: id } = info
     const others = this.operationActivitys.filter(({ activityId }) => activityId !== id)
     if (this.getLeftTime(id) <= 0) this.operationActivitys = [...others, info]
-    if (id === WISHES) NetAPI.sendMsg(ProtoId.C_249, { strValue: id })
+    if (id === WISHES) NetAPI.sendMsg(ProtoId.C_249, { id })
     this.#lookAtOthers()
     bus.emit('ACTIVE_LISTED')
     const group = (rowOf(id) ?? ActiveConfigManager.getOperaActiveById(id))?.hdId
@@ -266,7 +266,7 @@ export class ActiveManager extends ActiveRecords {
     this.startDay()
     NetAPI.sendMsg(ProtoId.C_216)
     this.isNetActive.clear()
-    NetAPI.sendMsg(ProtoId.C_249, { strValue: WISHES })
+    NetAPI.sendMsg(ProtoId.C_249, { id: WISHES })
     GameAPI.selfData?.cleanRewardStatus()
     for (const task of ['BFMJ0001', 'BFMJ0002']) TaskManager.removeFinishTask(task)
   }

@@ -60,11 +60,11 @@ export default feature({
     [ProtoId.S_203]: (_result, message) => message && state().onRewards(message.list),
     [ProtoId.S_205](_result, message) {
       if (!message) return
-      const { strValue: id, strValue2: reward, intValue: status } = message
+      const { id, reward, status } = message
       state().updateSubActiveStatus(id, reward, status, true)
       EventUtils.instance.emit('ACTIVE_REWARD', id)
     },
-    [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.strValue, message.intValue),
+    [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.id, message.isOn),
   },
   events: {
     ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),

@@ -40,7 +40,7 @@ export default class SDRebateView extends DrawPage {
   )
 
   protected ask(activity: string): void {
-    NetAPI.sendMsg(ProtoId.C_260, { strValue: activity })
+    NetAPI.sendMsg(ProtoId.C_260, { id: activity })
   }
   protected get left(): number {
     return caches.shuangDanFanLiData?.count ?? 0
@@ -52,7 +52,7 @@ export default class SDRebateView extends DrawPage {
     this.txt_remain_times.text = this.left
     this.box_record.data = Array.from({ length: SHOWN }, (_, i) => ({
       place: i + 1,
-      charms: results[i]?.intValue,
+      charms: results[i]?.count,
       isNew: i < fresh,
     }))
     for (const [i, button] of this.buttons.entries()) button.mark('news', this.left >= (draws[i] ?? 0))
@@ -65,6 +65,6 @@ export default class SDRebateView extends DrawPage {
     }
     UserConfigManager.setConfig(NEW, Math.min(times, SHOWN))
     UserConfigManager.save()
-    NetAPI.sendMsg(ProtoId.C_259, { intValue: times, strValue: this.data.id })
+    NetAPI.sendMsg(ProtoId.C_259, { times, id: this.data.id })
   }
 }

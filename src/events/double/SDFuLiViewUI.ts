@@ -60,7 +60,7 @@ export default class SDFuLiView extends DrawPage {
   readonly txtTimes = this.label('txtTimes')
   #timer = -1
   readonly btnGo = this.button('btnGo', () => {
-    if (this.data) NetAPI.sendMsg(ProtoId.C_256, { strValue: this.data.id })
+    if (this.data) NetAPI.sendMsg(ProtoId.C_256, { id: this.data.id })
   })
 
   override onLoad(): void {
@@ -72,7 +72,7 @@ export default class SDFuLiView extends DrawPage {
     super.refresh(params)
   }
   protected ask(activity: string): void {
-    NetAPI.sendMsg(ProtoId.C_257, { strValue: activity })
+    NetAPI.sendMsg(ProtoId.C_257, { id: activity })
   }
   protected get left(): number {
     return caches.shuangDanFuLiData?.count ?? 0
@@ -81,7 +81,7 @@ export default class SDFuLiView extends DrawPage {
   protected drawRows(): void {
     // a seal is breaking, and the news comes after it
     if (!this.btnGo.interactable) return
-    const open = new Set(caches.shuangDanFuLiData?.list.map(({ intValue }) => intValue))
+    const open = new Set(caches.shuangDanFuLiData?.list.map(({ id }) => id))
     this.NodeBox.data = rows('SDFuLiCfg').map(row => ({ row, isOpen: open.has(row.id) }))
     this.txtTimes.text = this.left
     this.btnGo.mark('news', this.left > 0)

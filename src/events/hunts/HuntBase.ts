@@ -67,7 +67,7 @@ export abstract class HuntBase extends ActivityPage {
   }
 
   #askRecords(): void {
-    this.request(this.records, { strValue: this.data?.id ?? '' }, reply => this.#showRecords(reply))
+    this.request(this.records, { id: this.data?.id ?? '' }, reply => this.#showRecords(reply))
   }
   #showRecords({ playerList, allList }: Records): void {
     this.list_my_record.data = playerList.map(({ time, itemId: id, itemCount: count }) => ({

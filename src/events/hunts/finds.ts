@@ -52,8 +52,7 @@ export function linesOf(hunt: string, { openDay, items }: BoxState): BoxLine[] {
     const [first = 0, last = 0] = row.openDay.split('-').map(Number)
     return row.kaiFuActivityId === hunt && first <= openDay && openDay <= last
   }
-  const gotOf = (id: string) =>
-    items.reduce((sum, { strValue, intValue }) => sum + (strValue === id ? intValue : 0), 0)
+  const gotOf = (id: string) => items.reduce((sum, item) => sum + (item.id === id ? item.count : 0), 0)
   const lines = new Map<string, BoxLine>()
   for (const { itemId, itemCount, paixu } of (DataManager.getDatas('TianMingBaoXiaRewardCfg') ?? []).filter(
     isOn,

@@ -86,7 +86,7 @@ export default class NYShopView extends ActivityPage {
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_277, () => this.requestRes())
     events.addEvent(ProtoId.S_281, (result, blessing) => {
-      if (result === 0 && blessing) this.#show(blessing.intValue)
+      if (result === 0 && blessing) this.#show(blessing.id)
       this.requestRes()
     })
     events.addEvent(EventType.ITEM_CHANGE, () => this.updateRed())
@@ -112,7 +112,7 @@ export default class NYShopView extends ActivityPage {
       .map(row => ({ row, bags, bought: this.counts[row.id] ?? 0, buy: () => this.#buy(row.id) }))
   }
   #buy(goods: string): void {
-    if (this.data) NetAPI.sendMsg(ProtoId.C_277, { strValue: this.data.id, strValue2: goods })
+    if (this.data) NetAPI.sendMsg(ProtoId.C_277, { id: this.data.id, goods })
   }
   #call(): void {
     if (this.zhaoHuanCount > 0) NetAPI.sendMsg(ProtoId.C_281)

@@ -63,7 +63,7 @@ class TrialRow extends Row<Trial> {
     this.mark('ready', states.includes(Active_CanGet))
   }
   #claim(track: number): void {
-    NetAPI.sendMsg(ProtoId.C_271, { strValue: this.data.row.id, intValue: track })
+    NetAPI.sendMsg(ProtoId.C_271, { id: this.data.row.id, track })
   }
 }
 
@@ -141,8 +141,8 @@ export default class NYtrialView extends ActivityPage {
     return rows('TaskCfg')
       .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
       .map((row): Trial => {
-        const state = caches.longNianTask.find(({ strValue }) => strValue === row.id)
-        return { row, states: [state?.intValue ?? 0, state?.intValue2 ?? 0] }
+        const state = caches.longNianTask.find(({ id }) => id === row.id)
+        return { row, states: [state?.free ?? 0, state?.paid ?? 0] }
       })
       .sort((a, b) => place(a) - place(b))
   }

@@ -53,8 +53,8 @@ export default class ChouJiangTeHuiView extends ActivityPage {
   override requestRes(): void {
     const { id } = this.data ?? {}
     if (!id || !this.node.running || this.choujiang) return
-    this.request(ProtoId.C_232, { strValue: id }, state => {
-      if (!this.choujiang) this.#show(state.intValue2, state.intValue3, state.intValue)
+    this.request(ProtoId.C_232, { id }, state => {
+      if (!this.choujiang) this.#show(state.made, state.left, state.yuan)
     })
   }
   protected drawRows(): void {}
@@ -86,8 +86,8 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     else if (this.leftCount <= 0) MsgManager.showErrorText('剩余次数不足')
     else if (this.#isPoor) MsgManager.showErrorText('灵符不足')
     else if (id)
-      this.request(ProtoId.C_230, { strValue: id }, reply => {
-        this.rewardNum = Number(reply.strValue)
+      this.request(ProtoId.C_230, { id }, reply => {
+        this.rewardNum = Number(reply.times)
         this.choujiang = true
         const target = slotOf(this.rewardNum, Math.random())
         if (target === undefined || !this.node.running) this.#confirm()
@@ -134,11 +134,11 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     this.choujiang = false
     if (!id) return
     if (!this.node.running) {
-      NetAPI.sendMsg(ProtoId.C_231, { strValue: id })
+      NetAPI.sendMsg(ProtoId.C_231, { id })
       return
     }
     const [num1, num2] = [this.rewardNum, this.costNum]
-    NetAPI.sendMsgCallBack(ProtoId.C_231, { strValue: id }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_231, { id }, (_reply, result) => {
       if (!this.isValid) return
       if (result !== 0) {
         this.requestRes()

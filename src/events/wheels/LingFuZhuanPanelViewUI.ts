@@ -45,7 +45,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
 
   override requestRes(): void {
     const { id } = this.data ?? {}
-    if (id && this.node.running) NetAPI.sendMsg(ProtoId.C_238, { strValue: id })
+    if (id && this.node.running) NetAPI.sendMsg(ProtoId.C_238, { id })
   }
   protected drawRows(): void {}
 
@@ -63,7 +63,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
         id: bindGold ? FAKE_ITEM.GOLD_BIND : item,
         count: bindGold || count,
         isGrand,
-        isWon: list.some(({ intValue }) => intValue === Number(id)),
+        isWon: list.some(({ prize }) => prize === Number(id)),
       })),
     )
   }
@@ -75,12 +75,12 @@ export default class LingFuZhuanPanelView extends ActivityPage {
       MsgManager.showErrorText('次数不足!')
       return
     }
-    this.request(ProtoId.C_239, { strValue: id }, reply => {
+    this.request(ProtoId.C_239, { id }, reply => {
       if (!this.node.running) return
-      const cell = this.items.findIndex(row => Number(row.id) === reply.intValue)
+      const cell = this.items.findIndex(row => Number(row.id) === reply.prize)
       this.txtCount.text = `剩余${reqData.count - 1}次`
       // the answer is the new record
-      this.wheel.turnTo(cell, () => NetAPI.sendMsg(ProtoId.C_240, { strValue: id }))
+      this.wheel.turnTo(cell, () => NetAPI.sendMsg(ProtoId.C_240, { id }))
     })
   }
 }

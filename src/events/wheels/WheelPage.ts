@@ -32,9 +32,9 @@ export abstract class WheelPage extends ActivityPage {
   protected ask(): void {
     const { id } = this.data ?? {}
     if (!id) return
-    this.request(this.spin, { strValue: id }, reply => {
+    this.request(this.spin, { id }, reply => {
       if (!this.node.running || id !== this.data?.id) return
-      this.wheel.turnTo(reply.intValue - 1, () => this.#fetch(id, reply.intValue))
+      this.wheel.turnTo(reply.prize - 1, () => this.#fetch(id, reply.prize))
     })
   }
   /** Refused or not, what the record says now is true. */

@@ -54,7 +54,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
   override draw(): void {
     this.timer.countDown(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime)
     if (!this.#activity) return
-    this.request(ProtoId.C_284, { strValue: this.#activity }, reply => {
+    this.request(ProtoId.C_284, { id: this.#activity }, reply => {
       const { ranks, rank, count } = reply
       this.rankList.data = [...ranks, { name: OWN, rank, count }]
     })

@@ -37,7 +37,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   const panel = await open<TaskLoopPanel>(PANEL_ID.TaskLoopPanel)
   for (const text of ['击败狼 （0/12）', '0/12', '经验 +7']) expect(textOf(panel.node)).toContain(text)
   tap(panel.btn_accecpt.node)
-  expect(sent()).toEqual([[ProtoId.C_488, { strValue: 'demon' }]])
+  expect(sent()).toEqual([[ProtoId.C_488, { id: 'demon' }]])
 
   // paid; the second is worth more
   state(TASK_STATUS.TASK_STATE_COMPLETE, 1)
@@ -50,7 +50,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   bus.emit(ProtoId.S_489, 0)
   expect(panel.box_item1.dataList).toHaveLength(2)
   tap(panel.btn_getreward.node)
-  expect(sent().at(-1)).toEqual([ProtoId.C_491, { intValue: 1 }])
+  expect(sent().at(-1)).toEqual([ProtoId.C_491, { kind: 1 }])
   state(0, 0, 1)
   bus.emit(ProtoId.S_491, 0)
   expect([panel.btn_getreward.node.active, textOf(panel.node).includes('已领取')]).toEqual([false, true])

@@ -172,18 +172,18 @@ export default class TaskLoopPanel extends UIPanel {
 
   /** Accepts the task, leads to it, or is paid for it. */
   #goOn(): void {
-    const { id: strValue = '', status, count } = this.task_info ?? {}
+    const { id = '', status, count } = this.task_info ?? {}
     if (!count) return
-    if (status === TASK_STATE_CAN_ACCEPT) NetAPI.sendMsg(ProtoId.C_488, { strValue })
-    else if (status === TASK_STATE_COMPLETE) NetAPI.sendMsg(ProtoId.C_489, { strValue })
+    if (status === TASK_STATE_CAN_ACCEPT) NetAPI.sendMsg(ProtoId.C_488, { id })
+    else if (status === TASK_STATE_COMPLETE) NetAPI.sendMsg(ProtoId.C_489, { id })
     else {
-      const task = TaskManager.getTaskById(strValue)
+      const task = TaskManager.getTaskById(id)
       if (task) TaskManager.follow(task)
       this.closeSelf()
     }
   }
-  #claim(intValue: number): void {
-    NetAPI.sendMsg(ProtoId.C_491, { intValue })
+  #claim(kind: number): void {
+    NetAPI.sendMsg(ProtoId.C_491, { kind })
   }
   #claimDouble(): void {
     if (this.#hasPaid) this.#claim(DOUBLE)

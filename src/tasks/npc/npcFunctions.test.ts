@@ -37,7 +37,7 @@ afterEach(() => {
 
 const answer = (id: string, result: number, ...functions: string[]) =>
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((_id, _body, callback) => {
-    const list = functions.map(strValue => ({ strValue }))
+    const list = functions.map(functionId => ({ functionId }))
     ;(callback as (reply: unknown, result: number) => void)({ id, list }, result)
   })
 

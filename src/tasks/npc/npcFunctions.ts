@@ -59,9 +59,9 @@ export function checkNpcTask(npcId: string, extra: unknown = null): void {
 
 /** Opens the windows that the server names, up to the first that is locked. */
 export function showNpcFun({ id }: NpcRow, extra: unknown = null): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_25, { strValue: id }, (reply, result) => {
+  NetAPI.sendMsgCallBack(ProtoId.C_25, { id }, (reply, result) => {
     // the player may have turned to somebody else
-    if (result === 0 && reply?.id === id) reply.list.every(({ strValue }) => offer(strValue, id, extra))
+    if (result === 0 && reply?.id === id) reply.list.every(({ functionId }) => offer(functionId, id, extra))
   })
 }
 

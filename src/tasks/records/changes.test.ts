@@ -54,7 +54,7 @@ test('the login brings all tasks, also such as the tables no longer know', () =>
   TaskManager.initTask({
     finishTaskList: ['TZ001'],
     acceptTaskList: [
-      { id: 'TZ002', status: 1, lasttime: 0, list: [{ intValue: 1, intValue2: 7 }] as never },
+      { id: 'TZ002', status: 1, lasttime: 0, list: [{ index: 1, count: 7 }] },
       { id: 'gone', status: 1, lasttime: 0, list: [] },
     ],
   })
@@ -92,8 +92,8 @@ test('what is handed in leaves the list, except the goals that their page keeps'
   // the second press comes while the server thinks about the first
   for (const id of ['TZ002', 'side', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
   expect(sent.mock.calls).toEqual([
-    [ProtoId.C_482, { strValue: 'TZ002' }, expect.anything()],
-    [ProtoId.C_485, { strValue: 'side', intValue: 10 }, expect.anything()],
+    [ProtoId.C_482, { id: 'TZ002' }, expect.anything()],
+    [ProtoId.C_485, { id: 'side', type: 10 }, expect.anything()],
   ])
   told = []
   TaskManager.finishTaskCallBack({ id: 'side' })
@@ -143,9 +143,9 @@ test('the chapter that comes next is the first without its reward, or the last',
     steps.map(row => [row.id, row]),
   )
   expect(TaskManager.getTuLongCur()?.id).toBe('11')
-  TaskManager.updateVerediReward([{ intValue: 1, intValue2: 1 }])
+  TaskManager.updateVerediReward([{ chapter: 1, step: 1 }])
   expect(TaskManager.getTuLongCur()?.id).toBe('12')
-  TaskManager.updateVerediReward(steps.map(({ type, type2 }) => ({ intValue: type, intValue2: type2 })))
+  TaskManager.updateVerediReward(steps.map(({ type, type2 }) => ({ chapter: type, step: type2 })))
   expect(TaskManager.getTuLongCur()?.id).toBe('21')
   expect(TaskManager.tulongTypes).toEqual([
     { type: 1, name: 'n' },

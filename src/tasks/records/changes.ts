@@ -64,7 +64,7 @@ export function initTask({
   self.tasks.clear()
   for (const { id, status, lasttime, list } of acceptTaskList) {
     const count = list.map(() => 0)
-    for (const { intValue: index, intValue2: progress } of list) ArrayUtils.put(count, index, progress)
+    for (const { index, count: progress } of list) ArrayUtils.put(count, index, progress)
     const now = { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime }
     self.tasks.set(id, Object.assign(records.get(id) ?? {}, now))
   }

@@ -1,5 +1,5 @@
 // The chapters of the demon slayers, and which of their rewards the player has had.
-import type { Int2IdMsg } from '../../../protocol/codec'
+import type { SlayerStep } from '../../../protocol/codec'
 import { grouped, rows } from '../../core/rowQueries'
 import type { ChapterRow } from '../tables'
 
@@ -38,9 +38,9 @@ export function forgetRewards(): void {
   for (const row of chapters.tulongTasks) chapters.tulongRewardGet[keyOf(row)] = 0
 }
 /** These rewards were claimed. */
-export function updateVerediReward(claimed: readonly Int2IdMsg[]): void {
+export function updateVerediReward(claimed: readonly SlayerStep[]): void {
   initTulongCfg()
-  for (const { intValue, intValue2 } of claimed) chapters.tulongRewardGet[`${intValue}_${intValue2}`] = 1
+  for (const { chapter, step } of claimed) chapters.tulongRewardGet[`${chapter}_${step}`] = 1
 }
 
 /** The step that comes next; the last one when all is done. */

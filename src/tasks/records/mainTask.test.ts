@@ -439,7 +439,7 @@ test('a demon of the day that he has chosen is handed in at any level, and then 
   if (demon) TaskManager.follow(demon)
   TaskManager.updateTask({ id: 'demon', status: 2, index: -1, count: 0 })
   self.level = 1
-  EventUtils.instance.emit(ProtoId.S_489, 0, { strValue: 'demon' })
+  EventUtils.instance.emit(ProtoId.S_489, 0, { id: 'demon' })
   expect(ways.mock.calls.slice(1)).toEqual([[['npc', 'monk']], [['goto']]])
 })
 

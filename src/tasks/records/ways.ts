@@ -49,8 +49,7 @@ export function commitTask(task: Task): void {
   if (handedIn.has(task)) return
   handedIn.add(task)
   const answered = () => void handedIn.delete(task)
-  const { id: strValue = '', type: intValue } = rowOf(task)
-  if (intValue === TASK_TYPE.TASK_BRANCH)
-    NetAPI.sendMsgCallBack(ProtoId.C_485, { strValue, intValue }, answered)
-  else NetAPI.sendMsgCallBack(ProtoId.C_482, { strValue }, answered)
+  const { id = '', type } = rowOf(task)
+  if (type === TASK_TYPE.TASK_BRANCH) NetAPI.sendMsgCallBack(ProtoId.C_485, { id, type }, answered)
+  else NetAPI.sendMsgCallBack(ProtoId.C_482, { id }, answered)
 }
