@@ -29,8 +29,8 @@ export default async function contest() {
     const ask = <I extends number>(id: I, body: Body<RequestOf<I>>) =>
       game.receive(link, buildRequest(id, encodeRequest(id, body), 1))
     ask(ProtoId.C_1, { accountId: name, serverId: game.server.id })
-    ask(ProtoId.C_10, { strValue: name, intValue: 1 })
-    ask(ProtoId.C_2, { strValue: game.account(name).roles[0] ?? '' })
+    ask(ProtoId.C_10, { name, job: 1 })
+    ask(ProtoId.C_2, { id: game.account(name).roles[0] ?? '' })
     if (!link.player) throw new Error(`${name} is not in the world`)
     return link.player
   }

@@ -167,7 +167,7 @@ export class Link implements Origin {
 
   /** Ends the connection; the client tells the player why. */
   end(why: DisconnectCase): void {
-    this.send(ProtoId.S_8, { intValue: why })
+    this.send(ProtoId.S_8, { why })
     this.#socket.close()
     setTimeout(() => this.cut(), FAREWELL).unref()
   }

@@ -173,8 +173,8 @@ export class Client {
   /** Signs in, creates a character when the account has none, and enters the world. */
   async enter(name: string): Promise<void> {
     const { list } = await this.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })
-    this.id = list[0]?.strValue2 ?? (await this.ask(ProtoId.C_10, { strValue: name, intValue: 1 })).strValue
-    this.send(ProtoId.C_2, { strValue: this.id })
+    this.id = list[0]?.id ?? (await this.ask(ProtoId.C_10, { name, job: 1 })).id
+    this.send(ProtoId.C_2, { id: this.id })
     for (const part of [ProtoId.S_3, ProtoId.S_4, ProtoId.S_2]) await this.frame(part)
   }
 

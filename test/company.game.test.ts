@@ -23,7 +23,7 @@ function dress(player: Player): string {
   const { role, game } = player
   const clothes = `E3${role.job}1`
   role.fashions = [clothes]
-  game.features.requests.get(ProtoId.C_754)?.(player, { strValue: clothes, intValue: 1 })
+  game.features.requests.get(ProtoId.C_754)?.(player, { id: clothes, what: 1 })
   return String(row('EquipCfg', clothes)?.resId?.[role.job]?.[role.sex])
 }
 

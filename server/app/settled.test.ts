@@ -20,7 +20,7 @@ test('systems that the plan puts later stay open to players who had them, and to
 
   const again = await connect()
   await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { strValue: old.id })
+  again.send(ProtoId.C_2, { id: old.id })
   expect((await again.next(ProtoId.S_2)).settledLevel).toBe(52)
   // once at 31, 50 and 62
   const open = ['so_paimai', 'so_fumo', 'so_guanming'].map(id => [old, young].map(one => isOpen(one, id)))

@@ -50,9 +50,7 @@ test('a grown character comes back to its place in the story, and nobody shows i
   say({ game: server.game, link: player.link }, 'gmgrown 100')
   const told: (string | undefined)[] = []
   while (told.at(-1) !== String(player.force.maxHp))
-    told.push(
-      (await client.next(ProtoId.S_603)).list.find(({ intValue }) => intValue === ATT.net_maxhp)?.strValue,
-    )
+    told.push((await client.next(ProtoId.S_603)).list.find(({ att }) => att === ATT.net_maxhp)?.text)
   await client.quiet()
   client.socket.close()
   const again = await join('ann')
@@ -60,5 +58,5 @@ test('a grown character comes back to its place in the story, and nobody shows i
   const story = tasks.filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE || type === TASK_TYPE.TASK_BRANCH)
   expect(story.map(({ id }) => id)).toEqual([mainTaskAt(100)])
   const { items } = await again.client.ask(ProtoId.C_35)
-  expect(items).toContainEqual({ strValue: 'guide_walk', intValue: 1 })
+  expect(items).toContainEqual({ key: 'guide_walk', choice: 1 })
 })

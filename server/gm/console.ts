@@ -128,7 +128,7 @@ export default {
     hint: '重置每日次数，如同过了零点',
     run: inWorld(player => {
       player.game.announce('newDay', player)
-      player.send(ProtoId.S_26, { strValue: String(player.game.date()) })
+      player.send(ProtoId.S_26, { time: String(player.game.date()) })
     }),
   },
 } satisfies Words

@@ -25,7 +25,7 @@ export default {
     },
   },
   push: {
-    hint: '消息号 {"strValue":"..."}',
+    hint: '消息号 {"字段":"..."}',
     run({ link }, id, body) {
       const message = Number(id)
       if (!Number.isInteger(message)) return '消息号无效'

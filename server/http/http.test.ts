@@ -159,7 +159,7 @@ test('without the key one reads why there is no way in, on the page and on a lin
   const client = await Client.open(server.port, '/')
   const ended = new Promise(done => client.socket.once('close', done))
   client.send(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  expect(await client.next(ProtoId.S_8)).toEqual({ intValue: DisconnectCase.noKey })
+  expect(await client.next(ProtoId.S_8)).toEqual({ why: DisconnectCase.noKey })
   await ended
   expect(client.heard).toEqual([])
 })
@@ -208,19 +208,19 @@ test('a phone learns of a new version and gets its files', async () => {
 test('GM words are for game masters with the key', async () => {
   const { server, get, connect, play } = await startServer()
   const ann = await play('ann')
-  expect((await ann.result(ProtoId.C_13, { strValue: 'gmlv;5' })).result).toBe(codeOf('e_right'))
+  expect((await ann.result(ProtoId.C_13, { line: 'gmlv;5' })).result).toBe(codeOf('e_right'))
   const gm = await play('gm')
-  gm.send(ProtoId.C_13, { strValue: 'gmlv;5' })
-  expect(await gm.next(ProtoId.S_603)).toEqual({ id: gm.id, list: [{ intValue: 5, strValue: '6' }] })
-  gm.send(ProtoId.C_13, { strValue: 'gmfly' })
+  gm.send(ProtoId.C_13, { line: 'gmlv;5' })
+  expect(await gm.next(ProtoId.S_603)).toEqual({ id: gm.id, list: [{ att: 5, text: '6' }] })
+  gm.send(ProtoId.C_13, { line: 'gmfly' })
   expect(await gm.next(ProtoId.S_9)).toEqual({ errorNum: codeOf('e_text'), param: ['没有这个命令：gmfly'] })
 
   const say = async (line: string) => {
     const link = server.game.players.get(ann.id)?.link?.id
     return (await get(`/dev?key=${KEY}`, { method: 'POST', body: JSON.stringify({ link, line }) })).json()
   }
-  expect(await say('push 27 {"strValue": "1, 2; 3"}')).toMatchObject({ said: '好' })
-  expect(await ann.next(ProtoId.S_27)).toMatchObject({ strValue: '1, 2; 3' })
+  expect(await say('push 27 {"exp": "1, 2; 3"}')).toMatchObject({ said: '好' })
+  expect(await ann.next(ProtoId.S_27)).toMatchObject({ exp: '1, 2; 3' })
   await say('error 507 42')
   expect((await ann.result(ProtoId.C_507)).result).toBe(42)
   await say('error 507')
@@ -252,8 +252,8 @@ test('without the key nobody is a game master, whatever page asks; with it one c
   const gm = async (headers: Head) => {
     const client = await Client.open(port, '/', headers)
     await client.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
-    const { strValue } = await client.ask(ProtoId.C_10, { strValue: `master${Object.keys(headers).length}` })
-    client.send(ProtoId.C_2, { strValue })
+    const { id } = await client.ask(ProtoId.C_10, { name: `master${Object.keys(headers).length}` })
+    client.send(ProtoId.C_2, { id })
     return (await client.next(ProtoId.S_2)).gm
   }
   expect([await gm({}), await gm({ cookie })]).toEqual([0, 1])

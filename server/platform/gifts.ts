@@ -37,10 +37,10 @@ const giftOf = (game: Game, code: string): Gift | undefined =>
 
 export default feature({
   requests: {
-    [ProtoId.C_312](player, { strValue }) {
+    [ProtoId.C_312](player, { code }) {
       needSystem(player, 'so_lipin')
       const { game, role } = player
-      const gift = giftOf(game, plain(strValue))
+      const gift = giftOf(game, plain(code))
       if (!gift) throw new Refusal('e_gift')
       if (role.giftCodes?.includes(gift.code)) throw new Refusal('e_got')
       give(player, gift.item, gift.count)

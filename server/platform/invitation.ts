@@ -42,7 +42,7 @@ export function isInvited(game: Game, code: string): boolean {
 
 export default feature({
   linkRequests: {
-    [ProtoId.C_786]({ game }, { strValue: code }) {
+    [ProtoId.C_786]({ game }, { code }) {
       if (!isCode(game, code)) throw new Refusal(-1)
       return null
     },
@@ -50,7 +50,7 @@ export default feature({
   requests: {
     [ProtoId.C_784](player) {
       needSystem(player, 'so_yaoqing')
-      return { strValue: codeOf(player.role) }
+      return { code: codeOf(player.role) }
     },
   },
 })

@@ -64,16 +64,16 @@ export default feature({
         isOpen: game.store.kept.inviteAfter !== undefined,
         openDay: game.store.kept.inviteAfter,
         list: rolesOf(link, account).map(role => ({
-          strValue: `${game.server.id}.${role.name}`,
-          intValue: role.lv,
-          intValue2: role.job,
-          intValue3: role.sex,
-          strValue2: role.id,
+          name: `${game.server.id}.${role.name}`,
+          lv: role.lv,
+          job: role.job,
+          sex: role.sex,
+          id: role.id,
         })),
       }
     },
 
-    [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex, strValue2: code }) {
+    [ProtoId.C_10](link, { name, job, sex, code }) {
       const { game } = link
       const { kept } = game.store
       const account = accountOf(link)
@@ -104,10 +104,10 @@ export default feature({
       kept.roles[id] = role
       kept.accounts[account.name] = account
       account.roles.push(id)
-      return { strValue: id }
+      return { id }
     },
 
-    [ProtoId.C_2](link, { strValue: id }) {
+    [ProtoId.C_2](link, { id }) {
       const { game } = link
       const chooser = accountOf(link)
       if (chooser) needEntry(link, chooser)
@@ -185,11 +185,11 @@ export default feature({
     [ProtoId.C_39]: link => link.cut(),
 
     // How long the client's word was on its way, by its own clock, which follows the server's.
-    [ProtoId.C_7](link, { strValue, isAway }) {
+    [ProtoId.C_7](link, { time, isAway }) {
       link.isAway = isAway
-      return { intValue: Math.max(0, link.game.date() - Number(strValue)) || 0 }
+      return { took: Math.max(0, link.game.date() - Number(time)) || 0 }
     },
-    [ProtoId.C_41]: link => ({ strValue: String(link.game.date()) }),
+    [ProtoId.C_41]: link => ({ time: String(link.game.date()) }),
   },
 })
 

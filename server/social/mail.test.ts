@@ -169,7 +169,7 @@ test('names in a text stand for themselves', async () => {
 
 test('rewards that nobody claimed in time come by mail, to those who are away too', async () => {
   const { game, ann, player } = await begin()
-  const claim = (id: string) => ann.result(ProtoId.C_202, { strValue: 'kf_chongji', strValue2: id })
+  const claim = (id: string) => ann.result(ProtoId.C_202, { id: 'kf_chongji', reward: id })
   game.turn()
   player.role.mails = []
   await claim('kf_chongji_1')

@@ -200,7 +200,7 @@ function tellPlaces(game: Game, team: Team): void {
   const members = membersOf(game, team)
   for (const one of members) {
     const list = members.flatMap(({ id, fullName: name, region, x, y }) =>
-      region && region === one.region ? { strValue: id, intValue: x, intValue2: y, name } : [],
+      region && region === one.region ? { id, x, y, name } : [],
     )
     // the last one hears once that he is alone
     if (list.length > 1 || sees.has(one)) one.send(ProtoId.S_426, { list })

@@ -22,8 +22,8 @@ export async function fight(job = 0): Promise<Fight> {
   const { server, clock, connect } = running
   const gm = await connect()
   await gm.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
-  gm.id = (await gm.ask(ProtoId.C_10, { strValue: 'gm', intValue: job })).strValue
-  gm.send(ProtoId.C_2, { strValue: gm.id })
+  gm.id = (await gm.ask(ProtoId.C_10, { name: 'gm', job })).id
+  gm.send(ProtoId.C_2, { id: gm.id })
   await gm.frame(ProtoId.S_2)
   const player = server.game.players.get(gm.id)
   const { region } = player ?? {}
@@ -40,7 +40,7 @@ export async function fight(job = 0): Promise<Fight> {
         server.game.turn()
       }
     },
-    say: line => gm.send(ProtoId.C_13, { strValue: line }),
+    say: line => gm.send(ProtoId.C_13, { line }),
     monster: (id, x, y) => region.spawn(id, { x, y }),
     dummy: (id, x, y) => Object.assign(region.spawn(id, { x, y }), { turn() {} }),
     use(skill, target, list = []) {

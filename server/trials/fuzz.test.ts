@@ -43,10 +43,11 @@ function oddly(
 ): object {
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
   const thing = draw(role.items ?? [])
-  const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = thing ?? {}
-  const about: Record<string, unknown> = { ...thing, intValue, intValue2, strValue }
+  const { currentIndexX: container, currentIndexY: slot } = thing ?? {}
+  // one of it, at its place, as requests call that; and the first step of whatever grows
+  const about: Record<string, unknown> = { lv: 1, ...thing, count: 1, container, slot, wanted: -1, one: slot }
   const isAbout = random() < 0.4
-  const own = [thing?.id ?? '', strValue ?? '', id, ...Object.keys(role.tasks ?? {})]
+  const own = [thing?.id ?? '', thing?.realId ?? '', id, ...Object.keys(role.tasks ?? {})]
   const one = (kind: string): unknown => {
     if (kind === 'string') return draw(draw([words, own, strangers, draw(ids)]))
     if (kind === 'double') return draw([...numbers, 0.5, Number.NaN, Number.POSITIVE_INFINITY])

@@ -103,7 +103,7 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     const name = `hero${party.length}`
     const first = await connect()
     await first.ask(ProtoId.C_1, { accountId: name, serverId: game.server.id })
-    await first.ask(ProtoId.C_10, { strValue: name, intValue: job })
+    await first.ask(ProtoId.C_10, { name, job })
     const client = await play(name)
     first.socket.close()
     const hero = game.players.get(client.id)

@@ -60,7 +60,7 @@ export class Learner extends Bot {
     const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
-      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, named(item))
+      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placed(item), wanted: -1 })
     if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
     this.#forge()
   }
@@ -130,14 +130,12 @@ export function drink(player: Player, now: number): boolean {
     ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
   )
   if (!potion || hp >= force.maxHp * CAREFUL || (ready.get('hp') ?? 0) > now) return false
-  items.requests?.[ProtoId.C_502]?.(player, named(potion))
+  items.requests?.[ProtoId.C_502]?.(player, placed(potion))
   return true
 }
 
-const named = ({ currentIndexX, currentIndexY, realId }: Item) => ({
-  intValue: currentIndexX,
-  intValue2: currentIndexY,
-  intValue3: -1,
-  strValue: realId,
-  strValue2: '',
+const placed = ({ currentIndexX: container, currentIndexY: slot, realId }: Item) => ({
+  container,
+  slot,
+  realId,
 })

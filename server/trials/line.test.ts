@@ -17,10 +17,10 @@ test('a line that was put out by a new login counts no more, whatever it still s
   const handled = vi.spyOn(server.game.features.requests, 'get')
   for (const item of player?.role.items ?? [])
     thief.send(ProtoId.C_504, {
-      strValue: item.realId,
-      intValue: item.currentIndexX,
-      intValue2: item.currentIndexY,
-      intValue3: 0,
+      container: item.currentIndexX,
+      slot: item.currentIndexY,
+      count: 1,
+      realId: item.realId,
     })
   await new Promise(done => thief.socket.once('close', done))
   expect(handled).not.toHaveBeenCalled()
@@ -36,7 +36,7 @@ test('a client that sends without end loses its connection, the others notice no
   expect(await cut).toBe(1006)
   // the message tells where to look
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
-  expect((await bob.ask(ProtoId.C_41)).strValue).not.toBe('')
+  expect((await bob.ask(ProtoId.C_41)).time).not.toBe('')
 })
 
 test('lines take turns, and what waits for one has an end', async () => {
@@ -67,7 +67,7 @@ test('lines take turns, and what waits for one has an end', async () => {
 test('what is too long is refused before anybody keeps it', async () => {
   const { play } = await startServer()
   const ann = await play('ann')
-  expect((await ann.result(ProtoId.C_312, { strValue: 'x'.repeat(5000) })).result).toBe(codeOf('e_long'))
+  expect((await ann.result(ProtoId.C_312, { code: 'x'.repeat(5000) })).result).toBe(codeOf('e_long'))
   expect(fits({ list: [{ text: 'a' }, { text: 'b' }] }, { text: 1, entries: 2 })).toBe(true)
   expect(fits({ list: [{ text: 'a' }, { text: 'bc' }] }, { text: 1, entries: 2 })).toBe(false)
   expect(fits({ list: [[1], [2]] }, { text: 1, entries: 3 })).toBe(false)
@@ -103,7 +103,7 @@ test('names alone leave nothing behind, and one connection makes few characters'
   const made: number[] = []
   for (let i = 0; i < 12; i++) {
     await client.ask(ProtoId.C_1, { accountId: `a${i}`, serverId: 's1' })
-    made.push((await client.result(ProtoId.C_10, { strValue: `a${i}` })).result)
+    made.push((await client.result(ProtoId.C_10, { name: `a${i}` })).result)
   }
   expect(made).toEqual([...Array(10).fill(0), -1, -1])
   expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
@@ -158,8 +158,8 @@ test('coming anew ends neither the wait for a potion nor a poison', async () => 
   const item = player?.role.items?.find(({ id }) => id === '290001')
   if (!player || !item) throw new Error('not in the world')
   const drink = async () => {
-    const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = item
-    return (await ann.result(ProtoId.C_502, { intValue, intValue2, strValue })).result
+    const { currentIndexX: container, currentIndexY: slot, realId } = item
+    return (await ann.result(ProtoId.C_502, { container, slot, realId })).result
   }
   player.hp = 1
   player.buffs.add('DS_ShiDuShu', 10_000, player)

@@ -83,22 +83,22 @@ test('over a night without the server nobody loses what he has paid for by the m
   if (!peak || !cave) throw new Error('nothing is paid for by the minute')
   give(player, TOKEN, TOKENS)
   give(player, cave.id)
-  await client.ask(ProtoId.C_457, { strValue: peak.map })
-  await client.result(ProtoId.C_458, { strValue: peak.map })
+  await client.ask(ProtoId.C_457, { map: peak.map })
+  await client.result(ProtoId.C_458, { map: peak.map })
   const {
-    currentIndexX: intValue,
-    currentIndexY: intValue2,
-    realId: strValue,
+    currentIndexX: container,
+    currentIndexY: slot,
+    realId,
   } = player.role.items?.find(({ id }) => id === cave.id) ?? {}
-  await client.ask(ProtoId.C_502, { intValue, intValue2, strValue })
+  await client.ask(ProtoId.C_502, { container, slot, realId })
   const [fallen] = monstersOn(player.region)
   if (fallen) wound(player, fallen, fallen.hp)
   const left = async (client: Client) => {
-    const ask = (map: string) => client.ask(ProtoId.C_903, { strValue: map })
+    const ask = (map: string) => client.ask(ProtoId.C_903, { map })
     const { list } = await ask(cave.map)
-    const { intValue } = await client.next(ProtoId.S_904)
-    const away = list.filter(({ strValue2 }) => strValue2 !== '-1').length
-    return [(await ask(peak.map)).paid, intValue, away]
+    const { seconds } = await client.next(ProtoId.S_904)
+    const away = list.filter(({ left }) => left !== '-1').length
+    return [(await ask(peak.map)).paid, seconds, away]
   }
   const before = await left(client)
   expect(before).toEqual([STAY * 60, OPEN * 60, 1])
@@ -125,8 +125,8 @@ test('a boss that has fallen is back in its time, and not with the server', asyn
   clock.time += 60_000
   const { game, join } = await start()
   const { player: back, client } = await join('ann')
-  const { list } = await client.ask(ProtoId.C_104, { intValue: 1 })
-  expect(list.find(({ strValue }) => strValue === ground.map)?.intValue).toBe(0)
+  const { list } = await client.ask(ProtoId.C_104, { type: 1 })
+  expect(list.find(({ id }) => id === ground.map)?.count).toBe(0)
   const there = visit(back)
   expect(there()).toBeUndefined()
   clock.time += HOUR
@@ -306,7 +306,7 @@ test('two weeks off in the middle of a siege, an auction and a war: all comes to
   for (const { client, player } of people) {
     found(first.game, `${player.role.name}会`, player.id, { isReviewed: false, joinLevel: 1 })
     Object.assign(player.role, { gold: 1_000 })
-    client.send(ProtoId.C_457, { strValue: siege.map })
+    client.send(ProtoId.C_457, { map: siege.map })
     await client.next(ProtoId.S_455)
   }
   expect(contestOf(ann.player)?.map).toBe(siege.map)

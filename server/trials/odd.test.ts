@@ -25,7 +25,7 @@ const SEED = Number(process.env.SEED ?? 1)
 const ACTS = 100
 /** Seconds from one to the next. */
 const PAUSES = [0, 0, 0, 1, 1, 2, 10]
-const room = { strValue: dungeons[0]?.map ?? '' }
+const room = { map: dungeons[0]?.map ?? '' }
 
 const kinds = ['arenas', 'teams', 'dungeons', 'events'] as const
 type Kind = (typeof kinds)[number]
@@ -81,8 +81,8 @@ async function start(kind: Kind, seed: number) {
     ) as Player | undefined
     if (foe && !one.isDead) wound(isWon ? one : foe, isWon ? foe : one, 1e9)
   }
-  const signUp = (kind: BATTLE_TYPE) => (one: Fighter) => ask(one, ProtoId.C_144, { intValue: kind })
-  const enter = (map: string) => (one: Fighter) => ask(one, ProtoId.C_457, { strValue: map })
+  const signUp = (kind: BATTLE_TYPE) => (one: Fighter) => ask(one, ProtoId.C_144, { kind })
+  const enter = (map: string) => (one: Fighter) => ask(one, ProtoId.C_457, { map })
   const each = (act: (one: Fighter) => Promise<unknown>) => async () => {
     for (const one of people) await act(one)
   }
@@ -92,9 +92,9 @@ async function start(kind: Kind, seed: number) {
   }
   const joinRoom = async (one: Fighter) => {
     await ask(one, ProtoId.C_159, room)
-    await ask(one, ProtoId.C_160, { intValue: 1 })
+    await ask(one, ProtoId.C_160, { isReady: 1 })
   }
-  const foundRoom = (one: Fighter) => ask(one, ProtoId.C_157, { ...room, strValue2: '同去' })
+  const foundRoom = (one: Fighter) => ask(one, ProtoId.C_157, { ...room, name: '同去' })
   const begin = (one: Fighter) => ask(one, ProtoId.C_161)
   const together: Record<Kind, () => Promise<void>> = {
     arenas: each(signUp(BATTLE_TYPE.TEN_V_TEN)),
@@ -128,7 +128,7 @@ async function start(kind: Kind, seed: number) {
       'joins a room': joinRoom,
       begins: begin,
       'leaves his room': one => ask(one, ProtoId.C_158),
-      'climbs a tower': one => ask(one, ProtoId.C_118, { intValue: 1, intValue2: 2 }),
+      'climbs a tower': one => ask(one, ProtoId.C_118, { floor: 1, way: 2 }),
     },
     events: {
       'goes to the siege': enter(siege.map),
@@ -140,7 +140,7 @@ async function start(kind: Kind, seed: number) {
   }
   const always: Acts = {
     'goes to the springs': enter(springs.map),
-    'walks out': one => ask(one, ProtoId.C_458, { strValue: playerOf(one).place.map }),
+    'walks out': one => ask(one, ProtoId.C_458, { map: playerOf(one).place.map }),
     'goes to town': one => travel(playerOf(one), entrance(home)),
     falls: one => fight(playerOf(one), false),
     strikes: one => fight(playerOf(one), true),
@@ -171,7 +171,7 @@ async function watch({ playerOf, ask }: Awaited<ReturnType<typeof start>>, one: 
   const own = !contest?.isOver && contest?.region === region && contest?.entrants.get(one.id)
   // some contests lead from floor to floor
   if (own) return () => Boolean(own.hasLeft) && contestOf(playerOf(one))?.map !== contest?.map
-  if (region?.map !== room.strValue) return () => false
+  if (region?.map !== room.map) return () => false
   const raidOf = async () =>
     decodeReply(ProtoId.C_156, (await ask(one, ProtoId.C_156)).body ?? new Uint8Array())?.fight
   const raid = await raidOf()

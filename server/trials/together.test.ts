@@ -87,9 +87,9 @@ const races: Record<string, [(friends: Friends) => Press | Promise<Press>, numbe
       const herb = region && grow(region, { ...place, template: String(table('CollectCfg')[0]?.id) })
       if (!herb) throw new Error('nothing grows')
       for (const player of [...region.players, ...others]) player.shift(herb)
-      await Promise.all(clients.map(press(ProtoId.C_468, { strValue: herb.id })))
+      await Promise.all(clients.map(press(ProtoId.C_468, { id: herb.id })))
       clock.time += herb.time
-      return press(ProtoId.C_469, { strValue: herb.id })
+      return press(ProtoId.C_469, { id: herb.id })
     },
     1,
     'e_taken',
@@ -106,9 +106,9 @@ const races: Record<string, [(friends: Friends) => Press | Promise<Press>, numbe
   ],
   'a place in a room': [
     async ({ first }) => {
-      await first.ask(ProtoId.C_157, { strValue: map, strValue2: '同去' })
+      await first.ask(ProtoId.C_157, { map, name: '同去' })
       const { roomId } = await first.ask(ProtoId.C_570)
-      const join = press(ProtoId.C_159, { strValue: map, strValue2: roomId })
+      const join = press(ProtoId.C_159, { map, id: roomId })
       return async one => (one === first ? 0 : join(one))
     },
     4,
@@ -189,10 +189,10 @@ test('when all leave a guild at the same moment, its leader dissolves nothing un
 test('nobody is taken into a dungeon who is on his way to a fight on another server', async () => {
   const { game, clock, clients, players } = await gather(2, { bots: 20 })
   const [ann, bob] = clients as [Client, Client]
-  await ann.ask(ProtoId.C_157, { strValue: map, strValue2: '同去' })
+  await ann.ask(ProtoId.C_157, { map, name: '同去' })
   const { roomId } = await ann.ask(ProtoId.C_570)
-  await bob.ask(ProtoId.C_159, { strValue: map, strValue2: roomId })
-  await bob.ask(ProtoId.C_160, { intValue: YES })
+  await bob.ask(ProtoId.C_159, { map, id: roomId })
+  await bob.ask(ProtoId.C_160, { isReady: YES })
   await bob.ask(ProtoId.C_945)
   for (let i = 0; i < 20 && !players[1]?.goal; i++) {
     clock.time += 1_000

@@ -71,8 +71,8 @@ const find = <T>(list: readonly T[], fits: (one: T) => boolean): T => {
 const groundAt = (level: number): Placed => find(grounds, ({ from }) => from + 9 >= level)
 const levelOf = (id: string): number => row('MonsterCfg', id)?.lv ?? 1
 
-const byMap = (map: string) => (hero: Hero) => outcome(hero.client, ProtoId.C_457, { strValue: map })
-const byTransfer = (id: string) => (hero: Hero) => outcome(hero.client, ProtoId.C_454, { strValue: id })
+const byMap = (map: string) => (hero: Hero) => outcome(hero.client, ProtoId.C_457, { map })
+const byTransfer = (transfer: string) => (hero: Hero) => outcome(hero.client, ProtoId.C_454, { transfer })
 const young = (tale: Heroes): void => {
   for (const { role } of tale.party) role.lv = 1
 }
@@ -84,7 +84,7 @@ const ends = (hour: string) => ({ ends: ({ game }: Heroes) => rest(game, hour) }
 async function use(hero: Hero, thing: string): Promise<void> {
   give(hero, thing)
   const { currentIndexX, currentIndexY, realId } = hero.role.items?.find(({ id }) => id === thing) ?? {}
-  const body = { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
+  const body = { container: currentIndexX, slot: currentIndexY, realId }
   expect(await outcome(hero.client, ProtoId.C_502, body)).toBe(0)
 }
 async function joinGuild({ party, game }: Heroes): Promise<void> {
@@ -183,7 +183,7 @@ const ventures: Record<string, Venture> = {
     async begins({ party: [caller, helper] }) {
       if (!helper) return
       expect(await outcome(caller.client, ProtoId.C_173)).toBe(0)
-      const body = { strValue: caller.id, strValue2: square.map }
+      const body = { id: caller.id, map: square.map }
       expect(await outcome(helper.client, ProtoId.C_175, body)).toBe(0)
     },
     wins: (hero, { party }) =>
@@ -320,14 +320,14 @@ const ventures: Record<string, Venture> = {
     opens({ party }) {
       for (const { role } of party) role.land = layer.land
     },
-    enter: ({ client }) => outcome(client, ProtoId.C_187, { intValue: 1 }),
+    enter: ({ client }) => outcome(client, ProtoId.C_187, { layer: 1 }),
     wins: () => layer.reward,
   },
   'a floor of the trial tower': {
     level: 60,
     foes: [guardId(floor), keeperId(floor)],
     refuses: ['e_item'],
-    enter: ({ client }) => outcome(client, ProtoId.C_118, { intValue: 1, intValue2: 2 }),
+    enter: ({ client }) => outcome(client, ProtoId.C_118, { floor: 1, way: 2 }),
     opens({ party }) {
       for (const hero of party) give(hero, TICKET, floor.tickets)
     },
@@ -343,10 +343,9 @@ const ventures: Record<string, Venture> = {
       },
     ],
     async enter({ client, id }, { party: [host] }) {
-      if (id === host.id)
-        return outcome(client, ProtoId.C_157, { strValue: dungeon.map, strValue2: '同去', intValue: 0 })
-      await outcome(client, ProtoId.C_159, { strValue: dungeon.map })
-      return outcome(client, ProtoId.C_160, { intValue: 1 })
+      if (id === host.id) return outcome(client, ProtoId.C_157, { map: dungeon.map, name: '同去', attack: 0 })
+      await outcome(client, ProtoId.C_159, { map: dungeon.map })
+      return outcome(client, ProtoId.C_160, { isReady: 1 })
     },
     async begins({ party: [{ client }] }) {
       expect(await outcome(client, ProtoId.C_161)).toBe(0)
@@ -452,12 +451,12 @@ test.each(
       for (const hero of party) {
         const chief = chiefOf(hero)
         if (hero.mayRise) {
-          expect(await outcome(hero.client, ProtoId.C_616, { intValue: 1 })).toBe(0)
+          expect(await outcome(hero.client, ProtoId.C_616, { way: 1 })).toBe(0)
           // the finder leads back to where it was
           if (row('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
         } else if (chief && !chief.isDead && !chief.region && hero.hasLine) {
           // his time was over, and he tries again
-          await outcome(hero.client, ProtoId.C_458, { strValue: hero.place.map })
+          await outcome(hero.client, ProtoId.C_458, { map: hero.place.map })
           chiefs.delete(hero)
           expect(await come(hero)).toBe(0)
         }
@@ -543,7 +542,7 @@ test.each(
   // and the last one to leave a private place leaves nothing behind
   const places = party.flatMap(({ region }) => (region && isInstance(region.map) ? region : []))
   for (const { client, place } of party)
-    if (isInstance(place.map)) expect(await outcome(client, ProtoId.C_458, { strValue: place.map })).toBe(0)
+    if (isInstance(place.map)) expect(await outcome(client, ProtoId.C_458, { map: place.map })).toBe(0)
   pass(LONGEST_AWAY, 60_000)
   expect(places.filter(region => game.world.regions.has(region))).toEqual([])
 

@@ -51,7 +51,7 @@ test('a player who comes back among monsters is left alone until he does somethi
   expect(player.hp).toBeLessThan(player.force.maxHp)
 
   // coming anew without having been away is no shelter
-  gm.send(ProtoId.C_2, { strValue: player.id })
+  gm.send(ProtoId.C_2, { id: player.id })
   await gm.quiet()
   const { hp } = player
   wolf.suffer(1, player)
@@ -120,10 +120,10 @@ test('drops are for those they fell to, then for everybody, then gone', async ()
   expect((await ann.result(ProtoId.C_512, { list: [bone] })).result).toBe(codeOf('e_drop'))
   expect(await gm.ask(ProtoId.C_512, { list: [coins, 'd0'] })).toEqual({ list: [coins] })
   expect(player.role.bindMoney).toBe(12)
-  expect(await ann.next(ProtoId.S_503)).toMatchObject({ strValue: coins })
+  expect(await ann.next(ProtoId.S_503)).toMatchObject({ id: coins })
 
   pass(30_000)
-  expect(await ann.next(ProtoId.S_524)).toEqual({ strValue: bone })
+  expect(await ann.next(ProtoId.S_524)).toEqual({ id: bone })
   // to its owner it is his own as before
   expect((await gm.quiet()).filter(({ id }) => id === ProtoId.S_524)).toEqual([])
   expect(player.region?.entities.get(bone)?.sight(player).entry).toMatchObject({
@@ -144,16 +144,16 @@ test('collecting takes its time and its nearness', async () => {
     one => one instanceof Thing && one.row.id === '902101',
   )
   if (!herb) throw new Error('nothing grows here')
-  const result = async (id: 468 | 469) => (await gm.result(id, { strValue: herb.id })).result
+  const result = async (id: 468 | 469) => (await gm.result(id, { id: herb.id })).result
   expect(await result(468)).toBe(codeOf('e_far'))
   player.shift({ x: herb.x + 1, y: herb.y })
-  expect(await gm.ask(ProtoId.C_468, { strValue: herb.id })).toEqual({ intValue: 2000, strValue: '' })
+  expect(await gm.ask(ProtoId.C_468, { id: herb.id })).toEqual({ time: 2000 })
   pass(1_000)
   expect(await result(469)).toBe(codeOf('e_fail'))
-  await gm.ask(ProtoId.C_468, { strValue: herb.id })
+  await gm.ask(ProtoId.C_468, { id: herb.id })
   pass(2_000)
   expect(await result(469)).toBe(0)
-  expect(await gm.next(ProtoId.S_604)).toEqual({ strValue: herb.id })
+  expect(await gm.next(ProtoId.S_604)).toEqual({ id: herb.id })
   expect((await gm.next(ProtoId.S_501)).list).toMatchObject([{ chrId: '250101' }])
   expect(await result(469)).toBe(codeOf('e_taken'))
 })
@@ -194,10 +194,9 @@ test('a random stone leads anywhere but among monsters', async () => {
     if (!stone) throw new Error('no stone')
     const { currentIndexX, currentIndexY, realId } = stone
     items.requests?.[ProtoId.C_502]?.(player, {
-      intValue: currentIndexX,
-      intValue2: currentIndexY,
-      strValue: realId,
-      strValue2: '',
+      container: currentIndexX,
+      slot: currentIndexY,
+      realId,
     })
     places.add(`${player.x},${player.y}`)
     const near = player.region?.near(player, { x: 5, y: 5 }) ?? []

@@ -50,17 +50,16 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
       count(player, 'kills', 800)
       count(player, 'eliteKills', 10)
       count(player, 'bossKills', 4)
-      if (runOf(game, SIGN)) await client.ask(ProtoId.C_268, { strValue: `${SIGN}_${days.newYear?.length}` })
+      if (runOf(game, SIGN)) await client.ask(ProtoId.C_268, { id: `${SIGN}_${days.newYear?.length}` })
     }
     for (const festival of open) {
       const sum = (won[festival] ??= { charms: 0, purses: 0 })
       keen.player.role.items = []
       const before = keen.player.role.bindGold ?? 0
-      for (const { id: strValue } of rowsOf(festival)) {
-        const { list = [] } = await keen.client.ask(ProtoId.C_201, { strValue })
-        for (const { id: strValue2, status } of list)
-          if (status === ACTIVE_STATUS.Active_CanGet)
-            await keen.client.result(ProtoId.C_202, { strValue, strValue2 })
+      for (const { id } of rowsOf(festival)) {
+        const { list = [] } = await keen.client.ask(ProtoId.C_201, { id })
+        for (const { id: reward, status } of list)
+          if (status === ACTIVE_STATUS.Active_CanGet) await keen.client.result(ProtoId.C_202, { id, reward })
       }
       sum.charms += (keen.player.role.bindGold ?? 0) - before
       sum.purses += countOf(keen.player, '290701')

@@ -61,8 +61,7 @@ export class Buffs {
     this.#all.set(id, renewed)
     this.#tell(renewed)
     // whatever it was about to do is broken off
-    if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0)
-      this.#bearer.tell(ProtoId.S_602, { strValue: this.#bearer.id })
+    if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0) this.#bearer.tell(ProtoId.S_602, { id: this.#bearer.id })
   }
 
   /** Gives one that has no end of its own, unless it is there: a death and a journey to another server end all states. */

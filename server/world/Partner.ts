@@ -46,7 +46,7 @@ export class Partner extends Companion {
 
   get #force(): number {
     const { lv = 1, skinId = '', skinlist = [] } = this.owner.partner ?? {}
-    const stars = skinlist.find(({ strValue }) => strValue === skinId)?.intValue ?? 0
+    const stars = skinlist.find(({ id }) => id === skinId)?.lv ?? 0
     const [claws = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
     const [fiercer = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
     return Math.round(claws * (1 + fiercer))

@@ -257,7 +257,7 @@ export class Player extends Fighter {
   /** What others know of its partner. */
   get partner() {
     const { partner: lv = 0, partnerMode = 0, partnerSkin = '', partnerSkins = {} } = this.role
-    const skinlist = Object.entries(partnerSkins).map(([strValue, intValue]) => ({ strValue, intValue }))
+    const skinlist = Object.entries(partnerSkins).map(([id, lv]) => ({ id, lv }))
     return { lv, attackType: partnerMode, status: this.fusion ? 1 : 0, skinId: partnerSkin, skinlist }
   }
 

@@ -275,5 +275,5 @@ function hide(player: Player, entities: Entity[]): void {
   }
   const [first] = entities
   if (entities.length > 1) player.send(ProtoId.S_462, { list: entities.map(entity => entity.id) })
-  else if (first) player.send(ProtoId.S_456, { strValue: first.id })
+  else if (first) player.send(ProtoId.S_456, { id: first.id })
 }

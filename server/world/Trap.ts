@@ -57,7 +57,7 @@ export class Trap extends Entity {
     this.#spring()
     if (--this.#times > 0) return
     // what it does at its end is seen before it goes
-    this.tell(ProtoId.S_604, { strValue: this.id })
+    this.tell(ProtoId.S_604, { id: this.id })
     this.region?.leave(this)
   }
 

@@ -17,5 +17,5 @@ export function tellAll(entity: Entity, values: Values): void {
 
 const changes = ({ id }: Entity, values: Values) => ({
   id,
-  list: Object.entries(values).map(([att, value]) => ({ intValue: Number(att), strValue: String(value) })),
+  list: Object.entries(values).map(([att, value]) => ({ att: Number(att), text: String(value) })),
 })

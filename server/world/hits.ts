@@ -302,10 +302,10 @@ export function wound(
   }
   // all see what is left, but only those whom it concerns the number: a burning crowd would vanish behind so many
   const concerned = [...to.audience].filter(player => player === to.master || player === from.master)
-  broadcast(concerned, word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
+  broadcast(concerned, word, { id: to.id, damage: String(Math.max(1, damage)) })
   tellAll(to, { [ATT.net_hp]: to.hp })
   if (!to.isDead) return
-  to.tell(ProtoId.S_604, { strValue: to.id })
+  to.tell(ProtoId.S_604, { id: to.id })
   bury(to, from)
 }
 

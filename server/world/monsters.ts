@@ -30,11 +30,11 @@ export default feature({
     [ProtoId.C_38](player) {
       needRight(player, 'AllMapHangUp')
       const found = nearestMonster(player)
-      return { intValue: found?.x ?? -1, intValue2: found?.y ?? -1 }
+      return { x: found?.x ?? -1, y: found?.y ?? -1 }
     },
 
     /** Whose a monster's drops would be. */
-    [ProtoId.C_619](player, { strValue: id }) {
+    [ProtoId.C_619](player, { id }) {
       const monster = player.region?.entities.get(id)
       return monster instanceof Monster ? monster.claim : { id, name: '' }
     },

@@ -56,24 +56,24 @@ export default feature({
 
   requests: {
     /** The windows that a townsperson opens: rows of `NpcFunCfg`. */
-    [ProtoId.C_25](player, { strValue: id }) {
+    [ProtoId.C_25](player, { id }) {
       const npc = row('NpcCfg', id)
       if (!npc || !standsBy(player, npc)) throw new Refusal('e_far')
       const [urgent] = player.game.features
         .hearing('expects')
         .flatMap(feature => feature.expects?.(player, id) ?? [])
       const funs = urgent ?? npc.npcFun ?? []
-      return { id, list: [funs].flat().map(strValue => ({ strValue })) }
+      return { id, list: [funs].flat().map(functionId => ({ functionId })) }
     },
 
-    [ProtoId.C_29]: player => ({ strValue: rest(player, player.role.healAt) }),
+    [ProtoId.C_29]: player => ({ left: rest(player, player.role.healAt) }),
     [ProtoId.C_28](player) {
       const { role, game } = player
       findNear(player, 'zhiliao')
       if ((role.healAt ?? 0) > game.now()) throw new Refusal('e_cd')
       role.healAt = game.now() + HEAL_PAUSE
       player.recover(player.force.maxHp, player.force.maxMp)
-      return { strValue: rest(player, role.healAt) }
+      return { left: rest(player, role.healAt) }
     },
 
     [ProtoId.C_787](player) {
@@ -85,13 +85,13 @@ export default feature({
       return null
     },
 
-    [ProtoId.C_789]: player => ({ strValue: rest(player, player.role.washAt) }),
-    [ProtoId.C_788](player, { intValue: hurry }) {
+    [ProtoId.C_789]: player => ({ left: rest(player, player.role.washAt) }),
+    [ProtoId.C_788](player, { isHurried }) {
       const { role, game } = player
       findNear(player, 'hongming')
       if (!role.pkValue) throw new Refusal('e_clean')
       const mustWait = (role.washAt ?? 0) > game.now()
-      if (hurry) {
+      if (isHurried) {
         if (mustWait) charge(player, { coins: HURRY, kind: COST_MONEY_TYPE.GOLD })
         role.washAt = 0
       } else {
@@ -100,7 +100,7 @@ export default feature({
         role.pkValue = 0
         tellAll(player, { [ATT.net_pkvalue]: 0 })
       }
-      return { strValue: rest(player, role.washAt) }
+      return { left: rest(player, role.washAt) }
     },
   },
 })

@@ -46,7 +46,7 @@ export const isOutlaw = ({ role, game, blamedUntil }: Player): boolean =>
 export function endMode(player: Player, mode: ATTACK_MODE): void {
   if (player.role.attackMode !== mode) return
   player.role.attackMode = ATTACK_MODE.PEACE
-  player.send(ProtoId.S_611, { intValue: ATTACK_MODE.PEACE })
+  player.send(ProtoId.S_611, { mode: ATTACK_MODE.PEACE })
 }
 
 function isFoe(one: Player, another: Player): boolean {

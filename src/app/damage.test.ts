@@ -83,7 +83,7 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
       setValue.call(this, att, value)
     })
     const attributes = Object.values(ATT).flatMap(att =>
-      typeof att === 'number' ? [{ intValue: att, strValue: String(far) }] : [],
+      typeof att === 'number' ? [{ att, text: String(far) }] : [],
     )
     for (let round = 0; round < 2; round++) {
       for (const id of ['', 'other', 'wolf'])
@@ -104,10 +104,10 @@ test('after a thousand damaged frames the next one is heard', () => {
   server.accept()
   const frame = <I extends ProtoId>(id: I, body: Body<ReplyOf<I>>) =>
     buildReply({ id, body: encodeReply(id, body) })
-  const player = { id: 'p1', name: 's1.李四', titleList: [{ strValue: 't', intValue: 1 }], curHp: 2 ** 40 }
+  const player = { id: 'p1', name: 's1.李四', titleList: [{ id: 't', status: 1 }], curHp: 2 ** 40 }
   const frames = [
     frame(ProtoId.S_15, { chrList: [player, player] }),
-    frame(ProtoId.S_320, { intValue: 1, intValue2: 300 }),
+    frame(ProtoId.S_320, { one: 1, lv: 300 }),
     buildReply({
       id: ProtoId.S_465,
       kind: MOVEMENT,

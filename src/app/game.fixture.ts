@@ -293,10 +293,10 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   EventUtils.instance.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), login)
   NetAPI.getInstance().connect('here')
   await pass(0.2)
-  NetAPI.sendMsgCallBack(ProtoId.C_10, { strValue: '云中客', intValue: job }, reply => {
-    const role = game.store.kept.roles[reply?.strValue ?? '']
+  NetAPI.sendMsgCallBack(ProtoId.C_10, { name: '云中客', job }, reply => {
+    const role = game.store.kept.roles[reply?.id ?? '']
     if (role) role.lv = level
-    NetAPI.sendMsg(ProtoId.C_2, { strValue: reply?.strValue ?? '' })
+    NetAPI.sendMsg(ProtoId.C_2, { id: reply?.id ?? '' })
   })
   const arrive = async () => {
     await pass(1)
@@ -317,7 +317,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
     openScene()
     NetAPI.getInstance().connect('here')
     await pass(0.2)
-    NetAPI.sendMsg(ProtoId.C_2, { strValue: player.id })
+    NetAPI.sendMsg(ProtoId.C_2, { id: player.id })
     await arrive()
   }
 
@@ -381,7 +381,7 @@ export function riseInTime(): () => void {
     const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
     const wait = Number(row?.rulePars[row.rules.indexOf(1)]?.[1]) / 1000
     if (!GameAPI.self?.isDead()) since = 0
-    else if (++since === wait + 1) NetAPI.sendMsg(ProtoId.C_616, { intValue: 1 })
+    else if (++since === wait + 1) NetAPI.sendMsg(ProtoId.C_616, { way: 1 })
   }
 }
 

@@ -73,17 +73,12 @@ function guess({ role, id }: Player, request: number, random: () => number): obj
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
   const thing = draw(role.items ?? [])
   const { currentIndexX, currentIndexY, realId } = thing
-  const about = {
-    ...thing,
-    intValue: currentIndexX,
-    intValue2: currentIndexY,
-    intValue3: 1,
-    strValue: realId,
-  }
+  const about: Record<string, unknown> = { ...thing, container: currentIndexX, slot: currentIndexY, count: 1 }
   const texts = [thing.id, realId, id, '', ...Object.keys(role.tasks ?? {})]
   const isAbout = random() < 0.5
   const word = ([name, value]: [string, unknown]): unknown => {
-    if (isAbout && name in about) return about[name as keyof typeof about]
+    // an `id` may be a number elsewhere
+    if (isAbout && typeof about[name] === typeof value) return about[name]
     if (Array.isArray(value)) return [draw(texts)]
     return typeof value === 'string' ? draw(texts) : draw([0, 1, 2, 3, 4, 12])
   }
@@ -208,7 +203,7 @@ test('a player who was changing class when the line broke is asked to sign in ag
   await pass(2)
   const ends: DisconnectCase[] = []
   onTestFinished(EventUtils.instance.on(EventType.SOCKET_CONNECT_ERROR, reason => ends.push(reason)))
-  NetAPI.sendMsg(ProtoId.C_308, { intValue: JOB.FASHI })
+  NetAPI.sendMsg(ProtoId.C_308, { job: JOB.FASHI })
   cut('answer')
   await pass(2.2)
   expect([player.role.job, ends]).toEqual([JOB.FASHI, [DisconnectCase.changeProfession]])

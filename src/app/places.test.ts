@@ -33,7 +33,7 @@ test('it clears each floor of the trial', async () => {
   const held: number[] = []
   for (const { index } of floors) {
     climbTo(player, index - 1)
-    NetAPI.sendMsg(ProtoId.C_118, { intValue: index, intValue2: 1 })
+    NetAPI.sendMsg(ProtoId.C_118, { floor: index, way: 1 })
     await pass(3)
     SelfControl.getInstance().startAutoFight(true)
     for (let second = 0; second < 120 && player.role.towerFloor === index - 1; second++) {

@@ -9,6 +9,7 @@ const positive = (level: number | null | undefined) => (level && level > 0 ? lev
 
 /** The player's own state of the current login. */
 export class GameAPI {
+  /** Null until a character has been chosen. Code that runs only in the world asks for `me`. */
   static selfData: SelfData | null = null
   /** The player's entity on the map. */
   static self: Character | null = null
@@ -32,6 +33,11 @@ export class GameAPI {
   static UIRealyHeight = 0
   static DROVAN_COUNT = 20
 
+  /** The player's own record, which everybody in the world has. */
+  static get me(): SelfData {
+    if (!GameAPI.selfData) throw new Error('nobody is in the world yet')
+    return GameAPI.selfData
+  }
   static get selfId(): string {
     return GameAPI.selfData?.id ?? ''
   }

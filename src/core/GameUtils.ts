@@ -1,3 +1,4 @@
+import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { FIRE_MAP_ID } from '../config/constants'
 import { DataManager } from '../config/DataManager'
@@ -117,12 +118,10 @@ export class GameUtils {
   static readonly getFashionShowId = looks.fashionModel
   static readonly getFashionScale = looks.fashionScale
   /** The player's level of a partner's skin, 0 for one not owned. */
-  static getServerSkinData(skinId: string | number): { strValue: string; intValue: number } {
-    const strValue = String(skinId)
-    const owned = GameAPI.selfData?.partnerSkinList?.find(
-      (skin: { strValue: string }) => skin.strValue === strValue,
-    )
-    return { strValue, intValue: owned?.intValue ?? 0 }
+  static getServerSkinData(skinId: string | number): Message<'Level'> {
+    const id = String(skinId)
+    const owned = GameAPI.selfData?.partnerSkinList?.find(skin => skin.id === id)
+    return { id, lv: owned?.lv ?? 0 }
   }
   static getDownSeverImgUrl(kind: SERVER_DOWN_TYPE, name: string | number = '', extension = 'png'): string {
     return RemoveLoadUtils.getImgUrl((imageKinds[kind] ?? '') + name, `.${extension}`)
@@ -136,7 +135,7 @@ export class GameUtils {
   }
   /** Until the last of the running investments ends. */
   static verediTouZiTime(): number {
-    const ends = (activeManager.smtouziIsShow() ?? []).map(investment => Number(investment.strValue2))
+    const ends = (activeManager.smtouziIsShow() ?? []).map(({ until }) => Number(until))
     return ends.length ? Math.max(...ends) - ServerTimeUtils.getSvrTime() : 0
   }
 

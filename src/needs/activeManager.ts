@@ -68,8 +68,8 @@ export const activeManager = need('activities', {
   activeIsOpen: (_id: string): boolean => false,
   /** The command that opens a window on the page of a game that is held right now, if it has one. */
   pageHeldIn: (_panel: unknown): Command | undefined => undefined,
-  /** The investments that run; `strValue2` is an end time in ms. */
-  smtouziIsShow: (): readonly { readonly strValue2: string }[] | undefined => undefined,
+  /** The investments that run; `until` is an end time in ms. */
+  smtouziIsShow: (): readonly Message<'OpenPlan'>[] | undefined => undefined,
   /** By its row the activity is open today. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
   /** Asks for the state of an activity; the answer has its parts. Nothing comes when the activity is over. */

@@ -60,7 +60,7 @@ async function start(names: string[], bots = 0) {
   return { ...running, game, people: people as [(typeof people)[0], ...typeof people], pass }
 }
 async function enter({ client }: { client: Client }, map: string) {
-  client.send(ProtoId.C_457, { strValue: map })
+  client.send(ProtoId.C_457, { map })
   await client.next(ProtoId.S_455)
 }
 const find = ({ region }: Player, id: string): Monster => {
@@ -82,7 +82,7 @@ test('the den is for members; its strong ones come back, its king at his hour, a
   const loner = await play('loner')
   const other = game.players.get(loner.id)
   if (other) other.role.lv = 60
-  expect((await loner.result(ProtoId.C_457, { strValue: den.map })).result).toBe(codeOf('e_family_none'))
+  expect((await loner.result(ProtoId.C_457, { map: den.map })).result).toBe(codeOf('e_family_none'))
 
   rest(game, den.event)
   await enter(ann, den.map)
@@ -274,7 +274,7 @@ test('a player who has no others in his guild is not alone there, and is not fol
   player.shift({ x: 110, y: 110 })
   pass(2)
   for (const helper of helpers) expect(distance(helper, player)).toBeLessThan(10)
-  client.send(ProtoId.C_458, { strValue: den.map })
+  client.send(ProtoId.C_458, { map: den.map })
   await client.next(ProtoId.S_455)
   pass(2)
   expect(helpers.map(({ company }) => company)).toEqual(helpers.map(() => undefined))
@@ -286,7 +286,7 @@ test('a young guild has to grow before its members may enter the den', async () 
   const guild = guildOf(game, player.id)
   if (!guild) throw new Error('no guild')
   guild.lv = den.guildLevel - 1
-  const { result } = await client.result(ProtoId.C_457, { strValue: den.map })
+  const { result } = await client.result(ProtoId.C_457, { map: den.map })
   expect([result === 0, player.place.map]).toEqual([false, 'm1011'])
   guild.lv = den.guildLevel
   await enter({ client }, den.map)

@@ -61,7 +61,7 @@ test('founding takes a token, a name that nobody has, and a player without a gui
   ann.heard.length = 0
   expect(await found('青云阁')).toBe(0)
   const told = (await ann.next(ProtoId.S_603)).list
-  expect(Object.fromEntries(told.map(({ intValue, strValue }) => [intValue, strValue]))).toMatchObject({
+  expect(Object.fromEntries(told.map(({ att, text }) => [att, text]))).toMatchObject({
     [ATT.net_guild_name]: '青云阁',
     [ATT.net_guild_title]: '1',
   })
@@ -395,7 +395,7 @@ test('a guild lives over a restart, and the last member closes it', async () => 
   await client.ask(ProtoId.C_665)
   const leader = await again.play('ann')
   leader.send(ProtoId.C_665)
-  expect(await leader.next(ProtoId.S_8)).toEqual({ intValue: 2 })
+  expect(await leader.next(ProtoId.S_8)).toEqual({ why: 2 })
   expect(again.server.game.store.kept.guilds).toEqual({})
 })
 

@@ -262,13 +262,13 @@ export class NetAPI extends SingleClass {
     NetAPI.sendMsgCallBack(
       ProtoId.C_7,
       {
-        strValue: String(ServerTimeUtils.svrCurTime),
+        time: String(ServerTimeUtils.svrCurTime),
         isAway: ConfigAPI.isInBackground || presence.isAway(),
       },
       (sentAt, reply, result) => {
         if (result !== 0 || !reply) return
         const took = Math.round(ServerTimeUtils.clientRealTime - sentAt)
-        ServerTimeUtils.pingTime = reply.intValue > 0 ? Math.min(took, reply.intValue) : took
+        ServerTimeUtils.pingTime = reply.took > 0 ? Math.min(took, reply.took) : took
       },
       ServerTimeUtils.clientRealTime,
     )
@@ -276,7 +276,7 @@ export class NetAPI extends SingleClass {
 
   #syncClock(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_41, null, (reply, result) => {
-      if (result === 0 && reply?.strValue) ServerTimeUtils.correct(Number(reply.strValue))
+      if (result === 0 && reply?.time) ServerTimeUtils.correct(Number(reply.time))
     })
   }
 

@@ -51,7 +51,7 @@ const silence: Step = () => {
   lastWire().isSilent = true
 }
 const chatter: Step = () => {
-  lastWire().say(ProtoId.S_26, { strValue: '1' })
+  lastWire().say(ProtoId.S_26, { time: '1' })
   pass(1)
 }
 const accept: Step = () => lastWire().accept()

@@ -113,11 +113,11 @@ export default feature({
     [ProtoId.S_8](result, message) {
       MyLog.log('主动断开链接msg：', message)
       MyLog.log('主动断开链接result：', result)
-      if (result === 0 && message) NetAPI.getInstance().onSocketClosed(message.intValue as DisconnectCase)
+      if (result === 0 && message) NetAPI.getInstance().onSocketClosed(message.why as DisconnectCase)
     },
     [ProtoId.S_26](_result, message) {
       if (!message) return
-      ServerTimeUtils.svrCurTime = Number(message.strValue)
+      ServerTimeUtils.svrCurTime = Number(message.time)
       beginDay()
     },
   },

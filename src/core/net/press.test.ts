@@ -22,9 +22,9 @@ function answer(result = 0): void {
 }
 
 const pay = {
-  'an answer that is awaited': () => NetAPI.sendMsgCallBack(ProtoId.C_523, { intValue: 1 }, () => {}),
+  'an answer that is awaited': () => NetAPI.sendMsgCallBack(ProtoId.C_523, { count: 1 }, () => {}),
   // the server tells the outcome under another id, or not at all
-  'no answer of its own': () => NetAPI.sendMsg(ProtoId.C_523, { intValue: 1 }),
+  'no answer of its own': () => NetAPI.sendMsg(ProtoId.C_523, { count: 1 }),
 }
 for (const [what, work] of Object.entries(pay))
   test(`a button whose press asks for ${what} hears the next one after the server has done it`, () => {

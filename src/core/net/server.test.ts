@@ -48,11 +48,9 @@ test('a player signs in, loses the line and is put back where it was', async () 
   net().connect(ip)
   await next(EventType.SOCKET_CONNECT)
   const id = await new Promise<string>(created =>
-    NetAPI.sendMsgCallBack(ProtoId.C_10, { strValue: '云中客', intValue: 1 }, reply =>
-      created(reply?.strValue ?? ''),
-    ),
+    NetAPI.sendMsgCallBack(ProtoId.C_10, { name: '云中客', job: 1 }, reply => created(reply?.id ?? '')),
   )
-  NetAPI.sendMsg(ProtoId.C_2, { strValue: id })
+  NetAPI.sendMsg(ProtoId.C_2, { id })
   const [result, record] = (await next(ProtoId.S_2)) as [number, { id: string; mapId: string }]
   expect([result, record.id]).toEqual([0, id])
 

@@ -126,7 +126,7 @@ test('a level opens what waits for it, and tells each once', () => {
 test('features of types 31 and 32 open with a new day', () => {
   const self = GameAPI.selfData as SelfData
   self.verediInfo = { vereDiLevel: 5 } as SelfData['verediInfo']
-  vi.spyOn(activeManager, 'smtouziIsShow').mockReturnValue([{ strValue2: '' }])
+  vi.spyOn(activeManager, 'smtouziIsShow').mockReturnValue([{ id: 'plan', until: '' }])
   const systems = begin([rule('so_31', 31, 2, 5), rule('so_32', 32, 2, 5)])
   day = 2
   systems.triggerByOpenDay()

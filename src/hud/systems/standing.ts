@@ -27,6 +27,6 @@ export const standing: Standing = {
   value: att => GameAPI.numberOf(att),
   hasFinished: task => GameAPI.selfData?.finishTaskList.has(task) ?? false,
   holds: task => GameAPI.selfData?.tasks.has(task) ?? false,
-  isOfferedWeapons: () => GameAPI.selfData?.timeLimitAnQiInfos.some(offer => offer.intValue === 0) ?? false,
+  isOfferedWeapons: () => GameAPI.selfData?.timeLimitAnQiInfos.some(offer => offer.status === 0) ?? false,
   mayInvest: () => (activeManager.smtouziIsShow()?.length ?? 0) > 0,
 }

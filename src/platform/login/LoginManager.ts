@@ -204,6 +204,6 @@ export class LoginManager {
 
   /** Enters the world with the chosen character. */
   login(): void {
-    NetAPI.sendMsg(ProtoId.C_2, { strValue: ConfigAPI.roleId })
+    NetAPI.sendMsg(ProtoId.C_2, { id: ConfigAPI.roleId })
   }
 }

@@ -91,12 +91,11 @@ afterEach(() => {
 })
 
 const role = (name: string, id: string, lv = 5) => ({
-  strValue: `s1.${name}`,
-  strValue2: id,
-  strValue3: '',
-  intValue: lv,
-  intValue2: 2,
-  intValue3: 0,
+  name: `s1.${name}`,
+  id,
+  lv,
+  job: 2,
+  sex: 0,
 })
 
 function pass(seconds: number): void {
@@ -161,9 +160,7 @@ test('whoever has no character makes one; the server hears it once, and refusals
   expect(sent).toEqual([])
   pass(3)
   roles.clickSubmit()
-  expect(sent.map(s => [s.id, s.body])).toEqual([
-    [10, { strValue: '云中客', intValue: 1, intValue2: 0, strValue2: '' }],
-  ])
+  expect(sent.map(s => [s.id, s.body])).toEqual([[10, { name: '云中客', job: 1, sex: 0, code: '' }]])
 
   const texts: [number, string][] = [
     [-1, '创角失败，请联系客服'],
@@ -176,7 +173,7 @@ test('whoever has no character makes one; the server hears it once, and refusals
     expect(said.pop()).toBe(text)
     roles.clickSubmit()
   }
-  sent.pop()?.answer({ strValue: 'r7' }, 0)
+  sent.pop()?.answer({ id: 'r7' }, 0)
   expect([ConfigAPI.roleId, storage.get('roleIndex'), went]).toEqual(['r7', '0', ['main']])
   expect(reported.at(-1)).toBe(Point.CREATE_ROLE_SUCC)
   // the world may take its time, and the button is still there
@@ -200,7 +197,7 @@ test('a name that the game has proposed gives way to another one when somebody h
     sent.pop()?.answer(undefined, -2)
     expect([said, sent.map(({ body }) => body)]).toEqual([
       [],
-      [expect.objectContaining({ strValue: roles.name.text })],
+      [expect.objectContaining({ name: roles.name.text })],
     ])
   }
   sent.pop()?.answer(undefined, -2)
@@ -235,7 +232,7 @@ test('the character chosen last stands first, and the second one made is remembe
   roles.clickStart()
   expect(ConfigAPI.roleId).toBe('r1')
   roles.clickSubmit()
-  sent.pop()?.answer({ strValue: 'r3' }, 0)
+  sent.pop()?.answer({ id: 'r3' }, 0)
   expect([ConfigAPI.roleId, storage.get('roleIndex')]).toEqual(['r3', '1'])
 })
 
@@ -256,7 +253,7 @@ test('an older server wants an invitation first', async () => {
   sent.pop()?.answer(undefined, 0)
   expect([roles.invite.active, roles.form.active]).toEqual([false, true])
   roles.clickSubmit()
-  expect(sent.pop()?.body.strValue2).toBe('abc')
+  expect(sent.pop()?.body.code).toBe('abc')
   ConfigAPI.isOpenInvite = false
 })
 

@@ -21,7 +21,7 @@ export default class GiftCodeExchangePanel extends UIPanel {
       MsgManager.showErrorText(Lang.edit_libaoma)
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_312, { strValue: code }, (_reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_312, { code }, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showDone('兑换成功')
       this.closeSelf()

@@ -18,7 +18,7 @@ export default class ViewInvitationCodePanel extends UIPanel {
   private _initView(): void {
     this.invitationCode.text = UNKNOWN
     this.request(ProtoId.C_784, null, reply => {
-      this.invitationCode.text = reply.strValue
+      this.invitationCode.text = reply.code
     })
   }
 

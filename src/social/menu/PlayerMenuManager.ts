@@ -76,7 +76,7 @@ export class PlayerMenuManager {
   }
 
   static lookOtherPlayer(serverId: string, id: string): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_37, { strValue: serverId, strValue2: id }, (player, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_37, { serverId, id }, (player, result) => {
       if (result === 0 && player) UIManager.instance?.showPanel(PANEL_ID.RolePanel, { tab: 0, player })
     })
   }

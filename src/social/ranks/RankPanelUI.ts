@@ -85,7 +85,7 @@ export default class RankPanel extends UIPanel {
   }
 
   #meet({ id, serverId, name }: RankPlayerBuilder): void {
-    this.request(ProtoId.C_37, { strValue: serverId, strValue2: id }, reply => {
+    this.request(ProtoId.C_37, { serverId, id }, reply => {
       if (this.listRank.selected?.id !== id) return
       this.currPlayerInfo = reply
       this.txtPlayer.text = GameUtils.getRealName(name)

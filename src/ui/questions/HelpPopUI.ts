@@ -135,10 +135,9 @@ export default class HelpPop extends UIPanel {
     const shopId = String(this.data?.shopId ?? '')
     NetAPI.sendMsgCallBack(
       ProtoId.C_523,
-      { intValue: this.numstep.value, strValue: shopId, price: this.#total },
+      { count: this.numstep.value, shopId, price: this.#total },
       (left, result) => {
-        if (result === 0 && left)
-          shopManager.setShopData(left.strValue, left.intValue, left.intValue2, left.intValue3, true)
+        if (result === 0 && left) shopManager.setShopData(left.shopId, left.today, left.all, left.ever, true)
       },
     )
     this.closeSelf()

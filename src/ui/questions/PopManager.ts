@@ -1,4 +1,4 @@
-import type { Int2IdMsg } from '../../../protocol/codec'
+import type { GodPlace } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { MsgType, type POP_CHECK_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -174,8 +174,8 @@ export class PopManager {
     PopManager.openPop(text, GameUtils.reloadGame, null, { okStr: '确定', buttonNum: 1, showClose: false })
   }
 
-  static openCangYueDao({ intValue, intValue2 }: Int2IdMsg): void {
-    const way = { cmd: ['gotofight'], pars: ['m18011', String(intValue), String(intValue2)] }
+  static openCangYueDao({ x, y }: GodPlace): void {
+    const way = { cmd: ['gotofight'], pars: ['m18011', String(x), String(y)] }
     UIManager.instance?.showOrHidePanel(PANEL_ID.CangYueDaoPop, way)
   }
 

@@ -346,8 +346,8 @@ test('the discount holds for every count, and the purchase reaches the shop', ()
   expect(price()).toBe('总价：x240')
   find('.HelpPopUI [data-node=btn_buy]')[0]?.click()
   const [id, body, answer] = send.mock.calls[0] ?? []
-  expect([id, body, panel()]).toEqual([ProtoId.C_523, { intValue: 3, strValue: '7', price: 240 }, undefined])
-  const reply = { strValue: '7', intValue: 1, intValue2: 2, intValue3: 3 }
+  expect([id, body, panel()]).toEqual([ProtoId.C_523, { count: 3, shopId: '7', price: 240 }, undefined])
+  const reply = { shopId: '7', today: 1, all: 2, ever: 3 }
   answer?.(reply as never, 0 as never)
   answer?.(undefined as never, -5 as never)
   expect(store.mock.calls).toEqual([['7', 1, 2, 3, true]])
@@ -367,7 +367,7 @@ test('what is used up for today is sold again on the next day, and not before', 
   expect(price()).toBe('单价：x100')
   find('.HelpPopUI [data-node=maxButton]')[0]?.click()
   buy()
-  expect(send.mock.calls[0]?.[1]).toEqual({ intValue: 2, strValue: '7', price: 200 })
+  expect(send.mock.calls[0]?.[1]).toEqual({ count: 2, shopId: '7', price: 200 })
   const obstacle = vi.spyOn(shopManager, 'obstacle').mockReturnValue('人物等级未达到')
   PopManager.openHelp(20001)
   buy()

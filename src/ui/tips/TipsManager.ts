@@ -215,7 +215,7 @@ export class TipsManager {
   }
   /** Only the server knows that piece, which may be another player's. */
   static showTipsByRealId({ realId, playerId }: { realId: string; playerId: string }): void {
-    const body = { strValue: realId, strValue2: playerId }
+    const body = { realId, id: playerId }
     NetAPI.sendMsgCallBack(ProtoId.C_528, body, item => TipsManager.showTipsDlg(item))
   }
 

@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(sysOpenManager, 'openAllSystem').mockImplementation(() => void calls.push('all'))
 })
 
-const sent = (strValue: string) => [['C_13', { strValue }]]
+const sent = (line: string) => [['C_13', { line }]]
 
 test.each([
   ['gm', 'gmlv;5', sent('gmlv;5')],

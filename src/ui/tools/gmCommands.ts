@@ -84,7 +84,7 @@ export const gmData: readonly GmCommand[] = [
 ]
 
 /** The server decides what a word does, and for which rank. */
-export const say = (strValue: string): void => NetAPI.sendMsg(ProtoId.C_13, { strValue })
+export const say = (line: string): void => NetAPI.sendMsg(ProtoId.C_13, { line })
 
 /** What these words do with their text; all others go to the server with it. */
 const words: Readonly<Record<string, (text: string) => void>> = {

@@ -95,7 +95,7 @@ test('cooldowns are cleared by the server, and any skill may be the attack', () 
   press('btnCd')
   find('[data-node=skillList] .card')[2]?.click()
   press('btnAttack')
-  expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ strValue: 'gmexp;-31' }, [13000]])
+  expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ line: 'gmexp;-31' }, [13000]])
 })
 
 test('a state is shown, written anew and laid on the target', () => {
@@ -162,15 +162,15 @@ test('any request can be sent by hand, unless its body is broken', () => {
   open(PANEL_ID.GmPanel)
   press('btn_send')
   write('edit_id', '457')
-  write('edit_parma', '{"strValue":')
+  write('edit_parma', '{"map":')
   press('btn_send')
   expect([send.mock.calls, seen('.MsgFollowMouse')]).toEqual([[], ['参数不是正确的JSON']])
-  write('edit_parma', '{"strValue":"m1011"}')
+  write('edit_parma', '{"map":"m1011"}')
   press('btn_send')
   write('edit_parma', '')
   press('btn_send')
   expect(send.mock.calls).toEqual([
-    [457, { strValue: 'm1011' }],
+    [457, { map: 'm1011' }],
     [457, undefined],
   ])
 })

@@ -84,7 +84,7 @@ export default feature({
       companions.addTraps(message)
     }),
     [ProtoId.S_20]: given(companions.addEyePets),
-    [ProtoId.S_456]: given(({ strValue }) => sight.removeCritter(strValue)),
+    [ProtoId.S_456]: given(({ id }) => sight.removeCritter(id)),
     [ProtoId.S_462]: given(message => {
       for (const id of message.list) MyLog.log('陷阱R======', id)
       sight.removeCritters(message)
@@ -93,29 +93,28 @@ export default feature({
 
     // drops
     [ProtoId.S_501]: given(companions.addDropsItems),
-    [ProtoId.S_503]: given(({ strValue }) => all().removeCritter(strValue)),
+    [ProtoId.S_503]: given(({ id }) => all().removeCritter(id)),
     // what was reserved for its owner is now anybody's
-    [ProtoId.S_524]: given(({ strValue }) => {
-      const drop = all().getCritterBase(strValue)
+    [ProtoId.S_524]: given(({ id }) => {
+      const drop = all().getCritterBase(id)
       if (!drop) return
       drop.setAttValue(ATT.net_item_owner, -1)
-      bus.emit(EventType.DROP_ITEM_ADDED, strValue)
+      bus.emit(EventType.DROP_ITEM_ADDED, id)
     }),
   },
 
   messages: {
-    [ProtoId.S_23]: ({ strValue, strValue2 }) => looks.doUserTranserform(strValue, Number(strValue2)),
-    [ProtoId.S_24]: ({ strValue }) => looks.doUserTranserform(strValue, 0),
-    [ProtoId.S_604]: ({ strValue }) => relations.critterDie(strValue),
+    [ProtoId.S_23]: ({ id, look }) => looks.doUserTranserform(id, Number(look)),
+    [ProtoId.S_24]: ({ id }) => looks.doUserTranserform(id, 0),
+    [ProtoId.S_604]: ({ id }) => relations.critterDie(id),
     [ProtoId.S_606]: relations.critterReliveResp,
-    [ProtoId.S_212]: ({ strValue, intValue }) =>
-      all().getCritterBase(strValue)?.setAttValue(ATT.net_bafulv, intValue),
+    [ProtoId.S_212]: ({ id, lv }) => all().getCritterBase(id)?.setAttValue(ATT.net_bafulv, lv),
     [ProtoId.S_706]: looks.updateOtherWing,
     [ProtoId.S_716]: looks.updateOtherFabao,
 
     // a guild has taken the city; its members' name plates show it
-    [ProtoId.S_105]({ strValue }) {
-      if (GameAPI.selfData) GameAPI.selfData.gongshaHanghuiId = strValue
+    [ProtoId.S_105]({ id }) {
+      if (GameAPI.selfData) GameAPI.selfData.gongshaHanghuiId = id
       GameAPI.self?.mHead?.updateName()
       // the dead too, since they rise again
       for (const player of all().getCritterByType(CritterType.PLAYER, false)) player.mHead?.updateName()

@@ -25,7 +25,7 @@ beforeEach(() => {
   DataManager.setTable('FashionPetCfg', [['9', { id: '9', name: '玉龟', res: 40, pick: 1 }]])
 })
 
-const skin = (intValue: number) => ({ skinId: 's', skinlist: [{ strValue: 's', intValue }] })
+const skin = (lv: number) => ({ skinId: 's', skinlist: [{ id: 's', lv }] })
 
 test.each<[partner: Body<Message<'EyePartner'>>, model: number]>([
   [{}, 10],

@@ -42,7 +42,7 @@ const FULL = 5
 export function getPartnerRes({ lv, skinId, skinlist }: EyePartner): number {
   const skin = skinId ? DataManager.getData('HuoBanSkinCfg', skinId) : undefined
   if (!skin) return DataManager.getData('HuoBanLevelCfg', lv)?.resId ?? 0
-  const level = skinlist.find(({ strValue }) => strValue === skinId)?.intValue ?? 1
+  const level = skinlist.find(({ id }) => id === skinId)?.lv ?? 1
   return level < FULL ? skin.bigresWeapon : skin.maxLvRes
 }
 

@@ -153,7 +153,7 @@ test('another one’s wing and fabao change; one’s own fabao is told otherwise
   )
   const other = add('p', CritterType.PLAYER)
   const manager = MapManager.getInstance()
-  const look = (strValue: string) => message('Int2StrMsg', { strValue, intValue: 2, intValue2: 30 })
+  const look = (id: string) => message('SeenLook', { id, kind: 2, look: 30 })
   for (const id of ['p', 'me', 'nobody']) {
     manager.updateOtherWing(look(id))
     manager.updateOtherFabao(look(id))

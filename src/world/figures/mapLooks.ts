@@ -1,5 +1,5 @@
 // What entities look like: which layers are drawn, and what the map and the player's settings leave out.
-import type { Int2StrMsg } from '../../../protocol/codec'
+import type { Id, SeenLook } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION } from '../../config/enums'
@@ -247,21 +247,21 @@ export function modelOfLook(kind: number, id: string | number, isWing = true): n
   return (table && DataManager.getData(table, id)?.res) || 0
 }
 
-export function updateOtherWing({ strValue: id, intValue: kind, intValue2: look }: Int2StrMsg): void {
+export function updateOtherWing({ id, kind, look }: SeenLook): void {
   const figure = figureOf(id)
   const wing = wingAndFaBaoManager.getCfgHuanHuaRes(kind, look, true)
   if (figure && changeLook(figure, ATT.net_wing_res, wing)) updateCritterModel(figure.getData())
 }
-export function updateOtherFabao({ strValue: id, intValue: kind, intValue2: look }: Int2StrMsg): void {
+export function updateOtherFabao({ id, kind, look }: SeenLook): void {
   const figure = id === GameAPI.selfId ? null : figureOf(id)
   const fabao = wingAndFaBaoManager.getCfgHuanHuaRes(kind, look, false)
   if (figure && changeLook(figure, ATT.net_fabao_res, fabao)) figure.updateAttValue(ATT.net_fabao_res)
 }
-export function updateOtherZuJi({ strValue: id }: Pick<Int2StrMsg, 'strValue'>): void {
+export function updateOtherZuJi({ id }: Id): void {
   const figure = figureOf(id)
   if (figure) changeLook(figure, ATT.net_foot, 0)
 }
-export function updateOtherZuoQi({ strValue: id }: Pick<Int2StrMsg, 'strValue'>): void {
+export function updateOtherZuoQi({ id }: Id): void {
   const figure = figureOf(id)
   figure?.getData().setValue(ATT.net_mount_up_res, 0)
   if (figure && changeLook(figure, ATT.net_mount_down_res, 0)) updateCritterModel(figure.getData())

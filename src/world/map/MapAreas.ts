@@ -33,7 +33,7 @@ export class MapAreas {
     this.isSafe = !mayFight
     const map = GameAPI.curMapId
     const isAtTheFire = map === CITY && (area === FIRE_AREA || last === FIRE_AREA)
-    NetAPI.sendMsg(ProtoId.C_461, { intValue: isAtTheFire ? AROUND_THE_FIRE : area, strValue: map })
+    NetAPI.sendMsg(ProtoId.C_461, { area: isAtTheFire ? AROUND_THE_FIRE : area, map })
     if (isAtTheFire) return
     doAreaEvent(rowOf(map, last), false)
     const next = rowOf(map, area)

@@ -150,12 +150,7 @@ test('the way is dotted to its end and shrinks as it is walked', async () => {
 test('the team is shown where it was last', async () => {
   vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map([['a', {} as never]]))
   const panel = await open<MapPanel>(PANEL_ID.MapPanel)
-  const place = (strValue: string, intValue: number) => ({
-    strValue,
-    intValue,
-    intValue2: 20,
-    name: strValue,
-  })
+  const place = (id: string, x: number) => ({ id, x, y: 20, name: id })
   bus.emit(ProtoId.S_426, 0, { list: [place('me', 1), place('a', 30), place('b', 40)] })
   expect(signs(panel)).toEqual(['imgTeam 30,20', 'a 30', 'imgTeam 40,20'])
   bus.emit(ProtoId.S_426, 0, { list: [place('a', 32)] })
@@ -177,8 +172,8 @@ test('a fallen boss is grey and counts down to its return', async () => {
   ])
   answers[ProtoId.C_467] = {
     list: [
-      { strValue: 'ox', intValue: 0, intValue2: 3_725_000 },
-      { strValue: 'tiger', intValue: 1, intValue2: 0 },
+      { id: 'ox', isAlive: 0, left: 3_725_000 },
+      { id: 'tiger', isAlive: 1, left: 0 },
     ],
   }
   const panel = await open<MapPanel>(PANEL_ID.MapPanel)
@@ -211,11 +206,7 @@ test('lands that guilds fight for tell who holds what', async () => {
     { ...flag, id: 'f2', name: '西旗', mapPoints: [[20, 10]] as never },
     { ...flag, id: 'f3', name: '北旗', mapPoints: [[30, 10]] as never },
   ])
-  const held = (strValue: string, strValue2: string, strValue3: string) => ({
-    strValue,
-    strValue2,
-    strValue3,
-  })
+  const held = (owner: string, ownerName: string, id: string) => ({ owner, ownerName, id })
   answers[ProtoId.C_137] = { list: [held('g1', '青云', 'f1'), held('g2', '赤焰', 'f2')] }
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
   if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm29011'

@@ -231,7 +231,7 @@ export default class MapPanel extends UIPanel {
     if (result !== 0 || !this.isInit) return
     for (const sign of this.#team.splice(0)) sign.destroy()
     const names = [...this.#names]
-    for (const { strValue: id, intValue: x, intValue2: y, name } of message?.list ?? [])
+    for (const { id, x, y, name } of message?.list ?? [])
       if (id !== GameAPI.selfId) this.showTeamPlayer(id, x, y, name, names)
     this.setPlayerNodeTop()
   }

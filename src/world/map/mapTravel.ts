@@ -125,7 +125,7 @@ export function flyByTransfer(
     return false
   }
   keep(command, goOn)
-  const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
+  const body = { transfer: String(transferId), from: GameAPI.curMapId, extra }
   NetAPI.sendMsg(ProtoId.C_454, body)
   UIManager.instance?.setOut()
   return true
@@ -135,7 +135,7 @@ export function flyByTransfer(
 export function flyByTransfer2(transferId: Id, command: Command = null, tell = true): boolean {
   if (isRefused(canFly(), tell)) return false
   keep(command)
-  NetAPI.sendMsg(ProtoId.C_454, { strValue: String(transferId), strValue2: GameAPI.curMapId })
+  NetAPI.sendMsg(ProtoId.C_454, { transfer: String(transferId), from: GameAPI.curMapId })
   return true
 }
 
@@ -153,14 +153,14 @@ const ask =
   (id: ProtoId.C_457 | ProtoId.C_458) =>
   (mapId: Id, command: Command = null): void => {
     setOutFor(command)
-    NetAPI.sendMsg(id, { strValue: String(mapId) })
+    NetAPI.sendMsg(id, { map: String(mapId) })
   }
 export const enterMap = ask(ProtoId.C_457)
 export const leaveMap = ask(ProtoId.C_458)
 
 export function sendMapTran(rowId: string): void {
   selfControl.stopAutoFight()
-  NetAPI.sendMsg(ProtoId.C_459, { strValue: GameAPI.curMapId, strValue2: rowId })
+  NetAPI.sendMsg(ProtoId.C_459, { map: GameAPI.curMapId, id: rowId })
 }
 
 // ---- gates ----

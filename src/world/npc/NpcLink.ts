@@ -51,7 +51,7 @@ const services: Record<string, Service> = {
         link.wait(0)
       }
       link.ask(ProtoId.C_789, null, reply => {
-        const ms = Number(reply?.strValue ?? 0)
+        const ms = Number(reply?.left ?? 0)
         if (ms > 0) link.text = format('消耗%d灵符清除CD', PRICE)
         if (ms > 0) link.wait(ms, free)
         else free()
@@ -59,7 +59,7 @@ const services: Record<string, Service> = {
     },
     tap(link) {
       const mustPay = link.cooldown > 0
-      link.ask(ProtoId.C_788, { intValue: mustPay ? 1 : 0 }, () => {
+      link.ask(ProtoId.C_788, { isHurried: mustPay ? 1 : 0 }, () => {
         if (!mustPay) return link.onDone()
         link.text = WASH_FREE
         link.wait(0)
@@ -67,7 +67,7 @@ const services: Record<string, Service> = {
     },
   },
   zhiliao: {
-    show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.strValue ?? 0))),
+    show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.left ?? 0))),
     tap: link =>
       link.ask(
         ProtoId.C_28,

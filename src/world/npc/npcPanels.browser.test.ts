@@ -63,8 +63,8 @@ beforeEach(() => {
 })
 
 test('a healer heals, and clears names for coins until the wait is over', async () => {
-  answers[ProtoId.C_789] = { strValue: '35000' }
-  answers[ProtoId.C_29] = { strValue: '0' }
+  answers[ProtoId.C_789] = { left: '35000' }
+  answers[ProtoId.C_29] = { left: '0' }
   const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
   const wash = panel.links[2]
   const links = () => panel.links.map(({ node }) => (node.active ? textOf(node) : ''))
@@ -79,7 +79,7 @@ test('a healer heals, and clears names for coins until the wait is over', async 
   answers[ProtoId.C_788] = 6
   tap(wash?.node ?? null)
   expect([told, links()[2]]).toEqual([[[ProtoId.C_788, 1]], '消耗100灵符清除CD (30s)'])
-  answers[ProtoId.C_788] = { strValue: '0' }
+  answers[ProtoId.C_788] = { left: '0' }
   tap(wash?.node ?? null)
   expect(links()[2]).toBe('免费洗红名')
   tap(wash?.node ?? null)
@@ -150,7 +150,7 @@ test('the choice of maps comes and goes with the townsperson who offers it', asy
   for (const row of choice.listCom.rows) tap(row.btn.node)
   expect(told).toEqual([
     ['notice', '开服第30天开启'],
-    [ProtoId.C_457, { strValue: 'm3' }],
+    [ProtoId.C_457, { map: 'm3' }],
     ['notice', '条件不足，无法进入'],
   ])
   vi.mocked(ServerTimeUtils.getOpenServerDay).mockReturnValue(8)
@@ -226,7 +226,7 @@ test('the teleporter shows where the player may go', async () => {
   tap(panel.listCom.rows[2]?.btn.node ?? null)
   loop.step(0.02)
   expect([told.at(-1), GameAPI.selfData?.targetCmd, isOpen(TELEPORTER)]).toEqual([
-    [ProtoId.C_454, { strValue: 't3', strValue2: 'm1', strValue3: '' }],
+    [ProtoId.C_454, { transfer: 't3', from: 'm1', extra: '' }],
     { cmd: 'autofight' },
     false,
   ])

@@ -1,4 +1,4 @@
-import type { Int2StrMsg, Str3Msg } from '../../../protocol/codec'
+import type { HeldFlag, MapBoss } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -16,7 +16,6 @@ import type { Point } from '../figures/CritterUtils'
 import type { MapSigns } from '../map/MapSigns'
 import type { CollectRow, MapMiniRow, MonsterRow } from '../tables'
 
-const ALIVE = 1
 /** Names that only the server uses. */
 const COPY = '[Uu'
 
@@ -51,9 +50,9 @@ class BossSign extends View {
 /** Bosses, and what guilds fight for, on the picture of a map. */
 export class MonsterSigns {
   /** Who holds the flags, by the reply of S_137. */
-  dqzlistMap: readonly Str3Msg[] = []
+  dqzlistMap: readonly HeldFlag[] = []
   /** Which bosses are there, by the reply of S_467. */
-  bossLiveIdArr: readonly Int2StrMsg[] = []
+  bossLiveIdArr: readonly MapBoss[] = []
   /** Flags have one sign each. */
   readonly showOncedqzList = new Map<string, BossSign>()
   /** The signs that bosses take over, by the id of their `MapMiniCfg` row. */
@@ -80,7 +79,7 @@ export class MonsterSigns {
       this.showMiniMapBoss(false)
       return
     }
-    NetAPI.sendMsgCallBack(ProtoId.C_467, { strValue: GameAPI.mapUuId }, reply => {
+    NetAPI.sendMsgCallBack(ProtoId.C_467, { id: GameAPI.mapUuId }, reply => {
       if (!this.#template.isValid) return
       if (reply?.list.length) this.bossLiveIdArr = reply.list
       this.showMiniMapBoss(true)
@@ -113,11 +112,11 @@ export class MonsterSigns {
 
   /** The guild that holds a flag, in the colour of friend or foe. */
   dealIsZhanLing(rowId: string): { text: string; color: string } {
-    const held = this.dqzlistMap.find(({ strValue3 }) => strValue3 === rowId)
+    const held = this.dqzlistMap.find(({ id }) => id === rowId)
     const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
-    if (!held?.strValue || !own) return { text: '', color: WHITE }
-    const color = held.strValue === String(own) ? COLOR_CONST.BLUE : COLOR_CONST.RED
-    return { text: held.strValue2, color }
+    if (!held?.owner || !own) return { text: '', color: WHITE }
+    const color = held.owner === String(own) ? COLOR_CONST.BLUE : COLOR_CONST.RED
+    return { text: held.ownerName, color }
   }
 
   showMiniMapBoss(isLive: boolean): void {
@@ -137,10 +136,10 @@ export class MonsterSigns {
   }
 
   #showState(sign: BossSign, row: MapMiniRow, name: string, isLive: boolean): void {
-    const state = isLive && this.bossLiveIdArr.find(boss => boss.strValue === (row.refreshmonsterId ?? ''))
-    const isDead = state && state.intValue !== ALIVE
+    const state = isLive && this.bossLiveIdArr.find(boss => boss.id === (row.refreshmonsterId ?? ''))
+    const isDead = state && !state.isAlive
     sign.name(name, isDead ? DEAD : row.color || BOSS)
-    if (isDead) sign.wait(state.intValue2)
+    if (isDead) sign.wait(state.left)
     else sign.wait()
   }
 }

@@ -85,7 +85,7 @@ test('names show the side that the player has joined', () => {
   addSelf(5, 5)
   const [, plate] = player({ [ATT.net_group]: 'blue' })
   expect(plate.txtName.color).toBe(ENEMY)
-  AttrChangeManager.setPlayerAttr({ id: 'me', list: [{ intValue: ATT.net_group, strValue: 'blue' }] })
+  AttrChangeManager.setPlayerAttr({ id: 'me', list: [{ att: ATT.net_group, text: 'blue' }] })
   expect(plate.txtName.color).toBe(FRIEND)
 })
 
@@ -117,7 +117,7 @@ test('whose the city is shows over all in sight, the fallen too', () => {
   const plates = [{}, { [ATT.net_dead]: true }].map((more, i) =>
     plateOf<HeadPlayer>(add(`p${i}`, PLAYER, 5, 5, { ...member, ...more })),
   )
-  hear(ProtoId.S_105, { strValue: 'g' })
+  hear(ProtoId.S_105, { id: 'g' })
   expect(plates.map(({ txtGuildName }) => txtGuildName.text)).toEqual(Array(2).fill('青云 副会长（皇城）'))
 })
 

@@ -24,7 +24,7 @@ const add = (id: string, type: CritterType, values: Values = {}) =>
 const change = (id: string, values: Partial<Record<ATT, string | number>>) =>
   AttrChangeManager.setPlayerAttr({
     id,
-    list: Object.entries(values).map(([att, value]) => ({ intValue: Number(att), strValue: String(value) })),
+    list: Object.entries(values).map(([att, value]) => ({ att: Number(att), text: String(value) })),
   })
 const own = (...atts: ATT[]) => atts.map(att => GameAPI.getPlayerValue<unknown>(att))
 

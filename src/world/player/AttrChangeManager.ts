@@ -44,8 +44,7 @@ export class AttrChangeManager {
     if (!figure) return
     const changes: AttrChanges = {}
     // one that fails doesn't keep the others from being told
-    for (const { intValue: att, strValue } of list)
-      if (att > 0) guard(() => change(figure, isSelf, att, strValue, changes))
+    for (const { att, text } of list) if (att > 0) guard(() => change(figure, isSelf, att, text, changes))
     finish(figure, isSelf, changes)
   }
 

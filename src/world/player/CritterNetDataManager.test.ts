@@ -52,7 +52,7 @@ test("the player's record and looks", () => {
   ).toEqual(['我', 2411, 271, 0, 88])
 })
 
-const title = (strValue: string, intValue: number, intValue2: number) => ({ strValue, intValue, intValue2 })
+const title = (id: string, status: number, place: number) => ({ id, status, place })
 
 test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
   [{}, { [ATT.net_title]: '', [ATT.net_hat]: 2300, [ATT.net_cloth_res]: 2500, [ATT.net_dead]: false }],

@@ -138,7 +138,6 @@ function otherLooks(message: EyePlayer): Partial<Record<ATT, unknown>> {
 function wornTitles(titles: EyePlayer['titleList']): string {
   if (!titles.length) return ''
   const places = ['', '']
-  for (const { strValue: id, intValue: status, intValue2: place } of titles)
-    if (status === WORN) ArrayUtils.put(places, place, id)
+  for (const { id, status, place } of titles) if (status === WORN) ArrayUtils.put(places, place, id)
   return places.join(',')
 }

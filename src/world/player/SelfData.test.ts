@@ -20,10 +20,10 @@ test('the third reply says who the player is', () => {
   expect(self.titleSlotCount).toBe(1)
 })
 
-const titles = (...worn: [id: string, status: number, slot: number][]) =>
-  worn.map(([strValue, intValue, intValue2]) => ({ strValue, intValue, intValue2 }))
-const wear = (strValue2: string, intValue: number, intValue2: number) =>
-  self.setTitleStatus(message('Int2Str2Msg', { strValue2, intValue, intValue2 }))
+const titles = (...worn: [id: string, status: number, place: number][]) =>
+  worn.map(([id, status, place]) => ({ id, status, place }))
+const wear = (id: string, status: number, place: number) =>
+  self.setTitleStatus(message('TitleStatus', { id, status, place }))
 
 test('worn titles are read off an attribute, by their places', () => {
   self.preInit(message('LoginPrepareResponse', { titleList: titles(['a', 1, 0], ['b', 0, 1], ['c', 1, 2]) }))
@@ -45,14 +45,13 @@ test('worn titles are read off an attribute, by their places', () => {
   self.getNewTitle(message('GetNewTitle', { ...gained, id: 'other' }))
   self.getNewTitle(message('GetNewTitle', { ...gained, id: 'me' }))
   expect(self.getNetString(ATT.net_title)).toBe('b,,d')
-  self.delTitle({ strValue: 'b' })
+  self.delTitle({ id: 'b' })
   expect([self.getTitle('b'), self.getNetString(ATT.net_title)]).toEqual([undefined, ',,d'])
 })
 
 test('a fashion gained again begins anew, and one without time is gone', () => {
-  const change = (strValue2: string) =>
-    self.fashionChange(message('IntStr2Msg', { strValue: 'f1', strValue2, intValue: 7 }))
-  self.initFashion([message('IntStr2Msg', { strValue: 'f1', strValue2: '-1', intValue: 3 })])
+  const change = (until: string) => self.fashionChange(message('FashionTime', { id: 'f1', until }))
+  self.initFashion([message('OwnedFashion', { id: 'f1', until: '-1', star: 3 })])
   expect(self.getFashion('f1')?.fashion_star).toBe(3)
   change('5000')
   expect(self.getFashion('f1')).toEqual({ id: 'f1', invaildTime: 5000, fashion_star: 0 })
@@ -73,7 +72,7 @@ test('levels that the server leaves out stay; those of the divine equipment are 
       strengInfos: [slots(2, 3, 4)],
       cuiLianInfos: [slots(12, 1), slots(24, 5, 6)],
       shenBingInfos: [{ type: 5, star: 2 }],
-      xingXiuInfos: [{ intValue: 7, intValue2: 9 }],
+      xingXiuInfos: [{ one: 7, lv: 9 }],
     }),
   )
   self.preInit(message('LoginPrepareResponse', {}))

@@ -1,8 +1,8 @@
 import type {
-  IntStr2Msg,
-  IntStrMsg,
+  Level,
   LoginPrepareResponse,
   MoBingSuitInfo,
+  OnlineRewardStatus,
   ShenBingInfo,
   ShenBingSuitInfo,
   ShouCangList,
@@ -10,6 +10,7 @@ import type {
   TongTianTaDataInfo,
   VereDiDataInfo,
   VereDiXiLianInfo,
+  WeaponPack,
 } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -24,10 +25,10 @@ type GemSlots = LoginPrepareResponse['equipGemInfos']
 /** The container of the divine equipment (`ItemIndex`). */
 const VEREDI_EQUIP = 24
 
-/** Puts the message in the place of the entry with the same id, or behind the others. */
-function replaceStatus(list: IntStrMsg[], message: IntStrMsg): void {
-  const known = list.find(({ strValue }) => strValue === message.strValue)
-  if (known) known.intValue = message.intValue
+/** Writes the message into the entry with the same id, or puts it behind the others. */
+function replaceStatus<T extends { id: string }>(list: T[], message: T): void {
+  const known = list.find(({ id }) => id === message.id)
+  if (known) Object.assign(known, message)
   else list.push(message)
 }
 
@@ -60,7 +61,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   shenbingList: ShenBingInfo[] = []
   shenBingSuitInfos: ShenBingSuitInfo[] = []
   moBingSuitInfos: MoBingSuitInfo[] = []
-  baoJianInfos: IntStrMsg[] = []
+  baoJianInfos: Level[] = []
 
   // ---- levels ----
 
@@ -80,8 +81,8 @@ export class SelfDataGrowth extends SelfDataAttributes {
   vipBuyStatus: number[] = []
   hunhuanStatus: number[] = []
   vipStatus: number[] = []
-  onlineRewardsInfo: IntStrMsg[] = []
-  timeLimitAnQiInfos: IntStr2Msg[] = []
+  onlineRewardsInfo: OnlineRewardStatus[] = []
+  timeLimitAnQiInfos: WeaponPack[] = []
   /** The last super-value gift that was bought. */
   chaozhiGiftIndex = 0
   duiHuanCount = 0
@@ -90,13 +91,9 @@ export class SelfDataGrowth extends SelfDataAttributes {
     this.vipBuyStatus = message.vipBuyStatus
     this.hunhuanStatus = message.hunhuanStatus
     this.initYiJinFaSui(message)
-    this.xianQiData = message.fairyWeaponInfo.map(entry => ({
-      type: entry.intValue,
-      level: entry.intValue2,
-    }))
-    this.shenQuanData = message.theocracyInfos.map(entry => ({ pos: entry.intValue, level: entry.intValue2 }))
-    for (const { intValue: type, intValue2: level } of message.xingXiuInfos)
-      ArrayUtils.put(this.xingXiuData, type, level)
+    this.xianQiData = message.fairyWeaponInfo.map(({ one, lv }) => ({ type: one, level: lv }))
+    this.shenQuanData = message.theocracyInfos.map(({ one, lv }) => ({ pos: one, level: lv }))
+    for (const { one, lv } of message.xingXiuInfos) ArrayUtils.put(this.xingXiuData, one, lv)
     this.#initEquipment(message)
     this.#initShenbing(message.shenBingInfos)
     this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
@@ -114,9 +111,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   }
 
   initYiJinFaSui({ changeDestinyList }: Pick<LoginPrepareResponse, 'changeDestinyList'>): void {
-    this.yiJinFaSuiList = Object.fromEntries(
-      changeDestinyList.map(({ intValue: type, intValue2: level }) => [type, level]),
-    )
+    this.yiJinFaSuiList = Object.fromEntries(changeDestinyList.map(({ one, lv }) => [one, lv]))
   }
 
   #initEquipment(message: LoginPrepareResponse): void {
@@ -142,17 +137,17 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- treasure swords ----
 
-  updateBaoJianInfo(message: IntStrMsg): void {
+  updateBaoJianInfo(message: Level): void {
     replaceStatus(this.baoJianInfos, message)
     redPointManager.checkSMBaoJian()
   }
   getBaoJianAllLv(): number {
-    return this.baoJianInfos.reduce((sum, { intValue: level }) => sum + level, 0)
+    return this.baoJianInfos.reduce((sum, { lv }) => sum + lv, 0)
   }
 
   // ---- rewards for time online ----
 
-  updateOnlineRewardStatus(message: IntStrMsg): void {
+  updateOnlineRewardStatus(message: OnlineRewardStatus): void {
     replaceStatus(this.onlineRewardsInfo, message)
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
   }
@@ -161,7 +156,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
     this.onlineRewardsInfo.length = 0
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
   }
-  getOnlineRewardStatus(id: string): number {
-    return this.onlineRewardsInfo.find(({ strValue }) => strValue === id)?.intValue ?? 0
+  getOnlineRewardStatus(reward: string): number {
+    return this.onlineRewardsInfo.find(({ id }) => id === reward)?.status ?? 0
   }
 }

@@ -1,14 +1,15 @@
 import type {
   EyePartner,
+  FashionTime,
   GetNewTitle,
-  Int2Str2Msg,
-  Int3Str3Msg,
-  IntStr2Msg,
-  IntStrMsg,
+  Id,
+  Level,
   LoginCheckResponse,
   LoginInitResponse,
   LoginPrepareResponse,
-  Str2Msg,
+  OwnedFashion,
+  OwnedTitle,
+  TitleStatus,
 } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { ArrayUtils } from '../../core/ArrayUtils'
@@ -78,14 +79,14 @@ export class SelfDataLooks extends SelfDataGrowth {
   partnerAttackType = 0
   partnerStatus = 0
   partnerSkinId = 0
-  partnerSkinList: IntStrMsg[] = []
+  partnerSkinList: Level[] = []
 
   protected initWardrobe(message: LoginPrepareResponse): void {
     const { titleList, fashions, petList, partner, shapeList } = message
     this.initTitle(titleList)
     this.initFashion(fashions)
-    this.clothesPetList = petList.map(({ intValue: pet }) => pet)
-    this.clothesPetTimeList = petList.map(({ strValue: time }) => time)
+    this.clothesPetList = petList.map(({ id }) => id)
+    this.clothesPetTimeList = petList.map(({ until }) => until)
     this.clothesTransfromList = shapeList
     if (partner) this.#initPartner(partner)
   }
@@ -134,9 +135,9 @@ export class SelfDataLooks extends SelfDataGrowth {
     return this.titleList[id]
   }
 
-  initTitle(list: Int3Str3Msg[]): void {
-    for (const { strValue: id, intValue: status, intValue2: index, intValue3: star, strValue2: time } of list)
-      this.titleList[id] = { id, status, index, star, invaildTime: expiry(time) }
+  initTitle(list: OwnedTitle[]): void {
+    for (const { id, status, place, star, until } of list)
+      this.titleList[id] = { id, status, index: place, star, invaildTime: expiry(until) }
     this.refreshTitle()
   }
 
@@ -156,12 +157,12 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.refreshTitle()
   }
 
-  setTitleStatus({ strValue2: id, intValue: status, intValue2: index }: Int2Str2Msg): void {
+  setTitleStatus({ id, status, place }: TitleStatus): void {
     const title = this.titleList[id]
     if (!title) return
-    if (status === WORN) this.#clearTitlePlace(index, id)
+    if (status === WORN) this.#clearTitlePlace(place, id)
     title.status = status
-    title.index = index
+    title.index = place
     this.refreshTitle()
   }
 
@@ -172,15 +173,15 @@ export class SelfDataLooks extends SelfDataGrowth {
     if (last) Object.assign(last, { status: 0, index: -1 })
   }
 
-  delTitle({ strValue: id }: Pick<Str2Msg, 'strValue'>): void {
+  delTitle({ id }: Id): void {
     const title = this.titleList[id]
     delete this.titleList[id]
     if (title?.status === WORN) this.refreshTitle()
   }
 
-  titleStarChange({ strValue: id, intValue: star }: IntStrMsg): void {
+  titleStarChange({ id, lv }: Level): void {
     const title = this.titleList[id]
-    if (title) title.star = star
+    if (title) title.star = lv
     EventUtils.instance.emit(EventType.TITLE_STAR_CHANGE)
   }
 
@@ -190,21 +191,21 @@ export class SelfDataLooks extends SelfDataGrowth {
     return this.fashionMap[id]
   }
 
-  initFashion(list: IntStr2Msg[]): void {
-    for (const { strValue: id, strValue2: time, intValue: star } of list)
-      this.fashionMap[id] = { id, invaildTime: Number(time), fashion_star: star }
+  initFashion(list: OwnedFashion[]): void {
+    for (const { id, until, star } of list)
+      this.fashionMap[id] = { id, invaildTime: Number(until), fashion_star: star }
   }
 
-  /** Gained, or gone when its time is 0. */
-  fashionChange({ strValue: id, strValue2: time }: IntStr2Msg): void {
-    const invaildTime = Number(time)
+  /** Gained, or gone when its end is 0. */
+  fashionChange({ id, until }: FashionTime): void {
+    const invaildTime = Number(until)
     if (invaildTime) this.fashionMap[id] = { id, invaildTime, fashion_star: 0 }
     else delete this.fashionMap[id]
   }
 
-  fashionStarChange({ strValue: id, intValue: star }: IntStrMsg): void {
+  fashionStarChange({ id, lv }: Level): void {
     const fashion = this.fashionMap[id]
-    if (fashion) fashion.fashion_star = star
+    if (fashion) fashion.fashion_star = lv
     EventUtils.instance.emit(EventType.FASHION_STAR_CHANGE)
   }
 }

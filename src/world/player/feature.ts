@@ -1,4 +1,5 @@
 // The player's own record, and the attributes of everybody in sight.
+import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { MsgType } from '../../config/enums'
 import { Lang, langOf } from '../../config/Lang'
@@ -20,7 +21,7 @@ import { SelfData } from './SelfData'
 const bus = EventUtils.instance
 
 /** The player's attack mode: the answer to a change, or a change by the server. */
-function changeMode({ intValue: mode }: { intValue: number }): void {
+function changeMode({ mode }: Message<'AttackMode'>): void {
   if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
   MsgManager.showError('e_pk1', [langOf(`pc_pkname${mode}`)])
   bus.emit(EventType.PKMODE_CHANGE, mode)
@@ -54,8 +55,8 @@ export default feature({
     [ProtoId.S_603]: given(AttrChangeManager.setPlayerAttr),
     [ProtoId.S_618]: given(AttrChangeManager.setPlayerAttr),
     // experience gained
-    [ProtoId.S_27]: given(({ strValue }) => {
-      const gained = Number(strValue)
+    [ProtoId.S_27]: given(({ exp }) => {
+      const gained = Number(exp)
       if (!(gained > 0)) return
       bus.emit(EventType.PLAY_EXP_ANIMATION, gained)
       MsgManager.showMsg(`${Lang.pc_getitem}经验*${gained}`, MsgType.RIGHT_BOTTOM)

@@ -194,7 +194,7 @@ test('the attack modes of the map are at hand', async () => {
     '全体模式',
   ])
   tap(modes()[2] as HTMLElement)
-  expect([sent, part(node, 'PkMode/pkMode').active]).toEqual([[[610, { intValue: 4 }]], false])
+  expect([sent, part(node, 'PkMode/pkMode').active]).toEqual([[[610, { mode: 4 }]], false])
   if (GameAPI.selfData) GameAPI.selfData.attackMode = 4
   bus.emit(EventType.PKMODE_CHANGE, 4)
   expect(text(node, 'PkMode/btnPk')).toBe('全体')
@@ -208,8 +208,8 @@ test('the attack modes of the map are at hand', async () => {
     tap(modes()[mode] as HTMLElement)
   }
   expect(sent.slice(1)).toEqual([
-    [610, { intValue: 0 }],
-    [610, { intValue: 4 }],
+    [610, { mode: 0 }],
+    [610, { mode: 4 }],
   ])
   for (const leave of ['closeEscPanel', 'goBack'] as const) {
     toggle()
@@ -380,10 +380,7 @@ test('one leaves a map that one only visits', async () => {
   }
   expect([isThere(), go('fight'), go('m1'), go('m26011')]).toEqual([false, true, false, true])
   tap(element(node, 'btn_exit'))
-  expect([ask.mock.calls[0]?.[0], sent.at(-1)]).toEqual([
-    '您确定要离开地图吗？',
-    [458, { strValue: 'm26011' }],
-  ])
+  expect([ask.mock.calls[0]?.[0], sent.at(-1)]).toEqual(['您确定要离开地图吗？', [458, { map: 'm26011' }]])
 })
 
 test('the list of targets stays over a broken line, and goes with its map', async () => {
