@@ -77,7 +77,7 @@ const purse: Chest = {
 export const chests: readonly Chest[] = [...merchants, lucky, purse]
 
 /** Strong ones guard them now and then, in percent; bosses more often. */
-export function chestsAt(level: number, isBoss = false): Drop[] {
+export function chestsAt(level: number, { isBoss = false } = {}): Drop[] {
   const own = merchants.findLast(({ from }) => from <= level)
   if (!own) return []
   return [

@@ -111,7 +111,7 @@ const bonus = ([target, things]: [number, ItemCount[]], isDaily = false): Made =
 const rewardIds = ({ id }: Plan, i: number): string => `${id}_${i + 1}`
 
 /** The rewards of those that come by the server's word stand in a table of their own. */
-export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
+export const rewardsOf = ({ isOpera = false } = {}): SubActiveRow[] =>
   plans
     .filter(({ when }) => (when.type === Active_Type.operaActive) === isOpera)
     .flatMap(plan =>

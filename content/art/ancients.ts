@@ -47,7 +47,7 @@ export const ancients: Recipe[] = [
         ...arm('#c8ccd8', '#ffffff', '#e8b04a', '#4a2418', '#ff7a2a', '#d8401c'),
         ...regal('#5a1c1c', '#e8b04a', '#ff7a2a', '#e8d8b8'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -62,7 +62,7 @@ export const ancients: Recipe[] = [
         ...arm('#ffcf5a', '#ffffff', '#ffcf5a', '#4a1c24', '#ff6a3a', '#c8202c'),
         ...regal('#f4e0d0', '#ffcf5a', '#e8303c', '#4a1c24'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -77,7 +77,7 @@ export const ancients: Recipe[] = [
         ...arm('#8ff0e0', '#ffffff', '#e8b84a', '#1c3440', '#5ff0e0', '#1f8a8c'),
         ...regal('#24404c', '#e8b84a', '#3fe0c8', '#14202c'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -199,7 +199,7 @@ export const ancients: Recipe[] = [
         ...arm('#f0e8d4', '#ffffff', '#d8c8a0', '#5a2420', '#ff7a2a', '#d8401c'),
         ...regal('#8c2018', '#e8dcc0', '#ff7a2a', '#efe4cc'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -222,7 +222,7 @@ export const ancients: Recipe[] = [
         ...arm('#d8f0a0', '#ffffff', '#c8b890', '#2c1c34', '#b8ff4a', '#7a2c9c'),
         ...regal('#4a2460', '#e8dcc0', '#b8ff4a', '#24142c'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -236,7 +236,7 @@ export const ancients: Recipe[] = [
         ...arm('#dfe6f0', '#ffffff', '#ffcf5a', '#5a3420', '#5fd8ff', '#c8301c'),
         ...regal('#1c2030', '#ffcf5a', '#f8f8ff', '#1c2030'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -259,7 +259,7 @@ export const ancients: Recipe[] = [
         ...regal('#4a7c70', '#b8ac8c', '#5fffd0', '#54584e'),
         ...paints({ Coat: '#a09c8e', Mane: '#4fe0b8', Bard: '#6c7268', Rein: '#c8c0a0' }),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -340,7 +340,7 @@ export const ancients: Recipe[] = [
         ...arm('#ffffff', '#ffffff', '#d8e4f4', '#2c3c6c', '#7fe8ff', '#5a9ce0'),
         ...regal('#e0ecfc', '#d8e4f4', '#7fdcff', '#2a5a9c'),
       },
-      true,
+      { aside: true },
     ),
   ),
 ]

@@ -62,7 +62,7 @@ const boss = (
   moves: Recipe['moves'],
 ) => ({ ...model(name, id, size, height, source, moves), quality: 0.6 })
 const tall = (name: string, id: number, source: string, look: Uniforms, aside = false, size = 1.75) =>
-  boss(name, id, size, Math.round(size * 112), source, upright(look, aside))
+  boss(name, id, size, Math.round(size * 112), source, upright(look, { aside: aside }))
 
 const vines = demon('#5a4a3a', '#d8c08a', '#1c1a10', '#ff5ad0', '#ff6ab8', '#5a4a3a', '#2f8a4a')
 

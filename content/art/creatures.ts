@@ -49,7 +49,7 @@ const borrowed = (list: Record<number, Move | undefined>): Record<number, Move> 
 
 // ---- upright monsters, on the people's skeleton
 /** Long weapons are held aside while their bearers wait, or they would hide the face. */
-export const upright = (paints: Uniforms, aside = false) => {
+export const upright = (paints: Uniforms, { aside = false } = {}) => {
   const all = moving(paints)
   return borrowed({ 0: all[aside ? 0 : 13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
 }
@@ -152,7 +152,7 @@ export const monsters: Recipe[] = [
     oxBody,
     upright(
       { ...colors.fiend.ox, ...held(colors.weapon.axe), ...named('hero', colors.paints(oxDress)) },
-      true,
+      { aside: true },
     ),
   ),
 ]

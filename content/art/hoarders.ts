@@ -90,7 +90,7 @@ export const hoarders: Recipe[] = [
           ...arm('#ff8a5a', '#fff0c0', '#ffc84a', '#3a1018', '#ff5a1c', '#ff7a2a'),
           ...paints({ Near: '#8c1c20', Mid: '#3a0c18', Tip: '#d8401c', Edge: '#ffb03c' }),
         },
-        true,
+        { aside: true },
       ),
     ),
   ),

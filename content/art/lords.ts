@@ -84,7 +84,7 @@ export const lords: Recipe[] = [
         ...arm('#5a6c94', '#c8f4ff', '#8fa8d8', '#1c2038', '#5ff0ff', '#4ff4ff'),
         ...regal('#1f2a5c', '#4fd8ea', '#5ff0ff', '#141a34'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -99,7 +99,7 @@ export const lords: Recipe[] = [
         ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#ff4a3a', '#d0202c'),
         ...regal('#c81824', '#ffcf3a', '#ff4a3a', '#7a4424'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -177,7 +177,7 @@ export const lords: Recipe[] = [
         ...arm('#ffffff', '#ffffff', '#ffcf3a', '#8a3a20', '#ff4a2a', '#ffc83a'),
         ...regal('#f08a3a', '#ffd75a', '#fff4e4', '#8a3a20'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -204,7 +204,7 @@ export const lords: Recipe[] = [
         ...arm('#d8a8ff', '#ffffff', '#ffcf7a', '#3a1450', '#d85aff', '#c83ad8'),
         ...regal('#7a2ac0', '#ffcf7a', '#e070ff', '#3a1058'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -219,7 +219,7 @@ export const lords: Recipe[] = [
         ...arm('#ffd24a', '#fff4b0', '#ffc52e', '#7c2418', '#ff4a3a', '#d0202c'),
         ...regal('#d8281c', '#ffcf3a', '#ffb01c', '#7c1810'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -271,7 +271,7 @@ export const lords: Recipe[] = [
         ...arm('#8ff0e0', '#ffffff', '#ffd88a', '#1c4a5c', '#5ff0e0', '#ffcf5a'),
         ...regal('#14607c', '#ffd88a', '#3fe0d0', '#0c3c50'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -350,7 +350,7 @@ export const lords: Recipe[] = [
         ...arm('#6a7c80', '#b8d0cc', '#b89a50', '#5a4634', '#6affc0', '#2f7c6c'),
         ...regal('#2f7c6c', '#d0a84a', '#6affc0', '#7a4c2c'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -373,7 +373,7 @@ export const lords: Recipe[] = [
         ...regal('#d8301c', '#ffb83c', '#ffd04a', '#2a1418'),
         ...paints({ Coat: '#2c2430', Mane: '#ff7a1c', Bard: '#5a2028', Rein: '#e8a83c' }),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -395,7 +395,7 @@ export const lords: Recipe[] = [
         ...arm('#98988a', '#d8d8c8', '#b8b49c', '#5c5a4e', '#6affa0', '#5a7a5c'),
         ...regal('#5c8064', '#b8b49c', '#6affa0', '#54584e'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -410,7 +410,7 @@ export const lords: Recipe[] = [
         ...arm('#8a9a84', '#e8ffd0', '#c8c870', '#2c3424', '#8aff5a', '#4a2c6a'),
         ...regal('#3a2458', '#b8b860', '#8aff5a', '#1c1428'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -436,7 +436,7 @@ export const lords: Recipe[] = [
         ...held(weapon.brush),
         ...regal('#2a1c28', '#e8a03c', '#ff8a2a', '#1c1014'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -580,7 +580,7 @@ export const lords: Recipe[] = [
         ...held(weapon.brush),
         ...regal('#b8247c', '#ffcf3a', '#ffe07a', '#340c2c'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -595,7 +595,7 @@ export const lords: Recipe[] = [
         ...arm('#a8c0f0', '#ffffff', '#d8e0f8', '#1c2850', '#8fd0ff', '#b8d0ff'),
         ...regal('#2c3c94', '#d8e0f8', '#fff6cc', '#101c44'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(
@@ -633,7 +633,7 @@ export const lords: Recipe[] = [
         ...arm('#b8e8ff', '#ffffff', '#d8e4f0', '#1c3458', '#5fe8ff', '#5fd0ff'),
         ...regal('#2a8ae0', '#e0ecf8', '#8ff0ff', '#0c2040'),
       },
-      true,
+      { aside: true },
     ),
   ),
   one(

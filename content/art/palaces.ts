@@ -80,7 +80,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
           ...weapon,
           ...regal(shine, metal, shine, deep),
         },
-        true,
+        { aside: true },
       ),
     ),
     one(
@@ -95,7 +95,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
           ...weapon,
           ...regal(main, metal, shine, deep),
         },
-        true,
+        { aside: true },
       ),
     ),
   ]

@@ -79,7 +79,7 @@ const wanderer = (
   [name, figure]: [string, number],
   [prey, count]: [number, number],
   way: Wanderer['way'],
-  isSecond = false,
+  { isSecond = false } = {},
 ): Wanderer => {
   const ground = grounds.find(one => one.map === map)
   if (!ground) throw new Error(`there is no ground ${map}`)
@@ -94,9 +94,15 @@ export const wanderers: readonly Wanderer[] = [
   wanderer(29, 'm1111', ['焚城铁骑', 602149], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
   wanderer(30, 'm1151', ['雪原狼神', 602211], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
   wanderer(31, 'm1201', ['血池魔蛟', 602210], [0, 90], boss('poison', 'wave', 'field', 'drag')),
-  wanderer(32, 'm1031', ['守山黑罴', 602177], [0, 60], boss('earth', 'slam', 'charge', 'rain'), true),
-  wanderer(33, 'm1081', ['吞浪沧蛟', 602184], [0, 80], boss('ice', 'wave', 'slam', 'pools'), true),
-  wanderer(34, 'm1151', ['踏雪夔牛', 602178], [1, 90], boss('thunder', 'charge', 'burst', 'rain'), true),
+  wanderer(32, 'm1031', ['守山黑罴', 602177], [0, 60], boss('earth', 'slam', 'charge', 'rain'), {
+    isSecond: true,
+  }),
+  wanderer(33, 'm1081', ['吞浪沧蛟', 602184], [0, 80], boss('ice', 'wave', 'slam', 'pools'), {
+    isSecond: true,
+  }),
+  wanderer(34, 'm1151', ['踏雪夔牛', 602178], [1, 90], boss('thunder', 'charge', 'burst', 'rain'), {
+    isSecond: true,
+  }),
 ]
 /** Where it appears: on the farthest hunt, or half way there. */
 export function comesTo({ ground: { places }, isSecond }: Wanderer): CellPair {

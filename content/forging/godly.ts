@@ -96,7 +96,7 @@ export const stirs = ({ state: { does } }: (typeof stirring)[number]): string =>
 export const allStones = [...stones, ...stirring]
 
 /** What a boss has of all that, and a strong monster. */
-export function divineAt(level: number, isBoss: boolean): Drop[] {
+export function divineAt(level: number, { isBoss = false } = {}): Drop[] {
   const { blueprint, secret, crystal, appraisal, dust, marrow, drill } = things
   if (level < systems.so_shenzhuang1.opens) return []
   if (!isBoss)

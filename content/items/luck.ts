@@ -15,4 +15,5 @@ export const usualAt = (level: number): number => Math.min(RISKY - 1, Math.floor
 
 /** The first level whose strong monsters have any. */
 const FROM = 30
-export const oilAt = (level: number, isBoss = false): Drop[] => (level < FROM ? [] : [[OIL, isBoss ? 15 : 4]])
+export const oilAt = (level: number, { isBoss = false } = {}): Drop[] =>
+  level < FROM ? [] : [[OIL, isBoss ? 15 : 4]]

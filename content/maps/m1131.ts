@@ -66,7 +66,7 @@ const land = any(ways, rooms)
 const doors = any(land, rect(45, 17, 6, 20))
 
 /** A balustrade along the edges of a chamber, but for its doors and where a wall closes it. */
-function rims([x, y, w, h, c]: Room, walled: boolean): Thing[] {
+function rims([x, y, w, h, c]: Room, { walled = false } = {}): Thing[] {
   const corners = pairs([
     ...[x + c, y, x + w - c, y, x + w, y + c, x + w, y + h - c],
     ...[x + w - c, y + h, x + c, y + h, x, y + h - c, x, y + c, x + c, y],
@@ -106,9 +106,9 @@ const each = (list: readonly number[], make: (x: number, y: number, i: number) =
 
 const things: Thing[] = [
   ...[entrance, charmHall, forge, cells, bronzeHall, library, belfry, stars, nave].flatMap(r =>
-    rims(r, true),
+    rims(r, { walled: true }),
   ),
-  ...[chains, heart, keystone].flatMap(r => rims(r, false)),
+  ...[chains, heart, keystone].flatMap(r => rims(r)),
 
   // the lowest floor, where the keeper lives
   ...wall(73, [36, 60]),

@@ -53,7 +53,7 @@ export function way(points: readonly number[], width: number): Shape {
 
 /** The area inside a closed curve through the points x, y, x, y, ... */
 export function patch(points: readonly number[]): Shape {
-  const edge = smooth(pairs(points), true)
+  const edge = smooth(pairs(points), { closed: true })
   return (x, y) => {
     let nearest = Number.POSITIVE_INFINITY
     let inside = false
@@ -98,16 +98,17 @@ function toLeg(x: number, y: number, a: At, b: At): number {
   return ex * ex + ey * ey
 }
 
-/** Catmull-Rom through the points, four legs for each. */
-function smooth(points: readonly At[], closed = false, legs = 4): At[] {
+const LEGS = 4
+/** Catmull-Rom through the points, with some legs for each. */
+function smooth(points: readonly At[], { closed = false } = {}): At[] {
   const n = points.length
   const at = (i: number) => (closed ? points[(i + n) % n] : points[Math.min(n - 1, Math.max(0, i))]) as At
   const out: At[] = []
   const last = closed ? n : n - 1
   for (let i = 0; i < last; i++) {
     const [a, b, c, d] = [at(i - 1), at(i), at(i + 1), at(i + 2)]
-    for (let k = 0; k < legs; k++) {
-      const t = k / legs
+    for (let k = 0; k < LEGS; k++) {
+      const t = k / LEGS
       const mix = (j: 0 | 1) =>
         0.5 *
         (2 * b[j] +

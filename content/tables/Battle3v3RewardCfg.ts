@@ -8,7 +8,7 @@ export default rows(
   leaguePrizes.map(({ rank, level }) => ({
     rank,
     level,
-    successRewards2: trioThanks(rank, level, true),
-    failRewards12: trioThanks(rank, level, false),
+    successRewards2: trioThanks(rank, level, { isWon: true }),
+    failRewards12: trioThanks(rank, level, { isWon: false }),
   })),
 )

@@ -23,6 +23,6 @@ export default rows(
     .flatMap(({ id, resId }) => {
       const here = areas.get(String(resId)) ?? []
       const hasBorder = new Set(here.map(({ fight }) => fight)).size > 1
-      return hasBorder ? here.map(area => areaRow(id, area.id, area.fight)) : []
+      return hasBorder ? here.map(area => areaRow(id, area.id, { isWild: area.fight })) : []
     }),
 )

@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-export const areaRow = (mapId: string, areaId: number, isWild: boolean) => ({
+export const areaRow = (mapId: string, areaId: number, { isWild = false } = {}) => ({
   mapId,
   areaId,
   enterPro: isWild ? 'areaWord' : 'areasafe',
@@ -11,9 +11,9 @@ export default rows(
   'MapAreaCfg',
   { key: ['mapId', 'areaId'], points: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   [
-    areaRow('m1011', 1, false),
-    areaRow('m1011', 3, true),
-    areaRow('m1021', 1, true),
-    areaRow('m1021', 2, false),
+    areaRow('m1011', 1),
+    areaRow('m1011', 3, { isWild: true }),
+    areaRow('m1021', 1, { isWild: true }),
+    areaRow('m1021', 2),
   ],
 )

@@ -4,5 +4,5 @@ import { rows } from '../rows'
 export default rows(
   'OpenSvrSubActiveCfg',
   { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: ['ItemCfg', 'EquipCfg'] } },
-  rewardsOf(false),
+  rewardsOf(),
 )

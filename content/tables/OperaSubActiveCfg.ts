@@ -4,5 +4,5 @@ import { rows } from '../rows'
 export default rows(
   'OperaSubActiveCfg',
   { points: { pid: ['OperaActiveCfg', 'OpenSvrActiveCfg'], awardMagicPars: 'ItemCfg' } },
-  rewardsOf(true),
+  rewardsOf({ isOpera: true }),
 )

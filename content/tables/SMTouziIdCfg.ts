@@ -1,4 +1,4 @@
 import { planTiers } from '../activities/plans/investments'
 import { rows } from '../rows'
 
-export default rows('SMTouziIdCfg', { points: { awardMagicPars: 'ItemCfg' } }, planTiers(true))
+export default rows('SMTouziIdCfg', { points: { awardMagicPars: 'ItemCfg' } }, planTiers({ ofGods: true }))

@@ -205,11 +205,11 @@ const tierRows = ({ id, tiers }: Investment): PlanTierRow[] =>
   )
 
 const isBeyond = ({ group }: Investment): boolean => group === beyond.group
-export const planRows = (ofGods: boolean): PlanRow[] => [
+export const planRows = ({ ofGods = false } = {}): PlanRow[] => [
   ...investments.filter(one => isBeyond(one) === ofGods).map((one, i) => planRow(one, i + 1)),
   ...(ofGods
     ? []
     : fund.map((one, i) => ({ ...planRow(one, i + 1), ...(i > 0 && { after: `kf_ttjj${i}` }) }))),
 ]
-export const planTiers = (ofGods: boolean): PlanTierRow[] =>
+export const planTiers = ({ ofGods = false } = {}): PlanTierRow[] =>
   all.filter(one => isBeyond(one) === ofGods).flatMap(tierRows)

@@ -47,6 +47,12 @@ export function rgb(color: string): V3 {
   return [(n >> 16) / 255, ((n >> 8) & 255) / 255, (n & 255) / 255]
 }
 
+interface Lump {
+  shape?: (dir: V3) => number
+  detail?: number
+  rough?: boolean
+}
+
 /**
  * Triangles of one thing. x grows to the right, y towards the viewer, z upward, in pixels of the map's width.
  * `paint` sets what the next parts are made of; `at` moves and turns what is built inside it.
@@ -207,15 +213,22 @@ export class Mesh {
     return this
   }
 
-  /** A body turned on a wheel: radius, height, radius, height, ... from the bottom up. */
-  turned(x: number, y: number, z: number, profile: readonly number[], sides = 12, flat = false): this {
+  /** A body turned on a wheel: radius, height, radius, height, ... from the bottom up; `faceted` with hard edges. */
+  turned(
+    x: number,
+    y: number,
+    z: number,
+    profile: readonly number[],
+    sides = 12,
+    { faceted = false } = {},
+  ): this {
     for (let i = 2; i < profile.length; i += 2) {
       const [r0 = 0, z0 = 0, r1 = 0, z1 = 0] = profile.slice(i - 2, i + 2)
       const slope = unit([z1 - z0, 0, r0 - r1])
       for (let s = 0; s < sides; s++) {
         const angle = (t: number) => ((t + 0.5) / sides) * Math.PI * 2
         const put = (r: number, h: number, t: number) => {
-          const a = angle(flat ? s + 0.5 : t)
+          const a = angle(faceted ? s + 0.5 : t)
           const b = angle(t)
           this.corner(
             [x + Math.cos(b) * r, y + Math.sin(b) * r, z + h],
@@ -236,7 +249,7 @@ export class Mesh {
   }
 
   /** A lump: a ball pushed in and out by `shape`, with hard faces if `rough`. */
-  lump(c: V3, r: V3, shape: (dir: V3) => number = () => 1, detail = 10, rough = false): this {
+  lump(c: V3, r: V3, { shape = () => 1, detail = 10, rough = false }: Lump = {}): this {
     const point = (i: number, j: number): V3 => {
       const a = (i / detail) * Math.PI * 2
       const b = (j / detail) * Math.PI - Math.PI / 2

@@ -35,6 +35,8 @@ interface View {
   rect: readonly [number, number, number, number]
   /** How far a point moves over the ground plane for each pixel that it is high. */
   slide: readonly [number, number]
+  /** As water shows it: upside down, and without what is small. */
+  mirrored?: true
 }
 
 interface Batch {
@@ -227,7 +229,7 @@ export class Painter {
     }
   }
 
-  #draw(p: WebGLProgram, view: View, mirror: boolean, small: boolean): void {
+  #draw(p: WebGLProgram, view: View, { small }: { small: boolean }): void {
     const gl = this.#gl
     gl.useProgram(p)
     const g = this.#ground
@@ -235,7 +237,7 @@ export class Painter {
     const floats = {
       uRect: view.rect,
       uSlide: view.slide,
-      uMirror: mirror ? 1 : 0,
+      uMirror: view.mirrored ? 1 : 0,
       uGround: [g.left, g.top, g.width, g.height],
     }
     set(gl, p, floats, { uNatural: 0 })
@@ -250,10 +252,10 @@ export class Painter {
         const high = batch.small ? 40 : TALLEST * Math.max(1, size)
         const [x0, x1] = [x - sx * z, x - sx * (z + high)]
         const [y0, y1] = [y - sy * z, y - sy * (z + high)]
-        const down = mirror ? 90 : 0
+        const down = view.mirrored ? 90 : 0
         if (Math.max(x0, x1) + r < left || Math.min(x0, x1) - r > left + width) continue
         if (
-          Math.max(y0, y1, mirror ? y + sy * high : y) + r + down < top ||
+          Math.max(y0, y1, view.mirrored ? y + sy * high : y) + r + down < top ||
           Math.min(y0, y1) - r > top + height
         )
           continue
@@ -267,7 +269,7 @@ export class Painter {
     }
   }
 
-  #drawGround(p: WebGLProgram, view: View, mirror: boolean): void {
+  #drawGround(p: WebGLProgram, view: View): void {
     const gl = this.#gl
     const g = this.#ground
     gl.useProgram(p)
@@ -280,7 +282,7 @@ export class Painter {
       {
         uRect: view.rect,
         uSlide: view.slide,
-        uMirror: mirror ? 1 : 0,
+        uMirror: view.mirrored ? 1 : 0,
         uGround: [g.left, g.top, g.width, g.height],
       },
       { uNatural: 0, uLaid: 1, uPaving: 2, uMood: skyOf(g) },
@@ -305,8 +307,8 @@ export class Painter {
     gl.clearColor(0, 0, 0, 0)
 
     const rects = this.#lights.map(light => this.#throwShadows(camera, light.slide))
-    this.#fill(this.#scene, camera, false)
-    this.#fill(this.#mirror, camera, true)
+    this.#fill(this.#scene, camera)
+    this.#fill(this.#mirror, { ...camera, mirrored: true })
 
     gl.disable(gl.DEPTH_TEST)
     gl.bindVertexArray(this.#nothing)
@@ -371,14 +373,14 @@ export class Painter {
     bind(this.#gl, 2, t.depth)
   }
 
-  #fill(into: Target, view: View, mirror: boolean): void {
+  #fill(into: Target, view: View): void {
     const gl = this.#gl
     for (const unit of [0, 1, 2, 3, 4]) bind(gl, unit, null)
     gl.bindFramebuffer(gl.FRAMEBUFFER, into.frame)
     gl.viewport(0, 0, into.width, into.height)
     gl.clear(gl.COLOR_BUFFER_BIT | gl.DEPTH_BUFFER_BIT)
-    this.#drawGround(this.#programs.ground, view, mirror)
-    this.#draw(this.#programs.things, view, mirror, !mirror)
+    this.#drawGround(this.#programs.ground, view)
+    this.#draw(this.#programs.things, view, { small: !view.mirrored })
   }
 
   /** The world as one light sees it, for all that the camera sees. */
@@ -401,8 +403,8 @@ export class Painter {
     gl.drawBuffers([gl.NONE])
     gl.viewport(0, 0, SHADOW, SHADOW)
     gl.clear(gl.DEPTH_BUFFER_BIT)
-    this.#drawGround(this.#programs.shadow, view, false)
-    this.#draw(this.#programs.shadow, view, false, index < SUNS)
+    this.#drawGround(this.#programs.shadow, view)
+    this.#draw(this.#programs.shadow, view, { small: index < SUNS })
     return view.rect
   }
 }

@@ -86,13 +86,11 @@ export function rubble(m: Mesh, o: { color?: string }): void {
       m.paint('STONE', color, 0.8 + r() * 0.4).box(-s * 1.3, -s * 0.8, -10, s * 1.3, s * 0.8, s, 2),
     )
   }
-  m.paint('ROCK', color, 0.8).lump(
-    [0, 0, 6],
-    [58, 36, 26],
-    d => 0.8 + 0.25 * Math.sin(d[0] * 9 + d[1] * 7),
-    12,
-    true,
-  )
+  m.paint('ROCK', color, 0.8).lump([0, 0, 6], [58, 36, 26], {
+    shape: d => 0.8 + 0.25 * Math.sin(d[0] * 9 + d[1] * 7),
+    detail: 12,
+    rough: true,
+  })
 }
 
 /** A machine that throws stones, its arm drawn down. */
@@ -110,7 +108,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
         })
         m.tube(wheel, 5, 6)
         for (let i = 0; i < 4; i++) m.tube([wheel[i * 2] as V3, wheel[i * 2 + 8] as V3], 3, 5)
-        m.paint('PLAIN', iron).lump([0, 0, 0], [6, 7, 6], () => 1, 7)
+        m.paint('PLAIN', iron).lump([0, 0, 0], [6, 7, 6], { detail: 7 })
       })
       m.paint('WOOD', timber)
     }
@@ -125,7 +123,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
   m.paint('BARK', '#7b5838').tube([72, 0, 178, 4, 0, 124, -104, 0, 52], [10, 10, 7], 8)
   m.paint('PLAIN', iron).box(52, -20, 128, 96, 20, 172, 3)
   m.paint('PLANKS', '#5b3f28').turned(-112, 0, 42, [8, 0, 24, 6, 27, 16, 22, 16], 12)
-  m.paint('ROCK', '#8d8a80').lump([-112, 0, 64], [18, 18, 16], () => 1, 9, true)
+  m.paint('ROCK', '#8d8a80').lump([-112, 0, 64], [18, 18, 16], { detail: 9, rough: true })
   m.paint('STRAW', '#c4a66c')
   for (const y of [-8, 8]) m.tube([-96, y, 50, -70, y * 2, 34], 2, 5)
 }
@@ -165,9 +163,9 @@ export function rack(m: Mesh, o: { shield?: string }): void {
   }
   for (const [i, x] of [-40, 2, 42].entries()) {
     m.paint('GOLD', i === 1 ? '#8c6b3c' : '#6d6f71')
-    m.at(x, 22, 22, 0, 1, () => m.lump([0, 0, 0], [19, 5, 20], () => 1, 12))
-    m.paint('CLOTH', o.shield ?? '#8a2f26').lump([x, 25, 22], [14, 4, 15], () => 1, 10)
-    m.paint('GOLD', colors.gold).lump([x, 28, 22], [5, 3, 5], () => 1, 8)
+    m.at(x, 22, 22, 0, 1, () => m.lump([0, 0, 0], [19, 5, 20], { detail: 12 }))
+    m.paint('CLOTH', o.shield ?? '#8a2f26').lump([x, 25, 22], [14, 4, 15], { detail: 10 })
+    m.paint('GOLD', colors.gold).lump([x, 28, 22], [5, 3, 5], { detail: 8 })
   }
 }
 
@@ -177,7 +175,7 @@ export function dummy(m: Mesh, _: object): void {
   m.tube([-40, 0, 74, 40, 0, 74], 4, 7)
   m.paint('STRAW', '#cfae68')
   m.turned(0, 0, 34, [9, 0, 17, 8, 20, 26, 15, 44, 7, 50], 12)
-  m.lump([0, 0, 100], [14, 13, 16], () => 1, 10)
+  m.lump([0, 0, 100], [14, 13, 16], { detail: 10 })
   for (const s of [-1, 1]) m.tube([s * 12, 0, 74, s * 34, 0, 74, s * 48, 0, 72], [8, 7, 9], 8)
   m.paint('CLOTH', '#8f3328').turned(0, 0, 56, [20.6, 0, 20, 8], 12)
   m.paint('PLAIN', iron).turned(0, 0, 106, [17, 0, 15, 8, 0, 16], 12)
@@ -198,14 +196,14 @@ export function drum(m: Mesh, _: object): void {
       return [Math.cos(a) * r, y, 84 + Math.sin(a) * r]
     })
   m.paint('WOOD', '#a5352a').tube([0, -30, 84, 0, -14, 84, 0, 14, 84, 0, 30, 84], [40, 47, 47, 40], 20)
-  m.paint('CLOTH', '#e6d4ac').lump([0, 30, 84], [40, 1.5, 40], () => 1, 18)
+  m.paint('CLOTH', '#e6d4ac').lump([0, 30, 84], [40, 1.5, 40], { detail: 18 })
   m.paint('GOLD', colors.gold).tube(ring(30, 41), 3, 6).tube(ring(-30, 41), 3, 6)
 }
 
 /** A tall flag of war, whole or in rags. */
 export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
   const r = m.random
-  m.paint('STONE', '#8b887e').turned(0, 0, 0, [16, 0, 13, 14, 0, 14], 8, true)
+  m.paint('STONE', '#8b887e').turned(0, 0, 0, [16, 0, 13, 14, 0, 14], 8, { faceted: true })
   m.paint('WOOD', '#4c3123').tube([0, 0, 0, 0, 0, 262], 4, 7)
   m.paint('PLAIN', iron).tube([0, 0, 258, 0, 0, 270, 0, 0, 292], [2, 7, 0.4], 6)
   m.paint('CLOTH', '#b3382b').turned(0, 0, 246, [3, 0, 9, 3, 4, 13], 10)
@@ -226,7 +224,7 @@ export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
       (u, v) => [u * long, v * 14],
     )
   }
-  if (!o.torn) m.paint('GOLD', colors.gold).lump([48, 6, 186], [15, 3, 17], () => 1, 12)
+  if (!o.torn) m.paint('GOLD', colors.gold).lump([48, 6, 186], [15, 3, 17], { detail: 12 })
 }
 
 /** Where a general sleeps: a round tent with a pointed roof. */
@@ -266,7 +264,7 @@ export function swords(m: Mesh, o: { count?: number }): void {
       m.quad([-4, 0.5, 0], [4, 0.5, 0], [4 + lean, 0.5, h], [-4 + lean, 0.5, h])
       m.paint('GOLD', '#8a6a34').box(lean - 13, -3, h, lean + 13, 3, h + 5, 1)
       m.paint('CLOTH', r() < 0.5 ? '#7b2a22' : '#3b3430').tube([lean, 0, h + 4, lean * 1.3, 0, h + 24], 3, 6)
-      m.paint('GOLD', colors.gold).lump([lean * 1.35, 0, h + 27], [4.5, 4.5, 4.5], () => 1, 7)
+      m.paint('GOLD', colors.gold).lump([lean * 1.35, 0, h + 27], [4.5, 4.5, 4.5], { detail: 7 })
     })
   }
 }

@@ -28,15 +28,15 @@ export function crane(m: Mesh, o: { low?: boolean }): void {
   ] as const)
     m.tube([x, y, 0, x + 2, y, 24, x - 1, y, 46], 1.5, 5)
   m.paint('CLOTH', '#f6f4ee')
-  m.lump([0, 0, 56], [25, 12, 13], () => 1, 11)
+  m.lump([0, 0, 56], [25, 12, 13], { detail: 11 })
   m.tube([18, 0, 58, 30, 0, 50, 38, 0, 46], [9, 6, 2], 8)
   m.paint('PLAIN', '#26282c')
   for (const y of [-5, 0, 5]) m.tube([22, y, 60, 35, y * 1.3, 54, 43, y * 1.4, 42], [5, 4, 1], 6)
   const head: V3 = o.low ? [-52, 6, 26] : [-30, 4, 106]
   const bend: V3 = o.low ? [-36, 4, 62] : [-33, 2, 78]
   m.paint('CLOTH', '#f6f4ee').tube([[-16, 0, 60], [-27, 1, o.low ? 72 : 66], bend, head], [8, 5.4, 4, 4], 8)
-  m.lump(head, [6.4, 4.6, 5], () => 1, 8)
-  m.paint('PLAIN', '#c8342a').lump([head[0], head[1], head[2] + 3.6], [4, 3.4, 2.6], () => 1, 7)
+  m.lump(head, [6.4, 4.6, 5], { detail: 8 })
+  m.paint('PLAIN', '#c8342a').lump([head[0], head[1], head[2] + 3.6], [4, 3.4, 2.6], { detail: 7 })
   m.paint('PLAIN', '#8a8a64').tube(
     [
       [head[0] - 5, head[1], head[2]],
@@ -50,7 +50,7 @@ export function crane(m: Mesh, o: { low?: boolean }): void {
 /** A column of white jade with a band of clouds. Most are broken, and their upper part lies beside them. */
 export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): void {
   const h = o.height ?? (o.broken ? 110 : 260)
-  m.paint('STONE', shade).turned(0, 0, 0, [44, 0, 44, 12, 34, 16, 36, 26, 26, 34], 8, true)
+  m.paint('STONE', shade).turned(0, 0, 0, [44, 0, 44, 12, 34, 16, 36, 26, 26, 34], 8, { faceted: true })
   m.paint('STONE', jade).turned(0, 0, 30, [22, 0, 20, h - 30], 14)
   m.paint('GOLD', '#cfa653')
   for (const z of [38, ...(o.broken ? [] : [h - 26])]) m.turned(0, 0, z, [23, 0, 24, 5, 22, 8], 14)
@@ -59,10 +59,10 @@ export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): v
   for (let i = 0; i < 16; i++) {
     const t = i / 15
     const a = t * Math.PI * (h / 60)
-    m.lump([Math.cos(a) * 20, Math.sin(a) * 20, 52 + t * (h - 76)], [9, 9, 7], () => 1, 6)
+    m.lump([Math.cos(a) * 20, Math.sin(a) * 20, 52 + t * (h - 76)], [9, 9, 7], { detail: 6 })
   }
   if (!o.broken) {
-    m.paint('STONE', shade).turned(0, 0, h, [22, 0, 34, 10, 36, 22, 26, 26, 0, 30], 8, true)
+    m.paint('STONE', shade).turned(0, 0, h, [22, 0, 34, 10, 36, 22, 26, 26, 0, 30], 8, { faceted: true })
     return
   }
   m.paint('STONE', jade)
@@ -74,22 +74,23 @@ export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): v
       h - 6,
       [11, 0, 8, 10 + m.random() * 16, 0, 16 + m.random() * 20],
       5,
-      true,
+      { faceted: true },
     )
   }
   m.at(58, 30, 0, 24 + m.random() * 30, 1, () => {
     m.paint('STONE', jade).tube([-44, 0, 19, 44, 0, 19], 20, 12)
-    m.lump([-44, 0, 19], [3, 19, 19], () => 1, 9).lump([44, 0, 19], [6, 18, 18], () => 1, 7, true)
+    m.lump([-44, 0, 19], [3, 19, 19], { detail: 9 }).lump([44, 0, 19], [6, 18, 18], {
+      detail: 7,
+      rough: true,
+    })
     m.paint('GOLD', '#cfa653').tube([26, 0, 19, 32, 0, 19], 21.4, 12)
   })
   for (let i = 0; i < 4; i++)
-    m.paint('STONE', jade, 0.92).lump(
-      [m.random() * 130 - 70, 34 + m.random() * 26, 5],
-      [11, 9, 8],
-      () => 0.8 + m.random() * 0.3,
-      6,
-      true,
-    )
+    m.paint('STONE', jade, 0.92).lump([m.random() * 130 - 70, 34 + m.random() * 26, 5], [11, 9, 8], {
+      shape: () => 0.8 + m.random() * 0.3,
+      detail: 6,
+      rough: true,
+    })
 }
 
 /** The gate of heaven: one half still stands, the other has fallen. */
@@ -119,7 +120,7 @@ export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void 
         h,
         [12, 0, 9, 8 + ((i * 7) % 17), 0, 14 + ((i * 11) % 25)],
         5,
-        true,
+        { faceted: true },
       )
   m.paint('STONE', jade).box(-w - 30, -22, 262, w * 0.12, 22, 292, 4)
   m.paint('WOOD', '#2c5f66').box(-w, 22, 268, w * 0.05, 26, 286, 1)
@@ -140,13 +141,13 @@ export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void 
 
 /** Rings within rings, by which the gods read the stars. */
 export function armillary(m: Mesh, _: object): void {
-  m.paint('STONE', shade).turned(0, 0, 0, [92, 0, 92, 10, 78, 14, 78, 26, 0, 26], 8, true)
+  m.paint('STONE', shade).turned(0, 0, 0, [92, 0, 92, 10, 78, 14, 78, 26, 0, 26], 8, { faceted: true })
   m.paint('GOLD', '#a9853f')
   for (let i = 0; i < 4; i++) {
     const a = (i / 4) * Math.PI * 2 + 0.78
     const [x, y] = [Math.cos(a), Math.sin(a)]
     m.tube([x * 60, y * 60, 26, x * 66, y * 66, 56, x * 52, y * 52, 84, x * 60, y * 60, 104], [7, 6, 5, 7], 8)
-    m.lump([x * 60, y * 60, 108], [9, 9, 8], () => 1, 8)
+    m.lump([x * 60, y * 60, 108], [9, 9, 8], { detail: 8 })
   }
   const c: V3 = [0, 0, 128]
   m.paint('GOLD', '#cfa653')
@@ -156,7 +157,7 @@ export function armillary(m: Mesh, _: object): void {
   m.paint('GOLD', '#8fb8b0')
   hoop(m, c, [0.8, 0, 0.6], [0, 1, 0], 60, 3.4)
   hoop(m, c, [0.7, -0.7, 0.1], [0.1, 0.2, 0.97], 52, 2.6)
-  m.paint('GLOW', '#7fd8f0').lump(c, [17, 17, 17], () => 1, 12)
+  m.paint('GLOW', '#7fd8f0').lump(c, [17, 17, 17], { detail: 12 })
 }
 
 /** A zither on its stand, with broken strings. */
@@ -181,13 +182,13 @@ export function zither(m: Mesh, _: object): void {
 /** A pillar in which lightning was locked; its signs still shine. */
 export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): void {
   const h = o.height ?? 200
-  m.paint('STONE', '#8d999f').turned(0, 0, 0, [42, 0, 42, 10, 32, 15, 32, 24, 24, 28], 6, true)
-  m.paint('BLOCKS', '#7c8890').turned(0, 0, 26, [24, 0, 19, h - 26], 6, true)
-  m.paint('STONE', '#a5b0b4').turned(0, 0, h, [20, 0, 28, 8, 28, 16, 0, 46], 6, true)
+  m.paint('STONE', '#8d999f').turned(0, 0, 0, [42, 0, 42, 10, 32, 15, 32, 24, 24, 28], 6, { faceted: true })
+  m.paint('BLOCKS', '#7c8890').turned(0, 0, 26, [24, 0, 19, h - 26], 6, { faceted: true })
+  m.paint('STONE', '#a5b0b4').turned(0, 0, h, [20, 0, 28, 8, 28, 16, 0, 46], 6, { faceted: true })
   const color = o.color ?? '#62d6f4'
   m.paint('GLOW', color)
-  m.turned(0, 0, h - 12, [21.6, 0, 21.6, 4], 6, true)
-  m.turned(0, 0, 44, [24.6, 0, 24.4, 4], 6, true)
+  m.turned(0, 0, h - 12, [21.6, 0, 21.6, 4], 6, { faceted: true })
+  m.turned(0, 0, 44, [24.6, 0, 24.4, 4], 6, { faceted: true })
   for (let i = 0; i < 3; i++) {
     const a = ((i - 1) / 6) * Math.PI * 2 + Math.PI / 2
     const line: V3[] = []
@@ -203,29 +204,23 @@ export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): 
 
 /** A rock that floats beside the islands, with something green on top. */
 export function islet(m: Mesh, o: { color?: string }): void {
-  m.paint('ROCK', o.color ?? '#a9b2b3').lump(
-    [0, 0, -64],
-    [66, 54, 78],
-    ([x, y, z]) =>
+  m.paint('ROCK', o.color ?? '#a9b2b3').lump([0, 0, -64], [66, 54, 78], {
+    shape: ([x, y, z]) =>
       (z > 0 ? 1 - z * 0.42 : 1 + z * 0.12 - Math.abs(Math.sin(x * 4 + z * 3)) * 0.16) +
       Math.sin(x * 7 + y * 5 + z * 4) * 0.07,
-    16,
-    true,
-  )
-  m.paint('ROCK', '#7f9a5a').lump(
-    [0, 0, -24],
-    [56, 46, 14],
-    ([x, y]) => 1 + Math.sin(x * 6 + y * 9) * 0.06,
-    12,
-  )
+    detail: 16,
+    rough: true,
+  })
+  m.paint('ROCK', '#7f9a5a').lump([0, 0, -24], [56, 46, 14], {
+    shape: ([x, y]) => 1 + Math.sin(x * 6 + y * 9) * 0.06,
+    detail: 12,
+  })
   for (let i = 0; i < 3; i++) {
     const a = m.random() * 6.3
     m.paint('ROCK', o.color ?? '#a9b2b3').lump(
       [Math.cos(a) * 96, Math.sin(a) * 60, -50 - m.random() * 50],
       [15, 13, 17],
-      () => 0.8 + m.random() * 0.3,
-      7,
-      true,
+      { shape: () => 0.8 + m.random() * 0.3, detail: 7, rough: true },
     )
   }
 }

@@ -29,7 +29,7 @@ export function house(m: Mesh, o: House): void {
   m.paint('BLOCKS', colors.stone)
   m.box(-w - 22, -d - 16, 0, w + 22, d + 22, base, 3)
   steps(m, 0, d + 22, base, o.grand ? 190 : 104)
-  storey(m, o, w, d, base, wall, true)
+  storey(m, o, w, d, base, wall, { ground: true })
   const upper = (o.floors ?? 1) > 1
   const rise = Math.min(150, o.depth * 0.46)
   roof(m, {
@@ -45,7 +45,7 @@ export function house(m: Mesh, o: House): void {
   if (upper) {
     const [uw, ud] = [w * 0.76, d * 0.7]
     const z = base + wall + 26
-    storey(m, { ...o, sign: '' }, uw, ud, z, 128, false)
+    storey(m, { ...o, sign: '' }, uw, ud, z, 128)
     roof(m, {
       width: uw * 2,
       depth: ud * 2,
@@ -72,7 +72,15 @@ export function house(m: Mesh, o: House): void {
 }
 
 /** Walls of one floor: pillars, a door with windows beside it, beams and brackets under the eaves. */
-export function storey(m: Mesh, o: House, w: number, d: number, z: number, h: number, ground: boolean): void {
+export function storey(
+  m: Mesh,
+  o: House,
+  w: number,
+  d: number,
+  z: number,
+  h: number,
+  { ground = false } = {},
+): void {
   const color = o.color ?? colors.plaster
   const wood = o.wood ?? colors.red
   m.paint('PLASTER', color)
@@ -231,7 +239,7 @@ export function pagoda(
       half,
       z,
       high,
-      floor === 0,
+      { ground: floor === 0 },
     )
     z += high
     const top = floor === o.floors - 1

@@ -143,7 +143,10 @@ export function throne(m: Mesh, _: object): void {
     m.paint('WOOD', red).box(-94, -36, 10, 94, -34, 108)
     m.paint('GOLD', colors.gold)
     for (const x of [-62, 0, 62])
-      m.lump([x, -34, 72], [22, 3, 24], d => 1 + 0.12 * Math.sin(Math.atan2(d[2], d[0]) * 6), 16)
+      m.lump([x, -34, 72], [22, 3, 24], {
+        shape: d => 1 + 0.12 * Math.sin(Math.atan2(d[2], d[0]) * 6),
+        detail: 16,
+      })
     m.tube([-108, -40, 112, -60, -40, 128, 0, -40, 150, 60, -40, 128, 108, -40, 112], [5, 7, 9, 7, 5], 8)
     m.paint('GOLD', '#c4933e').box(-46, -28, 0, 46, 18, 30, 3).box(-46, -30, 30, 46, -20, 92, 4)
     for (const x of [-46, 40]) m.box(x, -28, 30, x + 6, 18, 52, 2)
@@ -160,7 +163,7 @@ export function mirror(m: Mesh, _: object): void {
     return [Math.cos(a) * 35, 3, 72 + Math.sin(a) * 42]
   })
   m.paint('GOLD', '#b98a3c').tube(ring, 4.5, 7)
-  m.paint('CRYSTAL', '#8fc7c4').lump([0, 3, 72], [33, 2, 40], () => 1, 20)
+  m.paint('CRYSTAL', '#8fc7c4').lump([0, 3, 72], [33, 2, 40], { detail: 20 })
 }
 
 /** A low table with a lamp and cups, as if somebody had just left. */
@@ -187,5 +190,5 @@ export function feast(m: Mesh, o: { fallen?: boolean }): void {
     [26, 56],
     [-84, 6],
   ] as const)
-    m.paint('CLOTH', '#9c3a2e').lump([x, y, 5], [20, 17, 6], () => 1, 10)
+    m.paint('CLOTH', '#9c3a2e').lump([x, y, 5], [20, 17, 6], { detail: 10 })
 }

@@ -114,7 +114,7 @@ export function roof(m: Mesh, o: Roof): void {
       const top = height(1, 0) - 4
       m.quad([X, y, z], [X, -y, z], [X, 0, top], [X, 0, top])
       m.paint('GOLD', '#d9a441')
-      m.lump([x * (R + 1), 0, mix([0, 0, z], [0, 0, top], 0.45)[2]], [3, 11, 13], () => 1, 8)
+      m.lump([x * (R + 1), 0, mix([0, 0, z], [0, 0, top], 0.45)[2]], [3, 11, 13], { detail: 8 })
       m.paint('PLASTER', o.wall ?? '#a8432f')
     }
   }

@@ -11,19 +11,17 @@ export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: numbe
     const x = i === 0 ? 0 : Math.cos(a) * 44
     const y = i === 0 ? 0 : Math.abs(Math.sin(a)) * 32
     m.paint('ROCK', o.color ?? '#a09a8b', 0.92 + r() * 0.16)
-    m.lump(
-      [x, y, s * 0.3 * (o.tall ?? 1)],
-      [s, s * 0.84, s * 0.78 * (o.tall ?? 1)],
-      ([dx, dy, dz]) => {
+    m.lump([x, y, s * 0.3 * (o.tall ?? 1)], [s, s * 0.84, s * 0.78 * (o.tall ?? 1)], {
+      shape: ([dx, dy, dz]) => {
         const k =
           hills(dx * 1.6 + seed, dy * 1.6 + dz * 1.9) * 0.62 +
           hills(dx * 3.4 + seed, dz * 3.4 + dy * 2) * 0.24
         // cut flat here and there
         return 0.62 + k * 0.7 - Math.max(0, dz - 0.62) * 0.35
       },
-      12,
-      true,
-    )
+      detail: 12,
+      rough: true,
+    })
   }
 }
 

@@ -142,7 +142,7 @@ export function innerWall(m: Mesh, o: { length: number; height?: number; plain?:
     const mid = (a + b) / 2
     if (o.plain) {
       m.paint('STONE', '#6d655f').box(a + 6, 16, 34, b - 6, 18, h - 30, 1)
-      m.paint('GOLD', '#a8813c').lump([mid, 18, h / 2 + 2], [15, 2.4, 15], () => 1, 12)
+      m.paint('GOLD', '#a8813c').lump([mid, 18, h / 2 + 2], [15, 2.4, 15], { detail: 12 })
       continue
     }
     m.paint('PLASTER', '#b9a98a').quad([a, 17, 40], [b, 17, 40], [b, 17, h - 22], [a, 17, h - 22])
@@ -156,7 +156,7 @@ export function innerWall(m: Mesh, o: { length: number; height?: number; plain?:
   }
   for (let i = 0; i <= bays; i++) {
     const x = -l + i * bay
-    m.paint('STONE', colors.pale, 0.9).turned(x, 20, 0, [17, 0, 17, 8, 12, 14], 8, true)
+    m.paint('STONE', colors.pale, 0.9).turned(x, 20, 0, [17, 0, 17, 8, 12, 14], 8, { faceted: true })
     m.paint('WOOD', lacquer).turned(x, 20, 12, [11, 0, 11, h - 34], 10)
   }
   m.paint('WOOD', '#2c5f66').box(-l, 16, h - 20, l, 27, h - 4, 2)
@@ -166,11 +166,13 @@ export function innerWall(m: Mesh, o: { length: number; height?: number; plain?:
 /** A pillar to which something was chained. */
 export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): void {
   const h = o.height ?? 230
-  m.paint('STONE', '#8b837b').turned(0, 0, 0, [46, 0, 46, 12, 36, 18, 34, 30, 26, 34], 8, true)
+  m.paint('STONE', '#8b837b').turned(0, 0, 0, [46, 0, 46, 12, 36, 18, 34, 30, 26, 34], 8, { faceted: true })
   m.paint('BLOCKS', '#77706e').turned(0, 0, 30, [23, 0, 21, h - 44], 12)
   m.paint('GOLD', bronze)
   for (const z of [44, h * 0.5, h - 26]) m.turned(0, 0, z, [25, 0, 25.5, 9, 22, 11], 14)
-  m.paint('STONE', '#8b837b').turned(0, 0, h - 14, [24, 0, 34, 9, 34, 18, 22, 24, 0, 30], 8, true)
+  m.paint('STONE', '#8b837b').turned(0, 0, h - 14, [24, 0, 34, 9, 34, 18, 22, 24, 0, 30], 8, {
+    faceted: true,
+  })
   const turns = o.free ? 1.2 : 2.4
   links(
     m,
@@ -224,7 +226,7 @@ export function bell(m: Mesh, o: { color?: string }): void {
   }
   m.paint('WOOD', '#2c5f66').box(-88, -10, 172, 88, 10, 190, 3)
   m.paint('GOLD', colors.gold).box(-88, 10, 179, 88, 11, 183)
-  for (const x of [-88, 88]) m.lump([x, 0, 181], [7, 9, 11], () => 1, 8)
+  for (const x of [-88, 88]) m.lump([x, 0, 181], [7, 9, 11], { detail: 8 })
   m.paint('GOLD', o.color ?? '#9c7a38')
   m.tube([-9, 0, 160, -6, 0, 170, 6, 0, 170, 9, 0, 160], 4, 6)
   m.turned(0, 0, 50, [44, 0, 45, 5, 39, 12, 36, 44, 35, 82, 28, 100, 14, 110, 0, 112], 22)
@@ -237,13 +239,13 @@ export function bell(m: Mesh, o: { color?: string }): void {
     m.turned(0, 0, z, [r, 0, r + 1.4, 2, r, 5], 22)
   for (let i = 0; i < 12; i++) {
     const a = (i / 12) * Math.PI * 2
-    for (const z of [108, 119]) m.lump([Math.cos(a) * 37, Math.sin(a) * 37, z], [3, 3, 3], () => 1, 6)
+    for (const z of [108, 119]) m.lump([Math.cos(a) * 37, Math.sin(a) * 37, z], [3, 3, 3], { detail: 6 })
   }
 }
 
 /** A bowl of fire on three legs. */
 export function cresset(m: Mesh, o: { color?: string }): void {
-  m.paint('STONE', '#8b837b').turned(0, 0, 0, [32, 0, 32, 7, 24, 11, 0, 11], 8, true)
+  m.paint('STONE', '#8b837b').turned(0, 0, 0, [32, 0, 32, 7, 24, 11, 0, 11], 8, { faceted: true })
   m.paint('GOLD', bronze)
   for (let i = 0; i < 3; i++) {
     const a = (i / 3) * Math.PI * 2 + 0.5
@@ -314,17 +316,17 @@ export function cage(m: Mesh, o: { open?: boolean }): void {
   m.paint('STONE', '#7d756e').box(-w - 8, -d - 8, 0, w + 8, d + 8, 10, 3)
   m.paint('PLANKS', '#3f3431').box(-w, -d, 10, w, d, 12)
   m.paint('GOLD', iron)
-  const bars = (ax: number, ay: number, bx: number, by: number, count: number, bent: boolean) => {
+  const bars = (ax: number, ay: number, bx: number, by: number, count: number, { bent = false } = {}) => {
     for (let i = 0; i <= count; i++) {
       const [x, y] = [ax + ((bx - ax) * i) / count, ay + ((by - ay) * i) / count]
       const away = bent ? Math.sign(i - count / 2 || 1) * Math.max(0, 20 - Math.abs(i - count / 2) * 8) : 0
       m.tube([x, y, 10, x + away, y + (bent ? 7 : 0), h * 0.5, x, y, h], 3, 6)
     }
   }
-  bars(-w, -d, w, -d, 8, false)
-  bars(-w, -d, -w, d, 5, false)
-  bars(w, -d, w, d, 5, false)
-  bars(-w, d, w, d, 8, o.open === true)
+  bars(-w, -d, w, -d, 8)
+  bars(-w, -d, -w, d, 5)
+  bars(w, -d, w, d, 5)
+  bars(-w, d, w, d, 8, { bent: o.open === true })
   for (const z of [h * 0.3, h]) {
     if (z < h && o.open) continue
     m.box(-w - 4, d - 4, z - 4, w + 4, d + 4, z + 4, 1)
@@ -353,7 +355,7 @@ export function stairway(m: Mesh, o: { width: number; color?: string }): void {
     for (let i = 0; i < 4; i++)
       m.box(s * w - 12, end, 0, s * w + 12, start - i * deep * 3 + 10, (i + 1) * high * 3 + 18, 3)
     m.paint('STONE', '#a1978b').box(s * w - 16, start - 2, 0, s * w + 16, start + 30, 58, 3)
-    m.paint('GOLD', bronze).lump([s * w, start + 14, 72], [13, 13, 15], () => 1, 10)
+    m.paint('GOLD', bronze).lump([s * w, start + 14, 72], [13, 13, 15], { detail: 10 })
     m.paint('WOOD', lacquer).tube([s * (w - 4), end - 8, 0, s * (w - 4), end - 8, top + 130], 11, 10)
   }
   m.paint('GLOW', o.color ?? '#ffd88a', 0.9)
@@ -372,7 +374,7 @@ export function stairway(m: Mesh, o: { width: number; color?: string }): void {
 export function charms(m: Mesh, o: { length: number }): void {
   const l = o.length / 2
   for (const x of [-l, l]) {
-    m.paint('STONE', '#8b837b').turned(x, 0, 0, [13, 0, 13, 8, 8, 12], 8, true)
+    m.paint('STONE', '#8b837b').turned(x, 0, 0, [13, 0, 13, 8, 8, 12], 8, { faceted: true })
     m.paint('WOOD', lacquer).tube([x, 0, 8, x, 0, 104], 4.4, 7)
     m.paint('GOLD', colors.gold).turned(x, 0, 102, [5, 0, 6, 4, 0, 11], 8)
   }
@@ -397,16 +399,16 @@ export function guardian(m: Mesh, o: { color?: string }): void {
   m.paint('GOLD', c)
   m.turned(0, 0, 33, [25, 0, 22, 30, 17, 58, 22, 74, 26, 96, 20, 108, 8, 114], 14)
   for (const s of [-1, 1]) {
-    m.lump([s * 27, 0, 134], [12, 12, 10], () => 1, 9)
+    m.lump([s * 27, 0, 134], [12, 12, 10], { detail: 9 })
     m.tube([s * 28, 0, 132, s * 33, 12, 112, s * 6, 27, 104], [8, 7, 5.5], 8)
   }
-  m.lump([0, 2, 160], [13, 13, 15], () => 1, 11)
+  m.lump([0, 2, 160], [13, 13, 15], { detail: 11 })
   m.turned(0, 1, 164, [15, 0, 15, 4, 11, 14, 4, 20, 2, 32, 0, 34], 12)
   m.paint('GOLD', '#c79b46')
   m.box(-3.4, 26, 34, 3.4, 29, 104, 1).box(-14, 25, 100, 14, 30, 104, 1)
   m.turned(0, 0, 88, [20, 0, 21, 3, 20, 6], 14)
   m.paint('GLOW', '#ff7a3c')
-  for (const x of [-5, 5]) m.lump([x, 14.4, 161], [2, 1.4, 1.6], () => 1, 5)
+  for (const x of [-5, 5]) m.lump([x, 14.4, 161], [2, 1.4, 1.6], { detail: 5 })
 }
 
 /** Books and scrolls that somebody dropped. */

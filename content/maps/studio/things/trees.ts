@@ -18,7 +18,7 @@ interface Crown {
 function foliage(m: Mesh, o: Crown): void {
   const r = m.random
   m.paint('PLAIN', o.colors[0], 0.84)
-  m.lump(o.center, mul(o.radius, 0.7), d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), 7)
+  m.lump(o.center, mul(o.radius, 0.7), { shape: d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), detail: 7 })
   const [dark, middle, light] = o.colors.map(rgb) as [V3, V3, V3]
   for (let i = 0; i < o.leaves; i++) {
     const up = r() * 1.75 - 0.75
