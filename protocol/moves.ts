@@ -26,12 +26,12 @@ export const stepRecord = (who: string, dir: number, x: number, y: number, mode:
 /** The way of a monster (S_451): where it stands, then the corners of its path. Without points it stops. */
 export const pathRecord = (
   who: string,
-  run: boolean,
   points: readonly { x: number; y: number }[],
+  { runs = false } = {},
 ): Uint8Array =>
   record([
     ['text', who],
-    ['byte', run ? 1 : 0],
+    ['byte', runs ? 1 : 0],
     ['byte', points.length],
     ...points.flatMap(({ x, y }): Part[] => [
       ['short', x],

@@ -70,7 +70,7 @@ async function ourScene(): Promise<Scene> {
   document.body.append(el)
   notes.write = () => {}
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
-  const map = await MapCanvas.create(pageNode(el, 'place', true))
+  const map = await MapCanvas.create(pageNode(el, 'place', { isRoot: true }))
   map.camera.node.setPosition(667, -375)
   const all = CritterManager.instance
   all.attach(map.root.addChild(new Node('critters')), map.root.addChild(new Node('plates')))

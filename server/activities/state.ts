@@ -44,7 +44,11 @@ declare module '../disk/Store' {
 const HOUR = 3_600_000
 
 /** What nobody has claimed in time comes by mail. */
-function sendRest(game: Game, id: string, isOver: boolean, day = game.today): void {
+function sendRest(
+  game: Game,
+  id: string,
+  { isOver = false, day = game.today }: { isOver?: boolean; day?: number | undefined },
+): void {
   const name = activityOf(id)?.activeName ?? ''
   const letter = { title: `${name}奖励`, text: [isOver ? 'mail_reward' : 'mail_daily', name] as const }
   const since = startOfDay(isOver ? (runOf(game, id)?.start ?? 0) : day)
@@ -75,7 +79,7 @@ export default feature({
     const { activityDay: day } = kept
     if (day === today) return
     kept.activityDay = today
-    if (day !== undefined) for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false, day)
+    if (day !== undefined) for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, { day })
   },
 
   begins(game, id) {
@@ -87,7 +91,7 @@ export default feature({
       announce(game, 'e_over', id)
       return
     }
-    sendRest(game, id, true, game.store.kept.activityDay)
+    sendRest(game, id, { isOver: true, day: game.store.kept.activityDay })
     // a game master may have ended it early
     const last = { ...run, end: Math.min(run.end, game.date()) }
     if (closeOf(id, last) > game.date())

@@ -25,7 +25,7 @@ export function join(player: Player, one: Companion): void {
 }
 
 /** Takes somebody away who goes with a player; `silently` if all who see him know. */
-export function dismiss(player: Player, one: Companion, silently = false): void {
+export function dismiss(player: Player, one: Companion, { silently = false } = {}): void {
   player.followers.delete(one)
-  one.region?.leave(one, silently)
+  one.region?.leave(one, { silently })
 }

@@ -39,7 +39,7 @@ function fuse(player: Player): void {
   player.recover((player.force.maxHp * fusion.heals(level)) / 100)
   notify(player, 'e_heti', String(fusion.heals(level)), String(fusion.attack(level)))
   tell(player, partner)
-  dismiss(player, partner, true)
+  dismiss(player, partner, { silently: true })
 }
 
 /** They are two again, wherever the player is by now. */

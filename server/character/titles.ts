@@ -7,7 +7,17 @@ import { crown, titleStars } from '../../src/character/titles/tracks'
 import { ATT } from '../../src/config/ATT'
 import { given } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
-import { change, giveTitle, loseTitle, NOWHERE, OFF, show, type Title, WORN } from '../base/growth/titles'
+import {
+  change,
+  giveTitle,
+  loseTitle,
+  NOWHERE,
+  OFF,
+  type Title,
+  takeOffTitle,
+  WORN,
+  wearTitle,
+} from '../base/growth/titles'
 import { notify } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -121,11 +131,11 @@ export default feature({
       const title = titleOf(player, id)
       if (!title) throw new Refusal('e_notget')
       if (what !== WEAR) {
-        show(player, id, undefined)
+        takeOffTitle(player, id)
         return { id, status: TAKEN_OFF, place: NOWHERE }
       }
       if (!Number.isInteger(place) || place < 0 || place >= placesOf(player)) throw new Refusal('e_param')
-      show(player, id, place)
+      wearTitle(player, id, place)
       return { id, status: WORN, place }
     },
   },

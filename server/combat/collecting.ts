@@ -88,7 +88,7 @@ export function collect(player: Player, id: string): void {
   const { region, spawn, row } = thing
   if (!region) return
   thing.tell(ProtoId.S_604, { id })
-  region.leave(thing, true)
+  region.leave(thing, { silently: true })
   if (spawn.back) region.after(spawn.back * 1000, () => grow(region, spawn))
   scatter(region, thing, row.drops ?? [], player)
   player.game.announce('did', player, 'gathered', String(row.id))

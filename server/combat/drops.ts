@@ -104,7 +104,7 @@ function take(player: Player, id: string): boolean {
   if (drop.piece) putIn(player, [drop.piece])
   else give(player, free(drop.item), Math.round(drop.count * gain), originOf(player, drop))
   drop.tell(ProtoId.S_503, { id })
-  drop.region?.leave(drop, true)
+  drop.region?.leave(drop, { silently: true })
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
   claim(drop)
   return true

@@ -23,7 +23,7 @@ async function start() {
   const result = async (id: Parameters<typeof ann.result>[0], wish?: object) =>
     (await ann.result(id, wish as never)).result
   const put = (kind: number, grade: number, container: number = mingGePackge) => {
-    putIn(player, [{ ...newPiece(player, pieceOf(kind, grade), 1, 1), lv: 1 }], container)
+    putIn(player, [{ ...newPiece(player, pieceOf(kind, grade), 1, 1), lv: 1 }], { container })
     const piece = player.role.items?.at(-1)
     if (!piece) throw new Error('no piece')
     return piece

@@ -179,7 +179,7 @@ export default feature({
       if (!goods) throw new Refusal('e_param')
       const { crystals } = destinyOf(player.role)
       if (crystals < goods.price) throw new Refusal('e_points', '元晶')
-      putIn(player, [{ ...newPiece(player, id, 1, 1), lv: 1 }], mingGePackge)
+      putIn(player, [{ ...newPiece(player, id, 1, 1), lv: 1 }], { container: mingGePackge })
       change(player, { crystals: crystals - goods.price })
       return null
     },
@@ -261,7 +261,7 @@ function hunt(player: Player) {
   const id = pieceOf(Math.floor(random() * kinds.length), Math.min(Math.max(0, grade), grades.length - 1))
   const piece = { ...newPiece(player, id, 1, 1), lv: 1 }
   // the wheel tells of it when it stands still
-  putIn(player, [piece], lieMingPackge, SILENT)
+  putIn(player, [piece], { container: lieMingPackge, source: SILENT })
   const next = random() < rises ? stage + 1 : 1
   change(player, { stage: next, times: times + 1, crystals: owned + (crystals[stage - 1] ?? 0) })
   return {

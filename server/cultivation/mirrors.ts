@@ -96,7 +96,7 @@ export default feature({
       putIn(
         player,
         things.map(([id, count]) => newPiece(player, id, count)),
-        TREASURY,
+        { container: TREASURY },
       )
       const treasury = { free: isFree ? now + FREE_AFTER * HOUR : from, looks: looks + count }
       retell(player, () => (role.treasury = treasury))

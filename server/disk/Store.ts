@@ -96,11 +96,11 @@ export class Store {
 
   /** Brings what was saved to the disk itself, and makes a copy when one is due, while the world goes on. */
   tend(): Promise<void> {
-    this.#tending ??= this.#tend(false).finally(() => (this.#tending = undefined))
+    this.#tending ??= this.#tend().finally(() => (this.#tending = undefined))
     return this.#tending
   }
 
-  async #tend(isLast: boolean): Promise<void> {
+  async #tend({ isLast = false } = {}): Promise<void> {
     await this.#file.sync()
     // an empty world needs no copy, and nobody should be advised to take it
     if (Object.keys(this.kept.roles).length) await this.#file.copy(isLast)
@@ -110,7 +110,7 @@ export class Store {
   async close(): Promise<void> {
     await this.#tending?.catch(() => {})
     // what was saved is there even if no copy can be made
-    await this.#tend(true).catch(() => {})
+    await this.#tend({ isLast: true }).catch(() => {})
     await this.#file.close()
   }
 }

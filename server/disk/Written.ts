@@ -86,17 +86,16 @@ function add(trace: unknown[], value: unknown): void {
 
 /** The names of a record's parts, which thousands share; or the ids of a table. */
 class Shape {
-  constructor(
-    readonly keys: readonly string[],
-    readonly isTable: boolean,
-  ) {}
+  /** Numbers come first among the keys of an object; one without any may get them. */
+  readonly isTable: boolean
+  constructor(readonly keys: readonly string[]) {
+    this.isTable = /^\d/.test(keys[0] ?? '0')
+  }
 }
-let last = new Shape([], true)
+let last = new Shape([])
 function shapeOf(keys: readonly string[]): Shape {
   // the records of a list have the same keys, one after the other
-  if (keys.length !== last.keys.length || keys.some((key, i) => key !== last.keys[i]))
-    // numbers come first among the keys of an object; one without any may get them
-    last = new Shape(keys, /^\d/.test(keys[0] ?? '0'))
+  if (keys.length !== last.keys.length || keys.some((key, i) => key !== last.keys[i])) last = new Shape(keys)
   return last
 }
 

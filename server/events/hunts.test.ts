@@ -44,7 +44,7 @@ test('a box gives all that it holds, each thing once, then its last prize; nobod
   const { client, player, open, state, clock } = await begin()
   give(player, KEY, 30)
   expect(await open(1)).toBe(codeOf('e_hunt_paid'))
-  credit(player, 600, true)
+  credit(player, 600)
   expect(await open(50)).toBe(codeOf('e_gold'))
   expect([countOf(player, KEY), found(player)]).toEqual([30, []])
 
@@ -59,7 +59,7 @@ test('a box gives all that it holds, each thing once, then its last prize; nobod
   // the box is as it was, whatever day it is
   give(player, KEY, box.rounds * ROUND)
   clock.time += 24 * HOUR
-  credit(player, 600, true)
+  credit(player, 600)
   expect((await state()).openDay).toBe(half.openDay)
   await open(50)
   await client.result(ProtoId.C_252, undefined)

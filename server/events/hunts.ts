@@ -141,7 +141,7 @@ const store = (player: Player, things: readonly Share[]): void =>
   putIn(
     player,
     things.flatMap(([item, count]) => newPieces(player, item, count)),
-    HUNTED,
+    { container: HUNTED },
   )
 
 function recordsOf(player: Player, id: string): Body<Message<'TianMingBaoXiaRecordResponse'>> {

@@ -16,7 +16,7 @@ export default {
       const yuan = Number(amount)
       if (!(Number.isInteger(yuan) && yuan > 0 && yuan <= 1_000_000)) return '金额无效'
       giveAll(player, [[FAKE_ITEM.GOLD, yuan * LINGFU]])
-      credit(player, yuan * 100, true)
+      credit(player, yuan * 100)
       player.send(ProtoId.S_310, {})
       return undefined
     }),

@@ -42,13 +42,16 @@ const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
     magic.map((attribute, i) => ({ type: GROWTH, attribute, amount: String(magicPars[i]) })),
   )
 
-function write(player: Player, piece: Item, kills: number | undefined): void {
+function write(player: Player, piece: Item, deeds: { lv: number; killMonsterCount: number }): void {
   const own = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
-  const grown = kills === undefined ? {} : { lv: 1, killMonsterCount: kills }
-  Object.assign(piece, { lv: 0, killMonsterCount: 0, ...grown })
-  piece.randomMagics = [...own, ...growthOf(kills ?? 0)]
+  Object.assign(piece, deeds)
+  piece.randomMagics = [...own, ...growthOf(deeds.killMonsterCount)]
   retellItems(player, [piece], SILENT)
 }
+/** What it has devoured shows only while it is worn. */
+const writeKills = (player: Player, piece: Item, kills: number): void =>
+  write(player, piece, { lv: 1, killMonsterCount: kills })
+const wipe = (player: Player, piece: Item): void => write(player, piece, { lv: 0, killMonsterCount: 0 })
 
 /** What flies up over the wearer's bar as a stage is done. The numbers have words for these only. */
 const SHOWN = ['hpValue', 'publicAttackValue']
@@ -73,7 +76,7 @@ function feed(player: Player): void {
   if (!blade || slain >= most) return
   player.role.slain = slain + 1
   const isStronger = doneBy(slain + 1).length > doneBy(slain).length
-  if (isStronger || (slain + 1) % TOLD === 0) write(player, blade, slain + 1)
+  if (isStronger || (slain + 1) % TOLD === 0) writeKills(player, blade, slain + 1)
   if (!isStronger) return
   strengthen(player)
   celebrate(player, slain + 1)
@@ -88,8 +91,8 @@ export default feature({
     if (container !== shengqi) return
     for (const piece of player.role.items?.filter(isBlade) ?? []) {
       const isWorn = piece.currentIndexX === shengqi
-      if (isWorn) write(player, piece, player.role.slain ?? 0)
-      else if (piece.lv) write(player, piece, undefined)
+      if (isWorn) writeKills(player, piece, player.role.slain ?? 0)
+      else if (piece.lv) wipe(player, piece)
     }
     strengthen(player)
   },

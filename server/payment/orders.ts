@@ -149,7 +149,7 @@ export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
   needRoomFor(player, sale.things ?? [])
   charge(player, { things: [[voucher, yuan]] })
   // those that one buys were counted as they were paid for
-  credit(player, voucher === BOUGHT ? 0 : cost.price, false)
+  credit(player, voucher === BOUGHT ? 0 : cost.price, { withoutMoney: true })
   give(player, purchase, sale, cost.coupon)
 }
 
@@ -171,7 +171,7 @@ function countMoney(player: Player): void {
   for (const order of waiting(player)) {
     if (order.isCounted) continue
     order.isCounted = true
-    credit(player, order.price, true)
+    credit(player, order.price)
   }
 }
 /** Gives what is owed, unless the player isn't there to see it or has no room; then it waits. */

@@ -38,9 +38,9 @@ export function totalsFor(player: Player) {
   }
 }
 
-export function credit(player: Player, cents: number, isMoney: boolean): void {
+export function credit(player: Player, cents: number, { withoutMoney = false } = {}): void {
   const { real, all, realToday, allToday } = totalsOf(player)
-  const money = isMoney ? cents : 0
+  const money = withoutMoney ? 0 : cents
   player.role.paid = {
     real: real + money,
     realToday: realToday + money,
@@ -50,7 +50,7 @@ export function credit(player: Player, cents: number, isMoney: boolean): void {
   tell(player, told(player.role.paid))
   player.game.announce('paid', player)
   player.game.announce('counted', player, 'paidYuan', cents / 100)
-  if (isMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
+  if (!withoutMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
 }
 
 export function beginDay(player: Player): void {

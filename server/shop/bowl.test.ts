@@ -44,8 +44,8 @@ test('a bowl is emptied once a filling, however often one presses, and its day e
   const stage = all[free.length]
   if (!stage) throw new Error('no stage')
   expect(await claim(stage.id)).toBe(codeOf('e_notget'))
-  credit(player, stage.realRechargeMoney, false)
+  credit(player, stage.realRechargeMoney, { withoutMoney: true })
   expect(await claim(stage.id)).toBe(codeOf('e_notget'))
-  credit(player, stage.realRechargeMoney, true)
+  credit(player, stage.realRechargeMoney)
   expect([await claim(stage.id), role.bindGold]).toEqual([0, 520 + stage.upgradeCount])
 })

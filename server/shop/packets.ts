@@ -8,7 +8,7 @@ export default feature({
   effects: {
     M_BindRecharge(player, yuan, count) {
       pay(player, 'bindGold', yuan * count * LINGFU)
-      credit(player, yuan * count * 100, false)
+      credit(player, yuan * count * 100, { withoutMoney: true })
     },
   },
 })

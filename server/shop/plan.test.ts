@@ -80,7 +80,7 @@ test('the ladder of gifts is climbed step by step, as far as one has paid', asyn
   const claim = async (step: number) => (await client.result(ProtoId.C_233, { step })).result
   const [got, early] = [codeOf('e_got'), codeOf('e_notget')]
   expect(await claim(1)).toBe(early)
-  credit(player, ladder[1]?.needRmb ?? 0, true)
+  credit(player, ladder[1]?.needRmb ?? 0)
   expect([await claim(2), await claim(1), await claim(1)]).toEqual([early, 0, got])
   expect(ring(player)).toBe(ringAt(1))
   const { speed } = player.force

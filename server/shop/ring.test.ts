@@ -42,7 +42,7 @@ test('a ring of his own takes the place of the one that is lent as soon as it is
   const { client, player } = await join('ann', 150)
   server.game.welcome(player)
   const claim = async (step: number) => {
-    credit(player, ladder[step - 1]?.needRmb ?? 0, true)
+    credit(player, ladder[step - 1]?.needRmb ?? 0)
     await client.ask(ProtoId.C_233, { step })
     return player.force.speed
   }

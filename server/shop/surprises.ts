@@ -73,7 +73,7 @@ function show(player: Player): void {
 }
 
 /** The player has it, or its time is over. */
-function drop({ role }: Player, id: string, isHad: boolean): void {
+function drop({ role }: Player, id: string, { isHad }: { isHad: boolean }): void {
   role.surprises = (role.surprises ?? []).filter(offer => offer.id !== id)
   role.surprised = { ...role.surprised, [id]: isHad }
 }
@@ -85,7 +85,7 @@ function endLate(player: Player): void {
   for (const offer of late) {
     const gift = row('TimeLimitGiftCfg', offer.id)
     const isEarned = gift !== undefined && isReached(player, offer, gift)
-    drop(player, offer.id, isEarned)
+    drop(player, offer.id, { isHad: isEarned })
     if (isEarned)
       sendMail(game, role.id, { title: gift.name, text: ['mail_daily', gift.name], things: gift.itemId })
   }
@@ -141,7 +141,7 @@ export default feature({
       isGone: player.role.surprised?.[part] ?? false,
       things: surprise.itemId,
       give() {
-        drop(player, part, true)
+        drop(player, part, { isHad: true })
         tell(player)
       },
     }
@@ -156,7 +156,7 @@ export default feature({
       if (purse !== undefined) payFor(player, [purse, Number(getPar)], itemId)
       else if (isReached(player, offer, gift)) giveAll(player, itemId)
       else throw new Refusal('e_notget')
-      drop(player, id, true)
+      drop(player, id, { isHad: true })
       tell(player)
       return { id }
     },

@@ -81,10 +81,13 @@ function choose({ game, id, role }: Player): void {
   }
 }
 
-function tellWish(player: Player, from: Player, isInvitation: boolean): void {
-  const { id, name, lv, familyName } = personOf(from)
-  if (isInvitation) player.send(ProtoId.S_417, { id: from.role.team ?? '', chrId: id, name, lv, familyName })
-  else player.send(ProtoId.S_427, { id, name, lv, familyName })
+function tellInvitation(guest: Player, host: Player): void {
+  const { id, name, lv, familyName } = personOf(host)
+  guest.send(ProtoId.S_417, { id: host.role.team ?? '', chrId: id, name, lv, familyName })
+}
+function tellApplication(leader: Player, guest: Player): void {
+  const { id, name, lv, familyName } = personOf(guest)
+  leader.send(ProtoId.S_427, { id, name, lv, familyName })
 }
 
 // ---- joining and leaving ----
@@ -326,7 +329,7 @@ export default feature({
       if (!guest.isBot && !isOpen(guest, SYSTEM)) throw new Refusal('e_team_young')
       needPace(player)
       wish(game, player.id, guest.id)
-      tellWish(guest, player, true)
+      tellInvitation(guest, player)
       notify(player, 'e_team_invited', guest.role.name)
       if (guest instanceof Bot) inAMoment(game, () => comeAlong(guest, player))
     },
@@ -382,9 +385,10 @@ function greet(player: Player): void {
   tell(player, standing(player))
   player.send(ProtoId.S_416, { list: team ? membersOf(game, team).map(entryOf) : [] })
   for (const { from, to } of wishesOf(game)) {
-    const isInvitation = to === id
-    const asking = isInvitation || (leads(player) && to === team?.id) ? someone(game, from) : undefined
-    if (asking) tellWish(player, asking, isInvitation)
+    const isForTeam = leads(player) && to === team?.id
+    const tellWish = to === id ? tellInvitation : isForTeam ? tellApplication : undefined
+    const asking = tellWish && someone(game, from)
+    if (asking) tellWish?.(player, asking)
   }
 }
 
@@ -401,7 +405,7 @@ function apply(player: Player, id: string): void {
   if (game.now() < (leftAt.get(player) ?? 0) + REST) throw new Refusal('e_busy')
   needPace(player)
   wish(game, player.id, team.id)
-  tellWish(leader, player, false)
+  tellApplication(leader, player)
   notify(player, 'e_team_asked')
 }
 

@@ -22,7 +22,7 @@ const LIFE = 0.9
 function duellist(game: Game, job: JOB, lv: number, id: string): Bot {
   const place = { map: 'm1011', x: 60, y: 60 }
   const bot = new Bot(game, { id, account: '', name: id, job, sex: 1, lv: 1, exp: 0, created: 0, ...place })
-  bot.accompany(undefined, lv)
+  bot.raiseTo(lv)
   bot.region?.leave(bot)
   return bot
 }

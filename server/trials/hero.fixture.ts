@@ -108,7 +108,7 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     first.socket.close()
     const hero = game.players.get(client.id)
     if (!(hero instanceof Hero)) throw new Error('not in the world')
-    hero.accompany(undefined, level)
+    hero.raiseTo(level)
     hero.role.hasMailbox = true
     hero.role.items?.push(make(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
     hero.client = client

@@ -64,7 +64,7 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
       sum.charms += (keen.player.role.bindGold ?? 0) - before
       sum.purses += countOf(keen.player, '290701')
       // he recharges and looks at nothing
-      credit(lazy.player, 50_000, true)
+      credit(lazy.player, 50_000)
       waits.push(...rowsOf(festival).flatMap(({ id }) => (claimable(lazy.player, id).length ? id : [])))
     }
     clock.time += DAY

@@ -189,6 +189,11 @@ export class Bot extends Player {
     this.follow()
   }
 
+  /** Makes it as strong as others of that level. */
+  raiseTo(lv: number): void {
+    this.accompany(this.company, lv)
+  }
+
   /** Comes along to another map, unless it is needed by its side, or has no place there. */
   follow(): void {
     const { company, game, role } = this

@@ -85,7 +85,7 @@ export class Buffs {
         buff.next += tick[0]
         // a player who has fled into safety doesn't die there of older wounds
         const { region, x, y } = this.#bearer
-        if (!region?.grid.isSafe(x, y)) wound(buff.from, this.#bearer, buff.damage, buff.skill)
+        if (!region?.grid.isSafe(x, y)) wound(buff.from, this.#bearer, buff.damage, { skillId: buff.skill })
         if (this.#bearer.isDead) return
       } else if (now >= buff.until) this.remove(id)
     }

@@ -224,7 +224,7 @@ export class Monster extends Fighter {
   }
 
   fall(): void {
-    this.region?.leave(this, true)
+    this.region?.leave(this, { silently: true })
     this.#dismiss()
     this.#caller?.lose(this)
   }
@@ -379,7 +379,7 @@ export class Monster extends Fighter {
     if (!end) return
     this.#way = way
     this.#stepOver = now
-    this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [this, end]))
+    this.tellMove(ProtoId.S_451, pathRecord(this.id, [this, end]))
   }
 
   #walk(now: number): void {
@@ -393,7 +393,7 @@ export class Monster extends Fighter {
   #stop(): void {
     if (!this.#way.length) return
     this.#way = []
-    this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [this]))
+    this.tellMove(ProtoId.S_451, pathRecord(this.id, [this]))
   }
 
   /** One step towards a place, around whatever is in the way. */
@@ -404,7 +404,7 @@ export class Monster extends Fighter {
       if (!this.region?.isFree(cell)) continue
       const from = { x: this.x, y: this.y }
       this.#enter(cell, Math.max(now, this.#stepOver))
-      if (this.#poses) this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [from, cell]))
+      if (this.#poses) this.tellMove(ProtoId.S_451, pathRecord(this.id, [from, cell]))
       else this.tellMove(ProtoId.S_465, stepRecord(this.id, this.dir, cell.x, cell.y, MoveMode.walk))
       this.#poses = false
       return

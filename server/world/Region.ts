@@ -114,7 +114,7 @@ export class Region {
   }
 
   /** Takes a figure off the map. The dead go without a word: their clients let them fall first. */
-  leave(entity: Entity, silently = false): void {
+  leave(entity: Entity, { silently = false } = {}): void {
     this.entities.delete(entity.id)
     this.#awake.delete(entity)
     this.#bucket(entity.x, entity.y).delete(entity)

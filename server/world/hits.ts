@@ -100,7 +100,7 @@ export function deal(
   for (const target of answers) {
     const [least, most] = target.force.attack
     const damage = ((least + most) / 2) * ANSWER * leftOf(target, from) * weightOf(target, from)
-    wound(target, from, Math.round(damage), undefined, ProtoId.S_620)
+    wound(target, from, Math.round(damage), { word: ProtoId.S_620 })
   }
 }
 
@@ -284,13 +284,19 @@ export function bite(owner: Fighter, by: Entity, to: Fighter, force: number, ski
   if (to.isDead) bury(to, owner)
 }
 
-/** Damage without a blow: poison, flames, an answer. Where a skill has left it, the death tells whose deed it is. */
+interface Harm {
+  /** The skill that has left it: the death tells whose deed it is. */
+  skillId?: string | undefined
+  /** By which its number is told. */
+  word?: typeof ProtoId.S_620 | typeof ProtoId.S_621
+}
+
+/** Damage without a blow: poison, flames, an answer. */
 export function wound(
   from: Fighter,
   to: Fighter,
   damage: number,
-  skillId?: string,
-  word: typeof ProtoId.S_620 | typeof ProtoId.S_621 = ProtoId.S_621,
+  { skillId, word = ProtoId.S_621 }: Harm = {},
 ): void {
   if (to.isDead) return
   to.suffer(Math.max(1, damage), from)

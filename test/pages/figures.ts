@@ -87,7 +87,7 @@ for (const [name, kind] of Object.entries(layers)) {
 }
 BinManager.getInstance().loadActionOrder(await bundle.bytes('config/frameindex'))
 
-const page = pageNode(el, 'stage', true)
+const page = pageNode(el, 'stage', { isRoot: true })
 let root = page
 if (query.has('window')) {
   // from the middle of the page to its top-left corner, where the map begins too

@@ -27,23 +27,26 @@ export const change = (role: Role, id: string, title: Title): void => {
   role.titles = { ...role.titles, [id]: title }
 }
 
-/** Puts a title in a place, and away what was there; without a place it is taken off. */
-export function show(player: Player, id: string, place: number | undefined): void {
-  const { star = 0, end, place: before } = player.role.titles?.[id] ?? {}
-  const tellOthers = (title: string, status: number, at: number) => {
-    broadcast(player.watchers, ProtoId.S_723, { id: player.id, title, status, place: at })
-  }
-  const put = (title: string, from: Title, at: number | undefined) => {
-    const { place: _, ...rest } = from
-    change(player.role, title, at === undefined ? rest : { ...rest, place: at })
-  }
-  if (place !== undefined)
-    for (const [other, title] of Object.entries(player.role.titles ?? {}))
-      if (other !== id && title.place === place) put(other, title, undefined)
-  put(id, { star, ...(end !== undefined && { end }) }, place)
-  if (before !== undefined) tellOthers(id, OFF, before)
-  if (place !== undefined) tellOthers(id, WORN, place)
+const tellOthers = (player: Player, title: string, status: number, place: number): void =>
+  broadcast(player.watchers, ProtoId.S_723, { id: player.id, title, status, place })
+
+/** Puts a title in a place, and away what was there. */
+export function wearTitle(player: Player, id: string, place: number): void {
+  const { role } = player
+  for (const [other, title] of Object.entries(role.titles ?? {}))
+    if (other !== id && title.place === place) change(role, other, unworn(title))
+  takeOffTitle(player, id)
+  change(role, id, { star: 0, ...role.titles?.[id], place })
+  tellOthers(player, id, WORN, place)
 }
+
+export function takeOffTitle(player: Player, id: string): void {
+  const title = player.role.titles?.[id]
+  if (title?.place === undefined) return
+  change(player.role, id, unworn(title))
+  tellOthers(player, id, OFF, title.place)
+}
+const unworn = ({ place: _, ...title }: Title): Title => title
 
 const DAY = 86_400_000
 
@@ -62,7 +65,7 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   const { star = 0, place = isFree ? 0 : undefined } = role.titles?.[id] ?? {}
   const end = days > 0 ? game.date() + days * DAY : undefined
   change(player.role, id, { star, ...(end !== undefined && { end }) })
-  if (place !== undefined) show(player, id, place)
+  if (place !== undefined) wearTitle(player, id, place)
   player.send(ProtoId.S_721, {
     id: player.id,
     title: id,
@@ -82,7 +85,7 @@ export function lendTitle(player: Player, id: string, days: number): void {
 
 export function loseTitle(player: Player, id: string): void {
   if (!player.role.titles?.[id]) throw new Refusal('e_notget')
-  show(player, id, undefined)
+  takeOffTitle(player, id)
   const { [id]: _, ...others } = player.role.titles
   player.role.titles = others
   player.send(ProtoId.S_724, { id })

@@ -62,13 +62,13 @@ function idle(
 /** Some comrades to call. Bots below that level are raised to it. */
 export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
   const bots = idle(game, lv, count, helpers, isTaken)
-  for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)
+  for (const bot of bots) if (bot.lv < lv) bot.raiseTo(lv)
   return bots
 }
 
 /** Makes a bot as strong as one of that level, and without a newcomer's protection. */
 export function arm(bot: Bot, lv: number): void {
-  if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
+  if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.raiseTo(Const.NEW_PLAYER_LEVEL + 1)
   bot.armedTo = lv
 }
 

@@ -73,7 +73,7 @@ test('beasts have a stocking now and then, bosses always, and more if one has re
   if (!ground) throw new Error('nothing to hunt')
   const [beast, boss] = [monsterId(ground, 0), bossId(ground)]
   expect([fell(beast), fell(boss)]).toEqual([1, OF_BOSS])
-  credit(player, 600, true)
+  credit(player, 600)
   expect([fell(beast), fell(boss)]).toEqual([1, OF_BOSS + BLESSED])
   end()
   expect([fell(beast), fell(boss)]).toEqual([0, 0])
@@ -110,7 +110,7 @@ test('a day and what one recharges unseal boxes, each once', async () => {
   expect(await ask()).toMatchObject({ count: 1, list: [] })
   expect((await unseal()).result).toBe(0)
   expect((await unseal()).result).toBe(codeOf('e_draws'))
-  credit(player, UNSEALS * 100 * sealed.length * 2, true)
+  credit(player, UNSEALS * 100 * sealed.length * 2)
   game.turn()
   expect(await ask()).toMatchObject({ count: sealed.length - 1, list: [{ id: 1 }] })
   for (let i = 1; i < sealed.length; i++) expect((await unseal()).result).toBe(0)
@@ -122,7 +122,7 @@ test('a day and what one recharges unseal boxes, each once', async () => {
 test('each draw gives charms back, and those that nobody made come by mail', async () => {
   const { client, player, end, letters } = await feast()
   const draw = async (times: number) => (await client.result(ProtoId.C_259, { times, id: REBATE })).result
-  credit(player, DRAWS * 100 * 12, true)
+  credit(player, DRAWS * 100 * 12)
   const before = player.role.bindGold ?? 0
   expect([await draw(2), await draw(100), await draw(10), await draw(10)]).toEqual([
     codeOf('e_param'),
@@ -141,8 +141,8 @@ test('whoever has recharged most has the first place that is worth it, and is pa
   const { client, player, read, end, join } = await feast()
   const ben = await join('ben', 100)
   expect((await read(RANKING)).count).toBe('0;11')
-  credit(player, 60_000, true)
-  credit(ben.player, 20_000, true)
+  credit(player, 60_000)
+  credit(ben.player, 20_000)
   // the ranking stands for a while
   const { count, list } = await ben.client.ask(ProtoId.C_201, { id: RANKING })
   expect(count.split(';')[0]).toBe('20000')

@@ -123,7 +123,7 @@ export class Siege extends GuildWar {
       this.reward(player, isWon, {
         title: 'mail_war',
         text: [outcome, this.name, guild?.name ?? ''],
-        things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],
+        things: [...spoils(player.lv, { isWon }), ...(isLord ? lordSpoils : [])],
       })
     })
   }

@@ -64,7 +64,7 @@ test('the king’s sponsors pass several levels at once, each with its gift; pre
 
 test('a recharge reaches the levels that it is enough for', async () => {
   const { player, vip } = await start(20)
-  credit(player, (row('VipCfg', 3)?.recharge ?? 0) * 100, true)
+  credit(player, (row('VipCfg', 3)?.recharge ?? 0) * 100)
   expect(vip()).toBe(3)
   expect(more(player, 'hangUpHours')).toBe(1)
 })
