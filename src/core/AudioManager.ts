@@ -43,7 +43,7 @@ export const SoundName = {
 /** Music and effects. Volumes go from 0 to 100. */
 export class AudioManager {
   /** A scene starts: what the one before it left playing ends. */
-  static init(_source?: unknown): void {
+  static init(): void {
     sound.stop()
   }
 
@@ -72,7 +72,7 @@ export class AudioManager {
   static stopAudio(): void {
     sound.stop()
   }
-  static playSound(name: string, _extra?: unknown): void {
+  static playSound(name: string): void {
     sound.play(name)
   }
   /** What others do beside the player. */

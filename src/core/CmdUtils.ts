@@ -47,14 +47,14 @@ export class CmdUtils {
 
   /** Recycling from anywhere is for those who ever paid or have the right as VIPs. */
   static openRecycleDlg(): void {
-    if ((GameAPI.selfData?.rechargeRmb ?? 0) > 0 || vipManager.checkPermission('Recycle')) {
+    if (GameAPI.me.rechargeRmb > 0 || vipManager.checkPermission('Recycle')) {
       uiManager.showPanel('RecyleView')
       return
     }
     const question = format(Lang.open_recycle, vipManager.getPermissionWithMinLv('Recycle'))
     const becomeVip = () => uiManager.showPanel('VipPanel', 0)
     const goThere = () => mapManager.fly2Npc(RECYCLER)
-    const options = { okStr: '成为会员', cancelStr: '传送', showClose: true, isChoice: true }
-    popManager.openPop(question, becomeVip, goThere, options)
+    const options = { onCancel: goThere, okStr: '成为会员', cancelStr: '传送', isChoice: true }
+    popManager.openPop(question, becomeVip, options)
   }
 }

@@ -36,12 +36,9 @@ export class DataAPI {
     return first('EquipGemCfg', { gemId })
   }
   static getShenQuanLevelByCfgPos(pos: Id): number {
-    return (
-      GameAPI.selfData?.shenQuanData.findLast((entry: { pos: number }) => entry.pos === Number(pos))?.level ??
-      0
-    )
+    return GameAPI.me.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
   }
-  static getShenQuanDataByPos(pos: Id, atLeast1 = false) {
+  static getShenQuanDataByPos(pos: Id, { atLeast1 = false } = {}) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)
     return first('ShenQuanLevelCfg', { level, place: pos })
   }

@@ -22,7 +22,7 @@ test.each([
 })
 
 test('numbers can stay without leading zeros', () => {
-  expect(DateUtils.formatLeftTime(3_723_000, undefined, false)).toBe('1:2:3')
+  expect(DateUtils.formatLeftTime(3_723_000, TimeDisplay.Display_2, { withZeros: false })).toBe('1:2:3')
 })
 
 test('a moment shows in local time, month and minute apart', () => {

@@ -75,8 +75,15 @@ export class DateUtils {
   static readonly ONE_DAY_MS = DAY
   static readonly ONE_HOUR_MS = HOUR
 
-  /** A time left, in milliseconds. The largest unit of the template takes everything above it. */
-  static formatLeftTime(span: number, template: string = TimeDisplay.Display_2, pad = true): string {
+  /**
+   * A time left, in milliseconds. The largest unit of the template takes everything above it. All but days have two digits,
+   * unless it is to be without zeros before them.
+   */
+  static formatLeftTime(
+    span: number,
+    template: string = TimeDisplay.Display_2,
+    { withZeros = true } = {},
+  ): string {
     const text = chosen(template, span)
     // A started unit counts as a whole one, rounded before the split so that no field ever shows 60.
     const finest = text.includes('MS') ? 10 : text.includes('SS') ? SECOND : 1
@@ -95,7 +102,7 @@ export class DateUtils {
       if (!started) continue
       const count = Math.floor(rest / size)
       rest -= count * size
-      parts[token] = pad && token !== 'DD' ? twoDigits(count) : String(count)
+      parts[token] = withZeros && token !== 'DD' ? twoDigits(count) : String(count)
     }
     return text.replace(/DD|HH|MM|SS|MS/g, token => parts[token] ?? token)
   }

@@ -9,7 +9,7 @@ const positive = (level: number | null | undefined) => (level && level > 0 ? lev
 
 /** The player's own state of the current login. */
 export class GameAPI {
-  /** Null until a character has been chosen. Code that runs only in the world asks for `me`. */
+  /** Null until the player has signed in, then blank until he enters the world. Code that runs only there asks for `me`. */
   static selfData: SelfData | null = null
   /** The player's entity on the map. */
   static self: Character | null = null

@@ -56,7 +56,7 @@ export class GameUtils {
     parts.restart().catch(error => {
       MyLog.error(error)
       const text = '服务器暂时无法连接，请稍后重试'
-      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, GameUtils.reloadPage, '重 试')
+      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, GameUtils.reloadPage, { okStr: '重 试' })
     })
   }
 
@@ -120,7 +120,7 @@ export class GameUtils {
   /** The player's level of a partner's skin, 0 for one not owned. */
   static getServerSkinData(skinId: string | number): Message<'Level'> {
     const id = String(skinId)
-    const owned = GameAPI.selfData?.partnerSkinList?.find(skin => skin.id === id)
+    const owned = GameAPI.me.partnerSkinList.find(skin => skin.id === id)
     return { id, lv: owned?.lv ?? 0 }
   }
   static getDownSeverImgUrl(kind: SERVER_DOWN_TYPE, name: string | number = '', extension = 'png'): string {

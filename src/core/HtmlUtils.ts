@@ -22,12 +22,6 @@ export class HtmlUtils {
   static setHtmlTextColor(text: string | number, color: string = COLOR_CONST.DEFAULT_MAIN): string {
     return HtmlUtils.setColor(text, color)
   }
-  static setContentAndColor(text: string | number, color: string): string {
-    return HtmlUtils.setColor(text, color)
-  }
-  static setColorAndText(text: string | number, color: string, _flag?: boolean): string {
-    return HtmlUtils.setColor(text, color)
-  }
   static addOutline(richText: string, color = '#000000'): string {
     return `<outline color=${withHash(color)} width=2>${richText}</outline>`
   }

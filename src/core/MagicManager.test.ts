@@ -6,6 +6,7 @@ import { MagicManager } from './MagicManager'
 
 const WARRIOR = 0
 const MAGE = 1
+const TAOIST = 2
 const be = (job: number) => {
   GameAPI.selfData = { job } as SelfData
 }
@@ -28,20 +29,20 @@ test.each([
   ['hpValue', ['1#5', '2#6'], '5-6'],
   ['hpValue', [10, '20,30', 40], '20-30'],
 ])('%s of %j reads %s', (id, value, text) => {
-  expect(MagicManager.getMagicAttrTxt(id, value, MAGE, false, { onlyvalue: true })).toBe(text)
+  be(MAGE)
+  expect(MagicManager.getMagicAttrTxt(id, value, { onlyValue: true })).toBe(text)
 })
 
-test('lines come plain, joined or coloured, with the name for the job', () => {
+test('lines come joined or coloured, with the name for the job', () => {
   const { getMagicAttrTxt } = MagicManager
-  be(MAGE)
-  expect([getMagicAttrTxt('any', 1, 0, true), getMagicAttrTxt('any', 1, 2, false, { join: '：' })]).toEqual([
-    '杖:1',
-    '剑：1',
-  ])
-  expect(getMagicAttrTxt('hpValue', 5, 0, false, { value_color: '#00ff00' })).toBe(
+  const names = [WARRIOR, MAGE, TAOIST].map(job => {
+    be(job)
+    return getMagicAttrTxt('any', 1, { join: ':' })
+  })
+  expect(names).toEqual(['刀:1', '杖:1', '剑:1'])
+  expect(getMagicAttrTxt('hpValue', 5, { valueColor: '#00ff00' })).toBe(
     '<color=#ff0000>生命：</color><color=#00ff00>5</color>',
   )
-  expect(getMagicAttrTxt('any', 1, 2, false, { split: true })).toEqual(['剑', '1'])
   expect(getMagicAttrTxt('none', 5)).toBe('没有配置none')
 })
 

@@ -15,11 +15,8 @@ export type MagicValues = readonly unknown[] | null | undefined
 interface TextOptions {
   /** Stands between name and value, without colours. */
   join?: string
-  /** Name and value apart. */
-  split?: boolean
-  onlyvalue?: boolean
-  color?: string
-  value_color?: string
+  onlyValue?: boolean
+  valueColor?: string | undefined
 }
 /** A line of windows in which something is raised. */
 export interface ComparedLine {
@@ -30,7 +27,6 @@ export interface ComparedLine {
   sysColor?: string
 }
 
-const ownJob = (job?: number): number => (job && job > 0 ? job : (GameAPI.selfData?.job ?? 0))
 const isNone = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length)
 
 /** Writes what equipment, titles and much else gives: the attributes, by their ids, with their values. */
@@ -42,10 +38,10 @@ export class MagicManager {
   static getMagicCfgById(id: Id): ItemMARow | undefined {
     return DataManager.getData('ItemMACfg', id)
   }
-  static getMagicNameById(id: Id, job?: number): string | undefined {
+  static getMagicNameById(id: Id): string | undefined {
     const row = MagicManager.getMagicCfgById(id)
     if (!row) MyLog.log('没有配置', id)
-    return row && ofJob(row.name, ownJob(job))
+    return row && ofJob(row.name, GameAPI.me.job)
   }
   static getMagicColorById(id: Id): string {
     return MagicManager.getMagicCfgById(id)?.sysColor || COLOR_CONST.DEFAULT_MAIN
@@ -64,51 +60,35 @@ export class MagicManager {
     return second === undefined ? Number(first) : [Number(first), Number(second)]
   }
 
-  static #valueText(row: ItemMARow, value: unknown, job: number): string {
+  static #valueText(row: ItemMARow, value: unknown): string {
     const percent = (part: unknown) => `${multiply(Number(part), 100)}%`
     let read: unknown
-    if (row.isPercent !== 1) read = MagicManager.parseAttValue(value, job)
+    if (row.isPercent !== 1) read = MagicManager.parseAttValue(value, GameAPI.me.job)
     else read = Array.isArray(value) ? value.map(percent) : percent(value)
     return Array.isArray(read) ? (read.length === 2 ? read.join('-') : String(read[0])) : String(read)
   }
 
-  static getMagicAttrTxt(
-    id: Id,
-    value: unknown,
-    job: number | undefined,
-    plain: boolean | undefined,
-    options: TextOptions & { split: true },
-  ): [name: string, value: string]
-  static getMagicAttrTxt(id: Id, value: unknown, job?: number, plain?: boolean, options?: TextOptions): string
-  static getMagicAttrTxt(
-    id: Id,
-    value: unknown,
-    job?: number,
-    plain?: boolean,
-    options?: TextOptions,
-  ): string | string[] {
-    const [name, text] = MagicManager.nameAndValue(id, value, job)
+  /** "生命：10-20", in the attribute's own colour. */
+  static getMagicAttrTxt(id: Id, value: unknown, { join, onlyValue, valueColor }: TextOptions = {}): string {
+    const [name, text] = MagicManager.nameAndValue(id, value)
     if (text === undefined) return name
-    const { join, split, onlyvalue, color, value_color } = options ?? {}
     if (join !== undefined) return name + join + text
-    if (split) return [name, text]
-    if (onlyvalue) return text
-    if (plain) return `${name}:${text}`
+    if (onlyValue) return text
     const own = MagicManager.getMagicColorById(id)
-    return HtmlUtils.setColor(`${name}：`, color ?? own) + HtmlUtils.setColor(text, value_color ?? own)
+    return HtmlUtils.setColor(`${name}：`, own) + HtmlUtils.setColor(text, valueColor ?? own)
   }
   /** Without a row only a text that says so. */
-  static nameAndValue(id: Id, value: unknown, job?: number): [name: string, value?: string] {
+  static nameAndValue(id: Id, value: unknown): [name: string, value?: string] {
     const row = MagicManager.getMagicCfgById(id)
-    const name = MagicManager.getMagicNameById(id, job)
+    const name = MagicManager.getMagicNameById(id)
     if (!row || name === undefined) return [`没有配置${id}`]
-    return [name, MagicManager.#valueText(row, value, ownJob(job))]
+    return [name, MagicManager.#valueText(row, value)]
   }
 
-  static isShowMagicId(id: Id, job?: number): boolean {
+  static isShowMagicId(id: Id): boolean {
     const name = String(id)
     const attack = MagicManager.jobAttIds.indexOf(name)
-    return !MagicManager.noShowAttIds.includes(name) && (attack < 0 || attack === ownJob(job))
+    return !MagicManager.noShowAttIds.includes(name) && (attack < 0 || attack === GameAPI.me.job)
   }
   /** Those that the player is shown. */
   static getNewMagicsAndPars(ids: Magics, values: MagicValues): [ids: Id[], values: unknown[]] {
@@ -147,7 +127,7 @@ function compare(id: string, now: unknown, next: unknown): ComparedLine {
     const [name, value = ''] = write(now)
     return { name, value, sysColor }
   }
-  const job = ownJob()
+  const { job } = GameAPI.me
   const then = MagicManager.parseAttValue(next, job)
   const before = isNone(now) ? undefined : MagicManager.parseAttValue(now, job)
   const isRange = Array.isArray(then)

@@ -32,13 +32,11 @@ export interface Events {
   GAME_WIN_CHANGE: [inBackground: boolean]
   HOT_UPDATE_PROGRESS: [loadedBytes: number, totalBytes: number]
   HOT_FILE_UPDATE: [text: string]
+  /** A question where no panel can be opened yet. It has a second button if there is something to cancel. */
   MAIN_BEFOR_ERR: [
     text: string,
     sure?: (() => void) | undefined,
-    sureLabel?: string | undefined,
-    buttons?: number | undefined,
-    cancel?: (() => void) | undefined,
-    cancelLabel?: string | undefined,
+    options?: { okStr?: string; onCancel?: () => void; cancelStr?: string },
   ]
   OPEN_UI: [panelId: string]
   CLOSE_UI: [panelId: string]

@@ -12,23 +12,20 @@ type Id = string | number
 const HAT = 0
 const SHIELD = 1
 
-const ownGender = () => GameAPI.selfData?.gender ?? 0
-const ownJob = () => GameAPI.selfData?.job ?? 0
-
 export const nakedBody = (gender: number): number =>
   gender === 0 ? Const.DEFAULT_NONE_CLOTH_GIRL : Const.DEFAULT_NONE_CLOTH_BOY
 
 export const simpleBody = (gender: number): number =>
   gender === 0 ? Const.EASY_CLOTH_GIRL : Const.EASY_CLOTH_BOY
 
-export const hair = (gender = -1): number => HAT_DEFAULT_RES[gender < 0 ? ownGender() : gender] ?? 0
+export const hair = (gender = GameAPI.me.gender): number => HAT_DEFAULT_RES[gender] ?? 0
 
 /** 0 when the piece has no model. */
-export function equipModel(id: Id, job = ownJob(), gender = ownGender()): number {
+export function equipModel(id: Id, job = GameAPI.me.job, gender = GameAPI.me.gender): number {
   return Number(DataManager.getData('EquipCfg', id)?.resId?.[job]?.[gender]) || 0
 }
 
-export function clothesModel(id: Id, job = ownJob(), gender = ownGender()): number {
+export function clothesModel(id: Id, job = GameAPI.me.job, gender = GameAPI.me.gender): number {
   return equipModel(id, job, gender) || nakedBody(gender)
 }
 
@@ -42,7 +39,7 @@ export function ownShield(): number {
 }
 
 /** Fashions of the types 0 and 1 have a model for each gender; other ids may be those of equipment. */
-export function fashionModel(id: Id, gender = ownGender(), job = ownJob()): number {
+export function fashionModel(id: Id, gender = GameAPI.me.gender, job = GameAPI.me.job): number {
   const fashion = DataManager.getData('FashionCfg', id)
   if (!fashion) return equipModel(id, job, gender) || Number(DataManager.getData('EquipCfg', id)?.resId) || 0
   if (fashion.type !== 0 && fashion.type !== 1) return 0

@@ -8,21 +8,20 @@ import { limitOn } from './limits'
 import { ServerTimeUtils } from './ServerTimeUtils'
 
 export function ownerMoney(type: COST_MONEY_TYPE): number {
-  const self = GameAPI.selfData
-  if (!self) return 0
+  const { me } = GameAPI
   switch (type) {
     case COST_MONEY_TYPE.GOLD_ALL:
-      return self.allGold
+      return me.allGold
     case COST_MONEY_TYPE.GOLD:
-      return self.gold ?? 0
+      return me.gold ?? 0
     case COST_MONEY_TYPE.MONEY_ALL:
-      return self.allMoney
+      return me.allMoney
     case COST_MONEY_TYPE.MONEY:
-      return self.money
+      return me.money
     case COST_MONEY_TYPE.RONGYU:
-      return self.rongyu
+      return me.rongyu
     case COST_MONEY_TYPE.RONGYUBI:
-      return self.honour
+      return me.honour
     default:
       return 0
   }
@@ -30,13 +29,13 @@ export function ownerMoney(type: COST_MONEY_TYPE): number {
 
 /** The highest attack of the player's own job. */
 export function jobAttack(): number {
-  const attack = JOB_ATTACK[GameAPI.selfData?.job ?? -1]
+  const attack = JOB_ATTACK[GameAPI.me.job]
   return attack === undefined ? 0 : GameAPI.numberOf(attack)
 }
 
 /** The experience of the current level and of all below it. */
 export function allExperience(): number {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   let sum = GameAPI.numberOf(ATT.attr_exp)
   for (const row of DataManager.getDatas('LevelCfg') ?? []) if (Number(row.lv) < level) sum += Number(row.exp)
   return sum
@@ -60,7 +59,7 @@ export const limitOfToday = (limit: string | number): number =>
 export function meetsBossLevels(wanted: readonly (number | string)[] | null | undefined): boolean {
   const reached = [
     ServerTimeUtils.getOpenServerDay(),
-    GameAPI.selfData?.level ?? 0,
+    GameAPI.me.level,
     GameAPI.numberOf(ATT.net_yuanshen_lv),
     GameAPI.feishengLv,
     GameAPI.verediLv,

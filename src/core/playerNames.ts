@@ -15,7 +15,4 @@ export function getRealName(name: string | null | undefined): string {
   return server === String(self.serverId) ? bare : `s${server}.${bare}`
 }
 
-export function getRealName2(name: string | null | undefined): string {
-  if (!name || !GameAPI.selfData) return name ?? ''
-  return name.split('_')[1] ?? name
-}
+export const getRealName2 = (name: string | null | undefined): string => name?.split('_')[1] ?? name ?? ''

@@ -34,17 +34,17 @@ const fillers: Record<string, (value: string) => string> = {
   mapName: id => DataManager.getData('MapCfg', id)?.name ?? '',
   point: cell => `[${cell.split('~').map(plain).join(',')}]`,
   itemName: itemNames,
-  itemLink: id => itemManager.getItemRichName(plain(id), true, true),
-  itemLink2: id => itemManager.getItemRichName(plain(id), true),
+  itemLink: id => itemManager.getItemRichName(plain(id), { asLink: true, byOwnership: true }),
+  itemLink2: id => itemManager.getItemRichName(plain(id), { asLink: true }),
   itemList: ids =>
     ids
       .split(';')
       .filter(Boolean)
-      .map(id => itemManager.getItemRichName(plain(id), true))
+      .map(id => itemManager.getItemRichName(plain(id), { asLink: true }))
       .join('、'),
   shenZhuangItem: value => {
     const [id = '', realId = '', playerId = ''] = value.split(';')
-    return itemManager.getShenZhuangRichName(plain(id), realId, playerId, true)
+    return itemManager.getShenZhuangRichName(plain(id), realId, playerId)
   },
   fashion: id => DataManager.getData('FashionCfg', id)?.showName ?? '',
   zslv: plain,

@@ -158,19 +158,19 @@ test('an image is only whole while somebody reads it', async () => {
 test('in a crowd pictures come at half their size once there are too many, but never for others', async () => {
   const huge = 100 * 2 ** 20
   const { assets, clock } = shelf({ '/robe.png': `${huge / 4}`, '/hat.png': '4000', '/boss.png': '4000' })
-  const robe = (await assets.picture('/robe.png', true)).hold()
-  const hat = await assets.picture('/hat.png', true)
+  const robe = (await assets.picture('/robe.png', { isOfMany: true })).hold()
+  const hat = await assets.picture('/hat.png', { isOfMany: true })
   expect([robe.ratio, hat.ratio, hat.width, hat.image.width]).toEqual([1, 0.5, 4000, 2000])
-  expect(await assets.picture('/hat.png', true)).toBe(hat)
+  expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(hat)
   // one's own is sharp, and then good for all
   const own = await assets.picture('/hat.png')
   expect([own.ratio, (await assets.picture('/boss.png')).ratio]).toEqual([1, 1])
-  expect(await assets.picture('/hat.png', true)).toBe(own)
+  expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(own)
   // there is room as soon as nobody needs what took it
   robe.release()
   clock.now += 10_000
   assets.sweep(1_000)
-  expect((await assets.picture('/hat.png', true)).ratio).toBe(1)
+  expect((await assets.picture('/hat.png', { isOfMany: true })).ratio).toBe(1)
 })
 
 test('a few pictures come at a time, whether they are there or not, and other files wait for none', async () => {

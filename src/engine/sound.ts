@@ -119,7 +119,7 @@ export class Sound {
   get #came(): Set<string> {
     return new Set(this.#outside.storage.get(CAME)?.match(/\S+/g))
   }
-  #remember(name: string, hasCome: boolean): void {
+  #remember(name: string, hasCome = true): void {
     const names = this.#came
     if (names.has(name) === hasCome) return
     if (hasCome) names.add(name)
@@ -294,7 +294,7 @@ export class Sound {
     const clip = await (isStandIn ? this.#playStrings() : this.#clip(name))
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
-    if (clip && !isStandIn) this.#remember(name, true)
+    if (clip && !isStandIn) this.#remember(name)
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
     this.#endLast()
     if (!clip) {
@@ -344,7 +344,7 @@ export class Sound {
     try {
       const reply = await this.#outside.fetch(this.#address(name))
       await reply.arrayBuffer()
-      if (reply.ok) this.#remember(name, true)
+      if (reply.ok) this.#remember(name)
     } catch {
       // then it comes when it is played
     }

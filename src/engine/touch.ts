@@ -7,6 +7,9 @@ import { type Tween, tween } from './tween'
 export class Touch {
   readonly startX: number
   readonly startY: number
+  readonly mouse: boolean
+  /** 0 for fingers and the main button, 2 for the right one. */
+  readonly button: number
   /** What the last move added. */
   dx = 0
   dy = 0
@@ -22,10 +25,10 @@ export class Touch {
     readonly target: Node | null,
     public x: number,
     public y: number,
-    readonly mouse = false,
-    /** 0 for fingers and the main button, 2 for the right one. */
-    readonly button = 0,
+    { mouse = false, button = 0 } = {},
   ) {
+    this.mouse = mouse
+    this.button = button
     this.startX = x
     this.startY = y
   }
@@ -80,7 +83,7 @@ export function onTouch(
   node: Node,
   kind: PointerKind,
   handler: (touch: Touch) => void,
-  capture = false,
+  { capture = false } = {},
 ): Disposer {
   node.skin?.touchable?.()
   return node.on(capture ? `${kind}:capture` : kind, handler)

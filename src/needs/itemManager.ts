@@ -29,9 +29,9 @@ export const itemManager = need('items', {
   /** Uses it, if the player has it and may; else tells why not. */
   try2UseItemById: (_id: string): void => {},
   /** The name in the colour of its quality, as a link to its tip if wanted. */
-  getItemRichName: (id: string, _asLink?: boolean, _byOwnership?: boolean): string => id,
-  /** The same for a divine piece that a player owns. */
-  getShenZhuangRichName: (id: string, _realId: string, _playerId: string, _asLink?: boolean): string => id,
+  getItemRichName: (id: string, _options?: { asLink?: boolean; byOwnership?: boolean }): string => id,
+  /** The same for a divine piece that a player owns, always as a link. */
+  getShenZhuangRichName: (id: string, _realId: string, _playerId: string): string => id,
   /** The config id of what lies in that slot; empty for an empty slot. */
   idInSlot: (_container: Container, _slot: number): string => '',
   /** The first such item of the bag. */
@@ -72,7 +72,7 @@ export const itemManager = need('items', {
   /** Moves the stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
   /** Asks the player, then throws the item away; in any case where the finger may have slipped. */
-  dropDelete: (_item: ItemRecord, _isSlip: boolean): void => {},
+  dropDelete: (_item: ItemRecord, _how: { isSlip: boolean }): void => {},
   /** Items worn there show no mark that they are bound. */
   hidesBinding: (_container: number): boolean => false,
   /** The effect that stands for the item's icon; 0 for none. */

@@ -3,8 +3,8 @@ import { need } from '../engine/needs'
 type Id = string | number
 
 export const mapManager = need('world', {
-  /** Takes the player to the townsperson at once; then the command runs. */
-  fly2Npc: (_npcId: Id, _command?: unknown): void => {},
+  /** Takes the player to the townsperson at once. */
+  fly2Npc: (_npcId: Id): void => {},
   /** The current map lets the player choose to pick up only what is theirs. */
   mapCheckSelfPick: (): boolean => true,
   /** Empty until the first map was entered. */

@@ -1,8 +1,9 @@
 import { need } from '../engine/needs'
 
 interface PopOptions {
+  onCancel?: (() => void) | undefined
   /** The key under which the player may silence the question. */
-  check?: unknown
+  check?: string
   okStr?: string
   cancelStr?: string
   buttonNum?: number
@@ -13,12 +14,7 @@ interface PopOptions {
 
 export const popManager = need('ui', {
   /** Asks the player; an answer closes the question. */
-  openPop: (
-    _text: string,
-    _sure: () => void,
-    _cancel?: (() => void) | null,
-    _options?: PopOptions,
-  ): void => {},
+  openPop: (_text: string, _sure: () => void, _options?: PopOptions): void => {},
   /** A pop-up with one button, "确定", that restarts the game. It cannot be closed in another way. */
   offerReload: (_text: string): void => {},
   /** A pop-up that only tells. */

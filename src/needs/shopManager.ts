@@ -2,8 +2,6 @@ import { need } from '../engine/needs'
 import type { ShopGoods } from '../ui/tables'
 
 export const shopManager = need('shop', {
-  /** What may still be bought: by the player today, by all, and ever. */
-  setShopData: (_shopId: string, _person: number, _server: number, _life: number, _tell: boolean): void => {},
   /** The row that sells the item. */
   getShopCfgByItemId: (_itemId: string): ShopGoods | undefined => undefined,
   /** Why the player can't buy it; empty if he can. */

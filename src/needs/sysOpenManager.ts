@@ -1,10 +1,15 @@
 import { need } from '../engine/needs'
 
+interface Asked {
+  /** If it isn't, the player hears what is missing. */
+  tellsWhy?: boolean
+}
+
 export const sysOpenManager = need('hud', {
-  /** The feature is open to the player; with `_showMsg` they are told what it takes. */
-  isOpenById: (_system: string, _ignoreActivity?: boolean, _showMsg?: boolean): boolean => false,
-  /** Whether the feature is open to which a panel and its tab belong. Unless `_silent` the player is told what it takes. */
-  checkIsOpen: (_panel: string, _tab?: unknown, _silent?: boolean): boolean => true,
+  /** The feature is open to the player. */
+  isOpenById: (_system: string, _asked?: Asked): boolean => false,
+  /** The feature is open to which a panel, or one of its tabs, belongs. */
+  checkIsOpen: (_panel: string, _asked?: Asked & { tab?: unknown }): boolean => true,
   /** Opens everything, for game masters. */
   openAllSystem: (): void => {},
   /** The player has reached the level: what waits for it opens. */

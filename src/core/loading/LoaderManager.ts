@@ -281,7 +281,7 @@ export class LoaderManager {
   }
 
   /** Lets go of kept assets whose time is over and that nobody else holds. */
-  static onFrame(_dt: number): void {
+  static onFrame(): void {
     const now = ServerTimeUtils.clientTime
     for (const { url, res, time } of LoaderManager.#cache.values()) {
       if (time > now || res.holds > 1) continue

@@ -12,7 +12,7 @@ const ask: Ask = (...question) => EventUtils.instance.emit(EventType.MAIN_BEFOR_
  * it is gone for good, and only a new page helps.
  */
 export async function askAgain(text: string, again: () => void, say = ask): Promise<void> {
-  if (!(await isOutdated())) return say(text, again, '重 试')
+  if (!(await isOutdated())) return say(text, again, { okStr: '重 试' })
   const renew = () => parts.restart().catch(() => askAgain(text, again, say))
-  say('游戏已更新，重新进入后继续', renew, '重新进入')
+  say('游戏已更新，重新进入后继续', renew, { okStr: '重新进入' })
 }

@@ -15,6 +15,7 @@ import type { EventName } from '../events'
 import { useFeatures } from '../features.fixture'
 import { GameUtils } from '../GameUtils'
 import { ServerTimeUtils } from '../ServerTimeUtils'
+import { player } from '../tables.fixture'
 import net from './feature'
 import { NetAPI } from './NetAPI'
 import { lastWire, pass, useFakeServer, wires } from './net.fixture'
@@ -234,6 +235,8 @@ describe('the main connection', () => {
 })
 
 describe('the cross-server link', () => {
+  beforeEach(() => player({ id: 'me', serverId: 's1' }))
+
   function link() {
     const main = connect()
     NetAPI.getInstance().connectKuafu('cross', 2, 'key')

@@ -52,10 +52,10 @@ test.each([
     'the way of a monster',
     451,
     MONSTER,
-    pathRecord('宝宝', true, ways),
+    pathRecord('宝宝', ways, { runs: true }),
     [['cancleMoving'], ['notifyStopMove', 5, 5], ['addWalkPath', 0, 3], ['addWalkPath', 0, 4], ['doRun']],
   ],
-  ['a monster without a way', 451, MONSTER, pathRecord('宝宝', false, []), [['cancleMoving']]],
+  ['a monster without a way', 451, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
   ['a correction', 452, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
 ])('%s', (_what, id, type, record, expected) => {
   vi.spyOn(critterManager, 'getCritter').mockImplementation(who =>

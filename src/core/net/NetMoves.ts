@@ -80,7 +80,7 @@ function correct(who: string, figure: Figure, record: MyByteArray): void {
   const dir = record.readUint8()
   const x = record.readInt16()
   const y = record.readInt16()
-  const fights = who === GameAPI.selfId && GameAPI.selfData?.isAutoFighting
+  const fights = who === GameAPI.selfId && GameAPI.me.isAutoFighting
   if (fights) {
     selfControl.stopMoveAndFight()
     selfControl.clearTarget()

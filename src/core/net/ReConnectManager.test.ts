@@ -169,7 +169,7 @@ test.each([
   vi.spyOn(critterManager, 'getCritter').mockImplementation(id => (id === 'wolf' ? wolf : null))
   // the target is dropped with the first attempt; the second must not forget it
   vi.spyOn(selfControl, 'clearTarget').mockImplementation(() => {
-    Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: false, attackTargetId: null })
+    Object.assign(GameAPI.me, { isAutoFighting: false, attackTargetId: null })
   })
   const fight = vi.spyOn(selfControl, 'startAutoFight')
   for (const step of [drop, again, accept]) step()

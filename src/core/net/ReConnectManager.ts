@@ -87,8 +87,8 @@ export class ReConnectManager extends SingleClass {
     this.#listen()
     this.#mend(true)
     if (!this.#attempts++) {
-      this.autoFight = GameAPI.selfData?.isAutoFighting ?? false
-      this.targetId = GameAPI.selfData?.attackTargetId ?? null
+      this.autoFight = GameAPI.me.isAutoFighting
+      this.targetId = GameAPI.me.attackTargetId
     }
     selfControl.clearTarget()
     NetAPI.getInstance().connect(pfconst.login().ip)

@@ -65,7 +65,7 @@ test.each([
 })
 
 test('a return tells what a login tells, after the day that began while the line was broken', () => {
-  vi.spyOn(selfData, 'renew').mockImplementation(take => GameAPI.selfData && take(GameAPI.selfData))
+  vi.spyOn(selfData, 'renew').mockImplementation(take => take(GameAPI.me))
   const at = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
   const back = (day: number, hour: number) => {
     log = []
@@ -92,7 +92,7 @@ test('a return tells what a login tells, after the day that began while the line
 })
 
 test('what is told anew while features are still to come undoes nothing: neither what is newer, nor what waits', () => {
-  vi.spyOn(selfData, 'renew').mockImplementation(take => GameAPI.selfData && take(GameAPI.selfData))
+  vi.spyOn(selfData, 'renew').mockImplementation(take => take(GameAPI.me))
   const known = { purse: '', card: 0 }
   features.add({
     record: ({ bindMoney }) => void (known.purse = bindMoney),

@@ -127,7 +127,7 @@ test('a change is stored, told, and heard', () => {
 test('a renamed character keeps its settings under both names', () => {
   login()
   setConfig(UserConst.musicVol, 5)
-  Object.assign(GameAPI.selfData ?? {}, { origanlName: 's1.New' })
+  Object.assign(GameAPI.me, { origanlName: 's1.New' })
   emit(EventType.NAME_CHANGE)
   expect(stored('s1.New').musicVol).toBe(5)
   setConfig(UserConst.musicVol, 6)
@@ -173,7 +173,7 @@ test('each map decides about shielding', () => {
   login()
   UserConfigManager.checkMapNeedAutoBlock()
   expect([GameAPI.isSetAutoShield, showErrorByCode.mock.lastCall]).toEqual([true, [1144]])
-  Object.assign(GameAPI.selfData ?? {}, { curMapId: 'm2' })
+  Object.assign(GameAPI.me, { curMapId: 'm2' })
   UserConfigManager.checkMapNeedAutoBlock()
   expect(GameAPI.isSetAutoShield).toBe(false)
 })
@@ -324,9 +324,9 @@ test.each([
   put('RecycleCfg', { id: 'red', recyleType: 4 }, { id: 'blue', recyleType: 4 })
   login()
   for (const [key, value] of Object.entries(chosen)) setRuntimeConfig(key, value)
-  expect(UserConfigManager.checkNeedRecyle(id, true)).toEqual(answer)
+  expect(UserConfigManager.checkNeedRecyle(id, { keepsRedPackets: true })).toEqual(answer)
   if (id === 'red' && 'recyle_red' in chosen)
-    expect(UserConfigManager.checkNeedRecyle(id, false)).toEqual([true, true])
+    expect(UserConfigManager.checkNeedRecyle(id)).toEqual([true, true])
 })
 
 test('a drop shows its name unless its class or itself is switched off', () => {

@@ -75,7 +75,7 @@ export class UserConfigManager {
   // ---- the login ----
 
   static init(): void {
-    UserConst.saveName = GameAPI.selfData?.origanlName ?? ''
+    UserConst.saveName = GameAPI.me.origanlName
     const stored = readStored(UserConst.saveName)
     if (stored) {
       UserConfigManager.userConfig = new Map(Object.entries(stored))
@@ -248,13 +248,13 @@ export class UserConfigManager {
   // ---- what the settings say about an item ----
 
   /** Whether the item can be recycled, and whether it is chosen for it. */
-  static checkNeedRecyle(itemId: string | number, keepRedPackets: boolean): [boolean, boolean] {
+  static checkNeedRecyle(itemId: string | number, { keepsRedPackets = false } = {}): [boolean, boolean] {
     const row = DataManager.getData('RecycleCfg', itemId)
     if (!row) return [false, false]
     const { getConfigVal, getRuntimeConfig } = UserConfigManager
     const chosen = [row.recyleType, itemId].every(id => getRuntimeConfig(`recyle_${id}`, 0) === 1)
     const kept =
-      keepRedPackets &&
+      keepsRedPackets &&
       getConfigVal(UserConst.prioritizeRecyclingHB, 0) === 1 &&
       hbManager.checkIsHBEquip(itemId)
     return [true, chosen && !kept]

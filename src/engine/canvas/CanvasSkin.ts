@@ -134,7 +134,7 @@ export class CanvasSkin implements Skin {
     this.#drawing.destroy()
   }
 
-  showFrame(sheet: Sheet | null, frame: Frame | null): void {
+  showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
     if (this.#shows !== 'frame') this.#erase('frame')
     if (sheet !== this.#sheet || frame !== this.#frame) this.#show(sheet, frame)
   }
@@ -142,7 +142,7 @@ export class CanvasSkin implements Skin {
   showText(text: string, style: TextStyle): void {
     this.#erase('text')
     if (text) this.#text = ink.text(text, style, ({ page, frame }) => this.#show(page, frame))
-    else this.#show(null, null)
+    else this.#show(null)
   }
 
   showBox(color: string | null): void {
@@ -157,7 +157,7 @@ export class CanvasSkin implements Skin {
     this.#shows = next
   }
 
-  #show(sheet: Sheet | null, frame: Frame | null): void {
+  #show(sheet: Sheet | null, frame: Frame | null = null): void {
     if (sheet !== this.#sheet) this.#copy = null
     this.#sheet = sheet
     this.#frame = frame

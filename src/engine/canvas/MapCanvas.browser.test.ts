@@ -21,7 +21,7 @@ beforeEach(async () => {
   const el = document.createElement('div')
   Object.assign(el.style, { position: 'absolute', width: '1334px', height: '750px', background: '#000' })
   document.body.append(el)
-  place = pageNode(el, 'place', true)
+  place = pageNode(el, 'place', { isRoot: true })
   map = await MapCanvas.create(place)
   // map point (0, 0) in the middle of the screen
   layer = map.root.addChild(new Node('layer'))
@@ -68,7 +68,7 @@ const [RED, GREEN, BLUE, BLACK] = ['16,0,0', '0,16,0', '0,0,16', '0,0,0']
 const add = (parent: Node, x: number, y: number, sheet: Sheet | null = null): Node => {
   const node = parent.addChild(new Node())
   node.setPosition(x, y)
-  if (sheet) node.skin?.showFrame(sheet, null)
+  if (sheet) node.skin?.showFrame(sheet)
   return node
 }
 
@@ -80,7 +80,7 @@ test('frames stand where they say, mirrored where they say', () => {
   expect(seen([105, 55], [115, 55], [125, 55], [105, 45])).toEqual([RED, GREEN, BLACK, BLACK])
   node.skin?.showFrame(sheet, { ...frame, flip: true })
   expect(seen([105, 55], [115, 55])).toEqual([GREEN, RED])
-  node.skin?.showFrame(null, null)
+  node.skin?.showFrame(null)
   expect(seen([105, 55])).toEqual([BLACK])
 })
 
@@ -161,7 +161,7 @@ test('what leaves is gone, hidden long ago or just now, and can come back', () =
   red.active = false
   expect(seen([0, 0], [50, 0])).toEqual([BLACK, GREEN])
   red.detach()
-  green.skin?.showFrame(stripes('#00f'), null)
+  green.skin?.showFrame(stripes('#00f'))
   expect(seen([0, 0], [50, 0])).toEqual([BLACK, BLUE])
   layer.addChild(red)
   red.active = true
@@ -365,7 +365,7 @@ test('pictures are shown, touched, greyed and drawn in windows though only the g
   expect(isGray()).toBe(true)
 
   const inWindow = place.addChild(new Node())
-  inWindow.skin?.showFrame(picture, null)
+  inWindow.skin?.showFrame(picture)
   await expect.poll(() => picture.isWhole).toBe(true)
   const canvas = document.querySelector<HTMLCanvasElement>('canvas.frame')
   const colorAt = (x: number) => canvas?.getContext('2d')?.getImageData(x, 150, 1, 1).data.join()

@@ -69,7 +69,7 @@ export class LongList {
       if (!view) return
       loop.atEndOfFrame(() => {
         // the list may have ended since
-        if (this.#head.isConnected) this.#follow(view, false)
+        if (this.#head.isConnected) this.#follow(view, { isWide: false })
       })
       // a window is there sooner if the rows around the view come in the next frame
       const off = loop.onAfterDraw(() => {
@@ -91,7 +91,7 @@ export class LongList {
    * After a jump, or among rows of different sizes, rows may come to stand elsewhere than was guessed: then it looks
    * again.
    */
-  #follow(view: View | null, isWide = true): void {
+  #follow(view: View | null, { isWide = true } = {}): void {
     let next = view
     for (let i = 0; next && i < MOST_LOOKS; i++) {
       if (next.first >= this.#first && next.end <= this.#end) {

@@ -147,7 +147,7 @@ export class PageSkin implements Skin {
     this.el.classList.toggle('waits', on)
   }
 
-  showFrame(sheet: Sheet | null, frame: Frame | null): void {
+  showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
     if (!sheet && !this.#picture) return
     this.#picture ??= new Picture(this.el)
     this.#picture.show(sheet, frame)
@@ -212,7 +212,7 @@ export function outline(color: string, width = 2): string {
 }
 
 /** A node for an element that is there already. */
-export function pageNode(el: HTMLElement, name = el.dataset.node ?? '', isRoot = false): Node {
+export function pageNode(el: HTMLElement, name = el.dataset.node ?? '', { isRoot = false } = {}): Node {
   const node = new Node(name, new PageSkin(el), isRoot)
   node.settings = el.dataset
   if (el.hidden) node.active = false

@@ -229,7 +229,7 @@ test('a picture font is drawn when all its glyphs are there', async () => {
 test('a touch is told down the tree, then up, and the innermost listener takes the click', async () => {
   const mails = await open(MAILS, Mails)
   const heard: string[] = []
-  onTouch(mails.node, 'touch-start', () => heard.push('window first'), true)
+  onTouch(mails.node, 'touch-start', () => heard.push('window first'), { capture: true })
   onTouch(mails.node, 'touch-start', () => heard.push('window'))
   onTouch(mails.btnGet.node, 'touch-start', t => heard.push(`button ${Math.sign(t.x)}`))
   bindGestures(mails.node, { click: () => heard.push('window click') }, mails)
@@ -815,7 +815,7 @@ test.each([
   ['one that goes on is none', 25, false, true],
   ['a mouse drags sooner', 14, true, true],
 ])('%s', (_, way, mouse, moved) => {
-  const touch = new Touch(1, null, 100, 100, mouse)
+  const touch = new Touch(1, null, 100, 100, { mouse })
   touch.moveTo(100 + way, 100)
   expect(touch.moved).toBe(moved)
 })

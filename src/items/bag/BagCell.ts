@@ -26,7 +26,7 @@ export default class BagCell extends DragCell {
     if (!end) return
     const tick = () => {
       const left = Math.max(0, end - ServerTimeUtils.getSvrTime())
-      this.txtTime.text = DateUtils.formatLeftTime(left, LEFT, false)
+      this.txtTime.text = DateUtils.formatLeftTime(left, LEFT, { withZeros: false })
       if (!left) TimeManager.clearTimer(this.#timer)
     }
     this.#timer = TimeManager.doLoop(tick, 1)

@@ -13,14 +13,14 @@ const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 /** Beside the bag's button while there is hardly room in the bag: the ways out. */
 export default class BagFullPanel extends UIPanel {
   readonly btnAuto = this.button('btnAuto', () => {
-    if (GameAPI.selfData) GameAPI.selfData.bagFullZanZhuGuide = true
+    GameAPI.me.bagFullZanZhuGuide = true
     UIManager.instance?.showOrHidePanel(...SPONSORS)
   })
   readonly btnRecycle = this.button('btnRecycle', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: '2' }),
   )
   readonly noMore = this.toggle('noMore', on => {
-    if (GameAPI.selfData) GameAPI.selfData.isBagFullNotShow = on
+    GameAPI.me.isBagFullNotShow = on
   })
 
   override onLoad(): void {
@@ -33,7 +33,7 @@ export default class BagFullPanel extends UIPanel {
     // with the right there is no need to be led to it
     this.btnAuto.node.active = mayOpen(...SPONSORS) && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
-    this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false
+    this.noMore.isChecked = GameAPI.me.isBagFullNotShow
     if (this.btnAuto.node.active || this.btnRecycle.node.active) this.updatePos()
     else this.closeSelf()
   }

@@ -50,10 +50,10 @@ export class BagHero extends ComponentBase {
     for (const [slot, { cell, tip, place }] of this.cells.entries()) {
       const worn = getItemInfo(slot, ItemIndex.equip)
       place.node.active = !worn
-      showWorn(cell, tip, [ItemIndex.equip, slot], worn, true)
+      showWorn(cell, tip, [ItemIndex.equip, slot], worn)
     }
     if (hasNewLook) this.model.changeRes()
-    const { realName = '', job = 0, level = 0 } = GameAPI.selfData ?? {}
+    const { realName, job, level } = GameAPI.me
     this.txtName.text = realName
     this.txtLevel.text = `${VOCATION_STR[job] ?? ''} ${GameAPI.getPlayerValue(ATT.net_level) ?? level}级`
   }

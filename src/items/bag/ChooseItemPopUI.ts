@@ -19,9 +19,11 @@ class ChoiceRow extends Row<Thing> {
     this.item.init(choice, { doubleAble: false, showBinded: false, forceShowCount: choice.count > 1 })
     this.item.showBetterIcon(true)
     // its tip takes the click, but a look is a choice as well
-    this.item.registerHandler(() => {
-      const list = this.node.parent?.getComponent(ListComp)
-      if (list) list.selectedId = this.index
+    this.item.registerHandler({
+      click: () => {
+        const list = this.node.parent?.getComponent(ListComp)
+        if (list) list.selectedId = this.index
+      },
     })
     this.name.text = getItemName(choice.id)
     this.name.color = getItemColor(choice.id)
@@ -49,7 +51,7 @@ export default class ChooseItemPop extends StackPanel {
     this.txtTitle.text = getItemName(item.id)
     this.choices.selectedId = -1
     this.selectIndex = -1
-    this.choices.data = choicesOf(row, GameAPI.selfData?.job ?? 0)
+    this.choices.data = choicesOf(row, GameAPI.me.job)
     this.count.init(item.count)
   }
   protected override follow({ count }: Item): void {

@@ -48,7 +48,7 @@ export default class DestroyItemPanel extends UIPanel {
     const room = ItemManager.getBagMaxCount()
     const slots = ItemManager.getItemsInfo()
     this.txtBag.text = `${ItemManager.getItemCountByIndex()}/${room}`
-    this.pendingGrid.setData(this.#chosen, room)
+    this.pendingGrid.setData(this.#chosen, { count: room })
     this.bagGrid.setData(Array.from({ length: room }, (_, i) => slots[i]))
   }
 

@@ -29,8 +29,13 @@ export class SortButton extends ComponentBase {
   #sort(): void {
     NetAPI.sendMsg(ProtoId.C_511, { container: this.container, page: this.page() })
     this.btn.interactable = false
-    this.timer.init('({0}S)', this.caption, TimeDisplay.Display_9, null, () => {
-      this.btn.interactable = true
+    this.timer.init({
+      text: '({0}S)',
+      endText: this.caption,
+      display: TimeDisplay.Display_9,
+      onEnd: () => {
+        this.btn.interactable = true
+      },
     })
     this.timer.countDown(zhengliCd)
   }

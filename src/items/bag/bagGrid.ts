@@ -20,10 +20,7 @@ export function drawCells(list: ListComp<Content>, handling: Handling): void {
   list.renderCallback = (node, index, content) => {
     const cell = node.getComponent(BagCell)
     const shown = () => cell?.dataSource as Content
-    cell?.registerHandler(
-      () => tap?.(shown()),
-      () => doubleTap?.(shown()),
-    )
+    cell?.registerHandler({ click: () => tap?.(shown()), doubleClick: () => doubleTap?.(shown()) })
     try {
       // where only some things are shown, a thing's own slot isn't that of the cell
       const own = content && content !== 'lock' ? content.currentIndexY : (first?.() ?? 0) + index

@@ -34,7 +34,7 @@ async function openMenu(touch: Touch): Promise<void> {
   const { x, y, target: thing } = touch
   const item = itemAt(thing)
   const parentNode = UIManager.instance?.TopUILayer
-  const type = item?.realId ? menuSet(item, isEquipment(item.id)) : undefined
+  const type = item?.realId ? menuSet(item, { isEquip: isEquipment(item.id) }) : undefined
   if (!item || !thing || !parentNode || type === undefined) return
   const { default: menus } = await import('./ItemMenusCompUI')
   await menus.showMenus({ type, pos: { x, y }, itemInfo: item, thing, parentNode })

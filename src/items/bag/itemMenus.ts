@@ -101,7 +101,7 @@ const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
   getItemInfo(currentIndexY, currentIndexX)?.realId === realId
 
 /** Nothing for what can't be handled where it is shown. */
-export function menuSet(item: Item, isEquip: boolean): number | undefined {
+export function menuSet(item: Item, { isEquip = false } = {}): number | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {
       if (!isOwn(item)) return undefined

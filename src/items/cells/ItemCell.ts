@@ -9,6 +9,7 @@ import { widget } from '../../engine/page/View'
 import { press } from '../../engine/press'
 import { DOUBLE_CLICK, onTouch, type Touch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
+import type { Taps } from '../../ui/dragging/DragCell'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -36,8 +37,6 @@ export interface CellOptions {
   doubleAble: boolean
   showPoint: boolean
 }
-
-type Click = (touch: Touch) => void
 
 /** Most cells show few of them, so each is made when it is first needed. */
 type Extra =
@@ -82,8 +81,8 @@ export default class ItemCell extends ListItemComp {
   option = { ...this.#usual }
   #quality = -1
   #shown = ''
-  #onClick: Click | null = null
-  #onDoubleClick: Click | null = null
+  #onClick: Taps['click']
+  #onDoubleClick: Taps['doubleClick']
   #taps = 0
   #waiting: Tween<Node> | null = null
 
@@ -188,9 +187,9 @@ export default class ItemCell extends ListItemComp {
   }
 
   /** By the rule of the item's dot, unless it is forced. */
-  showRedPoint(on: boolean, force = false): void {
+  showRedPoint(on: boolean, { isForced = false } = {}): void {
     const id = this.dataSource?.id
-    this.#show('redPoint', force || (on && !!id && !isEquipment(id) && isShowRed(id)))
+    this.#show('redPoint', isForced || (on && !!id && !isEquipment(id) && isShowRed(id)))
   }
 
   /** Tells whether the piece is better than what is worn; the arrow is red while the player can't wear it. */
@@ -289,25 +288,23 @@ export default class ItemCell extends ListItemComp {
     this.setOption(this.#usual)
     this.node.setSize(0, 0)
     this.reset()
-    this.registerHandler()
+    this.registerHandler({})
   }
 
   // ---- taps ----
 
-  registerHandler(onClick?: Click | null, onDoubleClick?: Click | null): void {
-    this.#onClick = onClick ?? null
-    this.#onDoubleClick = onDoubleClick ?? null
+  registerHandler({ click, doubleClick }: Taps): void {
+    this.#onClick = click
+    this.#onDoubleClick = doubleClick
   }
 
   /** What takes or claims the thing at once: no tip follows, of it or of what comes in its place. */
   registerDeed(deed: (() => void) | null): void {
-    this.registerHandler(
-      deed &&
-        (touch => {
-          touch.noClick = true
-          press.run(this.node, deed)
-        }),
-    )
+    const click = (touch: Touch) => {
+      touch.noClick = true
+      if (deed) press.run(this.node, deed)
+    }
+    this.registerHandler(deed ? { click } : {})
   }
 
   #tap(touch: Touch): void {
@@ -316,7 +313,7 @@ export default class ItemCell extends ListItemComp {
     // the finger was on its way to another thing
     if (press.isResting(this.node)) return
     const { id } = this.dataSource ?? {}
-    if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
+    if (!ConfigAPI.isMobile && id && GameAPI.me.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
       this.#onClick?.(touch)
       return

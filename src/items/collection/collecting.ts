@@ -45,7 +45,7 @@ export const suitsOf = (container: number): Suit[] => all('CollectSuitCfg', { we
 // ---- what the player has ----
 
 const entriesOf = (container: number) =>
-  GameAPI.selfData?.collectList.find(({ weiDu }) => weiDu === container)?.shouCangInfos
+  GameAPI.me.collectList.find(({ weiDu }) => weiDu === container)?.shouCangInfos
 
 const statusOf = ({ weidu, level }: Suit): readonly number[] =>
   entriesOf(weidu)?.find(info => info.level === level)?.status ?? []
@@ -105,10 +105,9 @@ export function collect({ weidu, level }: Suit, index: number, done: () => void)
 
 /** The first piece of a family or of a level has no entry yet. */
 function keep(weiDu: number, level: number, place: number, status: number): void {
-  const list = GameAPI.selfData?.collectList
-  if (!list) return
-  let family = list.find(entry => entry.weiDu === weiDu)
-  if (!family) list.push((family = { weiDu, shouCangInfos: [] }))
+  const { collectList } = GameAPI.me
+  let family = collectList.find(entry => entry.weiDu === weiDu)
+  if (!family) collectList.push((family = { weiDu, shouCangInfos: [] }))
   let info = family.shouCangInfos.find(entry => entry.level === level)
   if (!info) family.shouCangInfos.push((info = { level, status: [] }))
   while (info.status.length <= place) info.status.push(0)

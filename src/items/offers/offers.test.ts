@@ -9,7 +9,6 @@ import { presence } from '../../core/presence'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
 import { choose } from '../../world/map/world.fixture'
-import type { SelfData } from '../../world/player/SelfData'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
 import type { Item } from '../things/stock'
@@ -111,12 +110,12 @@ test('what waits behind a thing that makes room for better gear has its turn', (
 })
 
 test('gear is offered when one has grown into it, and at a login if it is better than what is worn', () => {
-  const self = GameAPI.selfData as SelfData
-  const level = self.level
-  self.level = 1
+  const { me } = GameAPI
+  const { level } = me
+  me.level = 1
   get('E200', 0)
   expect(offered).toEqual([])
-  self.level = level
+  me.level = level
   offerGrown(1)
   expect(offered).toEqual(['E200'])
   close()

@@ -45,7 +45,7 @@ export default class RecyleSuccessPanel extends UIPanel {
       line.node.active = id !== undefined
     }
     this.noMore.toggle.isChecked = UserConfigManager.getRuntimeConfig(HIDDEN, 0) === 1
-    this.timer.init('({0})', '', TimeDisplay.Display_9, null, () => this.closeSelf())
+    this.timer.init({ text: '({0})', display: TimeDisplay.Display_9, onEnd: () => this.closeSelf() })
     this.timer.countDown(SHOWN)
   }
 }

@@ -169,7 +169,9 @@ export default class RecyleView extends UIPanel {
   }
 
   get #pieces(): Item[] {
-    return getRealItems().filter(({ id }) => UserConfigManager.checkNeedRecyle(bare(id), true)[0])
+    return getRealItems().filter(
+      ({ id }) => UserConfigManager.checkNeedRecyle(bare(id), { keepsRedPackets: true })[0],
+    )
   }
   #isSelected(item: Item): boolean {
     return this.#ticked.has(item.realId) || isSurplus(item)
@@ -178,7 +180,7 @@ export default class RecyleView extends UIPanel {
   #refreshBag(): void {
     if (!this.node.running) return
     const pieces = this.#pieces
-    this.bagList.setData(pieces, pieces.length ? getBagMaxCount() : 0)
+    this.bagList.setData(pieces, { count: pieces.length ? getBagMaxCount() : 0 })
     this.refreshReward()
   }
   refreshReward(): void {
@@ -234,7 +236,7 @@ export default class RecyleView extends UIPanel {
     this.#kind = kind
     this.txtSub.text = kind.name
     this.subNode.active = true
-    this.subList.setData(kind.rows, -1, true)
+    this.subList.setData(kind.rows, { scrollTop: true })
   }
   #hideSub(): void {
     this.subNode.active = false

@@ -33,7 +33,7 @@ export const staysBehind = (item: Item): boolean =>
 /** It goes by itself when there is hardly room: the player has chosen its kind, and wouldn't miss it. */
 export function isSurplus(item: Item): boolean {
   const isOnly = isFirst(item)
-  const [, isChosen] = UserConfigManager.checkNeedRecyle(bare(item.id), isOnly)
+  const [, isChosen] = UserConfigManager.checkNeedRecyle(bare(item.id), { keepsRedPackets: isOnly })
   return isChosen && !staysBehind(item) && !(isOnly && isForOthers(item))
 }
 

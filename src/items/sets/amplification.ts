@@ -27,12 +27,12 @@ function fashionShare(kind: string): number {
   const row = rows('FashionSuitCfg').find(({ magic2 }) =>
     (Array.isArray(magic2) ? magic2.map(String) : magic2)?.includes(kind),
   )
-  const self = GameAPI.selfData
-  if (!row || !self) return -1
+  if (!row) return -1
+  const { me } = GameAPI
   const stars = [
-    self.getFashion(row.cloth)?.fashion_star,
-    self.getFashion(row.weapon)?.fashion_star,
-    self.getTitle(row.title)?.star,
+    me.getFashion(row.cloth)?.fashion_star,
+    me.getFashion(row.weapon)?.fashion_star,
+    me.getTitle(row.title)?.star,
   ].map(star => star ?? -1)
   const lowest = Math.min(...stars)
   return lowest > -1 ? Number(row.magicPars2?.[0]?.[lowest]?.[1] ?? -1) : -1

@@ -36,7 +36,7 @@ export function showShenZhuangInfo(piece: Piece): string {
 }
 
 export function showShenQuanSuitInfo({ row }: Piece): string {
-  const type = Number(DataAPI.getShenQuanDataByPos(row.putSpace, true)?.type ?? 0)
+  const type = Number(DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })?.type ?? 0)
   if (!type) return ''
   const names = Lang.placenames.map((name, slot) => {
     const level = DataAPI.getShenQuanLevelByCfgPos(getShenQuanCfgPos(type, slot))

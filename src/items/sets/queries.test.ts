@@ -26,5 +26,5 @@ test('divine power: the suits follow the lowest slot and the fifth one', () => {
   raise(3, 3, 2, 2, 2)
   expect(getShenQuanSuitDataByType(3)).toEqual([5, { fakeSkill: 'ten' }, 0])
   expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five2' }, 2])
-  expect(DataAPI.getShenQuanDataByPos(29, true)?.level).toBe(1)
+  expect(DataAPI.getShenQuanDataByPos(29, { atLeast1: true })?.level).toBe(1)
 })

@@ -42,8 +42,7 @@ export default feature({
       getItemIcon: ItemManager.getItemIcon,
       getItemConfigEffecyById: ItemManager.getItemConfigEffecyById,
       getItemRichName: ItemManager.getItemRichName,
-      getShenZhuangRichName: (id, realId, playerId, asLink) =>
-        ItemManager.getShenZhuangRichName(id, realId, playerId, asLink) ?? '',
+      getShenZhuangRichName: ItemManager.getShenZhuangRichName,
 
       // what lies where
       idInSlot: idAt,
@@ -59,8 +58,8 @@ export default feature({
       putOnEquip: item => wearOffered(own(item)),
       takeOffEquip: item => ItemManager.takeOffEquip(own(item)),
       movePosition: (item, container, slot) => ItemManager.movePosition(own(item), container, slot),
-      dropDelete: (item, isSlip) => ItemManager.dropDelete(own(item), isSlip),
-      useItem: (item, count) => ItemManager.useItem(own(item), count),
+      dropDelete: (item, how) => ItemManager.dropDelete(own(item), how),
+      useItem: (item, count) => ItemManager.useItem(own(item), { count }),
       useItemById: id => ItemManager.useItemById(id),
       try2UseItemById: id => ItemManager.try2UseItemById(String(id)),
       checkAutoUseExp: ItemManager.checkAutoUseExp,

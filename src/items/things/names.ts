@@ -8,8 +8,19 @@ import { getCfgById, getItemName, type Id } from './rows'
 
 export const getItemColor = (id: Id): string => QUALITY_COLOR[getCfgById(id)?.quality ?? -1] ?? '#ffffff'
 
-/** Links show the item's tip. By ownership, what isn't in the bag is red. The id may bring a count: "290001,3". */
-export function getItemRichName(idAndCount: Id, asLink = false, byOwnership = false, count: Id = 0): string {
+interface NameOptions {
+  /** A tap shows the item's tip. */
+  asLink?: boolean
+  /** What isn't in the bag is red, instead of the colour of its quality. */
+  byOwnership?: boolean
+  count?: Id
+}
+
+/** The id may bring a count: "290001,3". */
+export function getItemRichName(
+  idAndCount: Id,
+  { asLink = false, byOwnership = false, count = 0 }: NameOptions = {},
+): string {
   const [id = '', given = count] = String(idAndCount).split(',')
   const row = getCfgById(id)
   if (!row) {
@@ -23,22 +34,13 @@ export function getItemRichName(idAndCount: Id, asLink = false, byOwnership = fa
 }
 
 /** A piece that only the server knows: a link that asks for it. */
-export function getShenZhuangRichName(
-  id: Id,
-  realId: string,
-  playerId: string,
-  asLink = false,
-  byOwnership = false,
-  count: Id = 0,
-): string | undefined {
+export function getShenZhuangRichName(id: Id, realId: string, playerId: string): string {
   const row = getCfgById(id)
-  if (!asLink || !row) return undefined
-  const owned = () => (checkItemEnough(id) ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.RED)
-  const name = row.name + (Number(count) ? `x${count}` : '')
-  const text = HtmlUtils.setContentAndColor(name, byOwnership ? owned() : getItemColor(id))
+  if (!row) return ''
+  const text = HtmlUtils.setColor(row.name, getItemColor(id))
   const piece = { type: 'shenZhuangTips', data: { realId, id, playerId } }
   return HtmlUtils.addClick(piece, HtmlUtils.addUnderline(text))
 }
 
 export const formatCostToRichText = (costs: readonly (readonly [Id, Id])[]): string =>
-  costs.map(([id, count]) => getItemRichName(id, false, false, count)).join(' ')
+  costs.map(([id, count]) => getItemRichName(id, { count })).join(' ')

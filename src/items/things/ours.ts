@@ -17,24 +17,22 @@ import {
   type ShownItem,
 } from './stock'
 
-const self = () => GameAPI.selfData
-
 const isForGood = (piece: { invaildTime: number } | undefined): boolean =>
   piece !== undefined && !(piece.invaildTime > 0)
 const ours: Owner = {
   get job() {
-    return self()?.job ?? 0
+    return GameAPI.me.job
   },
-  hasFashion: id => isForGood(self()?.getFashion(id)),
-  hasTitle: id => isForGood(self()?.getTitle(id)),
+  hasFashion: id => isForGood(GameAPI.me.getFashion(id)),
+  hasTitle: id => isForGood(GameAPI.me.getTitle(id)),
   hasPet(id) {
-    const at = self()?.clothesPetList.indexOf(Number(id)) ?? -1
-    return Number(self()?.clothesPetTimeList[at]) >= PET_STAYS
+    const { clothesPetList, clothesPetTimeList } = GameAPI.me
+    return Number(clothesPetTimeList[clothesPetList.indexOf(Number(id))]) >= PET_STAYS
   },
   hasSkill: id => skillManager.getSkill(id) !== undefined,
   hasTicket: id => GameAPI.getPlayerValue<number[]>(ATT.menPiaos)?.includes(id) ?? false,
   levelOf(lift) {
-    const { wingStar = 0, fabaoStar = 0 } = self() ?? {}
+    const { wingStar, fabaoStar } = GameAPI.me
     const value = (att: ATT) => GameAPI.numberOf(att)
     return {
       M_WingZhiSheng: wingStar,
@@ -59,11 +57,10 @@ const ours: Owner = {
   count: id => getAllItemCountById(id) + getAllItemCountById(id, ItemIndex.storage),
 }
 /** The player has all that the thing could bring. */
-export const isOwned = (id: Id): boolean => self() !== undefined && isOwnedBy(ours, itemRow(id))
+export const isOwned = (id: Id): boolean => isOwnedBy(ours, itemRow(id))
 
 /** How many more of it would be of use: the server sells no others. The id may name one for each job. */
-export const needFor = (id: Id): number =>
-  self() === undefined ? Number.POSITIVE_INFINITY : needOf(ours, itemRow(getValyeByJob(String(id))))
+export const needFor = (id: Id): number => needOf(ours, itemRow(getValyeByJob(String(id))))
 /** Nothing of it would be of use. */
 export const isNeedless = (goods: readonly Id[]): boolean =>
   goods.length > 0 && goods.every(id => needFor(id) === 0)

@@ -13,7 +13,7 @@ export type Id = string | number
 
 /** Rewards and costs mark the unbound form of an item by a leading "_"; others are what suits the player. */
 export const bare = (id: Id | null | undefined): string =>
-  suited(String(id ?? '').replace(/^_/, ''), GameAPI.selfData?.level ?? 1)
+  suited(String(id ?? '').replace(/^_/, ''), GameAPI.me.level)
 
 /** Ids of items begin with a digit or "I", those of equipment with other letters. */
 export function isEquipment(id: Id | null | undefined): boolean {
@@ -43,9 +43,7 @@ export function getItemConfigByIdAndType(id: Id, type = ItemType.Item): ItemRow 
 
 // ---- texts with a part for each job ----
 
-const ownJob = (): number => GameAPI.selfData?.job ?? 0
-
-export function getValyeByJob(text: string, separator = '#', job = ownJob()): string {
+export function getValyeByJob(text: string, separator = '#', job = GameAPI.me.job): string {
   return text.includes(separator) ? (text.split(separator)[job] ?? '') : text
 }
 /** Ids for the player's job: "a,b#c,d#e,f", or "a,b" for all. */
@@ -68,8 +66,8 @@ export function getItemIcon(id: Id): string {
 export function getItemConfigEffecyById(id: Id): number {
   const effect = getCfgById(id)?.iconEffect ?? 0
   if (typeof effect === 'number') return effect
-  const own = effect.length > 1 ? ownJob() * 2 + (GameAPI.selfData?.gender ?? 0) : 0
-  return effect[own] ?? 0
+  const { job, gender } = GameAPI.me
+  return effect[effect.length > 1 ? job * 2 + gender : 0] ?? 0
 }
 
 export const getResId = (id: Id, gender?: number, job?: number): number => equipModel(bare(id), job, gender)
@@ -96,7 +94,7 @@ export const checkIsRechargeRedBag = (id: Id): boolean => itemRow(id)?.useAttr?.
 export function checkIsHaveTitle(id: Id): boolean | undefined {
   const { useAttr, useAttrPars = [] } = itemRow(id) ?? {}
   const look = useAttrPars[0] ?? ''
-  if (useAttr?.[0] === 'M_AddTitle') return GameAPI.selfData?.getTitle(look) !== undefined
-  if (useAttr?.[0] === 'M_AddFashion') return GameAPI.selfData?.getFashion(look) !== undefined
+  if (useAttr?.[0] === 'M_AddTitle') return GameAPI.me.getTitle(look) !== undefined
+  if (useAttr?.[0] === 'M_AddFashion') return GameAPI.me.getFashion(look) !== undefined
   return undefined
 }

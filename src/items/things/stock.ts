@@ -53,11 +53,12 @@ export const stock = new Stock()
 
 const global = (key: string): number => DataManager.getGlobalInt(key) || 0
 /** What the player has gained is the server's word too. */
-const room = (first: string, gained = 0): number => Math.min(Math.max(0, global(first) + gained), MOST_SLOTS)
+const room = (first: string, gained: number): number =>
+  Math.min(Math.max(0, global(first) + gained), MOST_SLOTS)
 
-export const getBagMaxCount = (): number => room('bagInit', GameAPI.selfData?.packExpand)
+export const getBagMaxCount = (): number => room('bagInit', GameAPI.me.packExpand)
 export const getBagMaxCount_Top = (): number => global('bagMax')
-export const getStorageMax = (): number => room('storageInit', GameAPI.selfData?.storeExpand)
+export const getStorageMax = (): number => room('storageInit', GameAPI.me.storeExpand)
 export const getStorageMaxCount_Top = (): number => global('storageMax')
 export const getstorePageNums = (): number => global('storePageNums')
 export const getLeftBagNum = (): number => getBagMaxCount() - stock.bagItemNums

@@ -43,12 +43,12 @@ afterEach(() => {
 })
 
 /** Puts three of such an item into the bag and uses it. */
-function use(row: Partial<ItemRow>, id = '7', ...more: [count?: number, showErrors?: boolean]): unknown[] {
+function use(row: Partial<ItemRow>, id = '7', options = {}): unknown[] {
   DataManager.setTable('ItemCfg', [
     [id, { itemId: id, name: '', quality: 0, iconId: '', typeMain: 29, ...row }],
   ])
   load(item(id, 4, { count: 3, realId: 'r' }))
-  ItemManager.useItem(at(4), ...more)
+  ItemManager.useItem(at(4), options)
   return seen
 }
 const USED = [ProtoId.C_502, { container: 0, slot: 4, realId: 'r' }]
@@ -58,7 +58,7 @@ test.each<[string, Partial<ItemRow>, string]>([
   ['a lower level', { maxLevel: 60 }, '超出使用等级'],
 ])('an item that wants %s says so, unless it is used silently', (_name, row, text) => {
   expect(use(row)).toEqual([text])
-  expect(use(row, '7', 1, false)).toEqual([text])
+  expect(use(row, '7', { isQuiet: true })).toEqual([text])
 })
 
 test('the uses of a day are counted by kind', () => {
@@ -83,7 +83,7 @@ test('a book that goes on with an unknown skill tells where that comes from, the
 test('several are used at once, as many as one says', () => {
   const batch = (count: number) => [ProtoId.C_504, { container: 0, slot: 4, count, choice: '', realId: 'r' }]
   expect(use({ batchUseAttr: 'x' })).toEqual([batch(3)])
-  expect(use({ batchUseAttr: 'x' }, '7', 2).slice(1)).toEqual([batch(2)])
+  expect(use({ batchUseAttr: 'x' }, '7', { count: 2 }).slice(1)).toEqual([batch(2)])
 })
 
 test('red packets that are used together tell what all but those that came to nothing were worth', () => {

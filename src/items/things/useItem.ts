@@ -64,10 +64,10 @@ const transfers: Record<string, (use: () => void) => void> = {
   [ItemConst.RandomItemId]: use => aiManager.transferByRandom(use),
   [ItemConst.GoHomeItemId]: use => aiManager.transfer2Home(use),
 }
-export function try2UseItem(item: Item, count?: number, showErrors = true): void {
+export function try2UseItem(item: Item): void {
   const transfer = transfers[item.id]
   if (transfer) transfer(() => useItemById(item.id))
-  else useItem(item, count, showErrors)
+  else useItem(item)
 }
 export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
   const transfer = transfers[id]
@@ -77,14 +77,14 @@ export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
 
 // ---- the checks ----
 
-/** Uses it, or tells the player why not. */
-export function useItem(item: Item, count = item.count, showErrors = true): void {
+/** Uses it, or tells the player why not, unless that is to be quiet. */
+export function useItem(item: Item, { count = item.count, isQuiet = false } = {}): void {
   const row = itemRow(item.id)
   if (!row || checkCanUseItem(item.id)) return
   const refusal = refusalOf(row)
   if (item.id === GUILD_ITEM && !GameAPI.hasGuild) MsgManager.showErrorText('加入行会后才可以使用')
   else if (refusal) {
-    if (showErrors) MsgManager.showErrorText(refusal)
+    if (!isQuiet) MsgManager.showErrorText(refusal)
   } else if (isTooAdvanced(row)) UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
   else if (!opens(row, item)) {
     if (row.batchUseAttr) useMany(item, row, count)
@@ -93,7 +93,7 @@ export function useItem(item: Item, count = item.count, showErrors = true): void
 }
 
 function refusalOf({ needLv = 0, maxLevel, typeTwo = 0, typeTwoTimes = 0 }: ItemRow): string | undefined {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   if (needLv > level) return format('人物达到%d级可使用', needLv)
   if (maxLevel && maxLevel < level) return '超出使用等级'
   const isSpent = typeTwoTimes > 0 && (stock.itemTypeUseCount[typeTwo] ?? 0) >= typeTwoTimes
@@ -159,7 +159,7 @@ const ENOUGH_LUCK = 8
 /** The empty text needs no answer. */
 const questions: Record<string, (row: ItemRow) => string | undefined> = {
   M_TianJiaSpendItem({ useAttrPars: [currency, price = 0] = [] }) {
-    const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+    const { allGold, allMoney } = GameAPI.me
     const [have, name] = currency === 'spendMoney' ? [allMoney, '元宝'] : [allGold, '灵符']
     const color = have < Number(price) ? COLOR_CONST.RED : COLOR_CONST.GREEN
     return `<color=#fff4e4>是否花费<color=${color}>${price}${name}</color>开启?</color>`

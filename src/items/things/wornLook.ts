@@ -25,14 +25,11 @@ export function refreshLook(container: number, slot: number): boolean {
   if (att === undefined) return false
   const id = stock.itemsInfo[container]?.[slot]?.id
   const isKnown = id !== undefined && getEquipConfigById(id) !== undefined
-  GameAPI.setPlayerValue(att, isKnown ? getResId(id) : without(att, GameAPI.selfData?.gender ?? 0))
+  GameAPI.setPlayerValue(att, isKnown ? getResId(id) : without(att, GameAPI.me.gender))
   return true
 }
 
-export function redrawSelf(): void {
-  const bag = GameAPI.selfData?.critterData
-  if (bag) updateCritterModel(bag)
-}
+export const redrawSelf = (): void => updateCritterModel(GameAPI.me.critterData)
 
 /** Another player has changed clothes. */
 export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {

@@ -92,7 +92,7 @@ export default class EquipTips extends MenuTips {
   }
 
   #menuOf(item: Item): number | undefined {
-    const type = menuSet(item, true)
+    const type = menuSet(item, { isEquip: true })
     return type === TAKE_OFF && !this.checkIsMyEquip(item) ? undefined : type
   }
 

@@ -30,14 +30,14 @@ export default class ItemTips extends MenuTips {
     this.txtName.color = getItemColor(item.id)
     this.#countDown(Number(item.lastTime) || 0)
     this.txtDesc.string = itemText(item)
-    this.showMenu(item as Item, item.realId ? menuSet(item as Item, false) : undefined)
+    this.showMenu(item as Item, item.realId ? menuSet(item as Item) : undefined)
   }
 
   #countDown(end: number): void {
     this.timer.clear()
     this.timer.node.active = end > 0
     if (!end) return
-    this.timer.init('{0}', ' ', TimeDisplay.Display_4)
+    this.timer.init({ endText: ' ', display: TimeDisplay.Display_4 })
     this.timer.countDown(end - ServerTimeUtils.getSvrTime())
   }
 }

@@ -14,7 +14,7 @@ export abstract class LookTips extends MenuTips {
   override updateByDataSource(): void {
     const item = this.dataSource as ShownItem | null
     if (!item) return
-    this.showMenu(item as Item, item.realId ? menuSet(item as Item, false) : undefined)
+    this.showMenu(item as Item, item.realId ? menuSet(item as Item) : undefined)
     this.showLook(item)
   }
   protected abstract showLook(item: ShownItem): void

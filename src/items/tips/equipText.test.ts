@@ -35,7 +35,7 @@ const gear = (itemId: string, more: Partial<EquipRow> & Record<string, unknown> 
 })
 const raise = (lists: Record<string, [weidu: number, lvs: number[]]>) => {
   for (const [name, [weidu, lvs]] of Object.entries(lists))
-    Object.assign(GameAPI.selfData ?? {}, { [name]: [{ weidu, lvs }] })
+    Object.assign(GameAPI.me, { [name]: [{ weidu, lvs }] })
 }
 const tell = (shown: ShownItem) => equipText(pieceOf(shown) as Piece)
 const suit = (shown: ShownItem) => read(showSuitInfo(pieceOf(shown) as Piece))

@@ -58,7 +58,7 @@ export function equipText(piece: Piece): EquipText {
   add(isPlain, showRareAttr)
   add(isPlain, showStrengInfo)
   add(typeMain === shenshou || typeMain === xiongshou, showShengshouAttr)
-  add(true, specalShow)
+  parts.push(specalShow(piece))
   add(!isDivine, showSpecialAttr)
   add(typeMain === xingzuoEquip, showZengFuInfo)
   add(typeMain === equip || typeMain === vereDiEquip, showZhuZaiInfo)

@@ -134,11 +134,11 @@ const getFashionSultCfgByItemId = (id: Id) =>
 type Suit = NonNullable<ReturnType<typeof getFashionSultCfgByItemId>>
 
 function getFashionSultInfo({ cloth, weapon, title: name }: Suit) {
-  const self = GameAPI.selfData
+  const { me } = GameAPI
   const owned = [
-    cloth && self?.getFashion(cloth),
-    weapon && self?.getFashion(weapon),
-    name && self?.getTitle(name),
+    cloth && me.getFashion(cloth),
+    weapon && me.getFashion(weapon),
+    name && me.getTitle(name),
   ].map(Boolean)
   return {
     cloth: DataManager.getData('FashionCfg', cloth),

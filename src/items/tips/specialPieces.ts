@@ -21,7 +21,7 @@ import type { Piece } from '../worn/piece'
 const { GREEN, ORANGE, RED, WHITE } = COLOR_CONST
 
 export function showShenQuanAttr({ row }: Piece): string {
-  const place = DataAPI.getShenQuanDataByPos(row.putSpace, true)
+  const place = DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })
   return place ? lines(shownOf(place.magic, place.magicPars)) + END : ''
 }
 

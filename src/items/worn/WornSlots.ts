@@ -40,6 +40,6 @@ export abstract class WornSlots extends UIPanel {
     const tip = this.part(`equipBox/cell${index}`, TipsComp)
     const item = wornIn(at, this.otherPlayer)
     this.sprite(`equipBox/cell${index}/place`).frame = item ? '' : placeOf(at)
-    showWorn(cell, tip, at, item, !this.otherPlayer)
+    showWorn(cell, tip, at, item, { isFree: !this.otherPlayer })
   }
 }

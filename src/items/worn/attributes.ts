@@ -13,7 +13,7 @@ const ANY_ATTACK = 'publicAttackValue'
 
 function forJob(id: string, value: unknown): Attribute {
   if (id !== ANY_ATTACK) return [id, value]
-  const own = MagicManager.jobAttIds[GameAPI.selfData?.job ?? 0]
+  const own = MagicManager.jobAttIds[GameAPI.me.job]
   return [own ?? id, typeof value === 'string' ? getValyeByJob(value) : value]
 }
 
@@ -48,12 +48,12 @@ export const reachedColor = (isReached: boolean): string => (isReached ? COLOR_C
 
 /** name：value, in the colour of the text around it */
 export const joined = ([id, value]: Attribute, colon = '：'): string =>
-  MagicManager.getMagicAttrTxt(id, value, undefined, false, { join: colon })
+  MagicManager.getMagicAttrTxt(id, value, { join: colon })
 export const amountOf = ([id, value]: Attribute): string =>
-  MagicManager.getMagicAttrTxt(id, value, undefined, false, { onlyvalue: true })
+  MagicManager.getMagicAttrTxt(id, value, { onlyValue: true })
 /** In the attribute's own colours, or with the value in another one. */
 export const coloured = ([id, value]: Attribute, valueColor?: string): string =>
-  MagicManager.getMagicAttrTxt(id, value, undefined, false, valueColor ? { value_color: valueColor } : {})
+  MagicManager.getMagicAttrTxt(id, value, { valueColor })
 
 export const lines = (attributes: readonly Attribute[], color?: string): string =>
   attributes
@@ -65,7 +65,7 @@ export const lines = (attributes: readonly Attribute[], color?: string): string 
 
 /** Both ends of a value; a single one is both. */
 export function rangeOf(value: unknown): [least: number, most: number] {
-  const read = MagicManager.parseAttValue(value, GameAPI.selfData?.job ?? 0)
+  const read = MagicManager.parseAttValue(value, GameAPI.me.job)
   const [least = 0, most = least] = [read].flat().map(part => Number(part) || 0)
   return [least, most]
 }

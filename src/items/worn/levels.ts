@@ -6,7 +6,7 @@ import { all, first, type Id } from '../../core/rowQueries'
 type Kind = 'strenList' | 'jinglianList' | 'zhuZaiList' | 'juexingList' | 'touBaoList'
 
 export const levelsOf = (kind: Kind, container: number): readonly number[] =>
-  GameAPI.selfData?.[kind].find(({ weidu }) => weidu === container)?.lvs ?? []
+  GameAPI.me[kind].find(({ weidu }) => weidu === container)?.lvs ?? []
 
 /** 0 for a slot that wasn't raised yet. */
 export const slotLevel = (kind: Kind, container: number, slot: number): number =>

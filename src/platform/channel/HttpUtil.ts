@@ -13,17 +13,13 @@ export class HttpUtil {
    * GETs an address after filling what placeholders it still holds. The callback gets the reply once: parsed
    * where it is JSON, as text otherwise, `false` when there is none.
    */
-  static get(
-    url: string,
-    params: Record<string, string | number> | null,
-    done: (reply: unknown) => void,
-  ): void {
+  static get(url: string, params: Record<string, string | number>, done: (reply: unknown) => void): void {
     const filled = Pfconst.parseUrl(url)
     if (!filled) {
       queueMicrotask(() => guard(() => done(false)))
       return
     }
-    const query = new URLSearchParams(Object.entries(params ?? {}).map(([k, v]) => [k, String(v)])).toString()
+    const query = new URLSearchParams(Object.entries(params).map(([k, v]) => [k, String(v)])).toString()
     const address = query ? `${filled}${filled.includes('?') ? '&' : '?'}${query}` : filled
     void HttpUtil.#read(address).then(reply => guard(() => done(reply)))
   }

@@ -204,7 +204,6 @@ export class PfManger {
   static isWx(): boolean {
     return false
   }
-  static sdkSubmitGiftCode(_code: unknown): void {}
 }
 
 function recordOf(json: string): Record<string, unknown> | null {

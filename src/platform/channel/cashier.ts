@@ -32,5 +32,5 @@ export function askToPay(order: string, row: RechargeRow): void {
       if (code !== 0) MsgManager.showErrorText(message || '支付未完成，请稍后重试')
     })
   }
-  PopManager.openPop(last, pay, giveUp, { okStr: '支付', cancelStr: '放弃' })
+  PopManager.openPop(last, pay, { onCancel: giveUp, okStr: '支付', cancelStr: '放弃' })
 }

@@ -1,6 +1,5 @@
 import { ATT } from '../../config/ATT'
 import { VOCATION_STR } from '../../config/constants'
-import { COST_MONEY_TYPE } from '../../config/enums'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
@@ -29,7 +28,7 @@ function currentValues(): Values {
     roleName: GameAPI.selfName || '',
     roleId: me?.id ?? '',
     roleLevel: me?.level ?? '',
-    balance: GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD) || 0,
+    balance: me?.gold ?? 0,
     vipLv: text(attribute(ATT.net_vip)) || '0',
     totalRecharge: Number(attribute(ATT.attr_ZRMB)) || 0,
     openSerTime: ServerTimeUtils.openServerTime || 0,
@@ -55,7 +54,7 @@ export function orderValues(orderId: string, row: RechargeRow): Values {
     price: rechargeManager.getRealeRmb(row.id),
     payUrl: Pfconst.parseUrl(Pfconst.payUrl),
     orderId,
-    extra: `${orderId},${text(GameAPI.selfData?.serverId)}`,
+    extra: `${orderId},${GameAPI.me.serverId}`,
   }
 }
 

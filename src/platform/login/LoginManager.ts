@@ -79,21 +79,21 @@ export class LoginManager {
   /** The login service has let the account in during this run. */
   isLetIn = false
 
-  reqLoginOrServerInfo(index: number, done: (index: number, code?: number, message?: string) => void): void {
+  reqLoginOrServerInfo(done: (code?: number, message?: string) => void): void {
     const { serverId } = Pfconst
-    HttpUtil.get(Pfconst.parseUrl(Pfconst.loginUrl), null, raw => {
+    HttpUtil.get(Pfconst.parseUrl(Pfconst.loginUrl), {}, raw => {
       const reply = parsed(raw)
-      if (!isRecord(reply)) return done(index)
+      if (!isRecord(reply)) return done()
       const code = Number(reply.code ?? Number.NaN)
       const message = text(reply.message)
-      if (code !== 0) return done(index, code, message)
+      if (code !== 0) return done(code, message)
       const { result } = reply
       // a server chosen before the answer, or on the way into one, stays chosen
       const isChosen = Pfconst.serverId !== serverId || (!this.isLetIn && Pfconst.ip !== '')
       const isFree = !isChosen && !NetManager.instance.getCurSocket()
       if (isRecord(result)) this.#takeLogin(result, isFree)
       // a success that names no server is one only while a server is known already
-      done(isRecord(result) ? Pfconst.svrIndex : index, Pfconst.ip ? 0 : undefined, message)
+      done(Pfconst.ip ? 0 : undefined, message)
     })
   }
 
@@ -118,18 +118,17 @@ export class LoginManager {
     if (serverTime > 0) ServerTimeUtils.svrCurTime = serverTime
   }
 
-  reqNotice(done: (list: unknown, autoOpen: unknown, code?: number, message?: string) => void): void {
+  /** Without a list when the service has none to tell. */
+  reqNotice(done: (notices: { list?: unknown; autoOpen?: unknown }) => void): void {
     this.#get(Pfconst.noticeUrl2, raw => {
       const reply = parsed(raw)
-      if (!isRecord(reply)) return done('', false)
-      const code = Number(reply.code)
-      if (code === 0) done(reply.result, reply.autoOpen, code, text(reply.message))
-      else done('', false, code, text(reply.message))
+      if (isRecord(reply) && Number(reply.code) === 0) done({ list: reply.result, autoOpen: reply.autoOpen })
+      else done({})
     })
   }
 
   reqSaveHistory(index: number): void {
-    HttpUtil.get(Pfconst.saveSvrUrl && Pfconst.saveSvrUrl + index, null, reply =>
+    HttpUtil.get(Pfconst.saveSvrUrl && Pfconst.saveSvrUrl + index, {}, reply =>
       MyLog.log('server history', reply !== false),
     )
   }

@@ -47,7 +47,7 @@ export class NoticeBoard extends ComponentBase {
 
   #request(isWanted: (autoOpen: boolean) => boolean): void {
     const asked = ++this.#asked
-    LoginManager.instance.reqNotice((list, autoOpen) => {
+    LoginManager.instance.reqNotice(({ list, autoOpen }) => {
       if (!this.isValid || asked !== this.#asked) return
       this.#notices = noticesOf(list)
       if (!this.#notices.length) say('获取公告失败!')

@@ -45,9 +45,7 @@ export class ServerManager extends SingleClass {
 
   getDefaultServer(): void {
     if (!PfManger.isDebugPlat) {
-      LoginManager.instance.reqLoginOrServerInfo(Pfconst.svrIndex, (index, code, message) =>
-        this.resLoginOrServerInfo(index, code, message),
-      )
+      LoginManager.instance.reqLoginOrServerInfo((code, message) => this.resLoginOrServerInfo(code, message))
       return
     }
     const zones = this.#testZones()
@@ -60,7 +58,7 @@ export class ServerManager extends SingleClass {
     EventUtils.instance.emit(EventType.SERVER_SELECT)
   }
 
-  resLoginOrServerInfo(_index: number, code?: number, message?: string): void {
+  resLoginOrServerInfo(code?: number, message?: string): void {
     if (code === 0) {
       EventUtils.instance.emit(EventType.SERVER_SELECT)
       PfManger.sdkAgainAuth()

@@ -29,7 +29,7 @@ export default class RoleSence extends RoadScene {
   override onLoad(): void {
     super.onLoad()
     AudioManager.init()
-    AudioManager.playSound(SoundName.open_door, 1)
+    AudioManager.playSound(SoundName.open_door)
     EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
       // giving up is noted already
       if (reason === DisconnectCase.netDisconnect) go('server')

@@ -39,7 +39,12 @@ export default class WelcomeRedPanel extends UIPanel {
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
     if (isBuiltIn) this.rich('txtContent').text = builtIn
     // where frames are slow, timers are late and the countdown ends first
-    this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9, null, () => this.closeSelf())
+    this.countdown.init({
+      text: '确定({0}S)',
+      endText: '确定',
+      display: TimeDisplay.Display_9,
+      onEnd: () => this.closeSelf(),
+    })
     this.countdown.countDown(PATIENCE * 1000)
   }
   /** It only lasts for a moment. */

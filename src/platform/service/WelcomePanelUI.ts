@@ -36,7 +36,7 @@ export default class WelcomePanel extends UIPanel {
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
     }
     // where frames are slow, timers are late and the countdown ends first
-    this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
+    this.countdown.init({ display: TimeDisplay.Display_9, onTick: tell, onEnd: () => this.closeSelf() })
     this.countdown.countDown(PATIENCE * 1000)
   }
   /** It only lasts for a moment. */

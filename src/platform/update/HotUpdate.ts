@@ -90,7 +90,7 @@ export class HotUpdate {
         if (totalBytes > 0) emit(EventType.HOT_UPDATE_PROGRESS, loadedBytes, totalBytes)
         break
       case UpdateEvent.finished:
-        this.finishUpdate(true)
+        this.finishUpdate()
         break
       case UpdateEvent.failed:
         this.failUpdate(3, message)
@@ -130,7 +130,7 @@ export class HotUpdate {
     this.versions.isFinishUpdate = true
   }
 
-  finishUpdate(_succeeded: boolean): void {
+  finishUpdate(): void {
     const manager = this.#manager
     const { files } = NativeManager
     if (!manager || !files) return

@@ -7,6 +7,12 @@ import { UIBase } from '../panels/UIBase'
 import { ItemPlace } from '../widgets/ItemPlace'
 import { costText } from './costText'
 
+interface CostOptions {
+  desc?: string
+  onAdd?: () => void
+  onDelete?: (() => void) | undefined
+}
+
 /** One item that something costs, in a slot into which the player may put it. */
 export default class CostSingleComp extends UIBase {
   static override readonly className: string = 'CostSingleComp'
@@ -19,31 +25,24 @@ export default class CostSingleComp extends UIBase {
   #itemId: string | number = ''
   #need = 0
   #isBound = false
-  #onDelete: (() => void) | null = null
+  #onDelete: (() => void) | undefined
 
   /** The first `onAdd` stays; later ones are ignored. */
-  init(
-    itemId: string | number,
-    count: number,
-    desc = '',
-    onAdd: (() => void) | null = null,
-    showBinded = false,
-    onDelete: (() => void) | null = null,
-  ): void {
+  init(itemId: string | number, count: number, { desc = '', onAdd, onDelete }: CostOptions = {}): void {
     this.txt_desc.text = desc
     if (!this.#isBound) this.#bind(onAdd)
     this.#onDelete = onDelete
-    this.nodeEmpty.active = onDelete !== null
+    this.nodeEmpty.active = onDelete !== undefined
     if (onDelete) this.btn.active = false
     this.#itemId = itemId
     this.#need = count
     const isEmpty = StringUtils.isEmpty(itemId)
     this.cell.node.active = !isEmpty
-    if (!isEmpty) this.cell.init({ id: itemId, count: 1 }, { showCount: false, showBinded })
+    if (!isEmpty) this.cell.init({ id: itemId, count: 1 }, { showCount: false, showBinded: false })
     this.#refresh()
   }
 
-  #bind(onAdd: (() => void) | null): void {
+  #bind(onAdd: (() => void) | undefined): void {
     this.#isBound = true
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, (changes?: ItemChanges) => {
       if (!changes || changes[this.#itemId]) this.#refresh()

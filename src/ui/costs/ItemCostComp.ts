@@ -65,7 +65,7 @@ export default class ItemCostComp extends UIBase {
     this.#isReady = have >= this.#need
     this.img_icon.node.setSize(width, height)
     this.loadRemoteImg(itemManager.getItemIcon(this.#itemId), this.img_icon)
-    this.item_num.text = outlined(costText(have, this.#need, format, join))
+    this.item_num.text = outlined(costText(have, this.#need, { isShort: format, join }))
     const isOffered = showAdd || DataAPI.getGameHelpCfgByItemId(this.#itemId) !== undefined
     this.showAddBtn(!this.#isReady && isOffered)
   }

@@ -46,6 +46,8 @@ export default class MoneyCostComp extends UIBase {
   #refresh(): void {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)
-    this.item_num.text = outlined(costText(GameUtils.getOwnerMoney(this.consumType), this.#need, true))
+    this.item_num.text = outlined(
+      costText(GameUtils.getOwnerMoney(this.consumType), this.#need, { isShort: true }),
+    )
   }
 }

@@ -2,12 +2,12 @@ import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
 
-/** What one has against what is needed: green when it is enough, red when not. */
-export function costText(have: number, need: number, isFormatted = false, join = '/'): string {
+/** What one has against what is needed: green when it is enough, red when not. Both are short if `isShort`: "12万". */
+export function costText(have: number, need: number, { isShort = false, join = '/' } = {}): string {
   const color = have >= need ? COLOR_CONST.GREEN : COLOR_CONST.RED
   const owned = HtmlUtils.setColor(MyUtils.formatNum(have), color)
   return HtmlUtils.setColor(
-    `${owned}${join}${isFormatted ? MyUtils.formatNum(need) : need}`,
+    `${owned}${join}${isShort ? MyUtils.formatNum(need) : need}`,
     COLOR_CONST.DEFAULT_MAIN,
   )
 }

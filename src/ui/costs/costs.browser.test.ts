@@ -115,11 +115,11 @@ test('a list of costs is sorted into money and itemManager, and many items stand
 test('an item is put into its slot and taken out again', async () => {
   const single = await part(CostSingleComp)
   const [add, later, remove] = [vi.fn(), vi.fn(), vi.fn()]
-  single.init('', 1, '材料', add)
-  single.init('', 1, '材料', later)
+  single.init('', 1, { desc: '材料', onAdd: add })
+  single.init('', 1, { desc: '材料', onAdd: later })
   find('[data-node=btn]')[0]?.click()
   expect([add.mock.calls.length, later.mock.calls.length, seen('[data-node=cell]')]).toEqual([1, 0, []])
-  single.init(1001, 2, '', null, false, remove)
+  single.init(1001, 2, { onDelete: remove })
   expect([seen('[data-node=cell]'), seen('[data-node=txtCount]'), seen('[data-node=btn]')]).toEqual([
     ['1001x1'],
     ['5/2'],

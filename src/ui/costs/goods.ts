@@ -16,7 +16,7 @@ export function unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
 
 /** How many of them the player may buy on this day in all; below 0 there is no limit. */
 export const limitToday = (goods: ShopGoods): number =>
-  dailyLimit(goods, { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.selfData?.level ?? 0 })
+  dailyLimit(goods, { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.me.level })
 
 /** What is left of a limit, else the limit itself; below 0 there is none. */
 const left = (count: number | undefined, most: number | undefined): number =>

@@ -81,7 +81,7 @@ export class DragBase extends ComponentBase implements Draggable {
       this.#dragging = false
       // so that no click follows
       touch.stop()
-      DragManager.endDrag(touch, this)
+      DragManager.endDrag(this)
     }
     this.#letGo()
   }

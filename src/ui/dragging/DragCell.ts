@@ -1,7 +1,7 @@
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { Component } from '../../engine/Component'
-import type { Touch } from '../../engine/touch'
+import type { Gestures } from '../../engine/touch'
 import { cdManager } from '../../needs/cdManager'
 import type { ItemRecord } from '../../needs/itemManager'
 import { itemManager } from '../../needs/itemManager'
@@ -15,10 +15,11 @@ import { DragGroup, type Draggable, itemOf } from './dragging'
 export interface ItemCellView extends Component {
   clear(): void
   init(item: ItemRecord, options: object): void
-  registerHandler(onClick: Click, onDoubleClick?: Click): void
+  registerHandler(taps: Taps): void
   showBetterIcon(on: boolean): boolean
 }
-type Click = (touch: Touch) => void
+/** What a cell does when it is tapped. */
+export type Taps = Pick<Gestures, 'click' | 'doubleClick'>
 
 export interface CellOption {
   /** The container and the slot in it. */
@@ -42,8 +43,7 @@ export class DragCell extends DragBase {
     scale: 1,
     showRecommend: false,
   }
-  #click: Click = () => {}
-  #doubleClick: Click | undefined
+  #taps: Taps = {}
 
   override onLoad(): void {
     super.onLoad()
@@ -53,8 +53,8 @@ export class DragCell extends DragBase {
     if (!lock) return
     UiUtils.bindNode(
       lock,
-      touch => this.#click(touch),
-      touch => (this.#doubleClick ?? this.#click)(touch),
+      touch => this.#taps.click?.(touch),
+      touch => (this.#taps.doubleClick ?? this.#taps.click)?.(touch),
     )
   }
 
@@ -64,10 +64,9 @@ export class DragCell extends DragBase {
     this.node.scale = this.option.scale
   }
 
-  registerHandler(onClick: Click, onDoubleClick?: Click): void {
-    this.#click = onClick
-    this.#doubleClick = onDoubleClick
-    this.item?.registerHandler(onClick, onDoubleClick)
+  registerHandler(taps: Taps): void {
+    this.#taps = taps
+    this.item?.registerHandler(taps)
   }
 
   /** An item, "lock" for a slot that is not open yet, or nothing. */
@@ -84,10 +83,10 @@ export class DragCell extends DragBase {
     const inBag = this.option.dragGroup === DragGroup.Bag
     const showBinded = !itemManager.hidesBinding(item.currentIndexX ?? -1)
     this.item.init(item, { showPoint: inBag, showBtnCheck: false, isAuto, showBinded })
-    this.item.registerHandler(this.#click, this.#doubleClick)
+    this.item.registerHandler(this.#taps)
     this.item.showBetterIcon(inBag)
     this.dragSpriteFrame = `itemicon/${itemManager.getCfgById(item.id)?.iconId ?? 'defaultitem'}.png`
-    this.cdMask?.initData(72, 72)
+    this.cdMask?.initData({ size: 72 })
     const cd = this.#coolDownOf(item)
     if (cd && !cdManager.isEnd(cd.key)) this.cdMask?.runCd(cdManager.getLeftTime(cd.key), cd.length)
   }
@@ -136,6 +135,6 @@ export class DragCell extends DragBase {
     if (!item || this.dragGroup !== DragGroup.Bag) return
     const row = itemManager.getCfgById(item.id)
     if (row && !row.discard) msgManager.showError('e_item21')
-    else itemManager.dropDelete(item, true)
+    else itemManager.dropDelete(item, { isSlip: true })
   }
 }

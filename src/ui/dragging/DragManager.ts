@@ -65,7 +65,7 @@ export class DragManager {
     if (at) DragManager.#image?.setPosition(at.x, at.y)
   }
 
-  static endDrag(_touch: Touch, source: Draggable): void {
+  static endDrag(source: Draggable): void {
     const item = itemOf(source)
     if (!item) return
     if (isSame(item, DragManager.#held)) DragManager.#drop(source)

@@ -13,13 +13,6 @@ import { Hurt_Font } from './hurtFonts'
 
 export { Hurt_Font }
 
-export enum ActionType {
-  /** Over a figure on the map. */
-  CRITTER_NORMAL = 1,
-  /** Up from a part of the interface. */
-  NODE_UP = 2,
-}
-
 /** A figure on the map. */
 interface Hurt {
   readonly node: Node
@@ -59,28 +52,20 @@ export class FlyNumComp extends Component implements Pooled {
   #hurt: Node | null = null
   static readonly #flying = new Set<FlyNumComp>()
 
+  /** Beside a figure on the map, unless the player doesn't want to see such numbers. */
   static playBlood(
-    target: Hurt | Node,
+    hurt: Hurt,
     font: Hurt_Font,
     text: string | number,
     delayMs: number,
     attacker: Hurt | null = null,
-    action = ActionType.CRITTER_NORMAL,
-    respectSetting = true,
   ): void {
-    if (respectSetting && UserConfigManager.getConfigVal(UserConst.blockFightTxt, 0) === 1) return
-    const hurt = target instanceof Node ? { node: target } : target
-    if (action === ActionType.NODE_UP) FlyNumComp.playText(hurt, font, text, delayMs)
-    else FlyNumComp.#play(font, text, comp => comp.#overHead(hurt, attacker, delayMs / 1000))
+    if (UserConfigManager.getConfigVal(UserConst.blockFightTxt, 0) === 1) return
+    FlyNumComp.#play(font, text, comp => comp.#overHead(hurt, attacker, delayMs / 1000))
   }
 
-  static playText(
-    target: FlyFrom,
-    font: Hurt_Font,
-    text: string | number,
-    delayMs: number,
-    _action = ActionType.NODE_UP,
-  ): void {
+  /** Up from a part of the interface. */
+  static playText(target: FlyFrom, font: Hurt_Font, text: string | number, delayMs: number): void {
     FlyNumComp.#play(font, text, comp => comp.#fromNode(target, delayMs / 1000))
   }
 

@@ -23,7 +23,7 @@ export class MainFloatText extends RisingLines {
       // the desktop has a log of its own, which one can look at again
       if (!ConfigAPI.isMobile || ConfigAPI.isInBackground) return
       // what a hunt brings meanwhile is nothing to somebody who looks at a window
-      if (GameAPI.selfData?.isAutoFighting && UIManager.instance?.isBusy) return
+      if (GameAPI.me.isAutoFighting && UIManager.instance?.isBusy) return
       // the chat lies there, and has a record of it all
       if (UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
       this.tell(text)

@@ -8,11 +8,14 @@ const USUAL_TIME = 2000
 const LEAST = 0.8
 const MOST_WAITING = 5
 
-interface Notice {
+export interface NoticeOptions {
+  /** How long it stays, in ms. */
+  time?: number | undefined
+  shine?: boolean
+}
+interface Notice extends NoticeOptions {
   text: string
-  /** In ms. */
   time: number
-  shine: boolean
 }
 
 /** Good news at the bottom of the screen, one after the other, when no window is in the way. */
@@ -35,7 +38,7 @@ export class MsgBottomCenterComp extends ComponentBase {
     if (MsgBottomCenterComp.instance === this) MsgBottomCenterComp.instance = null
   }
 
-  showMsg(text: string, time = USUAL_TIME, shine = false): void {
+  showMsg(text: string, { time = USUAL_TIME, shine = false }: NoticeOptions): void {
     this.#waiting.push({ text, time, shine })
     if (this.#waiting.length > MOST_WAITING) this.#waiting.shift()
     if (!this.#shown && !UIManager.instance?.isBusy) this.#next()

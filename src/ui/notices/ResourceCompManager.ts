@@ -3,14 +3,9 @@ import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 
-/** The sheets from which pictures are taken. */
-export enum SheetName {
-  COMMON = 'common',
-}
-
 export class ResourceCompManager {
   /** A new node that shows the picture, once it is put under a parent. */
-  static createImg(_sheet: SheetName, frame: string): Node {
+  static createImg(frame: string): Node {
     const node = new Node(frame)
     node.addComponent(PictureComp).frame = frame
     return node

@@ -1,4 +1,3 @@
-import { TIMEDOWN_MSG_TYPE } from '../../config/enums'
 import { UIPanel } from '../panels/UIPanel'
 import { TimerComp } from '../widgets/TimerComp'
 
@@ -7,9 +6,8 @@ export interface TimeDownParams {
   msg: string
   /** In ms. */
   time: number
-  timeDisplay: string
-  callBack?: (() => void) | null
-  style?: TIMEDOWN_MSG_TYPE
+  display?: string
+  onEnd?: (() => void) | undefined
 }
 
 /** Counts down to an event over the map, then closes. */
@@ -21,13 +19,13 @@ export default class TimeDownPanel extends UIPanel {
       this.closeSelf()
       return
     }
-    const { msg, time, timeDisplay, callBack, style } = params
-    this.mark('skill', style === TIMEDOWN_MSG_TYPE.LEARN_NEW_SKILL)
-    this.timer.init(msg, null, timeDisplay, null, () => {
-      // first, since the callback may open the next countdown
+    const { msg, time, display, onEnd } = params
+    const close = () => {
+      // first, since what follows may open the next countdown
       this.closeSelf()
-      callBack?.()
-    })
+      onEnd?.()
+    }
+    this.timer.init({ text: msg, display, onEnd: close })
     this.timer.countDown(time)
   }
 }

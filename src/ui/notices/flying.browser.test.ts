@@ -37,14 +37,14 @@ test('a number waits for its time, rises and goes back into the pool', async () 
 test('the setting hides what floats over the fight, and nothing floats in the background', () => {
   const at = layer()
   settings.set(UserConst.blockFightTxt, 1)
-  FlyNumComp.playBlood(at, Hurt_Font.tulong, 't+1k1_2', 0, null, 2)
+  vi.spyOn(mapScene, 'topNode').mockReturnValue(at)
+  FlyNumComp.playBlood({ node: at }, Hurt_Font.gongji, -5, 0)
   expect(flying(at)).toHaveLength(0)
-  FlyNumComp.playBlood(at, Hurt_Font.tulong, 't+1k1_2', 0, null, 2, false)
-  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, '1', 0)
-  expect(flying(at)).toHaveLength(2)
+  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, 't+1k1_2', 0)
+  expect(flying(at)).toHaveLength(1)
   ConfigAPI.isInBackground = true
   FlyNumComp.playText({ node: at }, Hurt_Font.tulong, '1', 0)
-  expect(flying(at)).toHaveLength(2)
+  expect(flying(at)).toHaveLength(1)
 })
 
 test.each([

@@ -69,7 +69,7 @@ export default class GetNewItemPanel extends UIPanel {
     this.itemCell.init(item)
     // it may have waited in the queue until something better was worn
     if (!this.itemCell.cell?.showBetterIcon(true)) this.showNextItem()
-    else if ((GameAPI.selfData?.level ?? 0) <= DataManager.getGlobalInt('autouseitemlv'))
+    else if (GameAPI.me.level <= DataManager.getGlobalInt('autouseitemlv'))
       this.#countDown(word, 5, () => this.doWearEquip())
   }
 
@@ -85,7 +85,7 @@ export default class GetNewItemPanel extends UIPanel {
   }
 
   #countDown(word: string, seconds: number, then: () => void): void {
-    this.timer.init(`${word}({0}S)`, word, TimeDisplay.Display_9, null, then)
+    this.timer.init({ text: `${word}({0}S)`, endText: word, display: TimeDisplay.Display_9, onEnd: then })
     this.timer.countDown(seconds * 1000)
   }
 

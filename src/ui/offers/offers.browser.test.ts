@@ -81,7 +81,7 @@ test('a better sword is worn by itself after five seconds, but only at low level
   expect(done).toEqual([])
   wait(3)
   expect([done, part('btn')]).toEqual([['wear sword'], undefined])
-  if (GameAPI.selfData) GameAPI.selfData.level = 61
+  GameAPI.me.level = 61
   receive(stack('sword'))
   wait(9)
   expect([done.length, shown()[2]]).toEqual([1, '装备'])

@@ -17,12 +17,12 @@ const BEAT = 1
 
 interface Offer {
   panelId: string
-  openPars: unknown
+  openPars?: unknown
   /**
    * What is news has no time to lose: it comes between the others, in the wild and at events, while one hunts by oneself, and
    * beside what one has just found; but only while this is true.
    */
-  isNews: (() => boolean) | undefined
+  isNews?: () => boolean
 }
 
 const questionOf = ({ openPars }: Offer): unknown => (openPars as { msg?: string } | undefined)?.msg
@@ -61,9 +61,9 @@ export class Offers {
     return this.#waiting.some(offer => offer.panelId === panelId)
   }
   /** The newest of a window counts, but each question and each piece of news is told. */
-  add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
-    this.#put({ panelId, openPars, isNews })
-    if (isNews) this.#kept = ServerTimeUtils.clientTime
+  add(offer: Offer): void {
+    this.#put(offer)
+    if (offer.isNews) this.#kept = ServerTimeUtils.clientTime
     this.#look()
   }
   #put(offer: Offer): void {
@@ -126,7 +126,7 @@ export class Offers {
     const { front } = this.#screen
     if ((front && !(givesWay && front === this.shown)) || !isFree()) this.keep()
     // a hand is on its way to the card with something new: no window comes under it
-    if (GameAPI.selfData?.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
+    if (GameAPI.me.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.stir()
     const now = ServerTimeUtils.clientTime
     const busyAt = Math.max(presence.pressedAt, this.#kept)
     const isPause = now - busyAt >= PAUSE * 1000 || now - this.#kept >= QUIET * 1000

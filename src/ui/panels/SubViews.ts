@@ -33,7 +33,7 @@ export class SubViews {
       const path = this.#pathOf(viewId)
       if (path && !prefabs.get(path)) {
         // the page before would pass for this one
-        this.#turnTo(place, null)
+        this.#turnTo(place)
         mark(parent, 'loading')
         await prefabs.load(path).finally(() => mark(parent, 'loading', false))
       }
@@ -48,7 +48,7 @@ export class SubViews {
       faults.report(error)
       if (isWanted()) void tellWhy()
     }
-    if (isWanted()) this.#turnTo(place, null)
+    if (isWanted()) this.#turnTo(place)
   }
 
   #pathOf(viewId: string): string | null {
@@ -68,7 +68,8 @@ export class SubViews {
     return view
   }
 
-  #turnTo(place: Place, view: UIBase | null): void {
+  /** Without a view the place is empty. */
+  #turnTo(place: Place, view?: UIBase): void {
     for (const other of place.built.values()) other.node.active = other === view
   }
 

@@ -150,7 +150,7 @@ export abstract class UIBase extends ComponentBase {
   }
 
   /** Hides a sub-view and forgets it: its next showing builds it anew. */
-  hideSubUI(viewId: string, _forget = true): void {
+  hideSubUI(viewId: string): void {
     this.#subViews?.hide(viewId)
   }
 }

@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { player } from '../../core/tables.fixture'
 import { faults } from '../../engine/faults'
 import { keys } from '../../engine/keys'
 import { loop } from '../../engine/loop'
@@ -67,6 +68,7 @@ beforeEach(async () => {
   log = []
   for (const id of windows) prefabs.define(prefabUrls[id] ?? '', HTML, Panel)
   await Promise.all(windows.map(id => prefabs.load(prefabUrls[id] ?? '')))
+  player({ level: 1, isAutoFighting: false })
   await startScene()
   ui = UIManager.instance as UIManager
 })
@@ -284,8 +286,8 @@ test('a flight within the map closes them too, a return after a broken line does
 
 test('what waits for a window has its turn after the one that is open', () => {
   ui.showPanel(PANEL_ID.MailPanel, 'first')
-  ui.offerPanel(PANEL_ID.MailPanel, 'second', () => true)
-  ui.offerPanel(PANEL_ID.MailPanel, 'third', () => true)
+  ui.offerPanel(PANEL_ID.MailPanel, { openPars: 'second', isNews: () => true })
+  ui.offerPanel(PANEL_ID.MailPanel, { openPars: 'third', isNews: () => true })
   ui.closePanel(PANEL_ID.MailPanel)
   expect(ui.isOffered(PANEL_ID.MailPanel)).toBe(true)
   ui.closePanel(PANEL_ID.MailPanel)
@@ -423,7 +425,7 @@ test('the page that was asked for last under a node is the one that is seen', as
   rank.showSubUI(PANEL_ID.ShopPanel, place, 4)
   expect(log.splice(-3)).toEqual(['ShopPanelUI 2', 'MailPanelUI 3', 'ShopPanelUI 4'])
   expect(place.children.map(n => n.active)).toEqual([true, false])
-  rank.hideSubUI(PANEL_ID.ShopPanel, true)
+  rank.hideSubUI(PANEL_ID.ShopPanel)
   loop.step(0)
   expect(elementOf(place).childElementCount).toBe(1)
   rank.closeSelf()

@@ -242,8 +242,8 @@ export default class UIManager extends Component {
   }
 
   /** For what opens by itself: it comes when the player has eyes for it; news as long as they are. */
-  offerPanel(panelId: string, openPars?: unknown, isNews?: () => boolean): void {
-    this.#offers.add(panelId, openPars, isNews)
+  offerPanel(panelId: string, how: { openPars?: unknown; isNews?: () => boolean } = {}): void {
+    this.#offers.add({ panelId, ...how })
   }
   /** Open, or about to be without having been asked for. */
   isOffered(panelId: string): boolean {
@@ -447,11 +447,9 @@ export default class UIManager extends Component {
   addTipsByShortcutBtn(
     type: ShortcutBtnType,
     onClick: () => void,
-    _panelId?: string,
-    count?: number,
-    noClickDel?: boolean,
+    more: { count?: number; stays?: boolean } = {},
   ): void {
-    EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, count, noClickDel })
+    EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, ...more })
   }
   removeTipsShortcutBtn(type: ShortcutBtnType): void {
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
@@ -464,7 +462,7 @@ export default class UIManager extends Component {
     const effect = EffectUIComp.create(ui.TopUILayer)
     effect.endAction = EndAction.REMOVE
     effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ui.half.height / 2)
-    effect.play(effectId, 0, times)
+    effect.play(effectId, { times })
   }
 
   /** Asked for when the player's record arrives, and again when everything has started. */
@@ -490,7 +488,7 @@ export default class UIManager extends Component {
   showGuaJiShouYi(): void {
     const isUnread = () => GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1
     if (!isUnread()) return
-    if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel, undefined, isUnread)
+    if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel, { isNews: isUnread })
     else this.showPanel(PANEL_ID.AutoLogPanel)
   }
 }

@@ -32,7 +32,8 @@ export class UIPanel extends UIBase implements PanelSettings {
   override onLoad(): void {
     this.btnClose = this.node.find('btnClose')
     if (this.btnClose) this.addClickEvent(this.btnClose, () => this.onClickClose())
-    if (this.needClick2Top) this.own(onTouch(this.node, 'touch-start', () => this.onBring2Top(), true))
+    if (this.needClick2Top)
+      this.own(onTouch(this.node, 'touch-start', () => this.onBring2Top(), { capture: true }))
     super.onLoad()
   }
 

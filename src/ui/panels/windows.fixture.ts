@@ -2,6 +2,7 @@ import rooms from 'virtual:features'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { EventUtils } from '../../core/EventUtils'
 import { features } from '../../core/features'
+import { GameAPI } from '../../core/GameAPI'
 import { faults, guard } from '../../engine/faults'
 import { loop } from '../../engine/loop'
 import { prefabs } from '../../engine/page/prefabs'
@@ -39,7 +40,12 @@ const left = () => ({
 
 /** Each room does so in a file of its own, `windows.browser.test.ts`, so that the rooms run side by side. */
 export function testWindows(room: string): void {
-  beforeEach(async () => void (await startScene()))
+  beforeEach(async () => {
+    await startScene()
+    // a later room than this one
+    const { SelfData } = await import('../../world/player/SelfData')
+    GameAPI.selfData = new SelfData()
+  })
   afterEach(() => {
     scenes.end()
     features.reset()

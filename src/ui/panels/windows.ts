@@ -27,7 +27,7 @@ export const hasWindow = (panel: string): boolean => prefabOf(panel) !== undefin
 
 /** The player may go there by now: to a window, or to one of its tabs. Only then buttons lead to it. */
 export const mayOpen = (panel: string, tab?: number): boolean =>
-  hasWindow(panel) && sysOpenManager.checkIsOpen(panel, tab, true)
+  hasWindow(panel) && sysOpenManager.checkIsOpen(panel, { tab })
 
 /** The sponsorships: a page of the memberships' window. */
 export const SPONSORS = [PANEL_ID.VipPanel, 2] as const

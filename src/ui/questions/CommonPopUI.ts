@@ -28,19 +28,18 @@ export default class CommonPop extends UIPanel {
       return
     }
     const { msg, sureFunc, cancellFunc, leaveFunc = cancellFunc, param = {} } = request
-    this.labContent.string = HtmlUtils.setColorAndText(msg, COLOR_CONST.DEFAULT_MAIN, true)
+    this.labContent.string = HtmlUtils.setColor(msg, COLOR_CONST.DEFAULT_MAIN)
     this._sureCb = sureFunc
     this._cancelCb = cancellFunc ?? null
     this.#leaveCb = leaveFunc ?? null
     this.#free = request.free
     this._params = param
-    if (this.btnClose) this.btnClose.active = param.showClose !== 0 && param.showClose !== false
+    if (this.btnClose) this.btnClose.active = param.showClose !== false
     this.toggleComp.node.active = keyOf(param) !== undefined
     this.toggleComp.toggle.isChecked = false
-    this.btnSure.text = param.okStr || param.sureText || '确定'
-    this.btnCancel.text = param.cancelStr || param.cancelText || '取消'
-    this.btnSure.node.active = param.buttonNum !== 0
-    this.btnCancel.node.active = param.buttonNum !== 0 && param.buttonNum !== 1
+    this.btnSure.text = param.okStr || '确定'
+    this.btnCancel.text = param.cancelStr || '取消'
+    this.btnCancel.node.active = param.buttonNum !== 1
   }
 
   clickSure(): void {

@@ -133,13 +133,7 @@ export default class HelpPop extends UIPanel {
 
   clickBuy(): void {
     const shopId = String(this.data?.shopId ?? '')
-    NetAPI.sendMsgCallBack(
-      ProtoId.C_523,
-      { count: this.numstep.value, shopId, price: this.#total },
-      (left, result) => {
-        if (result === 0 && left) shopManager.setShopData(left.shopId, left.today, left.all, left.ever, true)
-      },
-    )
+    NetAPI.sendMsg(ProtoId.C_523, { count: this.numstep.value, shopId, price: this.#total })
     this.closeSelf()
   }
 }

@@ -7,14 +7,14 @@ import { prefabs } from '../../engine/page/prefabs'
 import { popManager } from '../../needs/popManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { outcomes, prefabUrls } from '../panels/registry'
-import { PopManager, type PopParam } from './PopManager'
+import { PopManager } from './PopManager'
 
 export default feature({
   fills: [
     fill(popManager, {
-      openPop: (text, sure, cancel, options) => PopManager.openPop(text, sure, cancel, options as PopParam),
+      openPop: PopManager.openPop,
       offerReload: PopManager.offerReload,
-      tell: text => PopManager.openPop(text, () => {}, null, { buttonNum: 1 }),
+      tell: PopManager.tell,
     }),
   ],
   events: {

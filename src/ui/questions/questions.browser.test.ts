@@ -128,11 +128,7 @@ test('the second of two quick taps doesn’t answer the question to which the fi
 test('questions come one after the other, each once', () => {
   const log: string[] = []
   const ask = (text: string) =>
-    PopManager.openPop(
-      text,
-      () => log.push(`${text} yes`),
-      () => log.push(`${text} no`),
-    )
+    PopManager.openPop(text, () => log.push(`${text} yes`), { onCancel: () => log.push(`${text} no`) })
   for (const text of ['甲', '乙', '丙', '乙', '甲']) ask(text)
   expect(asked()).toEqual(['甲'])
   press('btnSure')
@@ -155,12 +151,7 @@ test('questions come one after the other, each once', () => {
 test('whoever goes back says no, or nothing where both buttons do something, and can’t where he must agree', () => {
   const log: string[] = []
   const ask = (param: PopParam) =>
-    PopManager.openPop(
-      '去吗',
-      () => log.push('yes'),
-      () => log.push('no'),
-      param,
-    )
+    PopManager.openPop('去吗', () => log.push('yes'), { onCancel: () => log.push('no'), ...param })
   const button = new Node('button')
   const ui = UIManager.instance
   PopManager.openRule('规则')
@@ -201,8 +192,8 @@ test('what an answer asks in turn is not lost, even if the answer fails', () => 
 
 test('a player who ticks the box and agrees is not asked again during this login', () => {
   const sure = vi.fn()
-  const ask = (check: POP_CHECK_CONST | true = POP_CHECK_CONST.BAG_FULL) =>
-    PopManager.openPop('满了', sure, null, { check, noShowId: POP_CHECK_CONST.BAG_FULL })
+  const ask = (check: POP_CHECK_CONST = POP_CHECK_CONST.BAG_FULL) =>
+    PopManager.openPop('满了', sure, { check })
   ask()
   press('toggleComp')
   press('btnCancel')
@@ -211,8 +202,7 @@ test('a player who ticks the box and agrees is not asked again during this login
   press('toggleComp')
   press('btnSure')
   ask()
-  ask(true)
-  expect([sure.mock.calls.length, asked()]).toEqual([3, []])
+  expect([sure.mock.calls.length, asked()]).toEqual([2, []])
   ask(POP_CHECK_CONST.ESCORT_MAX)
   expect(asked()).toEqual(['满了'])
   press('btnSure')
@@ -223,11 +213,10 @@ test('a player who ticks the box and agrees is not asked again during this login
 
 test.each([
   [{}, ['取消', '确定', '']],
-  [{ buttonNum: 1, sureText: '去', okStr: '前往', showClose: false }, [undefined, '前往', undefined]],
-  [{ buttonNum: 0, showClose: 0 }, [undefined, undefined, undefined]],
-  [{ buttonNum: 2, cancelText: '算了', showClose: 1 }, ['算了', '确定', '']],
+  [{ buttonNum: 1, okStr: '前往', showClose: false }, [undefined, '前往', undefined]],
+  [{ cancelStr: '算了' }, ['算了', '确定', '']],
 ])('with the options %o', (param, buttons) => {
-  PopManager.openPop('？', () => {}, null, param)
+  PopManager.openPop('？', () => {}, param)
   expect(['btnCancel', 'btnSure', 'btnClose'].map(caption)).toEqual(buttons)
   expect(caption('toggleComp')).toBeUndefined()
 })
@@ -332,9 +321,8 @@ test.each([
   expect(panel()?.numstep.value).toBe(most)
 })
 
-test('the discount holds for every count, and the purchase reaches the shop', () => {
-  const send = vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(() => {})
-  const store = vi.spyOn(shopManager, 'setShopData').mockImplementation(() => {})
+test('the discount holds for every count', () => {
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
   vi.spyOn(activeManager, 'activeOpenByCfg').mockImplementation(id => id === 'sale')
   player(20, 250)
   help({ shopId: 7 }, { activityDiscount: ['sale', 80] })
@@ -345,16 +333,12 @@ test('the discount holds for every count, and the purchase reaches the shop', ()
   if (step) step.value = 3
   expect(price()).toBe('总价：x240')
   find('.HelpPopUI [data-node=btn_buy]')[0]?.click()
-  const [id, body, answer] = send.mock.calls[0] ?? []
-  expect([id, body, panel()]).toEqual([ProtoId.C_523, { count: 3, shopId: '7', price: 240 }, undefined])
-  const reply = { shopId: '7', today: 1, all: 2, ever: 3 }
-  answer?.(reply as never, 0 as never)
-  answer?.(undefined as never, -5 as never)
-  expect(store.mock.calls).toEqual([['7', 1, 2, 3, true]])
+  expect(send.mock.calls).toEqual([[ProtoId.C_523, { count: 3, shopId: '7', price: 240 }]])
+  expect(panel()).toBeUndefined()
 })
 
 test('what is used up for today is sold again on the next day, and not before', () => {
-  const send = vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(() => {})
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
   player(20, 250)
   help({ shopId: 7 }, { personLimitMaxCount: 5, personLimitCount: 0 })
   PopManager.openHelp(20001)
@@ -363,7 +347,7 @@ test('what is used up for today is sold again on the next day, and not before', 
   buy()
   expect([price(), send.mock.calls, panel()?.isValid]).toEqual(['限购次数已达上限', [], true])
   Object.assign(panel()?.shopCfg ?? {}, { personLimitCount: 5 })
-  EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH, { list: [] }, false)
+  EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH)
   expect(price()).toBe('单价：x100')
   find('.HelpPopUI [data-node=maxButton]')[0]?.click()
   buy()
@@ -412,7 +396,7 @@ test('opened and closed seven times, the pop-ups leave nothing behind', () => {
   player(20)
   help({ shopId: 7, getWay1: [['商城']] })
   const cycle = () => {
-    PopManager.openPop('？', () => {}, null, { check: 1 })
+    PopManager.openPop('？', () => {}, { check: POP_CHECK_CONST.BAG_FULL })
     PopManager.openHelp(20001)
     PopManager.openRule('很长\n'.repeat(60))
     MsgManager.showTimeDown('{0}', 9000)

@@ -47,7 +47,7 @@ export default class BuffEditView extends UIBase {
   readonly txtOut = this.label('txtOut')
   readonly checkboxs = tag_index.map(tag => this.toggle(`tag${tag}`))
   readonly buttons = ['filter', 'save', 'add', 'remove'].map(name =>
-    this.button(name, touch => this.onClickbtn(touch, name)),
+    this.button(name, () => this.onClickbtn(name)),
   )
   currData: BuffRow | null = null
 
@@ -79,7 +79,7 @@ export default class BuffEditView extends UIBase {
     this.txtOut.text = pars.join(',')
   }
 
-  onClickbtn(_event: unknown, action: string): void {
+  onClickbtn(action: string): void {
     if (action === 'filter') this.refreshSkillView()
     else if (action === 'save') this.#save(true)
     else {
@@ -107,7 +107,7 @@ export default class BuffEditView extends UIBase {
     if (!row) return
     const lastTime = String(row.dot ?? 0)
     buffManager.updateBuff({
-      id: GameAPI.selfData?.targetId || GameAPI.selfId,
+      id: GameAPI.me.targetId || GameAPI.selfId,
       buffers: [{ id: row.id, buffid: row.id, lastTime, count, counter: 1, lock: 0 }],
     })
   }

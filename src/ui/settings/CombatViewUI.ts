@@ -115,7 +115,7 @@ export default class CombatView extends SettingsPage {
 
   override onLoad(): void {
     super.onLoad()
-    const job = GameAPI.selfData?.job
+    const { job } = GameAPI.me
     const onSwitch = (row: ChoiceRow) => this.onCheckEvents1(row)
     this.offer(this.shields, shields, onSwitch)
     this.offer(

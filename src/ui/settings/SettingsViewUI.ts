@@ -156,7 +156,8 @@ export default class SettingsView extends SettingsPage {
     const code = codes[name]
     if (code) {
       // the windows lie behind these settings, but open at levels of their own
-      if (sysOpenManager.isOpenById(code.system, false, true)) UIManager.instance?.showPanel(code.panel)
+      if (sysOpenManager.isOpenById(code.system, { tellsWhy: true }))
+        UIManager.instance?.showPanel(code.panel)
     } else {
       // as at each closing the server learns what was chosen; a new start would bring its old copy back
       UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)

@@ -28,9 +28,9 @@ export default class SkillEditView extends UIBase {
   readonly txtAction = this.edit('txtAction')
   readonly txtSelfEffects = PLACES.map(place => this.edit(`txtSelfEffect${place}`))
   readonly txtHitEffects = PLACES.map(place => this.edit(`txtHitEffect${place}`))
-  readonly btnCd = this.button('btnCd', touch => this.onClickbtn(touch, 1))
-  readonly btnApply = this.button('btnApply', touch => this.onClickbtn(touch, 2))
-  readonly btnAttack = this.button('btnAttack', touch => this.onClickbtn(touch, 3))
+  readonly btnCd = this.button('btnCd', () => this.onClickbtn(1))
+  readonly btnApply = this.button('btnApply', () => this.onClickbtn(2))
+  readonly btnAttack = this.button('btnAttack', () => this.onClickbtn(3))
   currData: SkillRow | null = null
 
   override onLoad(): void {
@@ -45,7 +45,7 @@ export default class SkillEditView extends UIBase {
     const first = new Map<number, SkillRow>()
     for (const row of DataManager.getDatas('SkillCfg') ?? []) {
       const { id, vocation } = row
-      const isOffered = vocation === GameAPI.selfData?.job || FOR_ALL.includes(vocation)
+      const isOffered = vocation === GameAPI.me.job || FOR_ALL.includes(vocation)
       if (isOffered && !first.has(id)) first.set(id, row)
     }
     this.skillList.setData([...first.values()])
@@ -59,7 +59,7 @@ export default class SkillEditView extends UIBase {
     for (const [i, box] of this.txtHitEffects.entries()) box.text = String(row?.hitEffect?.[i] ?? '')
   }
 
-  onClickbtn(_event: unknown, button: number): void {
+  onClickbtn(button: number): void {
     if (button === 1) say(CLEAR_COOLDOWNS)
     else if (button === 2) this.#apply()
     else if (this.currData) skillControl.setPublicSkill(this.currData.id)
@@ -76,6 +76,6 @@ export default class SkillEditView extends UIBase {
     Object.assign(row, changed)
     const learned = skillManager.getSkill(row.id)
     if (learned) Object.assign(learned.model, changed)
-    else MsgManager.showMsg('技能尚未学会，参数修改的为p{0}级', MsgType.MOUSE_POS, [row.lv])
+    else MsgManager.showMsg(`技能尚未学会，参数修改的为${row.lv}级`, MsgType.MOUSE_POS)
   }
 }

@@ -68,7 +68,7 @@ test('codes are shown at the level at which they open, not before', () => {
   for (const name of ['lipin', 'yaoqing']) part(`[data-node="${name}"]`).click()
   expect(shown.mock.calls).toEqual([[PANEL_ID.GiftCodeExchangePanel]])
   // the player reads what it takes
-  expect(isOpenById).toHaveBeenCalledWith('so_yaoqing', false, true)
+  expect(isOpenById).toHaveBeenCalledWith('so_yaoqing', { tellsWhy: true })
 })
 
 test.each([

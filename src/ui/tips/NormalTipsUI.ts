@@ -21,15 +21,15 @@ export interface NormalTipsData {
 }
 
 function experience(): string {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   const next = DataManager.getData('LevelCfg', level + 1)?.exp
   return format(Lang.exp_tips, level, GameAPI.numberOf(ATT.attr_exp), next || '已满级')
 }
 
 /** What changes while the tip is away. */
 const own: Record<string, () => string> = {
-  money: () => format(Lang.tips_money, GameAPI.selfData?.money ?? 0, GameAPI.selfData?.bindMoney ?? 0),
-  gold: () => format(Lang.tips_gold, GameAPI.selfData?.gold ?? 0, GameAPI.selfData?.bindGold ?? 0),
+  money: () => format(Lang.tips_money, GameAPI.me.money, GameAPI.me.bindMoney),
+  gold: () => format(Lang.tips_gold, GameAPI.me.gold ?? 0, GameAPI.me.bindGold ?? 0),
   exp: experience,
 }
 
@@ -61,7 +61,7 @@ export default class NormalTips extends UIBase {
     super.updateByDataSource()
     const { content = '', maxWidth, forceShow } = this.#data
     const text = typeof this.dataSource === 'string' ? content : (own[content]?.() ?? content)
-    this.txtRich.text = HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+    this.txtRich.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
     elementOf(this.txtRich.node).style.maxWidth = maxWidth ? `${maxWidth}px` : ''
     this.node.active = Boolean(forceShow) || !ConfigAPI.isMobile
   }

@@ -196,11 +196,9 @@ export class TipsManager {
     info.dialgId = ''
     TipsManager.instance.#show(node, pos)
   }
-  /** Hides what is shown for the node, or without one the view of that id. */
-  static unShowTips(node: Node | null, panelId = ''): void {
-    const tips = TipsManager.instance
-    const host = node ? tips.getTargetTips(node) : tips.getTipsByDialgId(panelId)
-    host?.hide()
+  /** Hides what is shown for the node. */
+  static unShowTips(node: Node): void {
+    TipsManager.instance.getTargetTips(node)?.hide()
   }
 
   /** A view on the phone has seen a touch outside of itself. Under a mouse the tip goes with the pointer. */

@@ -183,7 +183,7 @@ test('texts for a mouse are not shown on the phone, the money is, as it stands n
   expect(shown()).toEqual([])
   await tap(b)
   expect(shown()[0]).toContain('拥有灵符：5')
-  if (GameAPI.selfData) GameAPI.selfData.gold = 9
+  GameAPI.me.gold = 9
   await tap(b)
   expect(shown()[0]).toContain('拥有灵符：9')
   await tap(a)
@@ -214,7 +214,7 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   await userEvent.hover(elementOf(b))
   pass(0.12)
   expect(shown()).toEqual(['回春丹'])
-  TipsManager.unShowTips(null, PANEL_ID.ItemTips)
+  TipsManager.unShowTips(b)
   expect(shown()).toEqual([])
 })
 

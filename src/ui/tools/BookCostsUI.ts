@@ -46,7 +46,7 @@ export default class BookCosts extends UIBase {
     }
     this.money.init(0)
     this.gold.init(1_250_000_000)
-    this.material.init('', 1, '材料', () => {})
+    this.material.init('', 1, { desc: '材料', onAdd: () => {} })
     this.goods.init([
       ['1', 2],
       ['2', 5],

@@ -1,5 +1,4 @@
 import { MsgType } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { Button } from '../../engine/page/Button'
 import { Row, widget } from '../../engine/page/View'
 import { FlyNumComp, Hurt_Font } from '../notices/FlyNumComp'
@@ -28,10 +27,9 @@ const notices: readonly Deed[] = [
 const pops: readonly Deed[] = [
   [
     '确认',
-    () =>
-      PopManager.openPop('是否花费<color=#ff9600>100</color>元宝复活？', () => {}, null, { check: 'book' }),
+    () => PopManager.openPop('是否花费<color=#ff9600>100</color>元宝复活？', () => {}, { check: 'book' }),
   ],
-  ['告知', () => PopManager.openPop('活动已结束', () => {}, null, { buttonNum: 1 })],
+  ['告知', () => PopManager.tell('活动已结束')],
   ['规则', () => PopManager.openRule('一、每日可挑战三次。<br/>二、首领每两小时刷新一次。', '首领规则')],
 ]
 
@@ -75,9 +73,9 @@ export default class BookNotices extends UIBase {
     this.bar.showAni = true
   }
   override onEnable(): void {
-    this.cd.initData(0, 0, false, false, true)
+    this.cd.initData({ showsTime: true })
     this.cd.runCd(45_000, 60_000)
-    this.timer.init('{0}后结束', '已结束', TimeDisplay.Display_2)
+    this.timer.init({ text: '{0}后结束', endText: '已结束' })
     this.timer.countDown(3_600_000)
     this.bar.value = 0.7
   }

@@ -12,8 +12,7 @@ import { UIPanel } from '../panels/UIPanel'
 import { apply, type GmCommand, gmData, lastText } from './gmCommands'
 
 /** The clock of a server that players use is not for changing. */
-const canSetTime = (): boolean =>
-  pfManger.isDebugPlat() && (GameAPI.selfData?.gm === 1 || pfManger.isTestRoot())
+const canSetTime = (): boolean => pfManger.isDebugPlat() && (GameAPI.me.gm === 1 || pfManger.isTestRoot())
 
 class GmRow extends Row<GmCommand> {
   readonly txt_name = this.label('txt_name')

@@ -126,7 +126,7 @@ test('a state is shown, written anew and laid on the target', () => {
   }
   const entry = { id: 'FS_Bing', buffid: 'FS_Bing', lastTime: '3000', counter: 1, lock: 0 }
   expect(update.mock.lastCall).toEqual([{ id: 'me', buffers: [{ ...entry, count: 1 }] }])
-  if (GameAPI.selfData) GameAPI.selfData.targetId = 'wolf'
+  GameAPI.me.targetId = 'wolf'
   press('remove')
   expect(update.mock.lastCall).toEqual([{ id: 'wolf', buffers: [{ ...entry, count: 0 }] }])
   expect(copy).toHaveBeenCalledTimes(1)

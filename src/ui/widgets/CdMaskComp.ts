@@ -25,16 +25,9 @@ export class CdMaskComp extends ComponentBase {
   }
 
   /** Also ends what is running. */
-  initData(
-    width?: number,
-    height?: number,
-    _a?: boolean,
-    _b?: boolean,
-    showTime = false,
-    _d?: boolean,
-  ): void {
-    if (width && height) this.node.setSize(width, height)
-    this.#showsTime = showTime
+  initData({ size, showsTime = false }: { size?: number; showsTime?: boolean }): void {
+    if (size) this.node.setSize(size, size)
+    this.#showsTime = showsTime
     this.reset()
   }
 

@@ -39,6 +39,12 @@ function centred(frames: readonly Frame[]): Frame[] {
   return frames.map(frame => ({ ...frame, dx: frame.dx - x, dy: frame.dy - y }))
 }
 
+interface Play {
+  startFrame?: number
+  times?: number
+  onEnd?: (() => void) | undefined
+}
+
 /** Plays a frame effect in a window; settings: `data-effect-id`, `data-auto-play`, `data-loop-count`. */
 export class EffectUIComp extends ComponentBase {
   static override readonly className: string = 'EffectUIComp'
@@ -68,7 +74,7 @@ export class EffectUIComp extends ComponentBase {
   /** Plays left; no number for an endless one. */
   #times = 0
   #playing = false
-  #onEnd: (() => void) | null = null
+  #onEnd: Play['onEnd']
 
   override onEnable(): void {
     if (this.autoPlay && this.effectId) this.startPlay()
@@ -85,22 +91,15 @@ export class EffectUIComp extends ComponentBase {
     return !this.#playing
   }
 
-  /** -1 and 0 go on until `stopPlay`. */
   startPlay(times = this.loopCount, onEnd?: () => void): void {
-    this.play(this.effectId, 0, times, 0, onEnd)
+    this.play(this.effectId, { times, onEnd })
   }
 
-  play(
-    effectId: number,
-    startFrame = 0,
-    times = this.loopCount,
-    _direction = 0,
-    onEnd?: (() => void) | null,
-    _flag?: boolean,
-  ): void {
+  /** -1 and 0 times go on until `stopPlay`. */
+  play(effectId: number, { startFrame = 0, times = this.loopCount, onEnd }: Play = {}): void {
     this.node.active = true
     this.#times = times > 0 ? times : Number.POSITIVE_INFINITY
-    this.#onEnd = onEnd ?? null
+    this.#onEnd = onEnd
     this.#playing = true
     this.#passed = 0
     this.#frame = startFrame
@@ -163,25 +162,25 @@ export class EffectUIComp extends ComponentBase {
   #end(): void {
     this.#playing = false
     const onEnd = this.#onEnd
-    this.#onEnd = null
+    this.#onEnd = undefined
     if (this.endAction === EndAction.HIDE) this.#clear()
     if (this.endAction === EndAction.REMOVE) this.node.destroy()
     onEnd?.()
   }
 
   #clear(): void {
-    this.node.skin?.showFrame(null, null)
+    this.node.skin?.showFrame(null)
   }
 
-  stopPlay(_flag?: boolean): void {
+  stopPlay(): void {
     this.#loading++
     this.#playing = false
-    this.#onEnd = null
+    this.#onEnd = undefined
     this.#clear()
   }
   stopAndFrame(frame: number): void {
     this.#playing = false
-    this.#onEnd = null
+    this.#onEnd = undefined
     this.#frame = frame
     this.#draw()
   }

@@ -92,7 +92,10 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return this.data
   }
   /** With a count above the number of entries the items past the end are filled without one. */
-  setData(entries?: readonly T[] | null, count: Filled<T> | -1 = -1, scrollTop = false): void {
+  setData(
+    entries?: readonly T[] | null,
+    { count = -1, scrollTop = false }: { count?: Filled<T> | -1; scrollTop?: boolean } = {},
+  ): void {
     this.fill(entries ?? [], count)
     if (scrollTop) this.scrollTo(0)
   }

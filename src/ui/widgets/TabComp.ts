@@ -79,10 +79,6 @@ export default class TabComp extends ComponentBase {
     for (const [i, tab] of this.#tabs.entries()) tab.node.zIndex = i === this.#index ? count + 1 : count - i
   }
 
-  onClickTab(_event: unknown, index: string): void {
-    this.selectIndex = Number(index)
-  }
-
   /** Hidden tabs leave no gap. */
   setToggleActive(index: number, shown: boolean): void {
     const tab = this.#tabs[index]

@@ -19,7 +19,4 @@ export class TextScaleComp extends ComponentBase {
     this.#string = text
     this.#label.text = this.enableNotOutLine ? text : HtmlUtils.addOutline(text)
   }
-
-  /** The page lays texts out by itself. */
-  onSizeChanged(_event?: unknown): void {}
 }

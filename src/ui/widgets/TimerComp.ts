@@ -9,17 +9,25 @@ import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 import { TextScaleComp } from './TextScaleComp'
 
+interface TimerOptions {
+  /** With "{0}" for the time. */
+  text?: string
+  /** What stands there when the time is over. Without it, the text with a time of zero. */
+  endText?: string | undefined
+  display?: string | undefined
+  /** "01:02", not "1:2". Without it, as the format wants it: only like this do the numbers of a clock stand still. */
+  withZeros?: boolean
+  onTick?: ((ms: number) => void) | undefined
+  onEnd?: (() => void) | undefined
+}
+
+const wholeSeconds = (ms: number) => Math.ceil(ms / 1000) * 1000
+
 /** A label that counts down, or up, in a text with "{0}" for the time. */
 export class TimerComp extends ComponentBase {
   static override readonly className: string = 'TimerComp'
 
-  display: string = this.node.settings.display ?? TimeDisplay.Display_2
-  /** Seconds between ticks; below 0 it counts down. */
-  interval = Number(this.node.settings.interval ?? -1)
-  updateCallBack: ((ms: number) => void) | null = null
-  endCallBack: (() => void) | null = null
-  #text = ''
-  #endText = ''
+  #options: TimerOptions = {}
   #timer = 0
   #started = false
   #value = 0
@@ -30,89 +38,54 @@ export class TimerComp extends ComponentBase {
     return node.getComponent(Label) ?? node.getComponent(TextScaleComp) ?? widget(node, RichLabel)
   }
 
-  init(
-    text?: string | null,
-    endText?: string | null,
-    display: string = TimeDisplay.Display_2,
-    onUpdate?: ((ms: number) => void) | null,
-    onEnd?: (() => void) | null,
-  ): void {
-    this.#text = text || '{0}'
-    this.#endText = endText || this.#text
-    this.display = display
-    this.updateCallBack = onUpdate ?? null
-    this.endCallBack = onEnd ?? null
+  init(options: TimerOptions): void {
+    this.#options = options
   }
 
-  // Pages count by these three, which know how many digits the numbers of a format have.
-
-  countDown(ms: number, pad = this.#isClock): void {
-    this.startTimer(ms, -1, pad)
+  /** From now on by the client's clock. It shows its zero for one more second before it ends. */
+  countDown(ms: number): void {
+    const end = ServerTimeUtils.clientTime + ms
+    this.#run(() => wholeSeconds(end - ServerTimeUtils.clientTime))
   }
   /** On from what has passed already. */
   countUp(ms = 0): void {
-    this.startTimer(ms, 1, this.#isClock)
+    const start = ServerTimeUtils.clientTime - ms
+    this.#run(() => wholeSeconds(ServerTimeUtils.clientTime - start))
   }
   /** Down to a moment of the server's clock. */
   countTo(stampMs: number): void {
-    this.startTimerTimeStamp(stampMs, -1, this.#isClock)
-  }
-  get #isClock(): boolean {
-    return DateUtils.isClock(this.display)
+    this.#run(() => stampMs - ServerTimeUtils.getSvrTime())
   }
 
-  /** From now on by the client's clock. A countdown shows its zero for one more second before it ends. */
-  startTimer(totalMs: number, intervalSec = this.interval, pad = false): void {
-    const start = ServerTimeUtils.clientTime
-    this.#run(start, intervalSec, pad, () => {
-      const passed = ServerTimeUtils.clientTime - start
-      this.#value = Math.ceil((intervalSec > 0 ? totalMs + passed : totalMs - passed) / 1000) * 1000
-      return this.#value
-    })
-  }
-
-  /** Down to a moment of the server's clock. */
-  startTimerTimeStamp(stampMs: number, intervalSec = this.interval, pad = false): void {
-    const start = ServerTimeUtils.getSvrTime()
-    this.#run(start, intervalSec, pad, () => stampMs - ServerTimeUtils.getSvrTime())
-  }
-
-  #run(start: number, intervalSec: number, pad: boolean, valueNow: () => number): void {
-    if (!this.#text) {
-      if (this.display === TimeDisplay.Display_None) {
-        MyLog.error('请先初始化，再调用')
-        return
-      }
-      this.#text = '{0}'
-      this.#endText = '{0}'
-    }
+  #run(valueNow: () => number): void {
     this.clear()
-    if (Number.isNaN(start)) return
     this.#started = true
     const tick = () => {
-      if (this.isValid) this.#show(valueNow(), pad)
+      if (this.isValid) this.#show(valueNow())
       else {
         this.clear()
         MyLog.log('TimeDownComp 计时未停止 ')
       }
     }
-    this.#timer = TimeManager.doLoop(tick, Math.abs(intervalSec) || 1)
+    this.#timer = TimeManager.doLoop(tick, 1)
     tick()
   }
 
-  #show(value: number, pad: boolean): void {
-    const { display } = this
-    const time =
-      display === TimeDisplay.Display_None ? '' : DateUtils.formatLeftTime(Math.max(value, 0), display, pad)
+  #show(value: number): void {
+    this.#value = value
+    const { text, endText, display = TimeDisplay.Display_2, onTick, onEnd } = this.#options
+    const { withZeros = DateUtils.isClock(display) } = this.#options
     const running = value > -1
-    const text = StringUtils.formatStr(running ? this.#text : this.#endText, time)
+    const template = (!running && endText) || text || '{0}'
+    const time = DateUtils.formatLeftTime(Math.max(value, 0), display, { withZeros })
+    const written = StringUtils.formatStr(template, time)
     const label = this.lbTime
-    if (label instanceof TextScaleComp) label.string = text
-    else label.text = text
-    if (running) this.updateCallBack?.(value)
+    if (label instanceof TextScaleComp) label.string = written
+    else label.text = written
+    if (running) onTick?.(value)
     else {
       this.clear()
-      this.endCallBack?.()
+      onEnd?.()
     }
   }
 

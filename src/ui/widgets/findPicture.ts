@@ -52,7 +52,7 @@ export function findPicture(name: string): Look {
   const head = hasFace ? headOf(stem) : undefined
   if (head) return { image: head }
   if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
-  if (/^(prize|tujian)$/.test(folder)) return lookOfThing(stem, true)
+  if (/^(prize|tujian)$/.test(folder)) return lookOfThing(stem, { isLarge: true })
   // skills that come with a thing have icons of their own, or that of the thing: "dragon-spiral_2"
   const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }

@@ -17,7 +17,7 @@ const large = import.meta.glob<string>('/content/figures/prize/*.webp', {
  * What the design tables name as a thing's icon: "ring_7" is the ring of the seventh tier. Those without a picture are
  * icons.
  */
-export function lookOfThing(name: string, isLarge = false): Look {
+export function lookOfThing(name: string, { isLarge = false } = {}): Look {
   const image =
     (isLarge && large[`/content/figures/prize/${name}.webp`]) || small[`/content/figures/item/${name}.webp`]
   if (image) return { image }
