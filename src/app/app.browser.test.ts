@@ -69,7 +69,11 @@ test('troubles before the main scene are shown as a question', async () => {
 
   // the answer may bring up the next question at once, which then stays
   const again = () => bus.emit(EventType.MAIN_BEFOR_ERR, '还是没有网络')
-  bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络', undefined, '重试', 2, again, '放弃')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络', undefined, {
+    okStr: '重试',
+    onCancel: again,
+    cancelStr: '放弃',
+  })
   expect([pop.btnSure.text, pop.btnCancel.text, pop.btnCancel.node.active]).toEqual(['重试', '放弃', true])
   press('btnCancel')
   expect([pop.node.active, pop.btnCancel.node.active]).toEqual([true, false])
@@ -84,9 +88,9 @@ test('a question that comes while another one is up waits for its answer, or is 
   const shown = () => pop.node.active && document.querySelector('[data-node="txtInfo"]')?.textContent
   const log: string[] = []
   // a broken line fails the connection and what is being loaded at once
-  bus.emit(EventType.MAIN_BEFOR_ERR, '无法连接', () => log.push('connect'), '重 试')
-  bus.emit(EventType.MAIN_BEFOR_ERR, '加载失败', () => log.push('load'), '重 试')
-  bus.emit(EventType.MAIN_BEFOR_ERR, '游戏已更新', () => log.push('renew'), '重新进入')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '无法连接', () => log.push('connect'), { okStr: '重 试' })
+  bus.emit(EventType.MAIN_BEFOR_ERR, '加载失败', () => log.push('load'), { okStr: '重 试' })
+  bus.emit(EventType.MAIN_BEFOR_ERR, '游戏已更新', () => log.push('renew'), { okStr: '重新进入' })
   expect(shown()).toBe('无法连接')
   press('btnSure')
   expect([shown(), log]).toEqual(['游戏已更新', ['connect', 'load']])
@@ -138,10 +142,10 @@ test('the main scene opens the main screen, tells of downloads and asks about tr
   const ask = vi.spyOn(popManager, 'openPop').mockImplementation(() => {})
   bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络')
   expect(ask.mock.calls[0]?.[0]).toBe('没有网络')
-  expect(ask.mock.calls[0]?.[3]).toEqual({
+  expect(ask.mock.calls[0]?.[2]).toEqual({
     okStr: '确 定',
-    buttonNum: 1,
     cancelStr: '取 消',
+    buttonNum: 1,
     showClose: false,
   })
 

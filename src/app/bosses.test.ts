@@ -49,7 +49,7 @@ test.each([
   await pass(3)
   const prey = { id, ...boss.home }
   vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
-  SelfControl.getInstance().startAutoFight(false, prey)
+  SelfControl.getInstance().startAutoFight({ prey })
   const rise = riseInTime()
   let least = 1
   let recoveries = 0
@@ -104,7 +104,7 @@ test('whoever hunts to summon a boss turns to it once it is there', async () => 
   await pass(50)
   const [x, y] = boss.at
   const far = () => Math.hypot(player.x - x, player.y - y)
-  expect([GameAPI.selfData?.isAutoFighting, far() > 20]).toEqual([true, true])
+  expect([GameAPI.me.isAutoFighting, far() > 20]).toEqual([true, true])
   // others may have summoned it while he had no line
   player.region?.spawn(boss.bossId, { x, y })
   for (let second = 0; second < 60 && hunt.prey?.id !== boss.bossId; second++) await pass(1)

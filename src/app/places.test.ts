@@ -35,7 +35,7 @@ test('it clears each floor of the trial', async () => {
     climbTo(player, index - 1)
     NetAPI.sendMsg(ProtoId.C_118, { floor: index, way: 1 })
     await pass(3)
-    SelfControl.getInstance().startAutoFight(true)
+    SelfControl.getInstance().startAutoFight({ isAsked: true })
     for (let second = 0; second < 120 && player.role.towerFloor === index - 1; second++) {
       await pass(1)
       rise()
@@ -53,7 +53,7 @@ test('in a dungeon it goes straight to those who come next', async () => {
     const [raid] = raids
     if (!raid) throw new Error(`no fight in ${dungeon.name}`)
     await pass(3)
-    SelfControl.getInstance().startAutoFight(true)
+    SelfControl.getInstance().startAutoFight({ isAsked: true })
     for (const { name, at } of dungeon.stages) {
       const far = () => Math.hypot(player.x - at[0], player.y - at[1])
       const from = far()

@@ -108,7 +108,7 @@ describe('what was pressed when the line broke asks again at the next press, as 
           const node = view?.isValid && [...buttonsIn(view.node)].find(one => nameOf(one) === name)
           asked = []
           if (node && node.getComponent(Button)?.interactable !== false)
-            guard(() => press.run(node, () => node.emit('click', new Touch(-1, node, 5, 5, true))))
+            guard(() => press.run(node, () => node.emit('click', new Touch(-1, node, 5, 5, { mouse: true }))))
           return asked.map(([request]) => request).join()
         }
         const first = ask()

@@ -34,7 +34,7 @@ faults.report = error => {
 // the login needs to know where it runs
 features.add(channel)
 
-parts.onDamage = () => say('游戏文件损坏，需要重新加载', GameUtils.reloadGame, '重新加载')
+parts.onDamage = () => say('游戏文件损坏，需要重新加载', GameUtils.reloadGame, { okStr: '重新加载' })
 
 const map = () => import('./openMap')
 const wakeRooms = async () => {

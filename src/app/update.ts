@@ -40,6 +40,6 @@ export function watchUpdates(): void {
   bus.on(ProtoId.S_12, () => void renew().catch(faults.report))
   bus.on(EventType.SOCKET_CONNECT, async () => {
     if (!wayBack.isThere && performance.now() > NEW && (await isOutdated()))
-      say('游戏已更新，重新进入后继续', GameUtils.reloadGame, '重新进入')
+      say('游戏已更新，重新进入后继续', GameUtils.reloadGame, { okStr: '重新进入' })
   })
 }

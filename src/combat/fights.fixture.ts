@@ -90,7 +90,7 @@ export interface Fight {
 /** The player at a cell, with skills by their full ids. */
 export function player(job: JOB, skills: string[], x = 20, y = 20): Fight {
   const self = addSelf(x, y)
-  const data = GameAPI.selfData as SelfData
+  const data = GameAPI.me
   data.job = job
   SelfControl.getInstance().init()
   self.node.addComponent(Autopilot)

@@ -184,7 +184,7 @@ export const part = (node: Node, path: string): Node => {
 }
 export const element = (node: Node, path: string) => elementOf(part(node, path))
 export const enter = (to: string) => {
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = to
+  GameAPI.me.curMapId = to
   bus.emit(EventType.MAP_WILL_CHANGE, to, '')
 }
 

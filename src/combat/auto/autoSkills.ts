@@ -85,7 +85,7 @@ function mayQueue(id: string): boolean {
 /** Skills held only for a while come alone. */
 export function initAutoQueue(): void {
   const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
-  const own = SKILL_AUTO_LIST[GameAPI.selfData?.job ?? JOB.ZHANSHI] ?? []
+  const own = SKILL_AUTO_LIST[GameAPI.me.job] ?? []
   queue = limited.length ? limited : own.filter(mayQueue)
 }
 
@@ -107,7 +107,7 @@ export function startAutoCastSkill(): void {
     if (GameAPI.self?.actionType === ActionType.Stand) AIManager.doRandomWalk()
     return
   }
-  if (GameAPI.selfData?.targetId !== target.id) SelfControl.getInstance().doCritterClick(target, false)
+  if (GameAPI.me.targetId !== target.id) SelfControl.getInstance().choose(target)
   meet(target.getData().getString(ATT.net_template_id))
   if (!retrySkill()) useSkill(getAutoUseSkillId())
 }
@@ -149,8 +149,7 @@ const wantsTiger = (): boolean =>
   !isDragonComing() &&
   !(isOn(UserConst.ds_zhaohuangulong_auto, 1) && canCast(ZHAOHUANGULONG))
 
-const attacked = (): string | null => GameAPI.selfData?.attackTargetId ?? null
-const canAttack = (): boolean => checkCanAttack(attacked())
+const canAttack = (): boolean => checkCanAttack(GameAPI.me.attackTargetId)
 
 /** What the magic shield gives, at whatever level. */
 const SHIELDS = ['FS_MoFaDun', 'FS_MoFaDun5']
@@ -170,32 +169,35 @@ function wantsPoison(): boolean {
 
 /** Several monsters stand close together. */
 function isCrowd(): boolean {
-  const id = attacked()
+  const id = GameAPI.me.attackTargetId
   const target = id ? CritterManager.instance.getCritterBase(id) : null
   if (!target) return false
   const { logicX, logicY } = target
-  return CritterManager.instance.getAroundCritters(CritterType.MONSTER, logicX, logicY, 3).length > 1
+  return (
+    CritterManager.instance.getAroundCritters(CritterType.MONSTER, { x: logicX, y: logicY, range: 3 })
+      .length > 1
+  )
 }
 
 /** Several enemies stand before the player. */
 function isSurrounded(): boolean {
-  const { self, selfData } = GameAPI
-  if (!self || !attacked()) return false
-  if (selfData?.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
+  const { self, me } = GameAPI
+  if (!self || !me.attackTargetId) return false
+  if (me.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
   const { logicX, logicY, dir } = self
   const before = (kind: CritterType) =>
     CritterManager.instance.getRectangeCritters(kind, logicX, logicY, 2, 3, dir).length
   return before(CritterType.MONSTER) + before(CritterType.PLAYER) > 1
 }
 
-const strikesByItself = (): boolean => GameAPI.selfData?.isAutoFighting === true && canAttack()
+const strikesByItself = (): boolean => GameAPI.me.isAutoFighting && canAttack()
 
 /** The part of its life below which a fight goes on with a healing spell. */
 const WEAK = 0.5
 function isWeak(): boolean {
-  const { self, selfData } = GameAPI
+  const { self, me } = GameAPI
   const life = (att: ATT) => self?.getAttValue(att, 0) ?? 0
-  return selfData?.isAutoFighting === true && life(ATT.net_hp) < life(ATT.net_maxhp) * WEAK
+  return me.isAutoFighting && life(ATT.net_hp) < life(ATT.net_maxhp) * WEAK
 }
 
 interface Rule {
@@ -226,7 +228,7 @@ const rules: readonly Rule[] = [
     setting: [UserConst.fs_mofadun_auto, 1],
     isDue: () => !SHIELDS.some(shield => BuffManager.hasBuff(GameAPI.selfId, shield)),
   },
-  { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!attacked() },
+  { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!GameAPI.me.attackTargetId },
   { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },
   {
     job: DAOSHI,
@@ -244,7 +246,7 @@ const rules: readonly Rule[] = [
     job: DAOSHI,
     skill: YINSHENSHU,
     setting: [UserConst.ds_yinshenshu_auto, 1],
-    isDue: () => !!attacked(),
+    isDue: () => !!GameAPI.me.attackTargetId,
     mayCast: canAttack,
   },
   { job: DAOSHI, skill: SHIDUSHU, setting: [UserConst.ds_shidushu_auto, 1], isDue: wantsPoison },
@@ -256,19 +258,19 @@ const rules: readonly Rule[] = [
 
 /** Runs every frame, so it looks for its reasons only once a skill is ready. */
 export function checkAutoSkill(): void {
-  const { self, selfData } = GameAPI
-  if (!self || !selfData || self.isDead() || self.isMoving() || MapManager.isMapChanging) return
+  const { self, me } = GameAPI
+  if (!self || self.isDead() || self.isMoving() || MapManager.isMapChanging) return
   if (isPressDue()) return
   try {
     if (petPickManager.isPicking()) return
     for (const { job, skill, setting, isDue, mayCast } of rules) {
-      if ((job !== undefined && job !== selfData.job) || !canCast(skill)) continue
+      if ((job !== undefined && job !== me.job) || !canCast(skill)) continue
       if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
-      const fought = selfData.attackTargetId
+      const fought = me.attackTargetId
       // no blow of the player's own, who may stand in town with an old target
       if (!mayCast || mayCast()) castOrApproach(skill)
       // only a press of such a skill ends the fight
-      if (selfData.targetId === fought) selfData.attackTargetId = fought
+      if (me.targetId === fought) me.attackTargetId = fought
       return
     }
   } catch (error) {
@@ -289,6 +291,6 @@ export function useHuoqiang(x: number, y: number): void {
   const at = self.getLogicPos()
   const point = { x, y }
   if (at.x !== x || at.y !== y) self.notifyTurnDir(dirTo(at, point))
-  sendCast(row, point, point, undefined, [])
+  sendCast(row, { point, release: point })
   showCast(self, row, point)
 }

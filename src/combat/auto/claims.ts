@@ -17,7 +17,7 @@ const claims = new WeakMap<CritterData, Claim>()
 export const TEAM = 1
 /** What it has is the player's, or his team's. */
 export const isOurs = ({ name, type }: Claim): boolean =>
-  name === GameAPI.selfData?.origanlName ||
+  name === GameAPI.me.origanlName ||
   (type === TEAM && [...socialManager.teamList().values()].some(member => member.name === name))
 
 export function setOwner({ id, name, type }: Message<'PickPlayerChangeResp'>): void {
@@ -25,8 +25,8 @@ export function setOwner({ id, name, type }: Message<'PickPlayerChangeResp'>): v
   if (!bag) return
   claims.set(bag, { name, type })
   mark(bag)
-  const { selfData } = GameAPI
-  if (selfData?.isAutoFighting && selfData.targetId === id && bag.getBoolen(ATT.net_bemonster))
+  const { isAutoFighting, targetId } = GameAPI.me
+  if (isAutoFighting && targetId === id && bag.getBoolen(ATT.net_bemonster))
     SelfControl.getInstance().clearTarget()
 }
 

@@ -30,7 +30,7 @@ export const hunt = {
 /** The target to return to after leaving the fight for a moment, even a boss that nobody has sent the player to. */
 export function quarry(): Prey | null {
   if (hunt.prey) return hunt.prey
-  const foe = CritterManager.instance.getCritter(GameAPI.selfData?.targetId ?? '')
+  const foe = CritterManager.instance.getCritter(GameAPI.me.targetId ?? '')
   const id = foe?.getData().getString(ATT.net_template_id) ?? ''
   return foe && isBoss(id) ? { id, x: foe.logicX, y: foe.logicY } : null
 }

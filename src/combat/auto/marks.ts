@@ -29,7 +29,7 @@ export const isMarked = (cell: Readonly<Point>): boolean => marked()(cell)
 /** Where the fight with the current enemy began: enemies give up far from there. */
 const fight = { with: '', at: { x: 0, y: 0 } }
 function middle(): Readonly<Point> {
-  const foe = CritterManager.instance.getCritterBase(GameAPI.selfData?.targetId ?? '')
+  const foe = CritterManager.instance.getCritterBase(GameAPI.me.targetId ?? '')
   if (foe && fight.with !== foe.id) Object.assign(fight, { with: foe.id, at: foe.getLogicPos() })
   return hunt.prey ?? fight.at
 }

@@ -28,7 +28,7 @@ export default class BuffComp extends ComponentBase {
   readonly tips = this.part('imgIcon', TipsComp)
 
   init(buff: BuffRecord): void {
-    void this.imgIcon.load(SkillManager.getSkillIcon(buff.model.icon ?? '', true, false))
+    void this.imgIcon.load(SkillManager.getSkillIcon(buff.model.icon ?? '', 'framed'))
     this.cdMask.reset()
     const time = countdownOf(buff)
     // what stays isn't used up

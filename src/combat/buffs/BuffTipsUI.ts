@@ -37,8 +37,12 @@ export default class BuffTips extends UIBase {
     this.txtTime.node.active = time !== null || isPermanent
     if (isPermanent) this.caption.text = '剩余时间：永久'
     if (!time) return
-    this.txtTime.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_D_OR_H, null, () => {
-      this.txtTime.node.active = false
+    this.txtTime.init({
+      text: '剩余时间：{0}',
+      display: TimeDisplay.DISPLAY_D_OR_H,
+      onEnd: () => {
+        this.txtTime.node.active = false
+      },
     })
     this.txtTime.countDown(time.left)
   }

@@ -227,7 +227,7 @@ test('contests bring their fighters back themselves, as long as they have lives'
   ])
 
   vi.spyOn(battleManager, 'get3v3ReliveCount').mockReturnValue(0)
-  Object.assign(GameAPI.selfData ?? {}, { curMapId: BATTLE_MAP })
+  Object.assign(GameAPI.me, { curMapId: BATTLE_MAP })
   await die([0])
   expect([asked, isOpen()]).toEqual([[1, 1], false])
 })
@@ -269,7 +269,7 @@ test('the dead who come to a map again, or to another one, are offered its ways'
   const panel = await die([2], [['0', '3000']])
   const report = el(panel, 'txtInfo').textContent
   const arrive = (map: string) => {
-    Object.assign(GameAPI.selfData ?? {}, { curMapId: map })
+    Object.assign(GameAPI.me, { curMapId: map })
     bus.emit(EventType.MAP_ENTER, map, map)
   }
   // nobody heard the first request

@@ -41,7 +41,7 @@ class ReliveBox extends ComponentBase {
   readonly timer = this.part('btn/label', TimerComp)
 
   /** The button can be pressed after `wait` ms. */
-  offer(text: string, wait = 0, pad = false): void {
+  offer(text: string, { wait = 0, withZeros = false } = {}): void {
     this.node.active = true
     this.timer.clear()
     this.caption.text = text
@@ -50,8 +50,14 @@ class ReliveBox extends ComponentBase {
     const open = () => {
       this.btn.interactable = true
     }
-    this.timer.init(`${text}({0})`, text, TimeDisplay.Display_9, null, open)
-    this.timer.countDown(wait, pad)
+    this.timer.init({
+      text: `${text}({0})`,
+      endText: text,
+      display: TimeDisplay.Display_9,
+      withZeros,
+      onEnd: open,
+    })
+    this.timer.countDown(wait)
   }
 }
 
@@ -120,13 +126,13 @@ export default class RelivePanel extends UIPanel {
     const wait = Number(lock ?? 0)
     if (rule === Way.HERE) {
       this.#showItem()
-      this.boxYuandi.offer('原地复活', wait, true)
+      this.boxYuandi.offer('原地复活', { wait, withZeros: true })
     } else if (rule === Way.SAFE) {
-      this.boxFuhuodian.offer('安全复活', wait)
+      this.boxFuhuodian.offer('安全复活', { wait })
       this.#runAuto('安全复活：{0}', Number(auto ?? 1000), Way.SAFE)
     } else if (rule === Way.TOWN) {
-      this.boxHuicheng.offer('回城复活', wait, true)
-      if (Number(auto ?? 0) > 0) this.#runAuto('{0}自动复活', Number(auto), Way.TOWN, true)
+      this.boxHuicheng.offer('回城复活', { wait, withZeros: true })
+      if (Number(auto ?? 0) > 0) this.#runAuto('{0}自动复活', Number(auto), Way.TOWN, { withZeros: true })
     } else if (rule === WAIT) this.#wait(delay)
   }
 
@@ -139,10 +145,11 @@ export default class RelivePanel extends UIPanel {
   }
 
   /** The last way that comes by itself replaces those before it. */
-  #runAuto(text: string, time: number, way: Way, pad = false): void {
+  #runAuto(text: string, time: number, way: Way, { withZeros = false } = {}): void {
     this.txtAuto.node.active = true
-    this.txtAuto.init(text, text, TimeDisplay.Display_10, null, () => this.sendRelive(way))
-    this.txtAuto.countDown(time, pad)
+    const onEnd = () => this.sendRelive(way)
+    this.txtAuto.init({ text, display: TimeDisplay.Display_10, withZeros, onEnd })
+    this.txtAuto.countDown(time)
   }
 
   #showItem(): void {

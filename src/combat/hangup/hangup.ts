@@ -74,7 +74,7 @@ export const openGrounds = (): Ground[] =>
     const isOpen =
       rule.aiconditionMagicList &&
       map?.allMapHangup === 1 &&
-      GameUtils.getMapJoinConditions(rule.id, true).isOpen
+      GameUtils.getMapJoinConditions(rule.id, { byItself: true }).isOpen
     return isOpen ? [{ rule, map }] : []
   })
 
@@ -98,7 +98,7 @@ export function chooseMaps(
 /** What would be lost because there is too much already is told first. */
 export function claim(): void {
   if (attribute(ATT.guajiTime) + claimable() > MOST)
-    PopManager.openPop(Lang.guaji_time_tishi, sendClaim, null, { okStr: '确定', buttonNum: 1 })
+    PopManager.openPop(Lang.guaji_time_tishi, sendClaim, { buttonNum: 1 })
   else sendClaim()
 }
 
@@ -111,7 +111,7 @@ function sendClaim(): void {
   }
   NetAPI.sendMsgCallBack(ProtoId.C_33, null, (reply, result) => {
     if (result !== 0 || !reply) return
-    GameAPI.selfData?.critterData.setValue(ATT.guajiTime, Number(reply.time))
+    GameAPI.setPlayerValue(ATT.guajiTime, Number(reply.time))
     EventUtils.instance.emit(EventType.ATTR_CHANGE, {
       [ATT.guajiTime]: { newValue: reply.time, oldValue: 0 },
     })

@@ -126,7 +126,7 @@ export class PickManager {
   }
 
   /** The drop nearest to a figure; into a full bag only goes what needs no place there. */
-  static getNearestId(isBagFull: boolean, from: CritterBase, drops: Drops): string | undefined {
+  static getNearestId(from: CritterBase, drops: Drops, { isBagFull = false } = {}): string | undefined {
     let nearest: CritterBase | undefined
     for (const drop of drops.values())
       if (!(isBagFull && !needsNoSlot(drop)) && !(nearest && distance(from, nearest) <= distance(from, drop)))
@@ -142,26 +142,27 @@ export class PickManager {
     // what the pet can't reach the player takes
     if (isPetsJob())
       drops = new Map([...drops].filter(([id]) => id === PickManager.#meant || petPickManager.hasLeft(id)))
-    const id = PickManager.getNearestId(getLeftBagNum() <= 0, self, drops)
+    const id = PickManager.getNearestId(self, drops, { isBagFull: getLeftBagNum() <= 0 })
     const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
     return drop && distance(self, drop) <= RANGE ? drop : undefined
   }
   /** With `byPet` also while the pet is still to fetch something. */
-  static isNeedPickItem(byPet = false): boolean {
+  static isNeedPickItem({ byPet = false } = {}): boolean {
     return PickManager.#next() !== undefined || (byPet && petPickManager.hasWork())
   }
 
   /** Something that the main task waits for: after a fight, or before one leaves an instance, also what the pet fetches. */
   static get isBusy(): boolean {
-    const isFighting = GameAPI.selfData?.isAutoFighting === true
-    return PickManager.isNeedPickItem(isFighting || MapManager.getInstance().isFuBen())
+    return PickManager.isNeedPickItem({
+      byPet: GameAPI.me.isAutoFighting || MapManager.getInstance().isFuBen(),
+    })
   }
 
   // ---- taking it ----
 
   /** The player is on the way to a drop. */
   static get moving2pick(): boolean {
-    const id = GameAPI.selfData?.followTargetId
+    const id = GameAPI.me.followTargetId
     return !!id && CritterManager.instance.getCritterBase(id)?.type === CritterType.ITEM
   }
 
@@ -171,19 +172,19 @@ export class PickManager {
     // it may have been refused before
     PickManager.#done.delete(id)
     PickManager.takeAround()
-    if (!PickManager.isTaken(id) && GameAPI.selfData) GameAPI.selfData.followTargetId = id
+    if (!PickManager.isTaken(id)) GameAPI.me.followTargetId = id
   }
 
   /** Takes what is near, and sets out for the next; false when nothing is wanted. */
   static doAutoPickup(_flag?: boolean): boolean {
     const isTaking = PickManager.takeAround()
     const next = PickManager.#next()
-    if (next && GameAPI.selfData) GameAPI.selfData.followTargetId = PickManager.#nearest = next.id
+    if (next) GameAPI.me.followTargetId = PickManager.#nearest = next.id
     return isTaking || next !== undefined
   }
   /** The way to something is over: on to the next, unless the player has pointed at this one, or at an enemy since. */
   static goOn(id: string): void {
-    if (id === PickManager.#nearest && !GameAPI.selfData?.attackTargetId) PickManager.doAutoPickup()
+    if (id === PickManager.#nearest && !GameAPI.me.attackTargetId) PickManager.doAutoPickup()
   }
 
   /** Without a step. */
@@ -215,7 +216,7 @@ export class PickManager {
     else MsgManager.showErrorText('附近没有可拾取的物品')
   }
 
-  static sendPickUpItem(ids: string | readonly string[], _byPet = false): void {
+  static sendPickUpItem(ids: string | readonly string[]): void {
     const list = [ids].flat()
     for (const id of list) {
       PickManager.leave(id)

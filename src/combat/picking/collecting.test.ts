@@ -42,7 +42,7 @@ beforeEach(() => {
 test('a tap on a herb leads there; the bar runs, and its end is told', () => {
   control().startAutoFight()
   control().doCritterClick(herb('h', 25))
-  expect(GameAPI.selfData?.isAutoFighting).toBe(false)
+  expect(GameAPI.me.isAutoFighting).toBe(false)
   pass(2000)
   const { self } = GameAPI
   expect([self && cellOf(self), requests()]).toEqual([[24, 20], [[ProtoId.C_468, { id: 'h' }]]])
@@ -50,7 +50,7 @@ test('a tap on a herb leads there; the bar runs, and its end is told', () => {
   expect([control().isCollecting, self?.actionType]).toEqual([true, ActionType.PREPARE])
   SkillControl.collectFinish({ mainType: 900, critterId: 'h' })
   expect(requests()[1]).toEqual([ProtoId.C_469, { id: 'h' }])
-  expect([control().isCollecting, GameAPI.selfData?.targetId, self?.actionType]).toEqual([false, null, 0])
+  expect([control().isCollecting, GameAPI.me.targetId, self?.actionType]).toEqual([false, null, 0])
   expect(toldOf('AUTO_ROAD').slice(-2)).toEqual([
     ['AUTO_ROAD', AUTO_STATE.collectStart],
     ['AUTO_ROAD', AUTO_STATE.collectEnd],
@@ -122,7 +122,7 @@ test('a press breaks it off, and a late answer to the old request counts for not
   pass(20)
   SkillControl.manaulUseSkill()
   expect(requests().at(-1)).toEqual([ProtoId.C_470, { id: 'h' }])
-  expect(GameAPI.selfData?.targetId).toBe(null)
+  expect(GameAPI.me.targetId).toBe(null)
   answers[0]?.(0)
   expect(control().isCollecting).toBe(false)
 
@@ -135,10 +135,10 @@ test('a press breaks it off, and a late answer to the old request counts for not
 })
 
 test.each<[string, () => void]>([
-  ['the player takes over', () => control().stopMoveAndFight(true)],
+  ['the player takes over', () => control().stopMoveAndFight({ byJoystick: true })],
   ['somebody else is faster', () => MapManager.getInstance().critterDie('h')],
   ['the player falls', () => MapManager.getInstance().critterDie('me')],
-  ['another is chosen', () => control().doCritterClick(herb('other', 22), false)],
+  ['another is chosen', () => control().choose(herb('other', 22))],
   ['the way goes on', () => SelfControl.startAutoMoveToMap('m1', 25, 20, MOVE_TYPE.move_to_pos)],
 ])('it ends when %s, and the server hears of it', (_what, happens) => {
   control().doCritterClick(herb('h', 21))
@@ -201,5 +201,5 @@ test('an automatic fight opens chests where one wins by them, one after the othe
   for (const x of [20, 23, 29]) herb(`h${x}`, x)
   luck.mockReturnValue(0.99)
   open('h23')
-  expect(GameAPI.selfData?.isAutoFighting).toBe(true)
+  expect(GameAPI.me.isAutoFighting).toBe(true)
 })

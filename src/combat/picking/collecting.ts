@@ -110,7 +110,7 @@ export function playCollectAction(id: string, time: number, x: number, y: number
 }
 
 export function collectFinish(info: Collected | null | undefined): void {
-  const id = info?.critterId ?? GameAPI.selfData?.targetId
+  const id = info?.critterId ?? GameAPI.me.targetId
   const { errand } = hunt
   const request = info?.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469
   // whoever was pushed away from it begins again
@@ -121,7 +121,7 @@ export function collectFinish(info: Collected | null | undefined): void {
   if (info) hunt.errand = null
   // it is gone as soon as the server has heard that
   if (id) leaveOut(id)
-  control().endCollect(true)
+  control().endCollect({ isDone: true })
   control().clearTarget()
 }
 
@@ -150,7 +150,8 @@ export function treasure(): CritterBase | undefined {
   const kind = DataManager.getData('MapCfg', GameAPI.curMapId)?.gathers
   const there = kind ? thingsOf(kind).filter(one => !isLeftOut(one)) : []
   const isAnothers = ({ logicX, logicY }: CritterBase) =>
-    CritterManager.instance.getAroundCritters(CritterType.PLAYER, logicX, logicY, 1).length > 0
+    CritterManager.instance.getAroundCritters(CritterType.PLAYER, { x: logicX, y: logicY, range: 1 }).length >
+    0
   const free = there.filter(one => !isAnothers(one))
   const all = free.length ? free : there
   const near = all.filter(one => distance(one) <= distance(all[0] ?? one) + ALIKE)
@@ -158,11 +159,10 @@ export function treasure(): CritterBase | undefined {
 }
 /** Sets out for it; false when there is none. The fight goes on after it. */
 export function seekTreasure(): boolean {
-  const { selfData } = GameAPI
   const found = treasure()
-  if (!found || !selfData) return false
-  control().doCritterClick(found, false)
-  selfData.followTargetId = found.id
+  if (!found) return false
+  control().choose(found)
+  GameAPI.me.followTargetId = found.id
   return true
 }
 

@@ -27,7 +27,7 @@ export const potionList = (): string[] =>
     .filter(Boolean)
 
 const isChosen = (id: string): boolean => UserConfigManager.getConfigVal(`autoDrug${id}`, 1) === 1
-const suits = (id: string): boolean => (getItemConfigById(id)?.needLv ?? 0) <= (GameAPI.selfData?.level ?? 0)
+const suits = (id: string): boolean => (getItemConfigById(id)?.needLv ?? 0) <= GameAPI.me.level
 
 /** Drinks while little life is left, and buys what has run out. */
 export class Potions {

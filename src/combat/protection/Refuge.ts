@@ -74,7 +74,7 @@ export class Refuge {
     this.#timer = TimeManager.doLoop(() => {
       if (lifeLeft() < WELL && ServerTimeUtils.clientTime - since < REST) return
       this.forget()
-      byItself(() => MapManager.getInstance().flyByMapId(from, huntFor(prey), false))
+      byItself(() => MapManager.getInstance().flyByMapId(from, huntFor(prey), { quietly: true }))
     }, 1)
   }
 }

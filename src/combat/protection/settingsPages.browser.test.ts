@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
 import { UserConst, userDefaults } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { prefabs } from '../../engine/page/prefabs'
 import { vipManager } from '../../needs/vipManager'
@@ -8,10 +9,12 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { find, inMainScene, pass, seen } from '../../ui/notices/notices.fixture'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
 
 inMainScene()
 
 beforeEach(async () => {
+  GameAPI.selfData = new SelfData()
   vi.mocked(UserConfigManager.getConfigVal).mockRestore()
   UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
   UserConfigManager.runtimeConfig.clear()

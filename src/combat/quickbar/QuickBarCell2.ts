@@ -92,7 +92,7 @@ export default class QuickBarCell2 extends UIBase {
     return this.cellType === SKILL_CELL && this.#id !== ''
   }
   get #isUsualAttack(): boolean {
-    return this.#isSkill && this.#id === DEFAULT_SKILL[GameAPI.selfData?.job ?? 0]
+    return this.#isSkill && this.#id === DEFAULT_SKILL[GameAPI.me.job]
   }
   /** The usual attack gives its place to the one that the player has chosen instead. */
   get #skill(): string {
@@ -112,7 +112,7 @@ export default class QuickBarCell2 extends UIBase {
     else if (!isSkill) this.face.show(this.#slot, ItemManager.getItemIcon(id))
     else {
       const picture = DEFAULT_SKILL.includes(skill) ? Number(skill) + 1 : skill
-      this.face.show({ ...this.#slot, id: skill }, SkillManager.getSkillIcon(picture, true))
+      this.face.show({ ...this.#slot, id: skill }, SkillManager.getSkillIcon(picture, 'big'))
     }
   }
 
@@ -146,8 +146,8 @@ export default class QuickBarCell2 extends UIBase {
       UserConfigManager.setConfig(setting[0], UserConfigManager.getConfigVal(...setting) === 0 ? 1 : 0)
       return
     }
-    if (this.#isUsualAttack) this.effect.play(STRIKE, 0, 1)
-    SkillControl.manaulUseSkill(this.#skill, true, true)
+    if (this.#isUsualAttack) this.effect.play(STRIKE, { times: 1 })
+    SkillControl.manaulUseSkill(this.#skill, { anyNearest: true })
   }
 
   /** A light runs round the button while its skill is cast by itself. */

@@ -24,9 +24,7 @@ function login(stored: Slot[], skills = ['10000001', '10010001'], fresh: string[
   return data
 }
 const filled = (): Slot[] =>
-  (GameAPI.selfData?.quickBarList ?? []).flatMap(slot =>
-    slot ? [[slot.index, slot.type, String(slot.id)] as Slot] : [],
-  )
+  GameAPI.me.quickBarList.flatMap(slot => (slot ? [[slot.index, slot.type, String(slot.id)] as Slot] : []))
 const sent = () => toldOf(ProtoId.C_513).map(([, body]) => (body as { list: object[] }).list)
 
 const strongest: Slot = [13, SKILL_CELL, '10060']
@@ -149,10 +147,10 @@ test('slots are found by id and key, and changed as copies', () => {
   ])
 
   const before = sent().length
-  QuickBarManager.saveQuickBarCellData(24, 290302, ITEM_CELL, false)
+  QuickBarManager.saveQuickBarCellData(24, 290302, ITEM_CELL)
   QuickBarManager.saveQuickBarCellData(2)
   expect([sent().length - before, sent().at(-1)?.length, sent().at(-1)?.[24]]).toEqual([
-    1,
+    2,
     25,
     { type: ITEM_CELL, index: 24, id: '290302' },
   ])

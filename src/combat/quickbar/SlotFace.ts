@@ -78,7 +78,7 @@ export class SlotFace extends ComponentBase {
     if (!wait) return
     const isLong = wait.whole > LONG
     this.mark('brief', !isLong)
-    this.cdMask.initData(undefined, undefined, false, false, isLong)
+    this.cdMask.initData({ showsTime: isLong })
     this.cdMask.runCd(wait.left, wait.whole)
     this.#isCooling ||= isLong && !wait.isShared
   }

@@ -157,8 +157,8 @@ test('on the phone a touch strikes, switches what is cast by itself, or uses an 
   press(attack)
   press(thrust)
   expect(done.splice(0)).toEqual([
-    ['cast', '10000', true, true],
-    ['cast', '10030', true, true],
+    ['cast', '10000', { anyNearest: true }],
+    ['cast', '10030', { anyNearest: true }],
   ])
   const rings = [0, 1, 2].map(() => {
     const [ring] = has(moon, 'casting')
@@ -296,7 +296,7 @@ test('on the desktop skills and items are dragged from cell to cell', async () =
   const bar = () => data.quickBarList.slice(0, 3).map(slot => slot?.id && String(slot.id))
   const drag = (from: Draggable, to?: QuickCell) => {
     DragManager.startDrag((to ? to.node.toScreen(0, 0) : { x: 900, y: 600 }) as never, from)
-    DragManager.endDrag({} as never, from)
+    DragManager.endDrag(from)
     return bar()
   }
   expect(drag(a, b)).toEqual(['7', '10000', undefined])

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { JOB } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
 import { player, toldOf, useFights } from '../fights.fixture'
 import { CellType, firstItems, QuickBarManager } from './QuickBarManager'
 import { SlotEdits } from './slotEdits'
@@ -9,7 +10,7 @@ useFights()
 
 function edit(type: CellType, slots: [slot: number, id: string][]): SlotEdits {
   player(JOB.ZHANSHI, ['10000001'])
-  for (const [slot, id] of slots) QuickBarManager.saveQuickBarCellData(slot, id, type, false)
+  for (const [slot, id] of slots) GameAPI.me.quickBarList[slot] = { index: slot, type, id }
   const edits = new SlotEdits(type)
   edits.begin()
   return edits

@@ -51,7 +51,6 @@ export class SkillControl {
   static readonly useSkill = casting.useSkill
   static readonly useDefaultSkill = casting.useDefaultSkill
   static readonly checkCanUse = casting.checkCanUse
-  static readonly doUseSkill = casting.doUseSkill
   static readonly updatePublicSkillCd = cooldown.updatePublicSkillCd
   static readonly isPublicCding = cooldown.isPublicCding
   static readonly getPublicCdTime = cooldown.getPublicCdTime
@@ -60,7 +59,6 @@ export class SkillControl {
 
   // ---- target and place ----
 
-  static readonly findDirAttackPos = positions.findDirAttackPos
   static readonly findAttackPos = positions.findAttackPos
   static readonly findAttackPosReverse = positions.findAttackPosReverse
   static readonly findOnePosCanAttack = positions.findOnePosCanAttack
@@ -69,7 +67,6 @@ export class SkillControl {
   static readonly getRangeTarget = targets.getRangeTarget
   static readonly getNearestTarget = targets.getNearestTarget
   static readonly getNearestTarget2 = targets.getNearestTarget2
-  static readonly checkTargetCanAttack = targets.checkTargetCanAttack
   static readonly checkCanAttack = targets.checkCanAttack
 
   // ---- what one sees ----

@@ -30,7 +30,7 @@ test('the login fills the book anew; an id without a level is the first one', ()
   })
   expect(SkillManager.getSkill('10020')).toMatchObject({ id: '10020002', lv: 2, invaildTime: now() + 500 })
   expect(SkillManager.getLimitSkills().map(({ id }) => id)).toEqual(['10020002'])
-  expect(Object.keys(GameAPI.selfData?.skillInfo ?? {})).toHaveLength(2)
+  expect(Object.keys(GameAPI.me.skillInfo)).toHaveLength(2)
 })
 
 test('a higher level keeps the cooldown, a first one begins anew and is announced', () => {
@@ -94,7 +94,7 @@ test('the lists show what the job can learn and what is learned', () => {
   expect(all[0]).toMatchObject({ id: 10000_000, lv: -1, model: { lv: 0 } })
   expect(all.find(({ lv }) => lv > 0)).toMatchObject({ id: '10010002', lv: 2, model: { lv: 2 } })
   expect(all.some(({ model }) => model.id === 10900)).toBe(false)
-  expect(SkillManager.getAllLearnSkill(true)).toHaveLength(1)
+  expect(SkillManager.getAllLearnSkill({ heldOnly: true })).toHaveLength(1)
   expect(SkillManager.getSetDefaultSkills()).toEqual([{ id: 10010, index: 1, type: 2 }])
   expect(SkillManager.getSkillCfgByJob('0', 1)).toMatchObject({ id: 10010, lv: 6 })
 })
@@ -115,10 +115,10 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
 
 test.each<[Parameters<typeof SkillManager.getSkillIcon>, string]>([
   [['10010'], '10010_j'],
-  [['10010', true], '10010'],
-  [['10010', true, false], '10010_s'],
+  [['10010', 'big'], '10010'],
+  [['10010', 'framed'], '10010_s'],
   [[''], 'default'],
-  [['', true], 'default_c'],
+  [['', 'big'], 'default_c'],
 ])('the icon of %j is %s', (pars, name) => {
   expect(SkillManager.getSkillIcon(...pars)).toMatch(new RegExp(`/skillicon/${name}.png$`))
 })

@@ -14,7 +14,7 @@ export const publicCd = {
 }
 
 /** Divided by the player's speed, but never below a limit. */
-export const bySpeed = (ms: number): number => Math.max(SHORTEST, ms / (GameAPI.selfData?.attackSpeed || 1))
+export const bySpeed = (ms: number): number => Math.max(SHORTEST, ms / (GameAPI.me.attackSpeed || 1))
 
 export function updatePublicSkillCd(): void {
   publicCd.time = bySpeed(publicCd.base)

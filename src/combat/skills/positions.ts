@@ -37,23 +37,15 @@ export function checkPosCanAttack(x: number, y: number, reach: number): boolean 
 export const getTwoCrittersDir = (a: CritterBase, b: CritterBase): DIR =>
   dirTo(a.getLogicPos(), b.getLogicPos())
 
-/** Up to `steps` ahead: before the first block, or else as far as there is a free cell at all. */
-export function findDirAttackPos(
-  x: number,
-  y: number,
-  dir: DIR,
-  steps: number,
-  stopAtBlock: boolean,
-  out: Point = { x, y },
-): Point {
-  const from = { x, y }
-  let end: Cell = from
+/** Up to `steps` ahead: as far as there is a free cell at all, or only up to the first block. */
+export function findDirAttackPos(from: Cell, dir: DIR, steps: number, { stopsAtBlock = false } = {}): Point {
+  let end = from
   for (let n = 1; n <= steps; n++) {
     const cell = along(from, dir, n)
     if (!isBlocked(cell)) end = cell
-    else if (stopAtBlock) break
+    else if (stopsAtBlock) break
   }
-  return Object.assign(out, end)
+  return { ...end }
 }
 
 /** The cell `steps` before a figure, as the player comes; where that is blocked, on the same cell. */

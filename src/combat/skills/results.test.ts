@@ -106,7 +106,7 @@ test.each<[string, string, Partial<Hit>, [string, string][]]>([
 test('life changes at once, and those who watch it hear', () => {
   const wolf = CritterManager.instance.getCritter('wolf')
   if (!wolf) return
-  SelfControl.getInstance().doCritterClick(wolf, false)
+  SelfControl.getInstance().choose(wolf)
   cast('me', { curHp: 70 })
   expect(wolf.getAttValue(ATT.net_hp)).toBe(70)
   cast('wolf', { id: 'me', curHp: 50 })
@@ -172,7 +172,7 @@ test('effects begin in their time, run over the ground, and leave nothing behind
     [7, 250, 3],
   ]
   const { mSkillEffects, mMapEffects } = CritterManager.instance
-  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, true)
+  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, { isOwn: true })
   expect([mSkillEffects.size(), toldOf('SHAKE_MAP')]).toEqual([4, [['SHAKE_MAP', 250, 3]]])
   pass(20)
   expect(mMapEffects.length).toBeGreaterThan(1)
@@ -180,7 +180,7 @@ test('effects begin in their time, run over the ground, and leave nothing behind
   expect([mSkillEffects.size(), mMapEffects.length]).toEqual([0, 0])
 
   UserConfigManager.userConfig.set('blockSkillEffect', 1)
-  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, true)
+  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, { isOwn: true })
   expect([mSkillEffects.size(), toldOf('SHAKE_MAP').length]).toEqual([0, 1])
 })
 

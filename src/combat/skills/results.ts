@@ -21,6 +21,7 @@ import { useSkill } from './casting'
 import { hearBlow, hearCast } from './heard'
 import { SkillManager } from './SkillManager'
 import { playSkillAction, playSkillEffect } from './skillShow'
+import { selected } from './targets'
 
 export type Hit = Message<'Fighter'>
 
@@ -116,7 +117,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     return false
   }
   const byPlayer = caster?.type === CritterType.PLAYER
-  if (hit.status === 1 && isSelf && bySomebody && byPlayer && GameAPI.selfData?.isAutoFighting)
+  if (hit.status === 1 && isSelf && bySomebody && byPlayer && GameAPI.me.isAutoFighting)
     try2Counterattack(caster)
   if (hit.curHp === -1) return true
 
@@ -137,7 +138,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     if (caster && caster !== GameAPI.self) bus.emit(EventType.SELF_HURTED)
     bus.emit(EventType.SELF_SKILL_CB)
     if (byPlayer) bus.emit(EventType.PLAYER_ATTACK_SELF, caster)
-  } else if (hit.id === GameAPI.selfData?.targetId) bus.emit(EventType.HURTED, hit.id, hit.curHp)
+  } else if (hit.id === GameAPI.me.targetId) bus.emit(EventType.HURTED, hit.id, hit.curHp)
   return true
 }
 
@@ -254,9 +255,7 @@ export const playLoseBloodEff = playLoss
 
 /** The automatic fight turns to an attacking player, unless it fights one already. */
 export function try2Counterattack(attacker: Critter): void {
-  const { selfData } = GameAPI
-  const chosen = selfData?.targetId ? find(selfData.targetId) : null
-  if (chosen?.type === CritterType.PLAYER) return
+  if (selected()?.type === CritterType.PLAYER) return
   if (attacker.getAttValue(ATT.net_pk_relation) !== PK_RELATION.ENEMY) return
   SelfControl.getInstance().doCritterClick(attacker)
   if (useSkill()) SelfControl.getInstance().clearMoveState()

@@ -42,7 +42,7 @@ export function playSkillEffect(
   dir: number,
   x: number,
   y: number,
-  isOwn = false,
+  { isOwn = false } = {},
 ): void {
   if (effects?.length && showsEffects()) for (const pars of effects) play(pars, owner, dir, x, y, isOwn)
 }
@@ -80,7 +80,7 @@ function play(
         EventUtils.instance.emit(EventType.SHAKE_MAP, effect, delay)
       break
     case ON_TARGET: {
-      const target = isOwn && GameAPI.selfData?.targetId
+      const target = isOwn && GameAPI.me.targetId
       if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, a4, a5)
       else play([EFFECT_TYPE.Map_Pos, ...pars.slice(1)], owner, dir, x, y, isOwn)
     }

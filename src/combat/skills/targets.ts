@@ -24,22 +24,22 @@ const relationOf = (critter: CritterBase): PK_RELATION => critter.getAttValue(AT
 /** Some monsters are marked: they are attacked only when the player means them. */
 export function checkTargetCanAttack(
   critter: CritterBase | null | undefined,
-  allowMarked: boolean,
   relation: PK_RELATION | -1,
+  { isMeant = true } = {},
 ): boolean {
   if (!critter || (relation !== ANY && relationOf(critter) !== relation)) return false
   if (critter.type === CritterType.PLAYER) return true
-  return critter.type === CritterType.MONSTER && (allowMarked || !critter.getAttValue(ATT.net_bemonster))
+  return critter.type === CritterType.MONSTER && (isMeant || !critter.getAttValue(ATT.net_bemonster))
 }
 
 export function checkCanAttack(id: string | null | undefined): boolean {
-  return !!id && checkTargetCanAttack(CritterManager.instance.getCritterBase(id), true, ENEMY)
+  return !!id && checkTargetCanAttack(CritterManager.instance.getCritterBase(id), ENEMY)
 }
 
 // ---- who is next ----
 
 export const selected = (): Critter | null => {
-  const id = GameAPI.selfData?.targetId
+  const id = GameAPI.me.targetId
   return id ? CritterManager.instance.getCritter(id) : null
 }
 
@@ -61,31 +61,30 @@ export function leaveOut(id: string): void {
 /** Targets chosen by hand before come last. The current prey comes first. */
 function nearest(kind: CritterType): Critter | null {
   const manager = MapManager.getInstance()
-  const prey = kind === CritterType.MONSTER && GameAPI.selfData?.isAutoFighting && hunt.prey
+  const prey = kind === CritterType.MONSTER && GameAPI.me.isAutoFighting && hunt.prey
   const hunted = prey && manager.getNearEnemy(kind, NEVER - 1, prey.id)
   if (hunted) return hunted
   return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
 }
 
-/** The chosen enemy; else the nearest, players first when `players` says so. */
-function nextTarget(players: boolean): Critter | null {
+/** The chosen enemy, else the nearest. */
+function nextTarget({ playersFirst }: { playersFirst: boolean }): Critter | null {
   const chosen = selected()
   if (chosen && relationOf(chosen) === ENEMY) return chosen
-  return (players ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
+  return (playersFirst ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
 }
 
 /** In fights between sides, the others' players are the main targets. */
-const isInContest = (): boolean => Boolean(GameAPI.selfData?.getNetString(ATT.net_group))
+const isInContest = (): boolean => GameAPI.me.getNetString(ATT.net_group) !== ''
 
 /** Automatic fights turn to players only when the player wants to strike back, or is in a contest. */
 export function getNearestTarget(): Critter | null {
-  const isAutoFighting = GameAPI.selfData?.isAutoFighting === true
-  const next = nextTarget(
-    isAutoFighting && (isInContest() || UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1),
-  )
+  const { isAutoFighting } = GameAPI.me
+  const strikesBack = isInContest() || UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1
+  const next = nextTarget({ playersFirst: isAutoFighting && strikesBack })
   return next && isAutoFighting && isIgnored(next) ? null : next
 }
-export const getNearestTarget2 = (): Critter | null => nextTarget(true)
+export const getNearestTarget2 = (): Critter | null => nextTarget({ playersFirst: true })
 
 // ---- the targets of a skill ----
 
@@ -97,8 +96,8 @@ function inShape([, [shape], size]: ScopePars, { x, y }: Readonly<Point>): Critt
   const dir = GameAPI.self?.dir ?? 0
   const [length, width] = [Number(size[0]), Number(size[1])]
   if (shape === 'jx') return all.getRectangeCritters(CritterType.NONE, x, y, length, width, dir)
-  if (shape === 'sx') return all.getSectorCritters(CritterType.NONE, x, y, length, width, dir)
-  return all.getAroundCritters(CritterType.NONE, x, y, length)
+  if (shape === 'sx') return all.getSectorCritters(CritterType.NONE, x, y, length, dir)
+  return all.getAroundCritters(CritterType.NONE, { x, y, range: length })
 }
 
 /**
@@ -123,7 +122,7 @@ export function getRangeTarget(
   const isMet = pars !== undefined && scope !== 'T1' && addFromShape(target, scope, pars, release, out)
   if (include && target && !isMet) {
     const wanted = scope === 'T1' ? ANY : scope === 'T2' ? ENEMY : FRIEND
-    if (checkTargetCanAttack(target, true, wanted)) out.push(target)
+    if (checkTargetCanAttack(target, wanted)) out.push(target)
   }
   if (scope === 'T1' || !pars) return ALL
 
@@ -159,7 +158,9 @@ function addFromShape(
   for (const critter of inShape(pars, release)) {
     isMet ||= critter === target
     const counts =
-      scope === 'T7' ? critter.type === CritterType.PLAYER : checkTargetCanAttack(critter, isMet, ENEMY)
+      scope === 'T7'
+        ? critter.type === CritterType.PLAYER
+        : checkTargetCanAttack(critter, ENEMY, { isMeant: isMet })
     if (counts) out.push(critter)
   }
   return isMet

@@ -135,7 +135,7 @@ export default class TargetHeadPanel extends UIPanel {
 
   #checkCapture(target: Critter): void {
     const can = show.canCapture(target)
-    if (can && show.isCapturedAlone(target)) SkillControl.useSkill(SKILL_TUJIANSHEHUN, true)
+    if (can && show.isCapturedAlone(target)) SkillControl.useSkill(SKILL_TUJIANSHEHUN)
     this.btnSoul.node.active = can && SkillManager.isReady(SKILL_TUJIANSHEHUN)
     EventUtils.instance.emit(EventType.TUJIAN_SHEHUN_CANUSE, can)
   }

@@ -26,7 +26,7 @@ export abstract class TargetRow extends ComponentBase {
 
   override update(): void {
     // it may be chosen on the map, too
-    this.mark('chosen', !!this.critter && GameAPI.selfData?.targetId === this.critter.id)
+    this.mark('chosen', !!this.critter && GameAPI.me.targetId === this.critter.id)
     const bag = this.critter?.getData()
     const life = bag ? lifeOf(bag) : this.#life
     if (life === this.#life) return

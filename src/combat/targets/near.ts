@@ -39,7 +39,7 @@ export const idsOf = (tab: number): string[] =>
 
 /** Where a list begins: with the kind of the target, else with the kind that is there. */
 export function firstTab(): number {
-  const target = GameAPI.selfData?.targetId
+  const target = GameAPI.me.targetId
   const chosen = target && SkillControl.checkCanAttack(target) ? find(target) : null
   if (chosen) return chosen.type === CritterType.MONSTER ? MONSTERS : PLAYERS
   return !idsOf(PLAYERS).length && idsOf(MONSTERS).length ? MONSTERS : PLAYERS
@@ -52,6 +52,6 @@ export function turnTo(id: string): boolean {
   const control = SelfControl.getInstance()
   control.stopAutoMove()
   control.doCritterClick(critter)
-  if (critter.type === CritterType.MONSTER) control.startAutoFight(true)
+  if (critter.type === CritterType.MONSTER) control.startAutoFight({ isAsked: true })
   return true
 }

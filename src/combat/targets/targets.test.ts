@@ -69,7 +69,7 @@ test('the lists hold those near whom one can see, choose and attack', () => {
 test('a monster that is chosen is fought; a player is only looked at', () => {
   monster('wolf', 21, 20)
   rival('ann', 21, 20)
-  const state = () => [GameAPI.selfData?.targetId, GameAPI.selfData?.isAutoFighting]
+  const state = () => [GameAPI.me.targetId, GameAPI.me.isAutoFighting]
   expect([turnTo('ann'), ...state()]).toEqual([true, 'ann', false])
   expect([turnTo('wolf'), ...state()]).toEqual([true, 'wolf', true])
   expect([turnTo('gone'), ...state()]).toEqual([false, 'wolf', true])

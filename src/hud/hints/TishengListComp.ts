@@ -73,9 +73,8 @@ export default class TishengListComp extends ComponentBase {
     const map = cmd.includes('flynpc') ? DataManager.getData('NpcCfg', String(cmd[1]))?.mapId : undefined
     if (map === undefined || map === GameAPI.curMapId) CmdUtils.doCmd(cmd)
     else
-      PopManager.openPop('是否离开当前地图？', () => this.#leave(cmd), null, {
-        check: true,
-        noShowId: POP_CHECK_CONST.TISHENG_FLYNPC,
+      PopManager.openPop('是否离开当前地图？', () => this.#leave(cmd), {
+        check: POP_CHECK_CONST.TISHENG_FLYNPC,
       })
     this.node.active = false
   }

@@ -28,7 +28,7 @@ test('a hint comes within its levels, takes the newest command and stays until i
   showTisheng('so_a', true, ['open', 'BagPanel', 2])
   expect(hints()).toEqual([['so_a', ['open', 'BagPanel', 2]]])
   showTisheng('so_a', true)
-  if (GameAPI.selfData) GameAPI.selfData.level = 31
+  GameAPI.me.level = 31
   showTisheng('so_a', true, ['other'])
   showTisheng('so_ronglu', true)
   expect(hints()).toEqual([['so_a', ['goto', 'so_a']]])

@@ -73,7 +73,7 @@ export class TishengManager {
 
   static checkTiShengLevel(sysId: string): boolean {
     const row = DataManager.getData('TiShengCfg', sysId)
-    const level = GameAPI.selfData?.level ?? 0
+    const { level } = GameAPI.me
     return row !== undefined && row.minLv <= level && level <= row.maxLv
   }
 

@@ -20,7 +20,8 @@ test('a red dot shows while any of its ids is lit, those of activities only for 
   }
   const { mail, bag_red, huodong, meirizanzhu } = RedPointId
   const given = [mail, bag_red]
-  dot.setRedPointIdList(given, true)
+  dot.setRedPointIdList(given)
+  dot.forceRefreshList()
   expect(check.mock.calls.slice(-2)).toEqual([[mail], [bag_red]])
   expect([light(mail, true), light(bag_red, true), light(mail, false), light(bag_red, false)]).toEqual([
     ...[true, true, true, false],
@@ -30,7 +31,7 @@ test('a red dot shows while any of its ids is lit, those of activities only for 
   dot.clear()
   expect([dot.redNode.active, given]).toEqual([false, [mail, bag_red]])
 
-  dot.setHuodongMain([huodong], 'huodong01', true)
+  dot.setHuodongMain([huodong], 'huodong01')
   expect(check.mock.calls.at(-1)).toEqual([huodong, { mainId: 'huodong01' }])
   expect([
     light(huodong, true, 'huodong02'),

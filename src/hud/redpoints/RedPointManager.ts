@@ -9,7 +9,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { SingleClass } from '../../core/SingleClass'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
-import { ResourceCompManager, SheetName } from '../../ui/notices/ResourceCompManager'
+import { ResourceCompManager } from '../../ui/notices/ResourceCompManager'
 import { TishengManager } from '../hints/TishengManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { Batch, Debounce } from './bursts'
@@ -146,7 +146,7 @@ export class RedPointManager extends SingleClass {
 const DOT = 'redpoint'
 
 function addDot(node: Node, pos: { x: number; y: number } | null): Node {
-  const dot = ResourceCompManager.createImg(SheetName.COMMON, 'com_red')
+  const dot = ResourceCompManager.createImg('com_red')
   dot.name = DOT
   node.addChild(dot)
   mark(dot, 'dot')

@@ -28,9 +28,9 @@ interface ForcedDot {
 }
 
 /** A button with the group behind it, each of whose tabs has a dot until it was opened. */
-const group = (button: string, hdId: string, isShown = true): [string, ForcedDot][] => [
+const group = (button: string, hdId: string): [string, ForcedDot][] => [
   [button, { red: Red.OF_GROUP, hdId }],
-  [hdId, { red: Red.ONCE, ...(isShown && { forceId: button }) }],
+  [hdId, { red: Red.ONCE, forceId: button }],
 ]
 
 export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEntries<ForcedDot>([
@@ -43,7 +43,8 @@ export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEnt
   // its button has two names
   ['so_smtouzi', { red: Red.OF_GROUP, hdId: 'touzi02' }],
   ['so_shenmotouzi', { red: Red.OF_GROUP, hdId: 'touzi02' }],
-  ...group('so_xcsl', 'yy_xcsl', false),
+  ['so_xcsl', { red: Red.OF_GROUP, hdId: 'yy_xcsl' }],
+  ['yy_xcsl', { red: Red.ONCE }],
   ...group('so_hfhuodong', 'huodong02'),
   ...group('so_lhpaihang', 'huodong101'),
   ...group('so_cbpaihang', 'huodong102'),

@@ -38,11 +38,11 @@ export class ActivityButtons {
   }
 
   initActivityBtns(): void {
-    for (const row of SysOpenManager.instance.getOpenedData()) this.initActivityBtn(buttonOf(row), true)
+    for (const row of SysOpenManager.instance.getOpenedData()) this.initActivityBtn(buttonOf(row))
   }
 
   /** The one button of the feature; nothing when it stands elsewhere, or leads nowhere yet. */
-  initActivityBtn(row: SysOpenRow, isNew: boolean): Node | null {
+  initActivityBtn(row: SysOpenRow): Node | null {
     const known = this.btnMap.get(row.id)
     const box = this.boxOf(row)
     if (known || !box || !row.btnId || !leadsSomewhere(row)) return known ?? null
@@ -55,7 +55,7 @@ export class ActivityButtons {
     const node = PoolManager.create(PoolType.ActivityBtn)
     const button = activityOf(node ?? undefined)
     if (!node || !button) return null
-    button.init(row, isNew)
+    button.init(row)
     node.name = row.id
     // a pooled one forgets its former feature
     bindGestures(node, { click: () => this.#click(row, button) }, clicks)
@@ -84,7 +84,7 @@ export class ActivityButtons {
     const row = buttonOf(opened)
     if (!this.boxOf(row) || !leadsSomewhere(row)) return true
     if (!this.btnMap.has(row.id)) {
-      this.initActivityBtn(row, true)
+      this.initActivityBtn(row)
       if (opened.needOpen === 1) CmdUtils.doCmd(row.cmd)
     } else if (row.needOpen === 1) {
       CmdUtils.doCmd(row.notifyCmd ?? row.cmd)

@@ -104,7 +104,7 @@ const mayCome = (event: string): boolean =>
 
 function isAt(event: string): boolean {
   const { mapId = [], npcId = [] } = DataManager.getData('ActiveCfg', event) ?? {}
-  const hunts = npcId[0] === 'hunt' && GameAPI.selfData?.isAutoFighting === true
+  const hunts = npcId[0] === 'hunt' && GameAPI.me.isAutoFighting
   return hunts || [...mapId, ...npcId].includes(GameAPI.curMapId)
 }
 

@@ -13,7 +13,7 @@ test('whoever has seen the card of an event is called again when it is held the 
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
   vi.spyOn(activeManager, 'getActiveLeftTime').mockReturnValue(500)
   const offers: string[] = []
-  const offerPanel = (_panel: string, event: string) => void offers.push(event)
+  const offerPanel = (_panel: string, { openPars }: { openPars: string }) => void offers.push(openPars)
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   const called = () => {
     offers.length = 0

@@ -1,5 +1,4 @@
 // Events call players by a card that opens by itself.
-import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { activeManager } from '../../needs/activeManager'
@@ -13,13 +12,14 @@ const isOver = (end: number): boolean => end <= ServerTimeUtils.svrCurTime
 
 /** As soon as the player has eyes for it, while the event has something for him. Once each time that it is held is enough. */
 export function callTo(event: string, isFor: () => boolean): void {
-  if (isOver(seen()[event] ?? 0)) UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, event, isFor)
+  if (isOver(seen()[event] ?? 0))
+    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews: isFor })
 }
 
 /** The game may load anew while the event goes on. */
 export function hasSeenCall(event: string): void {
   const left = activeManager.getActiveLeftTime(event)
-  if (left <= 0 || !GameAPI.selfData) return
+  if (left <= 0) return
   const others = Object.entries(seen()).filter(([, end]) => !isOver(end))
   UserConfigManager.setConfig(SEEN, {
     ...Object.fromEntries(others),

@@ -39,7 +39,7 @@ export class BagMark extends ComponentBase {
     const limit = DataManager.getGlobalInt('bagFullTipNum')
     const isFull = free <= (Number.isNaN(limit) ? FULL : limit)
     this.btnBagFull.active = isFull
-    if (!isFull || GameAPI.selfData?.isBagFullNotShow) {
+    if (!isFull || GameAPI.me.isBagFullNotShow) {
       UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
       this.bagFullNode.active = false
       return

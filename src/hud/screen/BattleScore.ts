@@ -23,7 +23,7 @@ export default class BattleScore extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', '', TimeDisplay.Display_13)
+    this.timer.init({ display: TimeDisplay.Display_13 })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
     events.addEvent(EventType.BATTLE_RANK_INFO_CHANGE, () => this.#draw())

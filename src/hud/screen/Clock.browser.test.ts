@@ -14,7 +14,7 @@ test.each([
   ['a player of a debug edition', 0, false, true, []],
   ['a game master of a debug edition', 1, false, true, ['GmPanel', 'TestDestroyPanel']],
 ])('behind the clock %s finds the tools that it may use', async (_, gm, isTestRoot, isDebugPlat, tools) => {
-  if (GameAPI.selfData) GameAPI.selfData.gm = gm
+  GameAPI.me.gm = gm
   vi.spyOn(PfManger, 'isTestRoot', 'get').mockReturnValue(isTestRoot)
   vi.spyOn(PfManger, 'isDebugPlat', 'get').mockReturnValue(isDebugPlat)
   const show = vi.spyOn(UIManager.prototype, 'showOrHidePanel').mockImplementation(() => {})

@@ -11,7 +11,7 @@ import UIManager from '../../ui/panels/UIManager'
 const WITHOUT_CONSOLE = 7
 
 export function mayUseConsole(): boolean {
-  const gm = GameAPI.selfData?.gm ?? 0
+  const { gm } = GameAPI.me
   return (gm > 0 && gm !== WITHOUT_CONSOLE) || PfManger.isTestRoot
 }
 

@@ -26,7 +26,7 @@ export default class ExpBar extends ComponentBase {
 
   /** The last level has no next one: the bar is full. */
   refresh(): void {
-    const needed = DataManager.getData('LevelCfg', (GameAPI.selfData?.level ?? 0) + 1)?.exp
+    const needed = DataManager.getData('LevelCfg', GameAPI.me.level + 1)?.exp
     const share = needed ? GameAPI.numberOf(ATT.attr_exp) / needed : 1
     this.bar.value = share
     this.txtExp.text = needed ? `${(share * 100).toFixed(2)}%` : ''

@@ -52,11 +52,10 @@ export default class PlayerHead extends ComponentBase {
   }
 
   refresh(): void {
-    const { selfData } = GameAPI
-    if (!selfData) return
-    this.face.frame = `head_${selfData.job}_${selfData.gender}`
-    this.level.text = selfData.level
-    this.name.text = ConfigAPI.isMobile ? selfData.realName : `${rankOf(selfData)}${selfData.realName}`
+    const { me } = GameAPI
+    this.face.frame = `head_${me.job}_${me.gender}`
+    this.level.text = me.level
+    this.name.text = ConfigAPI.isMobile ? me.realName : `${rankOf(me)}${me.realName}`
   }
 
   override update(): void {

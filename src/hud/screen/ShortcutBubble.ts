@@ -8,7 +8,7 @@ export interface Shortcut {
   cb?: (() => void) | undefined
   count?: number | undefined
   /** A click doesn't take the bubble away. */
-  noClickDel?: boolean | undefined
+  stays?: boolean | undefined
 }
 declare module '../../core/events' {
   interface Events {

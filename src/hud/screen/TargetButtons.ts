@@ -41,7 +41,7 @@ export function selectCritter(kind: Kind): void {
   if (!next) return
   next.getData().setValue(ATT.net_selected_step, times(next) + 1)
   SelfControl.getInstance().stopAutoMove()
-  SelfControl.getInstance().doCritterClick(next, false)
+  SelfControl.getInstance().choose(next)
 }
 
 /** A tap, or a swipe towards it, chooses the next monster on the left or the next player on the right. */
@@ -54,15 +54,15 @@ export class TargetButtons extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    const hear = (kind: TouchKind, handler: (touch: Touch) => void, first = false) =>
-      this.own(onTouch(this.node, kind, handler, first))
+    const hear = (kind: TouchKind, handler: (touch: Touch) => void, options?: { capture: boolean }) =>
+      this.own(onTouch(this.node, kind, handler, options))
     hear('touch-start', () => {
       this.isMove = false
     })
     hear('touch-move', touch => {
       if (touch.moved) this.isMove = true
     })
-    hear('touch-end', touch => this.#end(touch), true)
+    hear('touch-end', touch => this.#end(touch), { capture: true })
     hear('touch-cancel', touch => this.#end(touch))
     const tap = (kind: Kind) => () => this.isMove || this.#choose(kind)
     this.own(onTouch(this.btn_monster, 'click', tap(CritterType.MONSTER)))

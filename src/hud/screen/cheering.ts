@@ -13,7 +13,8 @@ export const mayCheer = (): boolean => GameAPI.curMapId === BOSS_MAP
 
 export function cheer(): void {
   const ask = () => NetAPI.sendMsg(ProtoId.C_170)
-  const options = { check: true, noShowId: POP_CHECK_CONST.WORLDBOSS_GUWU, buttonNum: 2 }
   const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`
-  PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, null, options)
+  PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, {
+    check: POP_CHECK_CONST.WORLDBOSS_GUWU,
+  })
 }

@@ -42,8 +42,7 @@ test.each([
   ConfigAPI.isMobile = false
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
-  const self = GameAPI.selfData
-  if (self) self.level = 250
+  GameAPI.me.level = 250
   GameAPI.setPlayerValue(ATT.net_zslevel, 12)
   for (const coins of [ATT.attr_money, ATT.attr_gold]) GameAPI.setPlayerValue(coins, 98_765)
   Object.assign(GameAPI.self ?? {}, {

@@ -12,12 +12,18 @@ interface Cell {
   updateData(slot: QuickBarEntry | undefined, index: number, type: CellType): void
 }
 
-/** Shows a slot of the quick bar, or something else in its place, in the cell of that number. */
+interface Shown {
+  /** Something else than what lies in the slot. */
+  entry?: QuickBarEntry
+  /** The kind of the cell while nothing lies there. */
+  whenEmpty?: CellType
+}
+
+/** Shows a slot of the quick bar in the cell of that number. */
 export function showSlot(
   bar: Node,
   slot: number,
-  entry = GameAPI.selfData?.quickBarList[slot],
-  whenEmpty = SKILL_CELL,
+  { entry = GameAPI.me.quickBarList[slot], whenEmpty = SKILL_CELL }: Shown = {},
 ): void {
   const place = bar.find(`cell${slot}`)
   const cell = place?.getComponent('QuickBarCell2') ?? place?.getComponent('QuickCell')
@@ -27,7 +33,7 @@ export function showSlot(
 /** Shows the first `count` slots; skills come before items. */
 export function showSlots(bar: Node, count: number, skills = count): void {
   for (let slot = 0; slot < count; slot++)
-    showSlot(bar, slot, undefined, slot < skills ? SKILL_CELL : ITEM_CELL)
+    showSlot(bar, slot, { whenEmpty: slot < skills ? SKILL_CELL : ITEM_CELL })
 }
 
 /**
@@ -59,7 +65,7 @@ export function takeItem(bar: Node, id: string, from: number, to: number): void 
 export function fillItemKeys(bar: Node, from: number, to: number): void {
   if (UserConfigManager.getConfigVal(UserConst.hadItemKeys, 0) === 1) return
   UserConfigManager.setConfig(UserConst.hadItemKeys, 1)
-  const slots = GameAPI.selfData?.quickBarList ?? []
+  const slots = GameAPI.me.quickBarList
   if (slots.slice(0, to).some(slot => slot?.id && slot.type === ITEM_CELL)) return
   for (const slot of slots.slice(to))
     if (slot?.id && slot.type === ITEM_CELL) takeItem(bar, String(slot.id), from, to)

@@ -36,7 +36,7 @@ export class Member extends Row<TeamMember> {
     this.click('', () => {
       if (this.data.id === GameAPI.selfId) askToLeave()
       else {
-        const btn_tab = GameAPI.selfData?.isTeamLead ? MENU.leader : MENU.member
+        const btn_tab = GameAPI.me.isTeamLead ? MENU.leader : MENU.member
         UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info: this.data, btn_tab })
       }
     })

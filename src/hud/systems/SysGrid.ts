@@ -25,22 +25,21 @@ export class SysGrid extends ComponentBase {
   fill(sum: RedPointComp): void {
     this.#sum = sum
     const rows = SysOpenManager.instance.getAllData()
-    for (const row of rows) this.#add(row)
+    for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#add(row)
     for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
     EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
   }
-  /** The button of its parent may stand for it. */
+  /** It may have its button already, its own or that of its parent. */
   #onOpen(row: SysOpenRow): void {
-    this.#add((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row, true)
+    const shown = (row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row
+    if (!this.btnMap.has(shown.mBtnId ?? '')) this.#add(shown)
   }
 
   /** A button stays when its feature closes, and refuses then. */
-  #add(row: SysOpenRow, isOpening = false): void {
+  #add(row: SysOpenRow): void {
     const { id, mAid, mBtnId, mColId = 0 } = row
     const column = this.columns[mColId - 1]
     if (mAid !== SYS_AREA_M.RIGHT_BOTTOM || !mBtnId || !column || !leadsSomewhere(row)) return
-    // what opens may have its button already, its own or that of its parent
-    if (isOpening ? this.btnMap.has(mBtnId) : !row.isOpen && row.alwaysShow !== 1) return
     const node = prefabs.get('mainui/mobile/SysBtn')?.make()
     const button = node?.getComponent(SysBtn)
     if (!node || !button) return

@@ -43,7 +43,7 @@ const rule = (id: string, openType: number, ...openPars: number[]): SysOpenRow =
   openPars,
 })
 const player = (level: number, values: Partial<Record<ATT, unknown>> = {}): void => {
-  if (GameAPI.selfData) GameAPI.selfData.level = level
+  GameAPI.me.level = level
   for (const [att, value] of Object.entries(values)) GameAPI.setPlayerValue(Number(att), value)
 }
 /** A login with these features. */
@@ -124,8 +124,7 @@ test('a level opens what waits for it, and tells each once', () => {
 })
 
 test('features of types 31 and 32 open with a new day', () => {
-  const self = GameAPI.selfData as SelfData
-  self.verediInfo = { vereDiLevel: 5 } as SelfData['verediInfo']
+  GameAPI.me.verediInfo = { vereDiLevel: 5 } as SelfData['verediInfo']
   vi.spyOn(activeManager, 'smtouziIsShow').mockReturnValue([{ id: 'plan', until: '' }])
   const systems = begin([rule('so_31', 31, 2, 5), rule('so_32', 32, 2, 5)])
   day = 2
@@ -138,9 +137,9 @@ test('tasks open features when they are held or done', () => {
     { ...rule('so_done', 2), openPars: ['TZ005'] },
     { ...rule('so_held', 3), openPars: ['TZ005'] },
   ])
-  GameAPI.selfData?.tasks.set('TZ005', { id: 'TZ005', status: 1, config: {}, count: [] })
+  GameAPI.me.tasks.set('TZ005', { id: 'TZ005', status: 1, config: {}, count: [] })
   systems.triggerByTask('TZ005', 1)
-  GameAPI.selfData?.finishTaskList.set('TZ005', true)
+  GameAPI.me.finishTaskList.set('TZ005', true)
   systems.triggerByTask('TZ005', 4)
   expect(told).toEqual(['+so_held', '+so_done'])
 })
@@ -210,16 +209,16 @@ test('panels belong to features, by their tab or as a whole', () => {
     { ...rule('so_child', 0, 1), cmd: ['show', 'WingPanel', 3], parentId: 'so_store' },
   ])
   expect(systems.checkIsOpen('BagPanel')).toBe(true)
-  expect(systems.checkIsOpen('BagPanel', 2)).toBe(false)
-  expect(systems.checkIsOpen('BagPanel', { par1: '2' }, true)).toBe(false)
-  expect(systems.checkIsOpen('BagPanel', { tab: 7 })).toBe(true)
-  expect(systems.checkIsOpen('WingPanel', null, true)).toBe(false)
-  expect(systems.checkIsOpen('NobodysPanel', 1)).toBe(true)
+  expect(systems.checkIsOpen('BagPanel', { tab: 2, tellsWhy: true })).toBe(false)
+  expect(systems.checkIsOpen('BagPanel', { tab: { par1: '2' } })).toBe(false)
+  expect(systems.checkIsOpen('BagPanel', { tab: { tab: 7 } })).toBe(true)
+  expect(systems.checkIsOpen('WingPanel')).toBe(false)
+  expect(systems.checkIsOpen('NobodysPanel', { tab: 1 })).toBe(true)
   expect(show.mock.calls.splice(0)).toEqual([['e_store']])
   // it is only its turn that he waits for
   const say = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   player(120, { [ATT.openedLevel]: 50 })
-  systems.checkIsOpen('BagPanel', 2)
+  systems.checkIsOpen('BagPanel', { tab: 2, tellsWhy: true })
   expect([show.mock.calls, say.mock.calls]).toEqual([[], [[expect.stringContaining('so_store即将开启')]]])
 })
 

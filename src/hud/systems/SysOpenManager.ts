@@ -31,6 +31,12 @@ const byNumber =
   (a: T, b: T) =>
     (key(a) ?? missing) - (key(b) ?? missing)
 
+interface Asked {
+  /** Whether its activity runs doesn't matter. */
+  ignoresActivity?: boolean
+  tellsWhy?: boolean
+}
+
 /** Which features are open to the player. It keeps that in the rows of `SysOpenCfg` and tells of every change. */
 export class SysOpenManager {
   static #instance: SysOpenManager | null = null
@@ -74,17 +80,17 @@ export class SysOpenManager {
   // ---- what is open ----
 
   /**
-   * With `showMsg` the player is told what it takes. A button that stands for a group of activities is never open by this
+   * Where it `tellsWhy`, the player hears what is missing. A button that stands for a group of activities is never open by this
    * rule, since only single games are known by their ids: ask `checkSysHasOpened` for those.
    */
-  isOpenById(sysId: string, ignoreActivity = false, showMsg = false): boolean {
+  isOpenById(sysId: string, { ignoresActivity = false, tellsWhy = false }: Asked = {}): boolean {
     const row = SysOpenManager.getSystemById(sysId)
     if (row?.isOpen && this.#granted.has(sysId)) return true
     if (this.#isBlocked(sysId) || !hasMore(sysId)) return false
     const isMet = this.isSubOpenById(sysId)
     if (!row) return false
-    if (!isMet && showMsg) tellWhy(row)
-    return isMet && (ignoreActivity || !row.activityId || activeManager.activeIsOpen(row.activityId))
+    if (!isMet && tellsWhy) tellWhy(row)
+    return isMet && (ignoresActivity || !row.activityId || activeManager.activeIsOpen(row.activityId))
   }
 
   /** The rule alone. */
@@ -123,12 +129,15 @@ export class SysOpenManager {
   }
 
   /** Whether the feature is open to which a panel belongs, or one of its tabs. */
-  checkIsOpen(panelName: string, tab: unknown = null, silent = false): boolean {
+  checkIsOpen(
+    panelName: string,
+    { tab = null, tellsWhy = false }: { tab?: unknown; tellsWhy?: boolean } = {},
+  ): boolean {
     if (!this.#isReady) return true
     const page = tabOf(tab)
     const row = this.#ownerOf(panelName, page)
-    if (!row) return page === null || this.checkIsOpen(panelName, null, silent)
-    if (!row.isOpen && !silent) tellWhy(row)
+    if (!row) return page === null || this.checkIsOpen(panelName, { tellsWhy })
+    if (!row.isOpen && tellsWhy) tellWhy(row)
     return row.isOpen ?? false
   }
 
@@ -227,7 +236,8 @@ export class SysOpenManager {
   /** Opens one feature of the activity, the first that waits. */
   triggerByActivity(activityId: string): SysOpenRow | null {
     const row = this.needTriggers.find(
-      each => !each.isOpen && each.activityId === activityId && this.isOpenById(each.id, true),
+      each =>
+        !each.isOpen && each.activityId === activityId && this.isOpenById(each.id, { ignoresActivity: true }),
     )
     if (row) this.#open(row)
     return row ?? null

@@ -7,7 +7,7 @@ import type { Standing } from './openRules'
 /** The player as the rules of features see it. */
 export const standing: Standing = {
   get level() {
-    return GameAPI.selfData?.level ?? 0
+    return GameAPI.me.level
   },
   get openedLevel() {
     return GameAPI.numberOf(ATT.openedLevel) || this.level
@@ -16,7 +16,7 @@ export const standing: Standing = {
     return ServerTimeUtils.getOpenServerDay()
   },
   get gm() {
-    return GameAPI.selfData?.gm ?? 0
+    return GameAPI.me.gm
   },
   get feishengLv() {
     return GameAPI.feishengLv
@@ -25,8 +25,8 @@ export const standing: Standing = {
     return GameAPI.verediLv
   },
   value: att => GameAPI.numberOf(att),
-  hasFinished: task => GameAPI.selfData?.finishTaskList.has(task) ?? false,
-  holds: task => GameAPI.selfData?.tasks.has(task) ?? false,
-  isOfferedWeapons: () => GameAPI.selfData?.timeLimitAnQiInfos.some(offer => offer.status === 0) ?? false,
+  hasFinished: task => GameAPI.me.finishTaskList.has(task),
+  holds: task => GameAPI.me.tasks.has(task),
+  isOfferedWeapons: () => GameAPI.me.timeLimitAnQiInfos.some(offer => offer.status === 0),
   mayInvest: () => (activeManager.smtouziIsShow()?.length ?? 0) > 0,
 }

@@ -61,7 +61,7 @@ export default class AuctionItem extends ListItemComp {
     this.txt_name.color = getItemColor(id)
 
     lot.time = lot.endTime - ServerTimeUtils.svrCurTime
-    this.timer.init('{0}', Lang.auction_1)
+    this.timer.init({ endText: Lang.auction_1 })
     if (lot.time > 0) this.timer.countDown(lot.time)
     else {
       this.timer.stop()

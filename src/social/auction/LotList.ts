@@ -45,7 +45,7 @@ export abstract class LotList extends UIBase {
     this.ask()
   }
   #showPurse(): void {
-    const { money = 0, gold = 0 } = GameAPI.selfData ?? {}
+    const { money, gold = 0 } = GameAPI.me
     this.txtMoney.text = MyUtils.formatNum(money)
     this.txtGold.text = MyUtils.formatNum(gold)
   }

@@ -63,16 +63,16 @@ export class ChatManager {
 
   // ---- receiving ----
 
-  static addChatMsg(record: ChatRecord, noEmit = false, fromHistory = false): void {
+  static addChatMsg(record: ChatRecord, { fromHistory = false } = {}): void {
     const filed = prepared(record)
     // told again after a broken line
     if (ChatManager.#isKnown(filed)) return
     if (PfManger.isBellwyn && NetAPI.isKuaFu() && filed.type !== CHANNEL_TAG.GUILD) return
     if (!(filed.type === CHANNEL_TAG.PRIVATE && ChatManager.#awaitsHistory(filed)))
-      ChatManager.pushChatData(filed, fromHistory)
+      ChatManager.pushChatData(filed, { fromHistory })
     const isToldPlayer = filed.type === CHANNEL_TAG.PRIVATE && filed.chrId && filed.chrId !== GameAPI.selfId
     if (isToldPlayer && !fromHistory) AudioManager.playSound(SoundName.whisper)
-    if (!noEmit) EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
+    EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
   }
 
   static #isKnown(record: ChatRecord): boolean {
@@ -94,7 +94,7 @@ export class ChatManager {
     return true
   }
 
-  static pushChatData(record: ChatRecord, fromHistory = false): void {
+  static pushChatData(record: ChatRecord, { fromHistory = false } = {}): void {
     const { type } = record
     if (type !== undefined && type !== CHANNEL_TAG.ALL) {
       if (!fromHistory) ChatManager.#count(record)
@@ -119,10 +119,9 @@ export class ChatManager {
   static addFriendHistory({ chrId, list }: OpenFriendChatPanalResp): void {
     const { recentContactsIds, chatHistroyMap } = ChatManager
     const friend = SocialManager.getFriendById(chrId)
-    const self = GameAPI.selfData
-    if (!friend || !self) return
+    if (!friend) return
     const { name, serverId, lv, vocation } = friend
-    const me = { id: GameAPI.selfId, name: self.origanlName, serverId: self.serverId }
+    const { me } = GameAPI
     const before = list.map(({ id, msg, time, status }): ChatRecord => {
       const isOwn = id === me.id
       return {
@@ -136,8 +135,8 @@ export class ChatManager {
         voiceUrl: '',
         voiceTime: 0,
         ...(isOwn
-          ? { chrId: me.id, name: me.name, id: chrId, targetName: name, serverId: me.serverId }
-          : { chrId: id, name, id: me.id, targetName: me.name, serverId }),
+          ? { chrId: me.id, name: me.origanlName, id: chrId, targetName: name, serverId: me.serverId }
+          : { chrId: id, name, id: me.id, targetName: me.origanlName, serverId }),
       }
     })
     const byTime = (a: ChatRecord, b: ChatRecord) => (a.time ?? 0) - (b.time ?? 0)
@@ -158,7 +157,7 @@ export class ChatManager {
   }
 
   static addGuildHistory({ pushMessage }: NonNullable<ReplyOf<ProtoId.S_692>>): void {
-    for (const record of pushMessage) ChatManager.addChatMsg(record, false, true)
+    for (const record of pushMessage) ChatManager.addChatMsg(record, { fromHistory: true })
   }
 
   /** Withdraws what a player said. */
@@ -174,13 +173,7 @@ export class ChatManager {
     if (UserConfigManager.getConfigVal(UserConst.chatTishi, 1) !== 1) return
     const count = ChatManager.familyNewMsgCount + ChatManager.privateNewMsgCount
     if (count <= 0) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Msg)
-    else
-      UIManager.instance?.addTipsByShortcutBtn(
-        ShortcutBtnType.Msg,
-        ChatManager.#readNew,
-        PANEL_ID.ChatPanel,
-        count,
-      )
+    else UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Msg, ChatManager.#readNew, { count })
   }
 
   static readonly #readNew = (): void => {
@@ -215,7 +208,7 @@ export class ChatManager {
       type === CHANNEL_TAG.PRIVATE
         ? ChatManager.parsePrivate(record, body)
         : ChatManager.parseNormal(record, body)
-    return HtmlUtils.setColorAndText(line, color, false)
+    return HtmlUtils.setColor(line, color)
   }
 
   static parseText(text: string, color: string = COLOR_CONST.DEFAULT_MAIN, hasEmotes = true): string {
@@ -223,7 +216,7 @@ export class ChatManager {
     // every second part is the inside of a link
     const parts = text.replace(ITEM, '').split(GOTO)
     const body = parts.map((part, i) => (i % 2 ? placeLink(part) : words(part))).join('')
-    return HtmlUtils.setColorAndText(body, color)
+    return HtmlUtils.setColor(body, color)
   }
 
   static parseNormal(record: ChatRecord, body: string): string {

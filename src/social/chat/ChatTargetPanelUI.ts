@@ -30,7 +30,7 @@ function people(): Choice[] {
   const { friendDataMap } = SocialManager
   const known = (type: FriendType, from: string) => friendDataMap[type].map(one => ({ ...one, from }))
   // the fallen can talk, too
-  const near = around(false).map(one => ({ ...one, from: '附近' }))
+  const near = around({ withDead: true }).map(one => ({ ...one, from: '附近' }))
   const all = [...known(FriendType.RecentContacts, '最近'), ...known(FriendType.MyFriend, '好友'), ...near]
   return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(one => one.id === id) === i)
 }

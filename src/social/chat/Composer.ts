@@ -225,7 +225,7 @@ export class Composer {
       return refuse(`消息内容超过了${CHAT_CONST.CHAT_MAX_LEN}个字符`)
     if (this.channel === CHANNEL_TAG.GUILD && !GameAPI.hasGuild)
       return refuse(this.#writer === 'mobilechat' ? '您尚未加入帮会！' : '您尚未加入行会！')
-    if (this.channel === CHANNEL_TAG.GROUP && !GameAPI.selfData?.teamId) return refuse('您尚未加入队伍！')
+    if (this.channel === CHANNEL_TAG.GROUP && !GameAPI.me.teamId) return refuse('您尚未加入队伍！')
     if (this.channel === CHANNEL_TAG.PRIVATE && !this.target) return refuse('您还没有选择私聊对象！')
     return true
   }

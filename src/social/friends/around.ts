@@ -16,23 +16,21 @@ interface Near {
   wenDingRank: string
 }
 
-/** The players around; without `skipDead` those who have fallen, too. */
-export const around = (skipDead = true): Near[] =>
-  CritterManager.instance
-    .getAroundCritters(CritterType.PLAYER, null, null, undefined, skipDead)
-    .flatMap(figure => {
-      const bag = figure.getData()
-      const id = bag.getString(ATT.net_chrId)
-      if (!id) return []
-      return {
-        id,
-        name: bag.getString(ATT.net_name),
-        lv: bag.getNumber(ATT.net_level),
-        vocation: bag.getNumber(ATT.net_job),
-        sex: bag.getNumber(ATT.net_gender),
-        serverId: bag.getString(ATT.net_serverid),
-        teamId: bag.getString(ATT.net_teamid),
-        familyname: bag.getString(ATT.net_guild_name),
-        wenDingRank: bag.getString(ATT.wenDingRank),
-      }
-    })
+/** The players around; `withDead` those who have fallen, too. */
+export const around = ({ withDead = false } = {}): Near[] =>
+  CritterManager.instance.getAroundCritters(CritterType.PLAYER, { withDead }).flatMap(figure => {
+    const bag = figure.getData()
+    const id = bag.getString(ATT.net_chrId)
+    if (!id) return []
+    return {
+      id,
+      name: bag.getString(ATT.net_name),
+      lv: bag.getNumber(ATT.net_level),
+      vocation: bag.getNumber(ATT.net_job),
+      sex: bag.getNumber(ATT.net_gender),
+      serverId: bag.getString(ATT.net_serverid),
+      teamId: bag.getString(ATT.net_teamid),
+      familyname: bag.getString(ATT.net_guild_name),
+      wenDingRank: bag.getString(ATT.wenDingRank),
+    }
+  })

@@ -33,7 +33,7 @@ class ActiveRow extends Row<FamilyActiveRow> {
     this.guildup_noJihuo.text = icon && isLocked ? `行会${lv}级激活` : ''
     this.guildup_qidai.active = !icon
     this.btnGo.node.active = icon !== undefined
-    const hasPackets = id === PACKETS && GameAPI.selfData?.bangHui_redBoxPoint === 1
+    const hasPackets = id === PACKETS && GameAPI.me.bangHui_redBoxPoint === 1
     RedPointManager.showOrHideRed(this.btnGo.node, hasPackets)
   }
 }

@@ -15,8 +15,8 @@ export default class FamilyApplyPanel extends UIPanel {
   readonly rows = this.list('list', RequestRow)
   readonly toggleAuto = this.toggle('toggleAuto', () => this.#setTerms())
   readonly level = this.part('level', ChoiceBox)
-  readonly btnAll = this.button('btnAll', () => this.#answer(this.#waiting, true))
-  #waiting: readonly string[] = []
+  readonly btnAll = this.button('btnAll', () => this.#answer({ list: this.#waiting, isAccepted: 1 }))
+  #waiting: string[] = []
 
   override onLoad(): void {
     super.onLoad()
@@ -37,8 +37,8 @@ export default class FamilyApplyPanel extends UIPanel {
       ({ id, name, lv, vocation }): Request => ({
         id,
         texts: [GameUtils.getRealName(name), `${lv}级`, VOCATION_STR[vocation] ?? ''],
-        yes: () => this.#answer([id], true),
-        no: () => this.#answer([id], false),
+        yes: () => this.#answer({ list: [id], isAccepted: 1 }),
+        no: () => this.#answer({ list: [id], isAccepted: 0 }),
       }),
     )
     this.toggleAuto.isChecked = !isReviewed
@@ -46,10 +46,9 @@ export default class FamilyApplyPanel extends UIPanel {
     this.btnAll.interactable = list.length > 0
   }
 
-  #answer(list: readonly string[], isAccepted: boolean): void {
-    const request = { list: [...list], isAccepted: isAccepted ? 1 : 0 }
+  #answer(answer: { list: string[]; isAccepted: 0 | 1 }): void {
     // some may have come in before the guild was full
-    NetAPI.sendMsgCallBack(ProtoId.C_668, request, () => this.isValid && this.#ask())
+    NetAPI.sendMsgCallBack(ProtoId.C_668, answer, () => this.isValid && this.#ask())
   }
   #setTerms(): void {
     const level = Number(this.level.options[this.level.index])

@@ -65,7 +65,7 @@ export default class FamilyCreatePanel extends UIPanel {
   #create(): void {
     const name = this.editName.text.trim()
     if (!name) {
-      PopManager.openPop(UNNAMED, () => {}, null, { buttonNum: 1 })
+      PopManager.tell(UNNAMED)
       return
     }
     const level = Number(this.level.options[this.level.index])

@@ -1,7 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -64,7 +63,7 @@ class GuildLine extends Row<GuildRow> {
     this.btnJoin.node.active = isOther && rank < Position.ELDER
     this.btnJoin.text = '宣 战'
     if (!lastTime) return
-    this.timer.init('{0}', '', TimeDisplay.Display_2, null, () => this.onPeace())
+    this.timer.init({ onEnd: () => this.onPeace() })
     this.timer.countDown(Number(lastTime) - ServerTimeUtils.getSvrTime())
   }
 

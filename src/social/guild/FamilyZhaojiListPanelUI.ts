@@ -1,5 +1,4 @@
 import { ShortcutBtnType } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -19,7 +18,7 @@ class SummonsRow extends Row<Summons> {
   show(call: Summons): void {
     this.txtLv.text = `${call.lv}级`
     this.txtCall.text = callText(call)
-    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.timer.init({ endText: '00:00:00' })
     this.timer.countTo(call.endtime)
   }
 }
@@ -34,10 +33,10 @@ export default class FamilyZhaojiListPanel extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.UPDATE_FAMILYZJL, () => this.draw())
   }
   override draw(): void {
-    this.rows.data = [...(GameAPI.selfData?.family_zhaoji_msglist ?? [])]
+    this.rows.data = [...GameAPI.me.family_zhaoji_msglist]
   }
   #clear(): void {
-    if (GameAPI.selfData) GameAPI.selfData.family_zhaoji_msglist = []
+    GameAPI.me.family_zhaoji_msglist = []
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.FamilyZjl)
     this.closeSelf()
   }

@@ -18,7 +18,7 @@ export default class FamilyZhaojiPanel extends UIPanel {
   readonly txtCall = this.rich('txtCall')
   readonly timer = this.part('txtTime', TimerComp)
   readonly toggleSilent = this.toggle('toggleSilent', on => {
-    if (GameAPI.selfData) GameAPI.selfData.family_zhaoji = !on
+    GameAPI.me.family_zhaoji = !on
   })
   readonly btnGo = this.button('btnGo', () => this.#go())
   readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
@@ -26,9 +26,9 @@ export default class FamilyZhaojiPanel extends UIPanel {
 
   override refresh(call: Summons | null): void {
     this.#call = call
-    this.toggleSilent.isChecked = GameAPI.selfData?.family_zhaoji === false
+    this.toggleSilent.isChecked = !GameAPI.me.family_zhaoji
     this.txtCall.text = call ? callText(call) : ''
-    this.timer.init('{0}', '', undefined, null, () => this.closeSelf())
+    this.timer.init({ onEnd: () => this.closeSelf() })
     if (call) this.timer.countTo(call.endtime)
   }
   #go(): void {

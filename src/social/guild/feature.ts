@@ -142,12 +142,12 @@ export default feature({
     bangHui_shenHe: {
       system,
       events: [EventType.FAMILY_APPLY],
-      isDue: () => FamilyManager.hasFamily() && GameAPI.selfData?.bangHui_shenHePoint === 1,
+      isDue: () => FamilyManager.hasFamily() && GameAPI.me.bangHui_shenHePoint === 1,
     },
     banghui_hongbao: {
       system,
       events: [EventType.FAMILY_RED_REWARD],
-      isDue: () => FamilyManager.hasFamily() && GameAPI.selfData?.bangHui_redBoxPoint === 1,
+      isDue: () => FamilyManager.hasFamily() && GameAPI.me.bangHui_redBoxPoint === 1,
     },
   },
 

@@ -122,7 +122,7 @@ test('a tap on a piece of the guild store takes no other one that has moved up s
   const [place] = listAllStore.rows
   const tapped = () => {
     told.length = 0
-    place?.cell.node.emit('touch-end', new Touch(1, place.cell.node, 0, 0, false))
+    place?.cell.node.emit('touch-end', new Touch(1, place.cell.node, 0, 0))
     loop.step(1)
     return told.map(([, ...body]) => body)
   }

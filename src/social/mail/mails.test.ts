@@ -12,7 +12,7 @@ test('after a look at the mails, those that still hold something are told of too
   let bubble: number | undefined
   UIManager.instance = {
     removeTipsShortcutBtn: () => void (bubble = undefined),
-    addTipsByShortcutBtn: (type: ShortcutBtnType, _open: unknown, _panel: unknown, count: number) =>
+    addTipsByShortcutBtn: (type: ShortcutBtnType, _open: unknown, { count }: { count: number }) =>
       type === ShortcutBtnType.Mail && void (bubble = count),
   } as never
   const mail = (status: number, isHaveAttach: number) => ({

@@ -42,8 +42,7 @@ class CandidateRow extends Row<Candidate> {
   }
 }
 
-const ownTeam = (): string => GameAPI.selfData?.teamId ?? ''
-const isMate = ({ teamId }: PlayerInfo): boolean => Boolean(teamId) && teamId === ownTeam()
+const isMate = ({ teamId }: PlayerInfo): boolean => Boolean(teamId) && teamId === GameAPI.me.teamId
 
 /** Invites people into the player's team, or asks to join theirs. */
 export default class TeamInvitationPanel extends InvitationPanel {
@@ -65,13 +64,13 @@ export default class TeamInvitationPanel extends InvitationPanel {
     this.people.data = others.map(one => ({
       ...one,
       label: this.#labelFor(one.who),
-      isOpen: !(ownTeam() && one.who.teamId),
+      isOpen: !(GameAPI.me.teamId && one.who.teamId),
     }))
   }
   #labelFor({ teamId }: PlayerInfo): string {
     const isNear = this.curViewIndex === Page.NearPlayers
-    if (!ownTeam() && teamId) return Lang.btn_shenqingteam
-    if (isNear || (ownTeam() && !teamId)) return '邀请入队'
+    if (!GameAPI.me.teamId && teamId) return Lang.btn_shenqingteam
+    if (isNear || (GameAPI.me.teamId && !teamId)) return '邀请入队'
     return Lang.btn_team
   }
 }

@@ -238,7 +238,7 @@ export default class GuideComp extends ComponentBase {
     const words = (ConfigAPI.isMobile && row.mDesc) || row.desc
     this.time.clear()
     if (words?.includes('{0}')) {
-      this.time.init(words, '', TimeDisplay.DISPLAY_D_OR_H)
+      this.time.init({ text: words, display: TimeDisplay.DISPLAY_D_OR_H })
       this.time.countDown(this.pars)
     } else if (words) this.txt.text = words
   }
@@ -289,7 +289,6 @@ export default class GuideComp extends ComponentBase {
     if (!txtoffset) return
     this.timer.node.setPosition(...txtoffset)
     if (this.timer.isTimering()) return
-    this.timer.init('', '', TimeDisplay.Display_2)
     this.timer.countDown(this.pars)
   }
 
@@ -315,7 +314,7 @@ export default class GuideComp extends ComponentBase {
     this.bubbleNode.active = isShown && (this.#hasPicture || isEffect(effect))
     this.effect.node.active = isShown && id > 0
     if (isShown && id > 0 && !(this.effect.isPlaying && this.effect.effectId === id)) {
-      this.effect.play(id, 0, -1)
+      this.effect.play(id)
       this.effect.node.scale = 1
     }
   }

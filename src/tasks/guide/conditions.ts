@@ -24,11 +24,11 @@ const FEW_SLOTS = 5
 const OPEN = 1
 const CLOSED = 2
 
-const partner = (): number => GameAPI.selfData?.partnerId ?? 0
+const partner = (): number => GameAPI.me.partnerId
 
 const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
   [Condition.taskState]: (task, status) => TaskManager.getTaskStatus(task) === Number(status),
-  [Condition.newvipLevel]: (index, status) => GameAPI.selfData?.vipStatus[Number(index)] === Number(status),
+  [Condition.newvipLevel]: (index, status) => GameAPI.me.vipStatus[Number(index)] === Number(status),
   [Condition.bagFull]() {
     const few = DataManager.getGlobalInt('bagFullTipNum')
     return ItemManager.getLeftBagNum() <= (Number.isNaN(few) ? FEW_SLOTS : few)
@@ -56,8 +56,8 @@ const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
 
 /** Nothing leads the player on, nor fights for it. */
 function isDeciding(): boolean {
-  const { selfData } = GameAPI
-  return selfData !== null && !selfData.isAutoMoving && !selfData.isAutoFighting
+  const { isAutoMoving, isAutoFighting } = GameAPI.me
+  return !isAutoMoving && !isAutoFighting
 }
 
 /** The player stands there, and looks at no window. */
@@ -69,7 +69,7 @@ export function isAtRest(): boolean {
 
 /** The row has something to say to the player now. */
 export function holds({ minLv, maxLv, checkGroup }: GuideRow): boolean {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   if (level < minLv || level > maxLv) return false
   if (!checkGroup) return true
   return checkGroup.some(group =>

@@ -56,11 +56,7 @@ export function updateFuLiBossXieZhu({ map: map_id, id, name }: Message<'HelpCal
   }
   if (!hasWindow(PANEL_ID.BossHelpPanel)) return
   const ui = UIManager.instance
-  ui?.addTipsByShortcutBtn(
-    ShortcutBtnType.BossHelp,
-    () => ui.showPanel(PANEL_ID.BossHelpPanel),
-    undefined,
-    0,
-    true,
-  )
+  ui?.addTipsByShortcutBtn(ShortcutBtnType.BossHelp, () => ui.showPanel(PANEL_ID.BossHelpPanel), {
+    stays: true,
+  })
 }

@@ -84,10 +84,10 @@ test('from the fourth day on nobody is reminded at the login; at level 72 the fi
   day = 4
   startOffers()
   GuideManager.handlePlayerLevelChanged(70, 71)
-  GameAPI.selfData?.critterData.setValue(ATT.attr_ZRMB, 600)
+  GameAPI.me.critterData.setValue(ATT.attr_ZRMB, 600)
   GuideManager.handlePlayerLevelChanged(71, 72)
   expect([taken(), shown]).toEqual([[], []])
-  GameAPI.selfData?.critterData.setValue(ATT.attr_ZRMB, 0)
+  GameAPI.me.critterData.setValue(ATT.attr_ZRMB, 0)
   GuideManager.handlePlayerLevelChanged(71, 72)
   expect(shown).toEqual([['firstrechargebubble', 1_800_000]])
   GuideManager.handlePlayerLevelChanged(129, 130)
@@ -105,14 +105,14 @@ test('whoever closes the recycling is reminded every half hour at most, and neve
   open.add(FIRST)
   expect(close(9_000_000)).toEqual([])
   for (const card of [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip])
-    GameAPI.selfData?.critterData.setValue(card, 1)
+    GameAPI.me.critterData.setValue(card, 1)
   expect(close(9_900_000)).toEqual([`-${REMINDER}`])
 })
 
 test('the offer to recycle for twice as much comes back as its end comes near', () => {
   let left = 86_000
   fillNow(hbManager, { getHBDoubleRightLeftTime: () => left })
-  GuideManager.refreshDoubleRecycleBubble(true)
+  GuideManager.refreshDoubleRecycleBubble({ isFirst: true })
   expect(shown).toEqual([])
   pass(499)
   expect(shown).toEqual([])
@@ -120,7 +120,7 @@ test('the offer to recycle for twice as much comes back as its end comes near', 
   pass(1)
   expect(shown).toEqual([['redbagdoublebubble', 85_500_000]])
   left = 1800
-  GuideManager.refreshDoubleRecycleBubble(false)
+  GuideManager.refreshDoubleRecycleBubble()
   expect([shown.length, offers.doubleRecycleBubbleTimerId]).toEqual([2, 0])
 })
 
@@ -135,7 +135,7 @@ test('the latest call for help of each player counts', () => {
   UserConfigManager.setConfig(UserConst.setAssistKey, 1)
   call('m3', 'li')
   expect([calls(), shown.length]).toEqual([['wu m1', 'li m2'], 4])
-  GameAPI.selfData?.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
+  GameAPI.me.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
   call('m3', 'li')
   expect(calls()).toEqual(['wu m1', 'li m3'])
   // nobody is there any more

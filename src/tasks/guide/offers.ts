@@ -89,8 +89,8 @@ export function onRequestResp(
 ): void {
   if (result === 0 && answer) activeManager.noteRewards(ACTIVE_IDS.Activity_SC, answer)
   triggerFirstRechargePop()
-  refreshRechargeBubble(true)
-  refreshDoubleRecycleBubble(true)
+  refreshRechargeBubble()
+  refreshDoubleRecycleBubble({ isFirst: true })
   triggerRechargePop()
 }
 
@@ -125,7 +125,7 @@ export function triggerFirstRechargePop(): void {
 
 // ---- the reminder ----
 
-export function refreshRechargeBubble(_first: boolean): void {
+export function refreshRechargeBubble(): void {
   if (hasAllCards() || day() > FIRST_DAYS) return
   const isInArena = () => MapManager.getInstance().isKuaFuMap()
   if (!isInArena() && !isFirstOffered()) remind()
@@ -172,7 +172,7 @@ export function handlePlayerLevelChanged(_old: number, level: number): void {
 }
 
 export function triggerTouZiActiveBubble(): void {
-  const { level = 0 } = GameAPI.selfData ?? {}
+  const { level } = GameAPI.me
   if (day() > 2 || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
   activeManager.sendGetHhyTzMsg(INVESTMENT, (_arg, answer, result) => {
     if (result !== 0 || answer?.touziStatus !== 0) return
@@ -185,14 +185,14 @@ export function triggerTouZiActiveBubble(): void {
 
 // ---- twice as much for what is handed in ----
 
-export function refreshDoubleRecycleBubble(first: boolean): void {
+export function refreshDoubleRecycleBubble({ isFirst = false } = {}): void {
   TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)
   offers.doubleRecycleBubbleTimerId = 0
   if (hbManager.checkDoubleRight()) return
   const left = hbManager.getHBDoubleRightLeftTime()
   if (left <= 0) return
-  if (!first || day() === DOUBLE_DAY) GuideComp.showGuide(DOUBLE_BUBBLE, left * 1000)
+  if (!isFirst || day() === DOUBLE_DAY) GuideComp.showGuide(DOUBLE_BUBBLE, left * 1000)
   const next = DOUBLE_TIMES.find(time => left > time)
   if (next === undefined) return
-  offers.doubleRecycleBubbleTimerId = TimeManager.doOnce(() => refreshDoubleRecycleBubble(false), left - next)
+  offers.doubleRecycleBubbleTimerId = TimeManager.doOnce(() => refreshDoubleRecycleBubble(), left - next)
 }

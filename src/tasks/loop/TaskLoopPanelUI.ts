@@ -167,7 +167,7 @@ export default class TaskLoopPanel extends UIPanel {
   }
 
   get #hasPaid(): boolean {
-    return (GameAPI.selfData?.todayRealRecharge ?? 0) > 0
+    return GameAPI.me.todayRealRecharge > 0
   }
 
   /** Accepts the task, leads to it, or is paid for it. */

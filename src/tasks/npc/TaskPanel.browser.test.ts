@@ -21,7 +21,7 @@ async function talk(): Promise<TaskPanel> {
   const gifts = { finishResult: ['e_AddExp', 'e_AddGold'], finishResultPars: [[120], [5]] }
   setTasks(taskRow('TZ001', { ...gifts, name: '初入青石', completeDesc: '回禀%s', relayNpcId: 'elder' }))
   TaskManager.addTaskById('TZ001', 2)
-  return open<TaskPanel>(PANEL_ID.TaskPanel, GameAPI.selfData?.tasks.get('TZ001'))
+  return open<TaskPanel>(PANEL_ID.TaskPanel, GameAPI.me.tasks.get('TZ001'))
 }
 
 test('a townsperson takes a task back, by a tap or when the player has had time to read', async () => {

@@ -72,7 +72,12 @@ export default class TaskPanel extends UIPanel {
     this.items.data = TaskManager.getRewardItems(config.finishResult, config.finishResultPars)
     const exp = config.finishResultPars?.[config.finishResult?.indexOf('e_AddExp') ?? -1]?.[0]
     this.txtReward.text = exp ? `经验 +${exp}` : ''
-    this.countdown.init('领取奖励（{0}）', '领取奖励', TimeDisplay.Display_9, null, () => this.#onTime())
+    this.countdown.init({
+      text: '领取奖励（{0}）',
+      endText: '领取奖励',
+      display: TimeDisplay.Display_9,
+      onEnd: () => this.#onTime(),
+    })
     this.#wait()
   }
 

@@ -58,7 +58,7 @@ test('the login brings all tasks, also such as the tables no longer know', () =>
       { id: 'gone', status: 1, lasttime: 0, list: [] },
     ],
   })
-  expect([...(GameAPI.selfData?.tasks.keys() ?? [])]).toEqual(['TZ002', 'gone'])
+  expect([...GameAPI.me.tasks.keys()]).toEqual(['TZ002', 'gone'])
   expect(TaskManager.getTaskById('TZ002')?.count[1]).toBe(7)
   expect(TaskManager.getMainTask()?.id).toBe('TZ002')
   expect(['TZ001', 'TZ002', 'side'].map(TaskManager.getTaskStatus)).toEqual([4, 1, 1])
@@ -107,7 +107,7 @@ test('what is handed in leaves the list, except the goals that their page keeps'
     ['kills', 'kills'],
     ['pass', 'pass'],
   ])
-  expect([...(GameAPI.selfData?.tasks ?? [])].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
+  expect([...GameAPI.me.tasks].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
   expect(['side', 'TZ002', 'goal', 'kills', 'pass'].every(TaskManager.hasFinishTask)).toBe(true)
   // the next pass has the same tasks
   accept('pass')

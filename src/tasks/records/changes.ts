@@ -56,19 +56,18 @@ export function initTask({
   finishTaskList,
   acceptTaskList,
 }: Pick<Message<'LoginPrepareResponse'>, 'finishTaskList' | 'acceptTaskList'>): void {
-  const self = GameAPI.selfData
-  if (!self) return
-  const records = new Map(self.tasks)
+  const { me } = GameAPI
+  const records = new Map(me.tasks)
   const before = new Map([...records].map(([id, task]) => [id, { ...task }]))
-  self.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
-  self.tasks.clear()
+  me.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
+  me.tasks.clear()
   for (const { id, status, lasttime, list } of acceptTaskList) {
     const count = list.map(() => 0)
     for (const { index, count: progress } of list) ArrayUtils.put(count, index, progress)
     const now = { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime }
-    self.tasks.set(id, Object.assign(records.get(id) ?? {}, now))
+    me.tasks.set(id, Object.assign(records.get(id) ?? {}, now))
   }
-  if (before.size) tellChanges(before, self.tasks)
+  if (before.size) tellChanges(before, me.tasks)
 }
 
 function tellChanges(before: ReadonlyMap<string, TaskRecord>, now: ReadonlyMap<string, TaskRecord>): void {
@@ -96,12 +95,12 @@ export function addTaskById(
   { lasttime = 0 }: { lasttime?: number } = {},
 ): TaskRecord | null {
   const config = getTaskConfigById(id)
-  const self = GameAPI.selfData
-  if (!config || !self) return null
-  self.acceptabletasks.delete(config.type)
+  if (!config) return null
+  const { me } = GameAPI
+  me.acceptabletasks.delete(config.type)
   const task: TaskRecord = { id, config, status, count: [0] }
   if (lasttime) Object.assign(task, { limitTime: lasttime, startTime: ServerTimeUtils.clientTime })
-  self.tasks.set(id, task)
+  me.tasks.set(id, task)
   bus.emit(EventType.TASK_ADD, task, config)
   bus.emit(EventType.FRESH_NPC_FLAG, config.relayNpcId, status)
   return task
@@ -109,7 +108,7 @@ export function addTaskById(
 
 export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
   // some come again, such as those of the next pass
-  GameAPI.selfData?.finishTaskList.delete(message.id)
+  GameAPI.me.finishTaskList.delete(message.id)
   const task = addTaskById(message.id, message.status, message)
   if (task?.id === auto.chosen) beginAutoMainTask(task)
   if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
@@ -140,7 +139,7 @@ export function updateTask({ id, status, index, count }: Message<'UpdateTaskCond
 
 // ---- the end ----
 
-const markFinished = (id: string): void => void GameAPI.selfData?.finishTaskList.set(id, true)
+const markFinished = (id: string): void => void GameAPI.me.finishTaskList.set(id, true)
 
 export function submitTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
   if (id) markFinished(id)
@@ -163,7 +162,7 @@ export function finishTask(id: string): void {
     bus.emit(EventType.SHOW_TOPBTN, true)
   }
   if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2) task.status = TASK_STATUS.TASK_STATE_PASSED
-  else if (type === TASK_ZHANLING || type === TASK_DAY_KILL) GameAPI.selfData?.tasks.delete(id)
+  else if (type === TASK_ZHANLING || type === TASK_DAY_KILL) GameAPI.me.tasks.delete(id)
   else {
     removeTaskById(id)
     // the next main task begins as it comes
@@ -179,7 +178,7 @@ export function finishTask(id: string): void {
 
 export function removeTaskById(id: string): void {
   const task = getTaskById(id)
-  GameAPI.selfData?.tasks.delete(id)
+  GameAPI.me.tasks.delete(id)
   const isKnown = task?.config.id !== undefined
   bus.emit(EventType.TASK_REMOVE, task ?? undefined, isKnown ? task : null)
   if (isKnown) bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId)
@@ -189,6 +188,6 @@ export function removeTaskAcceptedByType(type: number): void {
 }
 /** Those that could still be accepted. */
 export function removeTaskByType(type: number): void {
-  GameAPI.selfData?.acceptabletasks.delete(type)
+  GameAPI.me.acceptabletasks.delete(type)
   bus.emit(EventType.TASK_REMOVE_BY_TYPE, type)
 }

@@ -512,13 +512,17 @@ test('a task leads on foot only into a land that is new, and to people who are n
   expect([ways.mock.calls.length, flights.mock.calls.length]).toEqual([2, 0])
   go('c')
   const onArrival = { cmd: 'travel', pars: ['goto', 'c', 1, 2] }
-  expect(flights.mock.calls).toEqual([['tc', onArrival, false]])
+  expect(flights.mock.calls).toEqual([['tc', onArrival, { quietly: true }]])
   travel(['travel', ['gotofight', 'b', 1, 2]])
-  expect(flights).toHaveBeenLastCalledWith('tb', { cmd: 'travel', pars: ['gotofight', 'b', 1, 2] }, false)
+  expect(flights).toHaveBeenLastCalledWith(
+    'tb',
+    { cmd: 'travel', pars: ['gotofight', 'b', 1, 2] },
+    { quietly: true },
+  )
   expect(ways).toHaveBeenCalledTimes(2)
   for (const id of ['near', 'far']) travel(['travel', ['npc', id]])
   expect(ways).toHaveBeenLastCalledWith(['npc', 'near'])
-  expect(visits.mock.calls).toEqual([['far', null, false]])
+  expect(visits.mock.calls).toEqual([['far', { quietly: true }]])
 
   // nobody sets out for a land that is still closed to him
   const shut = { id: 'c', mapIntoRules: ['checkLv'], mapIntoRulesPars: [90], text1: '等级达到90级' }

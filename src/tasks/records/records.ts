@@ -17,15 +17,15 @@ declare module '../../world/player/SelfData' {
   }
 }
 
-const accepted = (): TaskRecord[] => [...(GameAPI.selfData?.tasks.values() ?? [])]
-const finished = (): string[] => [...(GameAPI.selfData?.finishTaskList.keys() ?? [])]
+const accepted = (): TaskRecord[] => [...GameAPI.me.tasks.values()]
+const finished = (): string[] => [...GameAPI.me.finishTaskList.keys()]
 
 export const getTaskConfigById = (id: string): TaskRow | undefined => DataManager.getData('TaskCfg', id)
-export const getTaskById = (id: string): TaskRecord | null => GameAPI.selfData?.tasks.get(id) ?? null
+export const getTaskById = (id: string): TaskRecord | null => GameAPI.me.tasks.get(id) ?? null
 export const hasTask = (id: string): boolean => getTaskById(id) !== null
 
-export const hasFinishTask = (id: string): boolean => GameAPI.selfData?.finishTaskList.has(id) ?? false
-export const removeFinishTask = (id: string): void => void GameAPI.selfData?.finishTaskList.delete(id)
+export const hasFinishTask = (id: string): boolean => GameAPI.me.finishTaskList.has(id)
+export const removeFinishTask = (id: string): void => void GameAPI.me.finishTaskList.delete(id)
 
 /** A task of which nothing is known counts as accepted. */
 export function getTaskStatus(id: string): number {

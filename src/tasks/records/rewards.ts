@@ -29,7 +29,7 @@ const kinds: Record<
 export function getRewardItems(
   results: readonly string[] = [],
   pars: readonly Pars[] = [],
-  job = GameAPI.selfData?.job ?? 0,
+  job = GameAPI.me.job,
 ): Reward[] {
   return results.flatMap((kind, i) => {
     const [id, count] = (Object.hasOwn(kinds, kind) && kinds[kind]?.(pars[i] ?? [], job)) || []

@@ -57,7 +57,7 @@ test('on its map a task has other words and ways, and a finished one leads back'
     ['go', ['goto', 'm2']],
     ['回复城主', ['npc', 'elder']],
   ])
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm2'
+  GameAPI.me.curMapId = 'm2'
   expect(seen()).toEqual([
     ['here', ['autofight']],
     ['leave', ['leavemap']],

@@ -47,7 +47,7 @@ const silent: readonly unknown[] = [TASK_TYPE.TASK_RECYCLE, TASK_TYPE.TASK_EVERY
 /** What is to be done, or where to go when all is done. */
 export function getTaskText(row: Partial<TaskRow>, status: number, count: Progress = 0): string {
   if (silent.includes(row.type) || status === TASK_STATUS.TASK_STATE_CAN_ACCEPT) return ''
-  const isThere = !!row.rmap && row.rmap === GameAPI.selfData?.curMapId
+  const isThere = !!row.rmap && row.rmap === GameAPI.curMapId
   if (status !== TASK_STATUS.TASK_STATE_COMPLETE) {
     const template = (isThere ? row.other : row.desc) ?? ''
     return format(template, ...getTaskConditions(count, row.finishCondition, row.finishConditionPars))

@@ -38,9 +38,9 @@ function isFar([word, id]: Command, map: string): boolean {
 function fly(way: Command, map: string): boolean {
   const [word, id] = way
   const world = MapManager.getInstance()
-  if (word === 'npc') return world.fly2Npc(id as Id, null, false)
+  if (word === 'npc') return world.fly2Npc(id as Id, { quietly: true })
   const { transferId } = DataManager.getData('MapCfg', map) ?? {}
-  return transferId ? world.flyByTransfer(transferId, { cmd: 'travel', pars: way }, false) : false
+  return transferId ? world.flyByTransfer(transferId, { cmd: 'travel', pars: way }, { quietly: true }) : false
 }
 
 /** `["travel", way]`: the same as the way itself, but faster. */
@@ -61,9 +61,9 @@ export function travel([, way]: Command): void {
 }
 
 /** `["hunt"]`: to the land that the story has for the player's level. */
-export const hunt = (): void => huntAt(GameAPI.selfData?.level ?? 0)
+export const hunt = (): void => huntAt(GameAPI.me.level)
 /** To the land before that one. Farther back monsters teach hardly anything. */
-export const retreat = (): void => huntAt((GameAPI.selfData?.level ?? 0) - LAND)
+export const retreat = (): void => huntAt(GameAPI.me.level - LAND)
 function huntAt(level: number): void {
   const lessons = rows('TaskCfg').filter(
     ({ type, finishCondition }) => type === TASK_TYPE.TASK_MAINLINE && finishCondition === 'checkLevel',

@@ -18,7 +18,7 @@ export function getTaskCmd(task: Task | null | undefined): Command | undefined {
   if (!task) return undefined
   const row = rowOf(task)
   const status = 'config' in task ? task.status : undefined
-  const isThere = !!row.rmap && row.rmap === GameAPI.selfData?.curMapId
+  const isThere = !!row.rmap && row.rmap === GameAPI.curMapId
   if (status === TASK_STATUS.TASK_STATE_COMPLETE) {
     const command = isThere ? row.commitcmd1 : row.commitcmd
     if (command) return command

@@ -153,7 +153,7 @@ test('a map that one only visits has a way out, after a question', () => {
   DataManager.setTable('MapCfg', [['cave', { id: 'cave', isShowExitBtn: 1 }]] as never)
   const exit = elementOf(box).querySelector<HTMLElement>('.exit')
   const enter = (map: string) => {
-    if (GameAPI.selfData) GameAPI.selfData.curMapId = map
+    GameAPI.me.curMapId = map
     EventUtils.instance.emit(EventType.MAP_ENTER, map, '')
     return exit?.checkVisibility()
   }

@@ -153,7 +153,7 @@ export default class MainTaskTrack extends UIBase {
   }
   removeTrack(panel: string): void {
     this.#track = ''
-    this.hideSubUI(panel, true)
+    this.hideSubUI(panel)
     for (const child of [...this.boxTrack.children]) child.destroy()
     this.tab.selectIndex = TASKS
     this.#draw()

@@ -6,7 +6,7 @@ import type { QuickLinkRow } from '../tables'
 
 /** The links that are open at the player's level, by kind. */
 export function getQuickDatas(): readonly [types: number[], links: Map<number, QuickLinkRow[]>] {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   const links = grouped(
     rows('QuickLinkCfg').filter(({ openlv }) => openlv <= level),
     row => row.type,

@@ -317,7 +317,7 @@ test('a dead player lies there whatever it is told, until it revives', () => {
   him.notifyWalk(DIR.DIR_RIGHT, 6, 5)
   step(1000)
   expect([him.actionType, him.mCurrentFrame]).toEqual([ActionType.DIE, 7])
-  him.notifyRelive(true)
+  him.notifyRelive({ withEffect: true })
   expect([him.actionType, him.effectComps.has('relive')]).toEqual([ActionType.Stand, true])
   him.notifyDead(1)
   him.notifyRelive()

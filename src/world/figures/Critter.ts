@@ -143,12 +143,12 @@ export class Critter extends CritterActions {
 
   // ---- place ----
 
-  override setLogicPos(x: number, y: number, movePixel = true): void {
-    super.setLogicPos(x, y, movePixel)
+  override setLogicPos(x: number, y: number, { onlyCell = false } = {}): void {
+    super.setLogicPos(x, y)
     this._critterData.setValue(ATT.net_x, x)
     this._critterData.setValue(ATT.net_y, y)
     this.#glideLeft = 0
-    if (movePixel) {
+    if (!onlyCell) {
       const at = CritterUtils.logicPos2PixesPos(x, y)
       this.setPosition(at.x, at.y)
     }
@@ -169,7 +169,7 @@ export class Critter extends CritterActions {
       this.setLogicPos(x, y)
       return
     }
-    this.setLogicPos(x, y, false)
+    this.setLogicPos(x, y, { onlyCell: true })
     // the cell may have been refused
     if (this.logicX !== x || this.logicY !== y) return
     this.#glideX = at.x

@@ -297,7 +297,7 @@ export abstract class CritterActions extends CritterEffects {
         MyLog.log(`移动到阻挡点：=====x:${x}  y:${y}`)
         return
       }
-      this.setLogicPos(x, y, false)
+      this.setLogicPos(x, y, { onlyCell: true })
     }
     this.setPosition(px, py)
     if (this.type === CritterType.SELF || this.type === CritterType.PLAYER) this.#leaveTraces(isNewCell)
@@ -366,7 +366,7 @@ export abstract class CritterActions extends CritterEffects {
     if (!this.delay2DieId) this.delay2DieId = TimeManager.doOnce(() => this.doDeadAction(), delay)
   }
 
-  notifyRelive(withEffect = false): void {
+  notifyRelive({ withEffect = false } = {}): void {
     this.#forgetDeath()
     this.node.active = true
     if (this._critterData.getNumber(ATT.net_hp) <= 0) this.setAttValue(ATT.net_hp, 1)

@@ -74,7 +74,8 @@ export class CritterBase extends Component {
     return this._modelHeight
   }
 
-  setLogicPos(x: number, y: number, _movePixel = true): void {
+  /** Puts it on a cell; with `onlyCell` its picture stays where it is. */
+  setLogicPos(x: number, y: number, _options?: { onlyCell?: boolean }): void {
     this.logicX = x
     this.logicY = y
   }

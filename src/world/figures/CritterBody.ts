@@ -141,7 +141,7 @@ export abstract class CritterBody extends CritterBase {
     if (this.type !== CritterType.SELF) dress.rank = () => this.#distance() + (beside[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isThere => {
-        this.#await(layer, !isThere)
+        this.#setAwaited(layer, !isThere)
         this.#cover()
       }
     dress.node.active = !this.#awaited.size
@@ -158,9 +158,9 @@ export abstract class CritterBody extends CritterBase {
     if (this.#isCovered && !this.cloth?.isChanging) this.#takeOff(ModelType.Hat)
   }
   /** Small pictures come first, but nobody is bald or a floating sword until the others are there. */
-  #await(layer: ModelType, isOnTheWay: boolean): void {
+  #setAwaited(layer: ModelType, isAwaited: boolean): void {
     const wasWhole = !this.#awaited.size
-    if (isOnTheWay) this.#awaited.add(layer)
+    if (isAwaited) this.#awaited.add(layer)
     else this.#awaited.delete(layer)
     const isWhole = !this.#awaited.size
     if (isWhole !== wasWhole) for (const dress of this.dressComps) if (dress) dress.node.active = isWhole
@@ -172,7 +172,7 @@ export abstract class CritterBody extends CritterBase {
   #takeOff(layer: ModelType): void {
     this.dressComps[layer]?.dispose()
     this.dressComps[layer] = null
-    this.#await(layer, false)
+    this.#setAwaited(layer, false)
   }
 
   #showsWing(): boolean {

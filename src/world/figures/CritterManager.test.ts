@@ -145,18 +145,16 @@ test('questions about who is where', () => {
   add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'near' })
   expect(ids(all().getAroundCritters(PLAYER))).toEqual(['near'])
   expect(ids(all().getAroundCritters(ITEM))).toEqual(['drop'])
-  expect(ids(all().getAroundCritters(PLAYER, null, null, 0))).toEqual(['far', 'near'])
-  expect(ids(all().getAroundCritters(NONE, 30, 10, 3))).toEqual(['far'])
+  expect(ids(all().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
+  expect(ids(all().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
   // on the first row or column there is no centre
-  expect(ids(all().getAroundCritters(PLAYER, 30, 0, 3))).toEqual([])
+  expect(ids(all().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
   expect(ids(all().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
-  expect(all().getNearCritters(() => true, null, 0)).toEqual([])
+  expect(all().getNearCritters(() => true, 0)).toEqual([])
   expect(ids(all().getCritterAtPos(11, 10, NONE))).toEqual([])
-  expect(ids(all().getCritterAtPos(11, 10, MONSTER, false))).toEqual(['dead'])
   // towards the right: 3 ahead and 2 aside is within 45 degrees, 2 ahead and 3 aside is not
-  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, 0, 2))).toEqual(['wolf'])
+  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, 2))).toEqual(['wolf'])
   expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, 2))).toEqual([])
-  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, 2, false))).toEqual(['dead'])
   expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 5, 2))).toEqual(['wolf'])
 })
 

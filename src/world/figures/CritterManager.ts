@@ -60,6 +60,14 @@ const classes: Partial<Record<CritterType, ComponentClass<CritterBase>>> = {
   [CritterType.TRAP]: Trap,
 }
 
+/** Whom one looks for round a place. */
+interface Around {
+  x?: number
+  y?: number
+  range?: number
+  withDead?: boolean
+}
+
 /** All who and that is on the current map, and the effects that play there. */
 export class CritterManager {
   static #instance: CritterManager | null = null
@@ -342,38 +350,26 @@ export class CritterManager {
     return this.critterArr.filter(isWanted) as C[]
   }
 
-  getCritterByType<C extends CritterBase = Critter>(kind: CritterType, skipDead = true): C[] {
-    return this.critterArr.filter(c => c.type === kind && !(skipDead && c.isDead())) as C[]
+  /** With the dead, who may rise again. */
+  getCritterByType<C extends CritterBase = Critter>(kind: CritterType): C[] {
+    return this.critterArr.filter(c => c.type === kind) as C[]
   }
 
-  getCritterAtPos<C extends CritterBase = Critter>(
-    x: number,
-    y: number,
-    kind: CritterType,
-    skipDeadMonsters = true,
-  ): C[] {
-    return this.#find(kind, c => c.logicX === x && c.logicY === y && !(skipDeadMonsters && isDeadMonster(c)))
+  getCritterAtPos<C extends CritterBase = Critter>(x: number, y: number, kind: CritterType): C[] {
+    return this.#find(kind, c => c.logicX === x && c.logicY === y && !isDeadMonster(c))
   }
 
   /** Round a cell, or without one round the player. Of drops and without a range, all. */
   getAroundCritters<C extends CritterBase = Critter>(
     kind: CritterType,
-    x?: number | null,
-    y?: number | null,
-    range = 10,
-    skipDead = true,
+    { x, y, range = 10, withDead = false }: Around = {},
   ): C[] {
     const isEverywhere = !(x && y) && (range === 0 || kind === CritterType.ITEM)
     const center = x && y ? { logicX: x, logicY: y } : GameAPI.self
-    return this.#find(kind, c => !(skipDead && c.isDead()) && (isEverywhere || isWithin(c, center, range)))
+    return this.#find(kind, c => (withDead || !c.isDead()) && (isEverywhere || isWithin(c, center, range)))
   }
 
-  getNearCritters<C extends CritterBase = Critter>(
-    fits: (critter: C) => boolean,
-    _flag?: unknown,
-    range = 10,
-    _flag2?: unknown,
-  ): C[] {
+  getNearCritters<C extends CritterBase = Critter>(fits: (critter: C) => boolean, range = 10): C[] {
     if (range === 0) return []
     return this.#find(CritterType.NONE, c => isWithin(c, GameAPI.self, range) && fits(c as C))
   }
@@ -384,11 +380,9 @@ export class CritterManager {
     x: number,
     y: number,
     range: number,
-    _width: number,
     dir: number,
-    skipDeadMonsters = true,
   ): C[] {
-    return this.#inShape(kind, x, y, sector(range, dir), skipDeadMonsters)
+    return this.#inShape(kind, x, y, sector(range, dir))
   }
 
   /** In a band along the direction. */
@@ -399,22 +393,15 @@ export class CritterManager {
     length: number,
     width: number,
     dir: number,
-    skipDeadMonsters = true,
   ): C[] {
-    return this.#inShape(kind, x, y, band(length, width, dir), skipDeadMonsters)
+    return this.#inShape(kind, x, y, band(length, width, dir))
   }
 
   /** Summoned creatures are never in it. */
-  #inShape<C extends CritterBase>(
-    kind: CritterType,
-    x: number,
-    y: number,
-    shape: Shape,
-    skipDeadMonsters: boolean,
-  ): C[] {
+  #inShape<C extends CritterBase>(kind: CritterType, x: number, y: number, shape: Shape): C[] {
     return this.#find(kind, c => {
       if (c.type === CritterType.MONSTER && c.getData().getString(ATT.net_owner_id)) return false
-      return !(skipDeadMonsters && isDeadMonster(c)) && shape(c.logicX - x, c.logicY - y)
+      return !isDeadMonster(c) && shape(c.logicX - x, c.logicY - y)
     })
   }
 

@@ -41,7 +41,7 @@ const pack = (...models: ModelFrames[]) => packModels(models)
 class Pencil {
   shown = ''
   look = {}
-  showFrame(sheet: Sheet | null, frame: Frame | null): void {
+  showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
     this.shown = sheet && frame ? `${sheet.key} ${frame.x},${frame.y}` : ''
   }
   tint(look: object): void {

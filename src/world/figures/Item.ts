@@ -94,8 +94,8 @@ export class Item extends CritterBase {
     if (att === ATT.net_show_name) this.updateNameShow()
   }
 
-  override setLogicPos(x: number, y: number, movePixel = true): void {
-    super.setLogicPos(x, y, movePixel)
+  override setLogicPos(x: number, y: number): void {
+    super.setLogicPos(x, y)
     const at = CritterUtils.logicPos2PixesPos(x, y)
     this.node.setPosition(at.x, at.y)
     this.node.zIndex = Math.abs(at.y) - GROUND

@@ -143,6 +143,6 @@ export class Marking extends Component {
     sheets.set(key, sheet)
     const [oldest] = sheets.keys()
     if (sheets.size > KEPT && oldest) sheets.delete(oldest)
-    this.node.skin.showFrame(sheet, null)
+    this.node.skin.showFrame(sheet)
   }
 }

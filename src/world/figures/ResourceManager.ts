@@ -42,7 +42,7 @@ export function usePatiently(
       }
       failed(error, wait === undefined)
     }
-    end = assets.use(url, ready, retry, isOfMany)
+    end = assets.use(url, ready, retry, { isOfMany })
   }
   load(0)
   return () => end()

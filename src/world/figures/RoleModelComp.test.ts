@@ -9,7 +9,6 @@ import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
 import { binManager } from '../../needs/binManager'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { SelfData } from '../player/SelfData'
 import { ActionType, DIR, ModelType } from './CritterConst'
 import RoleModelComp from './RoleModelComp'
@@ -119,7 +118,7 @@ test('a transform takes the place of all that is worn', () => {
 test('what is named is tried on; without the rest nothing else changes', () => {
   const comp = model()
   comp.changeRes()
-  comp.changeRes({ clothId: 2499, weaponId: 0 }, ActionType.Stand, DIR.DIR_DOWN, 100, false)
+  comp.showOnly({ clothId: 2499, weaponId: 0 })
   expect(worn(comp)).toMatchObject({ cloth: 92499, weapon: 90, wing: 4101 })
   expect(comp.dressComps2[ModelType.Cloth]?.node.scale).toBe(0.9)
 })
@@ -130,14 +129,14 @@ test.each([
   [-2, 90],
   ['hat', 92210],
 ])('the hat %s', (hatId, shown) => {
-  Object.assign(GameAPI.selfData as object, { gender: 1, job: 0 })
+  Object.assign(GameAPI.me, { gender: 1, job: 0 })
   const comp = model()
   comp.changeRes({ hatId })
   expect(worn(comp).hat).toBe(shown)
 })
 
 test('the small model wears hair only, and what is worn keeps the beat of the body', () => {
-  Object.assign(GameAPI.selfData as object, { gender: 1 })
+  Object.assign(GameAPI.me, { gender: 1 })
   const comp = model({ isBig: 'false' })
   comp.hatId = 2210
   comp.clothId = 2411
@@ -161,9 +160,7 @@ test('the small model wears hair only, and what is worn keeps the beat of the bo
 })
 
 test('another player, in a fashion, with a chosen wing', () => {
-  vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((type, id, isWing) =>
-    isWing ? type + id : -1,
-  )
+  DataManager.setTable('WingSkinCfg', [['40', { res: 42 } as never]])
   DataManager.setTable('GuangHuanCfg', [['8', { level: 8, res: 60 } as never]])
   const comp = model()
   comp.changeRes()

@@ -33,7 +33,7 @@ export class Shadow extends Component {
       [0.8, '#0003'],
       [1, '#0000'],
     ])
-    this.node.skin.showFrame(dark, null)
+    this.node.skin.showFrame(dark)
   }
 }
 
@@ -48,6 +48,6 @@ export class Shine extends Component {
       [0.6, '#fff6d0e0'],
       [1, '#fff6d000'],
     ])
-    this.node.skin.showFrame(light, null)
+    this.node.skin.showFrame(light)
   }
 }

@@ -59,8 +59,8 @@ export class Trap extends CritterBase {
     entityLayer.addChild(this.#ground)
   }
 
-  override setLogicPos(x: number, y: number, movePixel = true): void {
-    super.setLogicPos(x, y, movePixel)
+  override setLogicPos(x: number, y: number): void {
+    super.setLogicPos(x, y)
     const at = CritterUtils.logicPos2PixesPos(x, y)
     this.node.setPosition(at.x, at.y)
     this.#ground.setPosition(at.x, at.y)
@@ -79,7 +79,7 @@ export class Trap extends CritterBase {
     effectTime = 0,
   ): void {
     if (effectTime > 0) this.#left = effectTime
-    this.#play(this.node, onAddEffect, 1, () => this.#play(this.node, onAddAfterEffect, 1))
+    this.#play(this.node, onAddEffect, 1, { onEnd: () => this.#play(this.node, onAddAfterEffect, 1) })
     this.#play(this.node, topEffect, 1)
     this.#play(this.#ground, bottomEffect, 1)
     this.#play(this.node, topEffectLoop, 0)
@@ -95,7 +95,7 @@ export class Trap extends CritterBase {
     this.#ground.addChild(this.#range)
     for (const [dx, dy] of cells) {
       const effect =
-        dx || dy ? this.#play(this.#ground, effectId, 0, undefined, 900 + 70 * dx + 110 * dy) : undefined
+        dx || dy ? this.#play(this.#ground, effectId, 0, { time: 900 + 70 * dx + 110 * dy }) : undefined
       if (!effect) continue
       const near = 1 - 0.08 * Math.hypot(dx, dy)
       effect.node.setPosition(
@@ -110,16 +110,21 @@ export class Trap extends CritterBase {
     this.#ground.sortChildren()
   }
 
-  #play(parent: Node, effectId: number, count: number, then?: () => void, time = 0): EffectComp | undefined {
+  #play(
+    parent: Node,
+    effectId: number,
+    count: number,
+    { onEnd, time = 0 }: { onEnd?: () => void; time?: number } = {},
+  ): EffectComp | undefined {
     if (!(effectId > 0)) {
-      then?.()
+      onEnd?.()
       return undefined
     }
     const effect = EffectComp.create(parent)
     this.#effects.add(effect)
     effect.play(effectId, time, count, 0, () => {
       this.#end(effect)
-      then?.()
+      onEnd?.()
     })
     return effect
   }

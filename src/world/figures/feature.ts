@@ -13,7 +13,6 @@ import { fill } from '../../engine/needs'
 import { binManager } from '../../needs/binManager'
 import { critterManager, type Figure } from '../../needs/critterManager'
 import { critterUtils } from '../../needs/critterUtils'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MapScene } from '../map/MapScene'
 import { BinManager } from './BinManager'
 import type { CritterBase } from './CritterBase'
@@ -35,10 +34,8 @@ export default feature({
     fill(critterManager, {
       // what a message tells somebody to do is what those of its kind can
       getCritter: id => all().getCritter<CritterBase & Figure>(id),
-      getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, null, range),
+      getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, range),
     }),
-    // figures are dressed before the room of the wings is there
-    fill(wingAndFaBaoManager, { getCfgHuanHuaRes: looks.modelOfLook }),
     fill(critterUtils, { getLogicPosDir: CritterUtils.getLogicPosDir }),
     fill(binManager, {
       loadBinConfig: (layer, bytes) => BinManager.getInstance().loadBinConfig(layer, bytes),
@@ -114,10 +111,10 @@ export default feature({
 
     // a guild has taken the city; its members' name plates show it
     [ProtoId.S_105]({ id }) {
-      if (GameAPI.selfData) GameAPI.selfData.gongshaHanghuiId = id
+      GameAPI.me.gongshaHanghuiId = id
       GameAPI.self?.mHead?.updateName()
       // the dead too, since they rise again
-      for (const player of all().getCritterByType(CritterType.PLAYER, false)) player.mHead?.updateName()
+      for (const player of all().getCritterByType(CritterType.PLAYER)) player.mHead?.updateName()
     },
   },
 })

@@ -21,7 +21,6 @@ import { petPickManager } from '../../needs/petPickManager'
 import { pickManager } from '../../needs/pickManager'
 import { selfControl } from '../../needs/selfControl'
 import { skillControl } from '../../needs/skillControl'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MapControl } from '../map/MapControl'
 import { BATTLE_MAP } from '../map/mapIds'
 import { CritterNetDataManager } from '../player/CritterNetDataManager'
@@ -32,6 +31,7 @@ import { ALTAR, CritterType, FLAG, SUMMONED } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { CritterUtils } from './CritterUtils'
+import { modelOfLook } from './lookModels'
 import type { Monster } from './Monster'
 import {
   canBeSimple,
@@ -71,13 +71,11 @@ function addUser(message: EyePlayer): void {
   const { id, usedSkinId, sixTowerTitle } = message
   const bag = CritterNetDataManager.createByEyeUser(message)
   const relation = getPkRelation(bag)
-  const look = (kind: number, of: number, isWing: boolean) =>
-    kind > 0 ? wingAndFaBaoManager.getCfgHuanHuaRes(kind, of, isWing) : 0
   write(bag, {
     [ATT.net_pk_relation]: relation,
     [ATT.net_hide]: hidesPlayer(relation),
-    [ATT.net_wing_res]: look(message.wingHuanHuaType, message.wingHuanHuaId, true),
-    [ATT.net_fabao_res]: look(message.faBaoHuanHuaType, message.faBaoHuanHuaId, false),
+    [ATT.net_wing_res]: modelOfLook('wing', message.wingHuanHuaType, message.wingHuanHuaId),
+    [ATT.net_fabao_res]: modelOfLook('fabao', message.faBaoHuanHuaType, message.faBaoHuanHuaId),
     [ATT.net_clothespresstransform_res]:
       (usedSkinId && DataManager.getData('FashionTransfromCfg', usedSkinId)?.res) || 0,
     [ATT.net_mount_down_res]: 0,
@@ -118,7 +116,7 @@ function showMonster(entry: EyeMonster): void {
     // or the rest of its old way would take it back
     known.cancleMoving()
     if (known.isMoving()) known.notifyStopMove(currentX, currentY)
-    else known.setLogicPos(currentX, currentY, true)
+    else known.setLogicPos(currentX, currentY)
     if (known.type === CritterType.MONSTER) follow(known as Monster, entry)
     return
   }
@@ -192,7 +190,7 @@ function describeMonster(bag: CritterData, row: MonsterRow, entry: EyeMonster): 
     write(bag, { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide })
   } else if (row.subType === ALTAR) {
     const altar = DataManager.getData('JitanCfg', row.id)
-    const isOurs = GameAPI.selfData?.getNetString(ATT.net_guild_id) === entry.targetId
+    const isOurs = GameAPI.me.getNetString(ATT.net_guild_id) === entry.targetId
     write(bag, {
       [ATT.net_hide]: false,
       [ATT.net_guild_name]: entry.targetName,
@@ -265,7 +263,7 @@ export function removeCritter(id: string): void {
     bus.emit(EventType.REMOVE_CRITTER, id)
     CritterManager.instance.removeCritter(id)
   }
-  if (id === GameAPI.selfData?.targetId) {
+  if (id === GameAPI.me.targetId) {
     selfControl.clearTarget()
     skillControl.breakCollect()
   }

@@ -122,7 +122,7 @@ export class MapCell {
     node.setSize(this.tileWidth, this.tileHeight)
     node.setPosition(column * this.tileWidth + MIDDLE, -row * this.tileHeight - MIDDLE)
     this.parentNode.addChild(node)
-    node.skin?.showFrame(picture, null)
+    node.skin?.showFrame(picture)
   }
 
   #drop(index: number, node: Node): void {

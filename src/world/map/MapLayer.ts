@@ -71,7 +71,7 @@ export class MapLayer extends MapGrid {
     ResourceManager.getInstance().loadRemoteSpriteFrame(
       small,
       (_, picture) => {
-        node.skin?.showFrame(picture, null)
+        node.skin?.showFrame(picture)
         node.active = true
       },
       node,

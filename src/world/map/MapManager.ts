@@ -109,7 +109,7 @@ export class MapManager extends SingleClass {
 
     this.curMapId = row.id
     MapManager.mapCheckSelfPick = row.checkPick !== 1
-    if (GameAPI.selfData) GameAPI.selfData.curMapId = row.id
+    GameAPI.me.curMapId = row.id
     this.areas.changeAreaByLeaveMap(last)
     petPickManager.removePickPet()
     const ground = MapLayer.instance
@@ -216,7 +216,6 @@ export class MapManager extends SingleClass {
 
   readonly getPkRelation = relations.getPkRelation
   readonly getMonsterRelation = relations.getMonsterRelation
-  readonly updatePkRelation = relations.updatePkRelation
   readonly updateAroundPKRelation = relations.updateAroundPKRelation
   readonly getNearEnemy = relations.getNearEnemy
   readonly critterDie = relations.critterDie

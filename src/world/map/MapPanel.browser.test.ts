@@ -209,7 +209,7 @@ test('lands that guilds fight for tell who holds what', async () => {
   const held = (owner: string, ownerName: string, id: string) => ({ owner, ownerName, id })
   answers[ProtoId.C_137] = { list: [held('g1', '青云', 'f1'), held('g2', '赤焰', 'f2')] }
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm29011'
+  GameAPI.me.curMapId = 'm29011'
   const flags = await open<MapPanel>(PANEL_ID.MapPanel)
   expect(signs(flags)).toEqual(['东旗(青云) 10,10', '西旗(赤焰) 20,10', '北旗 30,10'])
   tap(flags.btnClose)
@@ -220,7 +220,7 @@ test('lands that guilds fight for tell who holds what', async () => {
     { ...npc, id: 'N401001', name: '接引' },
     { ...npc, id: 'N401002', name: '旗手' },
   ])
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = '6081'
+  GameAPI.me.curMapId = '6081'
   const names = async () => signs(await open<MapPanel>(PANEL_ID.MapPanel)).filter(sign => !/^img/.test(sign))
   expect(await names()).toEqual(['接引 5'])
   UIManager.instance?.closePanel(PANEL_ID.MapPanel)

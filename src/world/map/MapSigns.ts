@@ -30,7 +30,7 @@ export class MapSigns {
     this.#picture = picture
     node.setSize(picture.width, picture.height)
     node.scale = fitScale(picture, area)
-    node.skin?.showFrame(picture, null)
+    node.skin?.showFrame(picture)
   }
 
   /** `lift`: how much higher than the cell, in units of the window. */

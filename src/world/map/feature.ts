@@ -61,13 +61,11 @@ function lookAhead(): void {
 
 // ---- links ----
 
-const TWO_BUTTONS = { okStr: '确定', cancelStr: '取消', buttonNum: 2 }
-
-function flyToNpc([, id, confirm, command]: Command): void {
-  const fly = () => void fly2Npc(id as Id, command as never)
+function flyToNpc([, id, confirm, about]: Command): void {
+  const fly = () => void fly2Npc(id as Id, { about })
   const npc = DataManager.getData('NpcCfg', id as Id)
   if (Number(confirm) !== 1 || npc?.mapId === GameAPI.curMapId) fly()
-  else if (npc) PopManager.openPop(format(Lang.pop_1, npc.name), fly, null, TWO_BUTTONS)
+  else if (npc) PopManager.openPop(format(Lang.pop_1, npc.name), fly)
 }
 
 function flyToImprove([, id, silence]: Command): void {
@@ -76,7 +74,7 @@ function flyToImprove([, id, silence]: Command): void {
   const fly = () => void fly2Npc(id as Id)
   const question = `是否立即切换地图前往${npc.name}提升？`
   if (npc.mapId === GameAPI.curMapId) fly()
-  else PopManager.openPop(question, fly, null, { ...TWO_BUTTONS, check: silence as string })
+  else PopManager.openPop(question, fly, { check: silence as string })
 }
 
 export default feature({
@@ -94,7 +92,7 @@ export default feature({
       isAtBoss,
       isSafe: () => manager().isSafe(),
       isKuaFuMap,
-      fly2Npc: (npc, command) => void fly2Npc(npc, command as never),
+      fly2Npc: npc => void fly2Npc(npc),
     }),
     fill(mapScene, { topNode: () => MapScene.instance?.topNode ?? null }),
   ],

@@ -28,7 +28,7 @@ const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
 const PRICE = 100
 const WASH_FREE = '免费洗红名'
 
-const toMap: Service = { tap: (_link, map) => void world().flyByMapId(map, null, true) }
+const toMap: Service = { tap: (_link, map) => void world().flyByMapId(map) }
 
 /** What townspeople do, by the names of the design tables. */
 const services: Record<string, Service> = {
@@ -36,12 +36,13 @@ const services: Record<string, Service> = {
   open: {
     tap(_link, argument) {
       const [panel = '', parameter] = argument.split(',')
-      if (sysOpenManager.checkIsOpen(panel, parameter)) CmdUtils.openDlg(panel, parameter)
+      if (sysOpenManager.checkIsOpen(panel, { tab: parameter, tellsWhy: true }))
+        CmdUtils.openDlg(panel, parameter)
     },
   },
   enterMap: toMap,
   map: toMap,
-  enterTransfer: { tap: (_link, transfer) => void world().flyByTransfer2(transfer, null, true) },
+  enterTransfer: { tap: (_link, transfer) => void world().flyByTransfer2(transfer) },
   entercopymap: { tap: (_link, map) => world().enterMap(map) },
 
   hongming: {
@@ -90,7 +91,7 @@ const services: Record<string, Service> = {
   rongyu: {
     show: link => link.showHonour(),
     tap() {
-      if (!((GameAPI.selfData?.mijingScore ?? 0) > 0)) return
+      if (GameAPI.me.mijingScore <= 0) return
       NetAPI.sendMsgCallBack(ProtoId.C_183, null, (_reply, result) => {
         if (result === 0) MsgManager.showDone('兑换成功')
       })
@@ -136,7 +137,7 @@ export class NpcLink extends View {
   }
   /** Points of the secret realms, and what they have been changed for. */
   showHonour(): void {
-    const { mijingScore = 0, duihuanRongyu = 0 } = GameAPI.selfData ?? {}
+    const { mijingScore, duihuanRongyu } = GameAPI.me
     this.text = '积分兑换荣誉'
     this.rich_link.text += `（当前积分：${green(mijingScore)} 已兑换荣誉：${green(duihuanRongyu)}）`
   }
@@ -165,7 +166,12 @@ export class NpcLink extends View {
     this.#timer.stop()
     this.txt.text = ''
     if (ms <= 0) return
-    this.#timer.init(LEFT, LEFT, TimeDisplay.Display_9, left => (this.cooldown = left), onEnd)
+    this.#timer.init({
+      text: LEFT,
+      display: TimeDisplay.Display_9,
+      onTick: left => (this.cooldown = left),
+      onEnd,
+    })
     this.#timer.countDown(ms)
   }
 }

@@ -33,7 +33,7 @@ class ChoiceRow extends PlaceRow<Choice> {
     const { isOpen, condition_tab = [] } = GameUtils.getMapJoinConditions(id)
     if (!isOpen)
       MsgManager.showErrorText(condition_tab.find(rule => rule.errText)?.errText || '条件不足，无法进入')
-    else if (transferId) MapManager.getInstance().flyByTransfer(transferId, null, true)
+    else if (transferId) MapManager.getInstance().flyByTransfer(transferId)
     else if (isSpecial === 1) MapManager.getInstance().enterMap(id)
   }
 }

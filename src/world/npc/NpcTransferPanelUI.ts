@@ -22,7 +22,7 @@ const isOpen = (map: string): boolean => GameUtils.getMapJoinConditions(map).isO
 function isHighEnough(map: string): boolean {
   const { mapIntoRules = [], mapIntoRulesPars = [] } = DataManager.getData('MapPublicCfg', map) ?? {}
   for (const [rule, level] of [
-    ['checkLv', GameAPI.selfData?.level],
+    ['checkLv', GameAPI.me.level],
     ['checkZhuanShengLv', GameAPI.getPlayerValue(ATT.net_zslevel)],
   ] as const) {
     const i = mapIntoRules.indexOf(rule)

@@ -134,7 +134,7 @@ test('points are changed into honour, if there are any', async () => {
   told.length = 0
   tap(link)
   expect(told).toEqual([])
-  Object.assign(GameAPI.selfData ?? {}, { mijingScore: 12, duihuanRongyu: 3 })
+  Object.assign(GameAPI.me, { mijingScore: 12, duihuanRongyu: 3 })
   bus.emit('MIJING_TRACK_UPDATE')
   expect(link && textOf(link).replaceAll(' ', '')).toBe('积分兑换荣誉（当前积分：12已兑换荣誉：3）')
   tap(link)
@@ -220,17 +220,17 @@ test('the teleporter shows where the player may go', async () => {
     0,
     ['青石城', '幽冥洞'],
   ])
-  if (GameAPI.selfData) GameAPI.selfData.level = 60
+  GameAPI.me.level = 60
   panel.refresh()
   expect(shown()).toEqual(['九霄城', '青石城', '幽冥洞'])
   tap(panel.listCom.rows[2]?.btn.node ?? null)
   loop.step(0.02)
-  expect([told.at(-1), GameAPI.selfData?.targetCmd, isOpen(TELEPORTER)]).toEqual([
-    [ProtoId.C_454, { transfer: 't3', from: 'm1', extra: '' }],
+  expect([told.at(-1), GameAPI.me.targetCmd, isOpen(TELEPORTER)]).toEqual([
+    [ProtoId.C_454, { transfer: 't3', from: 'm1' }],
     { cmd: 'autofight' },
     false,
   ])
   const again = await open<NpcTransferPanel>(TELEPORTER)
   tap(again.listCom.rows[1]?.btn.node ?? null)
-  expect(GameAPI.selfData?.targetCmd).toEqual({ cmd: 'npc', pars: 'healer', parsEx: null })
+  expect(GameAPI.me.targetCmd).toEqual({ cmd: 'npc', pars: 'healer', parsEx: null })
 })

@@ -3,7 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, PK_RELATION } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { DataAPI } from '../../core/DataAPI'
-import { DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { DateUtils } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -230,10 +230,7 @@ export class HeadMonster extends HeadBase {
     const end = ServerTimeUtils.clientTime + left
     const write = () => {
       const rest = Math.max(0, end - ServerTimeUtils.clientTime)
-      this.txtName.text = StringUtils.formatStr(
-        template,
-        DateUtils.formatLeftTime(rest, TimeDisplay.Display_2),
-      )
+      this.txtName.text = StringUtils.formatStr(template, DateUtils.formatLeftTime(rest))
       if (rest === 0) TimeManager.clearTimer(this.#countdown)
     }
     this.#countdown = TimeManager.doLoop(write, 1)

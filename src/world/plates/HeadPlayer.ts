@@ -244,7 +244,7 @@ export class HeadPlayer extends HeadBase {
     const position = this.#number(ATT.net_guild_title)
     if (position <= 0) return ''
     const guild = this.#text(ATT.net_guild_id)
-    const holdsCity = guild !== '' && guild === GameAPI.selfData?.gongshaHanghuiId
+    const holdsCity = guild !== '' && guild === GameAPI.me.gongshaHanghuiId
     return ` ${Lang.hangHuiTitle[position] ?? ''}${holdsCity ? Lang.gongsha_title : ''}`
   }
 

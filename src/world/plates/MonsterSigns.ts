@@ -4,7 +4,6 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
-import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import type { Node } from '../../engine/Node'
@@ -42,7 +41,7 @@ class BossSign extends View {
     txtTime.stop()
     txtTime.node.active = ms !== undefined
     if (ms === undefined) return
-    txtTime.init('{0}', '', TimeDisplay.Display_2, null, () => this.wait())
+    txtTime.init({ onEnd: () => this.wait() })
     txtTime.countDown(ms)
   }
 }

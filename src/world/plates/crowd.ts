@@ -70,7 +70,7 @@ const cellOf = (at: number, size: number, count: number): number =>
   Math.min(count, Math.max(0, Math.round(at / size + count / 2)))
 
 /** Takes the room of a box round a point if all of it is free, or `anyway`. What is out of sight is in nobody's way. */
-function reserve(x: number, y: number, width: number, height: number, anyway = false): boolean {
+function reserve(x: number, y: number, width: number, height: number, { anyway = false } = {}): boolean {
   const left = cellOf(x - width / 2, CELL_WIDTH, COLUMNS)
   const right = cellOf(x + width / 2, CELL_WIDTH, COLUMNS)
   const low = cellOf(y - height / 2, CELL_HEIGHT, ROWS)
@@ -109,7 +109,7 @@ export function makeRoom(crowd: Iterable<Figure>, player: Figure): void {
   const stand = (figure: Figure) => {
     const height = figure.getModelHeight()
     const [x, y] = [figure.node.x - middle.x, figure.node.y - middle.y + height / 2]
-    reserve(x, y, height * BODY.width, height * BODY.height, true)
+    reserve(x, y, height * BODY.width, height * BODY.height, { anyway: true })
   }
   for (const figure of crowd) {
     const { mHead } = figure

@@ -55,6 +55,6 @@ function acrossServers(bag: CritterData, colors: Colors): Colors {
   if (SIEGES.includes(map)) return { name: isFriend ? BLUE : ENEMY, guild: colors.guild }
   if (map === BATTLE_MAP)
     return both(isFriend || bag.getString(ATT.net_chrId) === GameAPI.selfId ? BLUE : ENEMY)
-  const isForeign = bag.getString(ATT.net_serverid) !== String(GameAPI.selfData?.serverId ?? '')
+  const isForeign = bag.getString(ATT.net_serverid) !== String(GameAPI.me.serverId)
   return isForeign ? both(RED) : colors
 }

@@ -269,6 +269,6 @@ export class PlatePicture extends Component {
     this.#look = null
     if (look) void lookPicture(look).then(sheet => this.isValid && (this.sheet = sheet))
     skin.tint({ gray: this.#gray })
-    skin.showFrame(this.#sheet, null)
+    skin.showFrame(this.#sheet)
   }
 }

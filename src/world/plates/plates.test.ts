@@ -53,7 +53,7 @@ test.each([
   ['another guild there', 'm28011', { [ATT.net_guild_id]: 'h' }, RED, RED],
 ])('the colour of a name tells: %s', (_, map, values, name, guild) => {
   addSelf(5, 5)
-  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  Object.assign(GameAPI.me, { curMapId: map })
   GameAPI.setPlayerValue(ATT.net_group, 'blue')
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
   expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
@@ -75,7 +75,7 @@ test.each([
   ['m84001', { [ATT.net_type]: SELF }, BLUE, BLUE],
 ])('among players of several servers, on %s', (map, values, name, guild) => {
   addSelf(5, 5)
-  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  Object.assign(GameAPI.me, { curMapId: map })
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
   vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
   expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
@@ -91,7 +91,7 @@ test('names show the side that the player has joined', () => {
 
 test('name, guild and hit points of a player', () => {
   addSelf(5, 5)
-  Object.assign(GameAPI.selfData as object, { gongshaHanghuiId: 'g', preName: 's1' })
+  Object.assign(GameAPI.me, { gongshaHanghuiId: 'g', preName: 's1' })
   const [him, plate] = player({
     [ATT.net_name]: 's1.云游子',
     [ATT.net_hp]: 1200,
@@ -160,7 +160,7 @@ test('where the fire burns, and in arenas, plates show less', () => {
   self.setAttValue(ATT.net_fenghao_lv, 1)
   const plate = plateOf<HeadPlayer>(self)
   const shown = ['m80702', 'm1011', 'm25011', 'm80702'].map(map => {
-    Object.assign(GameAPI.selfData as object, { curMapId: map })
+    Object.assign(GameAPI.me, { curMapId: map })
     EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, map, '')
     return [plate.barHp.node.active, plate.txtHp.node.active, plate.nodeShenwei.active]
   })
@@ -317,7 +317,7 @@ test.each([
 ])('on %s an altar of relation %i has the colours of its guild', (map, relation, name, guild) => {
   DataManager.setTable('MonsterCfg', [['altar', { subType: 1001 } as never]])
   addSelf(5, 5)
-  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  Object.assign(GameAPI.me, { curMapId: map })
   const [, plate] = monster({
     [ATT.net_template_id]: 'altar',
     [ATT.net_name_color]: '#123456',

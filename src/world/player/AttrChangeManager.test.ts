@@ -53,7 +53,7 @@ test('values come as texts and are kept as what they are', () => {
   const changes = () => Object.keys(toldOf(EventType.ATTR_CHANGE).at(-1)?.[1] as object).map(Number)
   expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
   change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
-  expect([changes(), GameAPI.selfData?.teamId]).toEqual([[ATT.net_teamid], ''])
+  expect([changes(), GameAPI.me.teamId]).toEqual([[ATT.net_teamid], ''])
   change('me', { [ATT.net_yuanshen_useitems]: '' })
   expect(own(ATT.net_yuanshen_useitems)).toEqual([''])
 })
@@ -112,7 +112,7 @@ test('each level that the player reaches opens systems, before the new one is to
   const open = vi.spyOn(sysOpenManager, 'triggerByLv').mockImplementation(level => void told.push([level]))
   GameAPI.setPlayerValue(ATT.net_level, 100)
   change('me', { [ATT.net_level]: 102 })
-  expect([open.mock.calls, GameAPI.selfData?.level]).toEqual([[[101], [102]], 102])
+  expect([open.mock.calls, GameAPI.me.level]).toEqual([[[101], [102]], 102])
   expect(toldOf(102 as never, EventType.LEVEL_CHANGE)).toEqual([[102], [EventType.LEVEL_CHANGE, 100, 102]])
   change('me', { [ATT.net_level]: 99 })
   expect(open).toHaveBeenLastCalledWith(99)
@@ -124,7 +124,7 @@ test('each level that the player reaches opens systems, before the new one is to
 
 test('death and revival come after all other values', () => {
   const monster = add('m', CritterType.MONSTER, { [ATT.net_hp]: 5 })
-  Object.assign(GameAPI.selfData ?? {}, { attackTargetId: 'm' })
+  Object.assign(GameAPI.me, { attackTargetId: 'm' })
   change('m', { [ATT.net_dead]: 1, [ATT.net_hp]: 0 })
   expect([monster.isDead(), told.splice(0)]).toEqual([
     true,
@@ -133,7 +133,7 @@ test('death and revival come after all other values', () => {
       [EventType.HP_CHANGE, 'm'],
     ],
   ])
-  expect(GameAPI.selfData?.attackTargetId).toBeNull()
+  expect(GameAPI.me.attackTargetId).toBeNull()
   change('m', { [ATT.net_dead]: 0, [ATT.net_hp]: 9 })
   expect([monster.isDead(), monster.getAttValue(ATT.net_hp)]).toEqual([false, 9])
   expect(told[0]).toEqual([EventType.CRITTER_RELIVE, 'm'])
@@ -166,7 +166,7 @@ test('friends and enemies are what they have become', () => {
   const other = add('p', CritterType.PLAYER, grown)
   const wolf = add('m', CritterType.MONSTER, { [ATT.net_level]: 5 })
   const relation = (mode: ATTACK_MODE, id: string, values: Parameters<typeof change>[1]) => {
-    if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+    GameAPI.me.attackMode = mode
     change(id, values)
     return other.getAttValue(ATT.net_pk_relation)
   }

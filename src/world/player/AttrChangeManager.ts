@@ -44,23 +44,23 @@ export class AttrChangeManager {
     if (!figure) return
     const changes: AttrChanges = {}
     // one that fails doesn't keep the others from being told
-    for (const { att, text } of list) if (att > 0) guard(() => change(figure, isSelf, att, text, changes))
-    finish(figure, isSelf, changes)
+    for (const { att, text } of list) if (att > 0) guard(() => change(figure, att, text, changes))
+    finish(figure, changes)
   }
 
   /** Updates the player's record from the server. Attribute events follow. */
   static renew(take: (self: SelfData) => void): void {
-    const { self, selfData } = GameAPI
-    if (!self || !selfData) return
-    const before = selfData.critterData.entries()
-    selfData.forget()
-    take(selfData)
+    const { self, me } = GameAPI
+    if (!self) return
+    const before = me.critterData.entries()
+    me.forget()
+    take(me)
     const changes: AttrChanges = {}
-    for (const [att, newValue] of selfData.critterData.entries()) {
+    for (const [att, newValue] of me.critterData.entries()) {
       const oldValue = before.get(att) ?? 0
-      if (!isSame(newValue, oldValue)) guard(() => follow(self, true, att, { newValue, oldValue }, changes))
+      if (!isSame(newValue, oldValue)) guard(() => follow(self, att, { newValue, oldValue }, changes))
     }
-    finish(self, true, changes)
+    finish(self, changes)
   }
 
   static readonly changeLevel = effects.changeLevel
@@ -87,28 +87,28 @@ export class AttrChangeManager {
 
 // ---- one value ----
 
-function change(figure: Critter, isSelf: boolean, att: ATT, text: string, changes: AttrChanges): void {
+function change(figure: Critter, att: ATT, text: string, changes: AttrChanges): void {
   const bag = figure.getData()
   const oldValue = bag.getValue<unknown>(att, 0)
   const newValue = read(att, text, oldValue)
   if (isSame(newValue, oldValue)) return
   bag.setValue(att, newValue)
-  follow(figure, isSelf, att, { newValue, oldValue }, changes)
+  follow(figure, att, { newValue, oldValue }, changes)
 }
 
 /** What a new value sets off. */
 function follow(
   figure: Critter,
-  isSelf: boolean,
   att: ATT,
   { newValue, oldValue }: AttrChanges[number],
   changes: AttrChanges,
 ): void {
   changes[att] = { newValue, oldValue }
+  const isSelf = figure === GameAPI.self
   const id = figure.getData().getString(ATT.net_chrId)
   const told = { figure, id, att, newValue, oldValue }
   const mirror = effects.mirrors[att]
-  if (isSelf && mirror && GameAPI.selfData) GameAPI.selfData[mirror] = Number(newValue)
+  if (isSelf && mirror) GameAPI.me[mirror] = Number(newValue)
   const parts = features.parts('attributes')
   for (const { all } of parts) all?.[att]?.(told)
   for (const { own, others } of parts) (isSelf ? own : others)?.[att]?.(told)
@@ -134,7 +134,8 @@ function isSame(a: unknown, b: unknown): boolean {
 
 // ---- after all values ----
 
-function finish(figure: Critter, isSelf: boolean, changes: AttrChanges): void {
+function finish(figure: Critter, changes: AttrChanges): void {
+  const isSelf = figure === GameAPI.self
   const bag = figure.getData()
   const id = bag.getString(ATT.net_chrId)
   const changed = (...atts: ATT[]) => atts.some(att => att in changes)

@@ -5,7 +5,6 @@ import { FIRE_MAP_ID } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { message } from '../figures/messages.fixture'
 import { CritterNetDataManager } from './CritterNetDataManager'
 import { SelfData } from './SelfData'
@@ -33,9 +32,7 @@ test("the player's strength: speeds come as percentages", () => {
 
 test("the player's record and looks", () => {
   vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(10_000)
-  vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((kind, id, isWing) =>
-    Number(`${kind}${id}${isWing ? 1 : 0}`),
-  )
+  DataManager.setTable('WingSkinCfg', [['7', { res: 271 }]] as never)
   self.realName = '我'
   self.wingHuanHuaType = 2
   self.wingHuanHuaid = 7

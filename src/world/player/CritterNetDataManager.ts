@@ -7,10 +7,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { equipModel, hair, nakedBody } from '../../core/looks'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { write } from '../figures/bags'
 import { CritterType, DIR } from '../figures/CritterConst'
 import { CritterData } from '../figures/CritterData'
+import { modelOfLook } from '../figures/lookModels'
 import { otherPlayer, ownRecord, statistics } from './attributeFields'
 import type { SelfData } from './SelfData'
 
@@ -28,23 +28,21 @@ function copy<M extends object>(
 export class CritterNetDataManager {
   /** What the player can do and bear. */
   static initPlayerAttrData(message: PlayerAttribute): void {
-    const bag = GameAPI.selfData?.critterData
-    if (!bag) return
+    const bag = GameAPI.me.critterData
     copy(message, statistics, bag)
     bag.setValue(ATT.net_speed, message.moveSpeed / 100)
   }
 
   /** Who and where the player is. The record knows its part of it already. */
   static initMainData(message: LoginInitResponse): void {
-    const self = GameAPI.selfData
-    if (!self) return
-    const bag = self.critterData
+    const { me } = GameAPI
+    const bag = me.critterData
     if (bag.getValue(ATT.net_type) === undefined) write(bag, beginnings(message))
     copy(message, ownRecord, bag)
     const { hongBaoHuiShouTime: bonusLeft } = message
     write(bag, {
       [ATT.net_type]: CritterType.SELF,
-      [ATT.net_name]: self.realName,
+      [ATT.net_name]: me.realName,
       [ATT.net_dead]: message.death === DEAD,
       [ATT.attr_money]: Number(message.money),
       [ATT.attr_bind_money]: Number(message.bindMoney),
@@ -61,8 +59,8 @@ export class CritterNetDataManager {
       [ATT.attr_hongbao_double_time]:
         bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
     })
-    if (self.verediInfo) bag.setValue(ATT.anqi_every_reward_status, self.verediInfo.status)
-    write(bag, ownLooks(self, message))
+    if (me.verediInfo) bag.setValue(ATT.anqi_every_reward_status, me.verediInfo.status)
+    write(bag, ownLooks(me, message))
   }
 
   /** Another player who came in sight. */
@@ -107,13 +105,11 @@ const beginnings = (message: LoginInitResponse): Partial<Record<ATT, unknown>> =
 })
 
 function ownLooks(self: SelfData, { zuJiHuanHuaRank }: LoginInitResponse): Partial<Record<ATT, unknown>> {
-  const look = (kind: number, id: number, isWing: boolean) =>
-    kind > 0 ? wingAndFaBaoManager.getCfgHuanHuaRes(kind, id, isWing) : 0
   const pet = self.clothesPetHuanHuaid
   const skin = Number(self.clothesTransfromHuanHuaid)
   return {
-    [ATT.net_wing_res]: look(self.wingHuanHuaType, self.wingHuanHuaid, true),
-    [ATT.net_fabao_res]: look(self.fabaoHuanHuaType, self.fabaoHuanHuaid, false),
+    [ATT.net_wing_res]: modelOfLook('wing', self.wingHuanHuaType, self.wingHuanHuaid),
+    [ATT.net_fabao_res]: modelOfLook('fabao', self.fabaoHuanHuaType, self.fabaoHuanHuaid),
     [ATT.net_foot]: DataAPI.getZujiResId(zuJiHuanHuaRank),
     [ATT.net_mount_down_res]: 0,
     [ATT.net_mount_up_res]: 0,

@@ -61,10 +61,9 @@ function playLevelUp(figure: Critter): void {
 }
 
 export function changeLevel(level: number, last: number): void {
-  const self = GameAPI.selfData
-  if (!self) return
-  self.level = level
-  self.roleLevelUpTime = ServerTimeUtils.getSvrTime()
+  const { me } = GameAPI
+  me.level = level
+  me.roleLevelUpTime = ServerTimeUtils.getSvrTime()
   // features wait for their very level, so none is passed over; nobody rises further than this at once
   const gained = Math.min(Math.max(1, level - last), MOST_LEVELS)
   for (let left = gained - 1; left >= 0; left--) sysOpenManager.triggerByLv(level - left)
@@ -76,13 +75,13 @@ export function changeLevel(level: number, last: number): void {
 
 /** The player has another name, given with the server's prefix. */
 export function setName(name: string): void {
-  GameAPI.selfData?.setFullName(name)
+  GameAPI.me.setFullName(name)
   bus.emit(EventType.NAME_CHANGE)
 }
 
 /** Pets that follow a player are called after their owner. */
 export function updateFollowersName(owner: string, name: string): void {
-  for (const pet of CritterManager.instance.getCritterByType(CritterType.FOLLOWER, false)) {
+  for (const pet of CritterManager.instance.getCritterByType(CritterType.FOLLOWER)) {
     const bag = pet.getData()
     const row = DataManager.getData('FashionPetCfg', bag.getString(ATT.net_template_id))
     if (row && bag.getString(ATT.net_owner_id) === owner)
@@ -173,13 +172,13 @@ export const ofPlayer: Effects = {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
   },
-  [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.selfData?.level ?? 0),
+  [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.me.level),
   [ATT.wuShengOpen]: newEquipment,
   [ATT.shengShouOpen]: newEquipment,
   [ATT.shenShiOpen]: newEquipment,
   [ATT.autoRecycleSetting]: ({ newValue }) => UserConfigManager.setConfig(UserConst.autoRecycle, newValue),
   [ATT.tongtianta_day_reward_status]: ({ newValue }) => {
-    const tower = GameAPI.selfData?.tongtiantaInfo
+    const tower = GameAPI.me.tongtiantaInfo
     if (tower) tower.status = Number(newValue)
   },
 }
@@ -209,7 +208,7 @@ export const ofOthers: Effects = {
   [ATT.attr_yinshen]: ({ figure, id, newValue }) => {
     const bag = figure.getData()
     if (newValue === 1) {
-      if (id === GameAPI.selfData?.targetId) selfControl.clearTarget()
+      if (id === GameAPI.me.targetId) selfControl.clearTarget()
       bus.emit(EventType.REMOVE_ENEMY, id)
     } else if (bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
   },

@@ -22,7 +22,7 @@ const bus = EventUtils.instance
 
 /** The player's attack mode: the answer to a change, or a change by the server. */
 function changeMode({ mode }: Message<'AttackMode'>): void {
-  if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+  GameAPI.me.attackMode = mode
   MsgManager.showError('e_pk1', [langOf(`pc_pkname${mode}`)])
   bus.emit(EventType.PKMODE_CHANGE, mode)
 }

@@ -12,7 +12,7 @@ export default class SkillCell extends DragBase {
   init(skill: ListedSkill, isDragAble = false): void {
     this.dataSource = skill
     this.dragSpriteFrame = SkillManager.getSkillIcon(skill.model.id)
-    void this.icon.load(SkillManager.getSkillIcon(skill.model.id, true))
+    void this.icon.load(SkillManager.getSkillIcon(skill.model.id, 'big'))
     this.icon.gray = skill.lv < 0
     this.isDragAble = isDragAble
     this.mark('draggable', this.isDragAble)

@@ -33,7 +33,7 @@ export default class SkillTips extends UIBase {
   override updateByDataSource(): void {
     const tip = this.tell()
     if (!tip) return
-    void this.icon.load(SkillManager.getSkillIcon(tip.icon, true))
+    void this.icon.load(SkillManager.getSkillIcon(tip.icon, 'big'))
     this.txtName.text = tip.name
     this.txtLv.text = tip.level
     this.txtType.text = tip.type

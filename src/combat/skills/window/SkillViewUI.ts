@@ -21,7 +21,7 @@ class TalentRow extends Row<Talent> {
   readonly txtStatus = this.label('txtStatus')
 
   show({ text, from, isActive, icon }: Talent): void {
-    void this.icon.load(SkillManager.getSkillIcon(icon, true))
+    void this.icon.load(SkillManager.getSkillIcon(icon, 'big'))
     this.icon.gray = !isActive
     this.txtDesc.text = text
     this.txtStatus.text = isActive ? '已激活' : `${from}级激活`

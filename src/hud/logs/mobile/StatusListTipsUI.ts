@@ -25,7 +25,7 @@ class StateRow extends Row<BuffRecord> {
   show(buff: BuffRecord): void {
     const { id, icon = '' } = buff.model
     const words = DataManager.getData('BuffWordsCfg', id)
-    void this.img_icon.load(SkillManager.getSkillIcon(icon, true))
+    void this.img_icon.load(SkillManager.getSkillIcon(icon, 'big'))
     this.txt_name.text = words?.name ?? '找不到配置名称'
     const text = HtmlUtils.setColor(words?.desc2 ?? '找不到配置描述', COLOR_CONST.DEFAULT_MAIN)
     this.item.text = HtmlUtils.addOutline(text)
@@ -39,9 +39,12 @@ class StateRow extends Row<BuffRecord> {
     this.caption.text = isPermanent ? '永久' : ''
     this.caption.node.active = isPermanent || time !== null
     if (!time) return
-    this.txt_time.init('{0}', null, TimeDisplay.DISPLAY_D_OR_H, null, () => {
-      this.caption.text = ''
-      this.caption.node.active = false
+    this.txt_time.init({
+      display: TimeDisplay.DISPLAY_D_OR_H,
+      onEnd: () => {
+        this.caption.text = ''
+        this.caption.node.active = false
+      },
     })
     this.txt_time.countDown(time.left)
   }

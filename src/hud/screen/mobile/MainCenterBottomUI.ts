@@ -61,7 +61,7 @@ export default class MainCenterBottom2 extends UIBase {
 
   #showLevel(): void {
     const reborn = GameAPI.numberOf(ATT.net_zslevel)
-    this.txt_lv.text = `${reborn > 0 ? `${reborn}转` : ''}${GameAPI.selfData?.level ?? 0}级`
+    this.txt_lv.text = `${reborn > 0 ? `${reborn}转` : ''}${GameAPI.me.level}级`
   }
 
   /** Over the potion that did it. */
@@ -82,7 +82,7 @@ export default class MainCenterBottom2 extends UIBase {
   }
 
   initQuickBarCell(): void {
-    for (const slot of ITEMS) showSlot(this.node, slot, undefined, CellType.ITEM_CELL)
+    for (const slot of ITEMS) showSlot(this.node, slot, { whenEmpty: CellType.ITEM_CELL })
   }
 
   refreshMapBtnStatus(): void {

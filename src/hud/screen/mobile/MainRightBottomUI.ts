@@ -79,7 +79,7 @@ export default class MainRightBottom extends UIBase {
 
     // what isn't there yet has no button
     this.btn_target.node.active = prefabs.has('mainui/mobile/TargetList')
-    this.onAutoChange(GameAPI.selfData?.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
+    this.onAutoChange(GameAPI.me.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
     this.nodeSys.fill(this.mainRedPoint)
     this.mainRedPoint.forceRefreshList()
     this.#showPad()
@@ -170,7 +170,7 @@ export default class MainRightBottom extends UIBase {
     const id = SKILL_NEZHANAOHAI
     const index = QuickBarManager.getQuickIndexById(SKILL_MOTONGJIANGLIN)
     if (index >= 0 && QuickBarManager.getQuickIndexById(id) < 0)
-      showSlot(this.nodeSkill, index, { index, type: CellType.SKILL_CELL, id })
+      showSlot(this.nodeSkill, index, { entry: { index, type: CellType.SKILL_CELL, id } })
   }
 
   // ---- fighting ----

@@ -1,7 +1,7 @@
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { TimeManager } from '../../../core/TimeManager'
-import { ActionType, FlyNumComp, Hurt_Font } from '../../../ui/notices/FlyNumComp'
+import { FlyNumComp, Hurt_Font } from '../../../ui/notices/FlyNumComp'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 
 interface Gain {
@@ -44,7 +44,7 @@ export class SlayerNumbers extends ComponentBase {
       this.#timer = -1
       const { fontName, value, count, totalcount } = gain
       const text = `${fontName}+${value}k${count}_${totalcount}`
-      FlyNumComp.playBlood(this.node, Hurt_Font.tulong, text, 100, null, ActionType.NODE_UP, false)
+      FlyNumComp.playText({ node: this.node }, Hurt_Font.tulong, text, 100)
       this.#next()
     }, PACE)
   }

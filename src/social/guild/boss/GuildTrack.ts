@@ -3,7 +3,6 @@ import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManag
 import { huntAt, TrackPanel } from '../../../bosses/track/TrackPanel'
 import { DataManager } from '../../../config/DataManager'
 import { COLOR_CONST } from '../../../config/enums'
-import { TimeDisplay } from '../../../core/DateUtils'
 import { GameAPI } from '../../../core/GameAPI'
 import { Row } from '../../../engine/page/View'
 import type { PANEL_ID } from '../../../ui/panels/PANEL_ID'
@@ -52,7 +51,7 @@ class FoeRow extends Row<Foe> {
     const back = () => {
       this.txt_time.color = GREEN
     }
-    this.timer.init('{0}', GO, TimeDisplay.Display_2, null, back)
+    this.timer.init({ endText: GO, onEnd: back })
     this.timer.countDown(left)
   }
 }
