@@ -125,11 +125,6 @@ export enum MsgType {
   MOUSE_POS = 8,
 }
 
-export enum TIMEDOWN_MSG_TYPE {
-  ACTIVE_TIME = 0,
-  LEARN_NEW_SKILL = 1,
-}
-
 /** The confirm pop-ups that offer a box to stop asking. */
 export enum POP_CHECK_CONST {
   BAG_FULL = 1,

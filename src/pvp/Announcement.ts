@@ -20,8 +20,9 @@ export class Announcement {
   }
   show(ms: number): void {
     this.isShown = true
-    MsgManager.showTimeDown(this.#text, ms, this.#display, () => {
+    const onEnd = () => {
       this.isShown = false
-    })
+    }
+    MsgManager.showTimeDown(this.#text, ms, { display: this.#display, onEnd })
   }
 }

@@ -37,7 +37,7 @@ export class Gates {
     events.addEvent(EventType.MAP_LOADED, () => this.#set())
     events.addEvent(EventType.CRITTER_DEAD, id => {
       if (id !== GameAPI.selfId) return
-      this.#goesOn = SelfControl.getInstance().needAutoMove || GameAPI.selfData?.isAutoFighting === true
+      this.#goesOn = SelfControl.getInstance().needAutoMove || GameAPI.me.isAutoFighting
     })
     events.addEvent(EventType.CRITTER_RELIVE, id => {
       if (id !== GameAPI.selfId || !this.#goesOn) return

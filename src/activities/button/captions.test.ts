@@ -83,9 +83,9 @@ test('the ladder of gifts tells what the next one takes', () => {
   expect(ladder()).toBe('再充10元')
   values.set(ATT.attr_totalRechargeGold, 20_000)
   expect(ladder()).toBe('奖励可领取')
-  if (GameAPI.selfData) GameAPI.selfData.chaozhiGiftIndex = 1
+  GameAPI.me.chaozhiGiftIndex = 1
   expect(ladder()).toBe('已激活最终奖励')
-  if (GameAPI.selfData) GameAPI.selfData.chaozhiGiftIndex = 2
+  GameAPI.me.chaozhiGiftIndex = 2
   expect(ladder()).toBeUndefined()
 })
 

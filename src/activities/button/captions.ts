@@ -73,9 +73,7 @@ function ofGroup({ id, activityId = '', timeFlash }: SysOpenRow): Caption | null
 
 /** Whole days as long as there are two, then hours, minutes and seconds. */
 export const inShort = (left: number): string =>
-  left >= 2 * DAY
-    ? `${Math.floor(left / DAY)}天`
-    : DateUtils.formatLeftTime(left, TimeDisplay.Display_2, true)
+  left >= 2 * DAY ? `${Math.floor(left / DAY)}天` : DateUtils.formatLeftTime(left)
 
 /** The name of the server is won: some time to see who won it. */
 function ofNaming({ id }: SysOpenRow): Caption {
@@ -108,7 +106,7 @@ function ofBowl(): Caption | null {
   if (bowl.getLeftCount() > 0) {
     const [left, level] = [bowl.getLeftTime(), bowl.getCanGetLevel()]
     if (left > 0) return { left, color: COLOR_CONST.GREEN, display: TimeDisplay.Display_3 }
-    return good((GameAPI.selfData?.level ?? 0) >= level ? '可领取' : `${level}级可领`)
+    return good(GameAPI.me.level >= level ? '可领取' : `${level}级可领`)
   }
   const [isAll, next] = bowl.checkGetAll()
   if (isAll || !next || ServerTimeUtils.getOpenServerDay() < next.openDay) return good('明日可领')
@@ -117,7 +115,7 @@ function ofBowl(): Caption | null {
 }
 
 function ofLadder(): Caption | null {
-  const step = (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
+  const step = GameAPI.me.chaozhiGiftIndex + 1
   const row = DataManager.getData('ChaoZhiCfg', step)
   if (!row) return null
   const paid = paidInAll()

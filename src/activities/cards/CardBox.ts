@@ -33,7 +33,7 @@ export default class CardBox extends ComponentBase {
     this.node.active = row !== undefined
     if (!row) return
     this.txtKind.text = row.day === WEEK ? '七日卡' : '永久卡'
-    this.desc.text = HtmlUtils.setColorAndText(row.desc, COLOR_CONST.DEFAULT_MAIN)
+    this.desc.text = HtmlUtils.setColor(row.desc, COLOR_CONST.DEFAULT_MAIN)
     this.things.data = row.things
     this.txtPrice.text = `${DataManager.getData('RechargeCfg', row.giftId)?.rmb}元激活`
   }
@@ -50,7 +50,7 @@ export default class CardBox extends ComponentBase {
     const ms = until === NONE || until === FOR_GOOD ? 0 : Number(until) - ServerTimeUtils.getSvrTime()
     this.left.node.active = ms > 0
     if (ms <= 0) return
-    this.left.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_11, null, onEnd)
+    this.left.init({ text: '剩余时间：{0}', display: TimeDisplay.DISPLAY_11, onEnd })
     this.left.countDown(ms)
   }
 }

@@ -13,7 +13,7 @@ function note(result: number, message: Message<'WelfareCardResponse'> | undefine
   const manager = ActiveManager.instance
   for (const { id, isDue } of message?.list ?? [])
     manager.updateSubActiveStatus(CARDS, String(id), isDue === 1 ? Active_CanGet : Active_NotGet)
-  manager.updateActiveStatus(CARDS, 0, true)
+  manager.updateActiveStatus(CARDS)
 }
 
 export default feature({

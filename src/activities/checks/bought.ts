@@ -18,7 +18,7 @@ const NO_LIMIT = 999_999
 /** A row waits for a day of the server, and for players who were reborn often enough: "day,lives". */
 export function hasCome({ showCondition }: SubActiveRow, day = ServerTimeUtils.getOpenServerDay()): boolean {
   const [from = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
-  return day >= from && (GameAPI.selfData?.zsLevel ?? 0) >= lives
+  return day >= from && GameAPI.me.zsLevel >= lives
 }
 
 /** Some of its rewards are bought so. */
@@ -27,7 +27,7 @@ export const checkIsZhiGou = (activity: string): boolean =>
 
 /** Whether one of them, or the one that is named, can be paid now; false while nobody has asked how they stand. */
 export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
-  const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+  const { allGold, allMoney } = GameAPI.me
   for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
     if ((reward && row.id !== reward) || !isForCoins(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)

@@ -26,7 +26,7 @@ export function checkSkillGift(reached?: number): void {
       Activity_KFTH_Skill_Gift,
       checkIsRedActive(Activity_KFTH, Activity_KFTH_Skill_Gift) === ACTIVE_STATUS.Active_CanGet,
     )
-  if (manager.getSubActiveStatus(Activity_KFTH, Activity_KFTH_Skill_Gift, true) !== null) show()
+  if (manager.knowsRewards(Activity_KFTH)) show()
   else
     manager.sendMsg(Activity_KFTH, (_, reply, result) => {
       if (result !== 0 || !reply) return
@@ -37,7 +37,7 @@ export function checkSkillGift(reached?: number): void {
 
 /** Members have a wage each day. */
 export function checkDailyBonus(): void {
-  if ((GameAPI.selfData?.level ?? 0) < WAGE_LEVEL) return
+  if (GameAPI.me.level < WAGE_LEVEL) return
   TishengManager.showTisheng('so_daywage', value(ATT.attr_daily_wage) === 1 && value(ATT.net_vip) > 0)
 }
 

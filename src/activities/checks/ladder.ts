@@ -18,7 +18,7 @@ const value = (att: ATT): number => GameAPI.numberOf(att)
 /** On some editions red packets count as paid. */
 export const paidInAll = (): number =>
   value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
-const nextStep = (): number => (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
+const nextStep = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 export function checkChaoZhiHaoLiRed(): boolean {
   const row = DataManager.getData('ChaoZhiCfg', nextStep())
@@ -40,7 +40,7 @@ const stateOf = (activity: string, part: string) => ActiveManager.instance.getSu
 
 export function askSteps(): void {
   // a newcomer would be told in red that it isn't open yet
-  if (!SysOpenManager.instance.isOpenById(SYSTEM, true)) return
+  if (!SysOpenManager.instance.isOpenById(SYSTEM, { ignoresActivity: true })) return
   for (const { activePId: id } of steps) {
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { id }, reply => {
@@ -65,5 +65,5 @@ export function checkBaFuZhuLiRed(): boolean {
   if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false
   const price = ActiveConfigManager.getOpenSvrSubActive(step.activePId, step.activeId2)
     ?.conditionMagicPars?.[0]?.[1]
-  return price !== undefined && (GameAPI.selfData?.allGold ?? 0) >= Number(price)
+  return price !== undefined && GameAPI.me.allGold >= Number(price)
 }

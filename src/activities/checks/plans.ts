@@ -41,7 +41,7 @@ const note =
   (_, state, result) => {
     if (result !== 0 || state?.touziStatus !== BOUGHT) return
     for (const { id: tier, status } of state.list)
-      ActiveManager.instance.updateSubActiveStatus(plan, tier, status, true)
+      ActiveManager.instance.updateSubActiveStatus(plan, tier, status, { tells: true })
     RedPointManager.getInstance().checkRedPointById(dot)
   }
 

@@ -33,7 +33,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   const { count, counter, dayCount, mrList, ltList, lcList } = data
   Object.assign(record, { count, counter, dayCount })
   for (const { id, status } of [...mrList, ...ltList, ...lcList])
-    manager.updateSubActiveStatus(MAIN, id, status, true)
+    manager.updateSubActiveStatus(MAIN, id, status, { tells: true })
   caches.mrczData = data
   RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
@@ -41,7 +41,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
 
 /** Marks the first one that the player can pay with coins of the game, if there is one, for as long as the purse holds them. */
 export function updateMeiRiZanZhuRed(): boolean {
-  const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+  const { allGold, allMoney } = GameAPI.me
   for (const { id } of caches.mrczData?.mrList ?? []) {
     const row = DataManager.getData('DayChargeCfg', id)
     if (row?.conds !== 'buyGold') continue
@@ -52,7 +52,7 @@ export function updateMeiRiZanZhuRed(): boolean {
     if (status === Active_HasGet) continue
     const isPaid = purse >= Number(price)
     const now = isPaid ? Active_CanGet : Active_NotGet
-    if (status !== now) ActiveManager.instance.updateSubActiveStatus(mainId, twoID, now, true)
+    if (status !== now) ActiveManager.instance.updateSubActiveStatus(mainId, twoID, now, { tells: true })
     if (isPaid) return true
   }
   return false

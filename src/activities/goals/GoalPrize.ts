@@ -28,7 +28,7 @@ export default class GoalPrize extends ComponentBase {
     this.#claim = claim
     this.txt_title.text = `完成${tssknum}个目标`
     const count_ = HtmlUtils.setColor(done, isReached ? GREEN : RED)
-    this.txt_condtion.text = HtmlUtils.setColorAndText(`(${count_}/${tssknum})`, DEFAULT_MAIN)
+    this.txt_condtion.text = HtmlUtils.setColor(`(${count_}/${tssknum})`, DEFAULT_MAIN)
     this.reward1.init({ id, count }, { showBinded: false })
     this.txt_condtion.node.active = !isClaimed && !isReached
     this.btn.node.active = !isClaimed && isReached && claim !== undefined

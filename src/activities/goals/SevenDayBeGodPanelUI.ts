@@ -61,7 +61,7 @@ class GoalRow extends Row<Goal> {
   readonly txt_ylq_normal = this.label('txt_ylq_normal')
 
   show({ row: { taskId = [], itemCommon: [id, count] = ['', 0] }, stand }: Goal): void {
-    this.txt_condtion.text = HtmlUtils.setColorAndText(taskId.map(taskText).join('<br/>'), DEFAULT_MAIN)
+    this.txt_condtion.text = HtmlUtils.setColor(taskId.map(taskText).join('<br/>'), DEFAULT_MAIN)
     const [done, all] = progressOf(taskId[0] ?? '')
     const isDone = stand === Stand.READY || stand === Stand.CLAIMED
     this.txt_title.text = `进度：${HtmlUtils.setColor(isDone ? all : done, isDone ? GREEN : RED)}/${all}`
@@ -126,7 +126,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
   #countDown(): void {
     const { time = 0 } = caches.sevenGodData ?? {}
     this.timer.clear()
-    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11, null, () => this.refreshPanel())
+    this.timer.init({ endText: '已结束', display: TimeDisplay.DISPLAY_11, onEnd: () => this.refreshPanel() })
     this.timer.countDown(time)
   }
 

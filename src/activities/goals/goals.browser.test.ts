@@ -15,7 +15,7 @@ test('after the seven days nothing is offered to be claimed', async () => {
     [1, 2, 3].map(id => ({ id, taskType: 41, taskId: [`t${id}`], itemCommon: prize })) as never,
   )
   setTable('SevenDayBeGodListCfg', [{ id: 1, taskType: 41, tssknum: 1, itemCommon: prize }] as never)
-  for (const task of ['t1', 't2']) GameAPI.selfData?.finishTaskList.set(task, true)
+  for (const task of ['t1', 't2']) GameAPI.me.finishTaskList.set(task, true)
   const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
   const words = () =>
     [...elementOf(panel.node).querySelectorAll('.btn, .stamp')]

@@ -55,7 +55,7 @@ class Things extends Row<TableRow<'GonglueType3Cfg'>> {
   readonly title = this.rich('title')
   readonly items = this.list('items', Single)
   show({ title, items }: TableRow<'GonglueType3Cfg'>): void {
-    this.title.text = HtmlUtils.setColorAndText(title, DEFAULT_MAIN)
+    this.title.text = HtmlUtils.setColor(title, DEFAULT_MAIN)
     this.items.data = items
   }
 }
@@ -80,12 +80,12 @@ class OnlineRow extends Claim<OnlineReward> {
   show({ id, tips, awardMagicPars }: OnlineReward): void {
     this.txtCond.text = tips
     this.rewardlist.data = awardMagicPars
-    this.stand(GameAPI.selfData?.getOnlineRewardStatus(id) ?? 0)
+    this.stand(GameAPI.me.getOnlineRewardStatus(id))
   }
   protected claim(): void {
     const { id } = this.data
     NetAPI.sendMsgCallBack(ProtoId.C_349, { id }, (_reply, result) => {
-      if (result === 0) GameAPI.selfData?.updateOnlineRewardStatus({ id, status: CLAIMED })
+      if (result === 0) GameAPI.me.updateOnlineRewardStatus({ id, status: CLAIMED })
     })
   }
 }
@@ -93,9 +93,9 @@ class HuntRow extends Claim<TableRow<'TaskCfg'>> {
   readonly rewardsTips = this.rich('rewardsTips')
   show({ id, finishResultPars }: TableRow<'TaskCfg'>): void {
     const [coin, amount] = finishResultPars[0] ?? []
-    this.txtCond.text = HtmlUtils.setColorAndText(taskText(id), DEFAULT_MAIN)
+    this.txtCond.text = HtmlUtils.setColor(taskText(id), DEFAULT_MAIN)
     const name = String(coin) === FAKE_ITEM.GOLD_BIND ? '灵符' : '元宝'
-    this.rewardsTips.text = HtmlUtils.setColorAndText(`奖励:${amount}${name}`, DEFAULT_MAIN)
+    this.rewardsTips.text = HtmlUtils.setColor(`奖励:${amount}${name}`, DEFAULT_MAIN)
     const isDone = TaskManager.getTaskById(id)?.status === TASK_STATUS.TASK_STATE_COMPLETE
     this.stand(TaskManager.hasFinishTask(id) ? CLAIMED : isDone ? READY : 0)
   }
@@ -151,9 +151,9 @@ export default class MijiView extends UIBase {
   selectTab({ title, type, par1 = '', par2 = [] }: GuideEntry): void {
     this.heading.text = title
     for (const [i, box] of this.boxes.entries()) box.active = type === i + 1
-    if (type === GuideBox.TEXT) this.text1.text = HtmlUtils.setColorAndText(par1, BTN_NOMAL)
+    if (type === GuideBox.TEXT) this.text1.text = HtmlUtils.setColor(par1, BTN_NOMAL)
     if (type === GuideBox.TEXT_AND_THINGS) {
-      this.text2.text = HtmlUtils.setColorAndText(par1, DEFAULT_MAIN)
+      this.text2.text = HtmlUtils.setColor(par1, DEFAULT_MAIN)
       this.things.data = par2.flatMap(id => DataManager.getData('GonglueType2Cfg', id) ?? [])
     }
     if (type === GuideBox.LISTS)
@@ -168,7 +168,7 @@ export default class MijiView extends UIBase {
       const place = used.indexOf(i + 1)
       const effect = effects[place]
       const label = this.wearers[i]
-      if (label) label.text = HtmlUtils.setColorAndText(words[place] ?? '', DEFAULT_MAIN)
+      if (label) label.text = HtmlUtils.setColor(words[place] ?? '', DEFAULT_MAIN)
       if (stand.node.parent) stand.node.parent.active = effect !== undefined
       if (effect !== undefined) stand.play(effect)
     }

@@ -11,7 +11,7 @@ export const CLAIMED = 2
 
 /** Other editions have these rewards without a dot. */
 export const checkOnlineRewards = (): boolean =>
-  PfManger.isDrovan && (GameAPI.selfData?.onlineRewardsInfo ?? []).some(({ status }) => status === READY)
+  PfManger.isDrovan && GameAPI.me.onlineRewardsInfo.some(({ status }) => status === READY)
 export const checkChallengeRewards = (): boolean =>
   PfManger.isDrovan &&
   TaskManager.getAllTaskByType(TASK_TYPE.TASK_DAY_KILL).some(

@@ -26,8 +26,7 @@ const words: Record<Turn, [text: string, color: string]> = {
 
 function mayEnter({ enterlv = [] }: GameActivityRow): boolean {
   const [level = 0, lives = 0] = enterlv.map(Number)
-  const self = GameAPI.selfData
-  return (self?.level ?? 0) >= level && (self?.zsLevel ?? 0) >= lives
+  return GameAPI.me.level >= level && GameAPI.me.zsLevel >= lives
 }
 
 class EntryRow extends Row<Entry> {
@@ -91,7 +90,7 @@ export default class HuoDongView extends UIBase {
     this.txt_time.text = row.openTime ?? ''
     this.txt_cdt.text = getEnterStr(row)
     this.txt_npc.text = (word === 'flynpc' && DataManager.getData('NpcCfg', npc)?.name) || '无'
-    this.txt_desc.text = HtmlUtils.setColorAndText(row.desc2 ?? '', DEFAULT_MAIN)
+    this.txt_desc.text = HtmlUtils.setColor(row.desc2 ?? '', DEFAULT_MAIN)
     this.rewards.data = (row.fbInfoPanelItems ?? []).map(id => [id, 1])
     this.btnGo.interactable = status === Turn.RUNNING
   }

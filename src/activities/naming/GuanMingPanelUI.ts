@@ -2,7 +2,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
-import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MagicManager } from '../../core/MagicManager'
@@ -51,13 +50,13 @@ export default class GuanMingPanel extends UIPanel {
       '冠名成功，可联系客服定制',
     ]
     for (const [i, text] of texts.entries())
-      if (this.infos[i]) this.infos[i].text = HtmlUtils.setColorAndText(text, DEFAULT_MAIN)
+      if (this.infos[i]) this.infos[i].text = HtmlUtils.setColor(text, DEFAULT_MAIN)
     this.txt_title.setData({ id: TITLE_ITEM, isBinded: 1 }, TIPS_TYPE.ITEM_TIPS)
   }
 
   override draw(): void {
     this.timer.clear()
-    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.init({ endText: '已结束', display: TimeDisplay.DISPLAY_11 })
     this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
     this.request(ProtoId.C_234, { id: NAMING }, reply => {
       this.txt_money.text = yuan(reply.paid)
@@ -68,9 +67,8 @@ export default class GuanMingPanel extends UIPanel {
   #showTitle(): void {
     const { magic = [], magicPars = [], resId } = DataManager.getData('TitleCfg', TITLE) ?? {}
     const [ids, values] = MagicManager.getNewMagicsAndPars(magic, magicPars)
-    const job = GameAPI.selfData?.job
     this.attr.data = ids.map((id, i) => ({
-      text: MagicManager.getMagicAttrTxt(id, values[i], job, true),
+      text: MagicManager.getMagicAttrTxt(id, values[i], { join: ':' }),
       color: MagicManager.getMagicColorById(id),
     }))
     if (resId) this.effect.play(Number(resId))

@@ -59,7 +59,7 @@ export default class GuanMingRankPanel extends UIPanel {
 
   override draw(): void {
     this.timer.clear()
-    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.init({ endText: '已结束', display: TimeDisplay.DISPLAY_11 })
     this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
     this.requestRes()
   }

@@ -19,7 +19,7 @@ export function priceText([kind, value]: Price): string {
 
 /** The purse holds its price. Nobody is reminded to spend real money. */
 export function canPay([kind, value]: Price): boolean {
-  const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+  const { allGold, allMoney } = GameAPI.me
   return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
 }
 
@@ -40,5 +40,5 @@ export function purchase({ price: [kind, value], from, check, order }: Purchase)
     return
   }
   const question = kind === Pay.CHARMS ? Lang.kaifu_buy_desc1 : Lang.kaifu_buy_desc2
-  PopManager.openPop(format(question, value), order, null, { buttonNum: 2, check })
+  PopManager.openPop(format(question, value), order, { check })
 }

@@ -40,7 +40,7 @@ export function showGifts(result: number, message: ReplyOf<ProtoId.S_228> | unde
 /** The player can have the gift now: by the server's word, or since the purse holds its price. */
 export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
   const { get, getPar } = DataManager.getData('TimeLimitGiftCfg', giftId) ?? {}
-  const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+  const { allMoney, allGold } = GameAPI.me
   if (get === 1) return status === 1
   return (get === 2 && allMoney >= Number(getPar)) || (get === 3 && allGold >= Number(getPar))
 }

@@ -11,5 +11,5 @@ export const waitsForRoom = (id: number): boolean => waiting.includes(id)
 export function noteWaiting(told: ReplyOf<ProtoId.S_316>): void {
   const isMore = told.waiting.some(id => !waitsForRoom(id))
   waiting = told.waiting
-  if (isMore) EventUtils.instance.emit(EventType.RECHARGE_SUCCESS, undefined, false)
+  if (isMore) EventUtils.instance.emit(EventType.RECHARGE_SUCCESS)
 }

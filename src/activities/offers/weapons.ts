@@ -30,8 +30,8 @@ export const endOf = ({ id, since }: WeaponPack): number => {
 export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | undefined): void {
   MyLog.log('暗器福利:', JSON.stringify(offer))
   if (result !== 0 || !offer) return
-  const offers = GameAPI.selfData?.timeLimitAnQiInfos
-  if (offer.id && offers) {
+  if (offer.id) {
+    const { timeLimitAnQiInfos: offers } = GameAPI.me
     const i = offers.findIndex(({ id }) => id === offer.id)
     offers.splice(i < 0 ? offers.length : i, 1, offer)
   }
@@ -41,20 +41,20 @@ export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | unde
 /** Shows the newest offer that the player hasn't taken and that still runs. */
 export function checkAnQiFuli(): void {
   const now = ServerTimeUtils.getSvrTime()
-  const offers = GameAPI.selfData?.timeLimitAnQiInfos ?? []
+  const { timeLimitAnQiInfos: offers } = GameAPI.me
   caches.anqiFuLi = offers.findLast(offer => offer.status === 0 && endOf(offer) > now) ?? null
-  if (caches.anqiFuLi) checkShowAQLF(true)
+  if (caches.anqiFuLi) checkShowAQLF()
   else SysOpenManager.instance.sysClose(SYSTEM)
   EventUtils.instance.emit(EventType.EVENT_ANQIFULI)
 }
 
-function checkShowAQLF(force: boolean): void {
+function checkShowAQLF(): void {
   TimeManager.clearTimer(timer)
   const offer = caches.anqiFuLi
   if (!offer || !SysOpenManager.instance.isOpenById(SYSTEM)) return
   const wait = startOf(offer) - ServerTimeUtils.getSvrTime()
   if (wait > 0) {
-    timer = TimeManager.doOnce(() => checkShowAQLF(true), wait / 1000)
+    timer = TimeManager.doOnce(() => checkShowAQLF(), wait / 1000)
     SysOpenManager.instance.sysClose(SYSTEM)
-  } else if (force) bring(SYSTEM, PANEL_ID.AnQiFuLiPanel)
+  } else bring(SYSTEM, PANEL_ID.AnQiFuLiPanel)
 }

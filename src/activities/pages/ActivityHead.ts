@@ -39,7 +39,7 @@ export default class ActivityHead extends ComponentBase {
     this.downTime.clear()
     this.left.active = ms !== null && ms < FAR
     if (ms === null || ms >= FAR) return
-    this.downTime.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.downTime.init({ endText: '已结束', display: TimeDisplay.DISPLAY_11 })
     this.downTime.countDown(ms)
   }
 }

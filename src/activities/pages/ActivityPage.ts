@@ -141,7 +141,7 @@ export abstract class ActivityPage extends UIBase {
       this.requestRes()
       return
     }
-    ActiveManager.instance.updateSubActiveStatus(row.pid, row.id, Active_HasGet, true)
+    ActiveManager.instance.updateSubActiveStatus(row.pid, row.id, Active_HasGet, { tells: true })
     // nobody is told while there is more to claim
     this.updateRed()
   }

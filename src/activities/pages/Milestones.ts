@@ -26,7 +26,7 @@ class Slot extends Row<Milestone> {
   readonly item_status = this.child('item_status')
 
   override onLoad(): void {
-    this.item.registerHandler(touch => this.#click(touch))
+    this.item.registerHandler({ click: touch => this.#click(touch) })
   }
   show({ text, reward, status }: Milestone): void {
     const [id = '', count = 0] = reward ?? []

@@ -104,8 +104,9 @@ export abstract class OfferPage extends ActivityPage {
     const count = this.countOf(row) + 1
     this.count = String(this.bought + this.worthOf(row))
     const limit = this.limitOf(row)
-    manager.updateSubActiveCount(pid, id, false, count, limit ?? undefined)
-    if (count === limit) manager.updateSubActiveStatus(pid, id, Active_HasGet, true, count, limit)
+    manager.updateSubActiveCount(pid, id, count, limit)
+    if (count === limit)
+      manager.updateSubActiveStatus(pid, id, Active_HasGet, { tells: true, count, totalCount: limit })
     this.updateRed()
   }
 }

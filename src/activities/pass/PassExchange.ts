@@ -20,7 +20,7 @@ export default class PassExchange extends PassPart {
   readonly btnExchange = this.button('btnExchange', () => this.#exchange())
   readonly txtHint = this.label('txtHint')
 
-  draw(isNew: boolean): void {
+  draw({ isNew } = { isNew: false }): void {
     const { book } = this
     const state = book.state()
     this.node.active = state !== null

@@ -11,6 +11,6 @@ export abstract class PassPage extends UIBase {
     this.body.open(this.book)
   }
   override draw(): void {
-    this.body.draw(false)
+    this.body.draw()
   }
 }

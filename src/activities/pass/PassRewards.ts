@@ -11,7 +11,7 @@ export default class PassRewards extends PassPart {
   readonly levels = this.list('list', PassLevel)
   readonly top = this.part('top', PassLevel)
 
-  draw(isNew: boolean): void {
+  draw({ isNew } = { isNew: false }): void {
     const { book } = this
     const state = book.state()
     const rows = DataManager.getDatas(book.levels) ?? []

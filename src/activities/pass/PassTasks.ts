@@ -49,7 +49,7 @@ class TaskRow extends Row<Task> {
     return TaskManager.getTaskConfigById(this.data.row.taskId[0] ?? '')?.docmd ?? []
   }
   show({ row: { taskId, exp }, stand }: Task): void {
-    this.desc.text = HtmlUtils.setColorAndText(taskText(taskId[0] ?? ''), COLOR_CONST.DEFAULT_MAIN)
+    this.desc.text = HtmlUtils.setColor(taskText(taskId[0] ?? ''), COLOR_CONST.DEFAULT_MAIN)
     this.item.init({ id: ITEM_ID.ZL_EXP, count: exp }, { showBinded: false })
     this.done.active = stand === Stand.CLAIMED
     this.btn.node.active = stand === Stand.READY || (stand === Stand.OPEN && this.#way.length > 0)
@@ -80,10 +80,10 @@ export default class PassTasks extends PassPart {
       this.#draw()
       this.tasks.scrollTo(0)
     }
-    EventProxy.create(this.node).addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.draw(false))
+    EventProxy.create(this.node).addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.draw())
   }
 
-  draw(isNew: boolean): void {
+  draw({ isNew } = { isNew: false }): void {
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.book.hasTask(i + 1))
     if (isNew) this.tab.open(0)
     else this.#draw()

@@ -150,7 +150,7 @@ export abstract class PlanPage extends UIBase {
   }
   #onClaimed(plan: string, tier: string): void {
     const manager = ActiveManager.instance
-    manager.updateSubActiveStatus(plan, tier, Active_HasGet, true)
+    manager.updateSubActiveStatus(plan, tier, Active_HasGet, { tells: true })
     if (this.isValid) this.#draw()
     if (this.states.every(({ id }) => manager.getSubActiveStatus(plan, id) === Active_HasGet))
       this.book.askOpen()
@@ -158,8 +158,7 @@ export abstract class PlanPage extends UIBase {
   }
   /** Also at that of its tab: some tiers are due as soon as one has bought it. */
   #lookAtDot(): void {
-    if (this.data && this.tzstatus === BOUGHT)
-      ActiveManager.instance.updateActiveStatus(this.data.id, null, true)
+    if (this.data && this.tzstatus === BOUGHT) ActiveManager.instance.updateActiveStatus(this.data.id)
     RedPointManager.getInstance().checkRedPointById(this.book.dot)
   }
 }

@@ -25,7 +25,7 @@ export default class PlanTier extends Row<Tier> {
   readonly received = this.child('received')
 
   show({ text, rewards = [], status, isBought }: Tier): void {
-    this.desc.text = HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+    this.desc.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
     this.rewards.data = rewards
     const isClaimed = isBought && status === Active_HasGet
     const isReady = isBought && status === Active_CanGet

@@ -30,7 +30,7 @@ export default class TongTianJiJinPanel extends UIPanel {
     events.addEvent(EventType.RECHARGE_SUCCESS, askFund)
   }
   override draw(): void {
-    this.txtFloors.text = `当前已通过层数:${GameAPI.selfData?.tongtiantaInfo?.layers || '0层'}`
+    this.txtFloors.text = `当前已通过层数:${GameAPI.me.tongtiantaInfo?.layers || '0层'}`
     askFund()
   }
 
@@ -62,7 +62,8 @@ export default class TongTianJiJinPanel extends UIPanel {
     if (!this.#bought.includes(mainId)) MsgManager.showError('e_touzi5')
     else if (tierStatus(tier) === Active_CanGet)
       investments.claim(mainId, towId, (_, _answer, result) => {
-        if (result === 0) ActiveManager.instance.updateSubActiveStatus(mainId, towId, Active_HasGet, true)
+        if (result === 0)
+          ActiveManager.instance.updateSubActiveStatus(mainId, towId, Active_HasGet, { tells: true })
         this.#find()
       })
   }

@@ -13,8 +13,7 @@ export default feature({
       const bought = message?.list ?? []
       ActiveManager.instance.tongTianTaIsBuy = bought
       // what it pays back has a dot
-      if (bought.length)
-        findStage(bought, stage => ActiveManager.instance.updateActiveStatus(stage, null, true))
+      if (bought.length) findStage(bought, stage => ActiveManager.instance.updateActiveStatus(stage))
     },
     // the button is there again after each login
     ACTIVE_LISTED() {

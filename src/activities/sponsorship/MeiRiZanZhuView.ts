@@ -127,7 +127,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
         this.requestRes()
         return
       }
-      ActiveManager.instance.updateSubActiveStatus(id, part, Active_HasGet, true)
+      ActiveManager.instance.updateSubActiveStatus(id, part, Active_HasGet, { tells: true })
       RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
       this.updateRed()
     })

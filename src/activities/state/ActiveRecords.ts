@@ -77,55 +77,54 @@ export abstract class ActiveRecords extends ActiveTimes {
 
   // ---- rewards ----
 
-  /** 0 for what is unknown; null, if asked for, when the whole activity is. */
-  getSubActiveStatus(id: string, subId: string, orNull: true): number | null
-  getSubActiveStatus(id: string, subId: string, orNull?: false): number
-  getSubActiveStatus(id: string, subId: string, orNull = false): number | null {
-    const subs = this.datas.get(id)?.subActive
-    return subs || !orNull ? (subs?.get(subId)?.status ?? 0) : null
+  /** The server has told of its rewards since the player came. */
+  knowsRewards(id: string): boolean {
+    return this.datas.get(id)?.subActive !== undefined
+  }
+  /** 0 for what is unknown. */
+  getSubActiveStatus(id: string, subId: string): number {
+    return this.getSubActiveData(id, subId)?.status ?? 0
   }
   getSubActiveData(id: string, subId: string): SubActiveState | null {
     return this.datas.get(id)?.subActive?.get(subId) ?? null
   }
 
-  /** With `whole` the state of the activity follows, and everybody is told. */
+  /** Where it `tells`, the state of the activity follows, and everybody hears of it. */
   updateSubActiveStatus(
     id: string,
     subId: string,
     status: number,
-    whole = false,
-    count?: number,
-    totalCount?: number,
+    { tells = false, count, totalCount }: Omit<SubActiveState, 'status'> & { tells?: boolean } = {},
   ): void {
     const subs = this.#subsOf(id)
     const last = subs.get(subId)
     // events that only tell that it can be claimed leave out the player's progress
     if (subId)
       subs.set(subId, { status, count: count ?? last?.count, totalCount: totalCount ?? last?.totalCount })
-    if (whole) this.updateActiveStatus(id, status === ACTIVE_STATUS.Active_CanGet ? status : 0, true)
+    if (tells) this.updateActiveStatus(id, status === ACTIVE_STATUS.Active_CanGet ? status : 0)
   }
   /** All rewards of an activity, as the server answers about it. */
   noteRewards(id: string, { list }: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void {
     const standing = () => JSON.stringify([...(this.datas.get(id)?.subActive ?? [])])
     const before = standing()
     for (const { id: part, status, count, totalCount } of list)
-      this.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
+      this.updateSubActiveStatus(id, part, status, { count, totalCount: totalCount || undefined })
     // what could be claimed yesterday may be gone
     const record = this.datas.get(id)
-    if (record?.status === ACTIVE_STATUS.Active_CanGet) this.updateActiveStatus(id, 0, true)
+    if (record?.status === ACTIVE_STATUS.Active_CanGet) this.updateActiveStatus(id)
     // and what could still be bought is sold out
     else if (record && standing() !== before) this.#tell(id, record)
   }
-  updateSubActiveCount(id: string, subId: string, _whole: boolean, count: number, totalCount?: number): void {
+  updateSubActiveCount(id: string, subId: string, count: number, totalCount?: number | null): void {
     const subs = this.#subsOf(id)
-    subs.set(subId, { ...subs.get(subId), count, totalCount })
+    subs.set(subId, { ...subs.get(subId), count, totalCount: totalCount ?? undefined })
   }
   #subsOf(id: string): Map<string, SubActiveState> {
     return (this.createActive(id).subActive ??= new Map())
   }
 
-  /** Without a status, or with 0, its rewards decide. Groups hear of it too. */
-  updateActiveStatus(id: string, status?: number | null, notify = false): void {
+  /** Without a status its rewards decide. Groups hear of it too. */
+  updateActiveStatus(id: string, status = 0): void {
     const record = this.datas.get(id)
     if (!record) return
     const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
@@ -134,7 +133,7 @@ export abstract class ActiveRecords extends ActiveTimes {
     const value = status || (canGet() ? Active_CanGet : Active_NotGet)
     if (value !== Active_NotGet && value === record.status) return
     record.status = value
-    if (notify) this.#tell(id, record)
+    this.#tell(id, record)
   }
   #tell(id: string, record: ActiveRecord): void {
     const { Active_CanGet } = ACTIVE_STATUS

@@ -29,9 +29,9 @@ export const now = (): number => ServerTimeUtils.svrCurTime
 export const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
 
 /** Games whose ids begin with "hd006" are sieges, between servers where they say so. */
-const siegeRows = (isAcross: boolean): GameActivityRow[] =>
+const siegeRows = (where: 'here' | 'across'): GameActivityRow[] =>
   ActiveConfigManager.getGameActivityByShow().filter(
-    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === isAcross,
+    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === (where === 'across'),
   )
 
 /** Which activities run, until when, and whether they are open to the player. */
@@ -105,15 +105,17 @@ export abstract class ActiveTimes {
   static readonly GetTimeStamp = sieges.GetTimeStamp
 
   getGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows(false), sieges.ofServer, id => this.activeIsOpen(id))
+    return sieges.nextStart(siegeRows('here'), sieges.ofServer, id => this.activeIsOpen(id))
   }
   getKuaFuGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows(true), sieges.acrossServers, id => this.activeIsOpen(id), true)
+    return sieges.nextStart(siegeRows('across'), sieges.acrossServers, id => this.activeIsOpen(id), {
+      withDaily: true,
+    })
   }
 
   /** A system's own rule, but for the sieges: the local one makes room for the one between servers. */
   checkSysOpenExt(sysId: string): boolean {
-    const isOpen = SysOpenManager.instance.isOpenById(sysId, true)
+    const isOpen = SysOpenManager.instance.isOpenById(sysId, { ignoresActivity: true })
     if (sysId === 'so_shachengjuezhan2' && isOpen) {
       const { closeOpenDay } = ActiveConfigManager.getGameActivityById('hd006') ?? {}
       const [start] = this.getGongshaOpenLeftTime()

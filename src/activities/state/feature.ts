@@ -61,7 +61,7 @@ export default feature({
     [ProtoId.S_205](_result, message) {
       if (!message) return
       const { id, reward, status } = message
-      state().updateSubActiveStatus(id, reward, status, true)
+      state().updateSubActiveStatus(id, reward, status, { tells: true })
       EventUtils.instance.emit('ACTIVE_REWARD', id)
     },
     [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.id, message.isOn),
@@ -69,7 +69,7 @@ export default feature({
   events: {
     ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),
     SYSTEM_CLOSE: leave,
-    LEVEL_CHANGE: () => state().showOpen(false),
+    LEVEL_CHANGE: () => state().showOpen(),
   },
 
   ready() {

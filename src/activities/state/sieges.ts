@@ -45,12 +45,12 @@ function nextOpening({ closeOpenDay: _, ...row }: GameActivityRow, on: number): 
   return undefined
 }
 
-/** The first start among the rows. Those of each day count where `isDaily` says so. */
+/** The first start among the rows; those of each day count only `withDaily`. */
 export function nextStart(
   rows: readonly GameActivityRow[],
   kinds: readonly number[],
   isOpen: (id: string) => boolean,
-  isDaily = false,
+  { withDaily = false } = {},
 ): NextStart {
   let next: NextStart = [null, NEVER]
   for (const row of rows) {
@@ -58,7 +58,7 @@ export function nextStart(
     if (isOpen(id)) return [0, next[1]]
     for (const text of timeRange) {
       if (openType === 0) {
-        if (!isDaily) continue
+        if (!withDaily) continue
         const [start] = GetTimeStamp(text, 0)
         next = [start, Math.max(0, start - now())]
         continue

@@ -19,6 +19,6 @@ export default class ActivityTab extends Row<ActivityRow> {
     if (iconLeft)
       void this.icon_left.load(RemoveLoadUtils.getImgUrl(iconLeft, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
     const dot = id === SPONSORSHIP ? RedPointId.meirizanzhu : RedPointId.huodong
-    this.redPoint.setHuodongMain([dot], id, true)
+    this.redPoint.setHuodongMain([dot], id)
   }
 }

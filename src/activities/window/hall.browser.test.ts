@@ -256,7 +256,7 @@ test('the word about a game goes once the player is there, by whatever way', asy
     await expect.poll(isTold).toBe(true)
   }
   const enter = (map: string) => {
-    if (GameAPI.selfData) GameAPI.selfData.curMapId = map
+    GameAPI.me.curMapId = map
     EventUtils.instance.emit(EventType.MAP_ENTER, map, '')
     return isTold()
   }

@@ -2,7 +2,6 @@
 import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { TextHScrollComp } from '../../ui/widgets/TextHScrollComp'
@@ -50,9 +49,12 @@ export class HolderRow extends Row<Holder> {
     this.#isBack()
     if (!isAway(holder)) return
     this.txt_time.color = RED
-    this.timer.init('{0}', '已刷新', TimeDisplay.Display_2, null, () => {
-      holder.state = ALIVE
-      this.#isBack()
+    this.timer.init({
+      endText: '已刷新',
+      onEnd: () => {
+        holder.state = ALIVE
+        this.#isBack()
+      },
     })
     this.timer.countDown(holder.backAt - ServerTimeUtils.clientTime)
   }

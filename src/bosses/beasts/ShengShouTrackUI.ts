@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -33,7 +32,6 @@ export default class ShengShouTrack extends TrackPanel {
     this.follow(ProtoId.S_904, ({ seconds }) => {
       if (!(seconds > 0)) return
       this.stay.active = true
-      this.txtTimer.init('{0}', null, TimeDisplay.Display_2)
       this.txtTimer.countDown(seconds * 1000)
     })
   }

@@ -46,7 +46,7 @@ export default class ShenZhuangBossView extends ActivityPage {
 
   /** Nothing is claimed here. */
   override requestRes(): void {
-    const level = GameAPI.selfData?.level ?? 1
+    const { level } = GameAPI.me
     this.bosses.data = (DataManager.getDatas('BossgroupCfg') ?? [])
       .filter(({ tabType, bosslv }) => tabType === RARE && bosslv > 0 && bosslv <= level + AHEAD)
       .sort((a, b) => b.bosslv - a.bosslv)

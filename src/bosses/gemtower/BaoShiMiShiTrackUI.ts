@@ -4,7 +4,6 @@ import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -29,7 +28,6 @@ export default class BaoShiMiShiTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '宝石密室'
-    this.timer.init('{0}', null, TimeDisplay.Display_2)
     this.follow(ProtoId.S_180, state => this.#show(state))
   }
   override draw(): void {

@@ -42,7 +42,7 @@ class RoomRow extends Row<MapEntry> {
   readonly txt_enterpar = this.label('txt_enterpar')
 
   show({ mapId, count }: MapEntry): void {
-    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, false, true)
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, { withRecharge: true })
     this.txt.text = `${DataManager.getData('MapCfg', mapId)?.name ?? ''}(${count}只)`
     this.txt_enterpar.text = showTxt?.text1 ?? ''
     this.txt.color = this.txt_enterpar.color = isOpen && count ? GREEN : RED

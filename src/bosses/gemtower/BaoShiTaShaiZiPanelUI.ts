@@ -71,7 +71,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   #count(): void {
     const free = freeRolls()
-    const own = GameAPI.selfData?.allGold ?? 0
+    const { allGold: own } = GameAPI.me
     const priceOf = (price: number) =>
       format(
         own >= price ? Lang.baoshita_shaizitxt4 : Lang.baoshita_shaizitxt3,
@@ -106,8 +106,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
       this.canClick = true
       this.points.select(-1)
     }
-    PopManager.openPop(format(Lang.baoshita_shaizitxt5, price), roll, release, {
-      buttonNum: 2,
+    PopManager.openPop(format(Lang.baoshita_shaizitxt5, price), roll, {
+      onCancel: release,
       check: POP_CHECK_CONST.BAOSHI_SHAIZI_BUY,
     })
   }

@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -31,7 +30,6 @@ export default class BaoShiTaTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '宝石塔'
-    this.txt_time.init('{0}', null, TimeDisplay.Display_2)
     this.follow(ProtoId.S_165, ({ left, floor }) => this.#show(floor, left))
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (climb.some(att => att in changes)) showFreeRolls(this.txt_count)

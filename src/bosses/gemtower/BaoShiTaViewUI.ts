@@ -61,7 +61,7 @@ class FloorRow extends Row<Lord> {
     if (left <= 0) return
     this.txtName.node.active = false
     this.txtTime.node.active = true
-    this.txtTime.init('倒计时：{0}', null, undefined, null, isBack)
+    this.txtTime.init({ text: '倒计时：{0}', onEnd: isBack })
     this.txtTime.countDown(left)
   }
 }

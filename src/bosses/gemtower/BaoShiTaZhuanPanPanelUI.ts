@@ -41,7 +41,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
       if (this.prizes.data.length !== list.length) this.prizes.data = list
       this.txtCount.text = count
       this.txtCost.text = price < 0 ? '明日再来' : price || '免费'
-      this.txtCost.color = price <= (GameAPI.selfData?.allGold ?? 0) ? COLOR_CONST.GREEN : COLOR_CONST.RED
+      this.txtCost.color = price <= GameAPI.me.allGold ? COLOR_CONST.GREEN : COLOR_CONST.RED
       this.iconMoney.active = price > 0
       this.btnTurn.interactable = price >= 0
     })

@@ -79,7 +79,7 @@ test('free rolls first, then for charms that one has; a refused roll can be trie
   change({ [ATT.net_gemTowerMoneyCount]: 3 })
   expect([panel.txtCost.text, panel.iconMoney1.active]).toEqual([expect.stringContaining('> 2 <'), false])
   change({ [ATT.net_gemTowerMoneyCount]: 5 })
-  Object.assign(GameAPI.selfData ?? {}, { gold: 19 })
+  GameAPI.me.gold = 19
   change({ [ATT.attr_gold]: 19 })
   expect([panel.txtCost.text, panel.iconMoney1.active]).toEqual([
     expect.stringMatching(/ff0202.*19.*20/),
@@ -88,13 +88,13 @@ test('free rolls first, then for charms that one has; a refused roll can be trie
   tap(panel.btnPutong)
   expect([refused.mock.lastCall, panel.canClick, asked.length]).toEqual([[6], true, 0])
 
-  Object.assign(GameAPI.selfData ?? {}, { gold: 20 })
+  GameAPI.me.gold = 20
   change({ [ATT.attr_gold]: 20 })
   tap(panel.btnPutong)
   expect(panel.canClick).toBe(false)
-  const [text, roll, cancel] = confirm.mock.lastCall ?? []
+  const [text, roll, options] = confirm.mock.lastCall ?? []
   expect(text).toContain('20灵符')
-  cancel?.()
+  options?.onCancel?.()
   expect(panel.canClick).toBe(true)
   roll?.()
   expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { kind: 0, point: -1 }]])
@@ -115,7 +115,7 @@ test.each([
   [95, 5],
   [99, 1],
 ])('on floor %i one may choose from %i points', async (floor, points) => {
-  Object.assign(GameAPI.selfData ?? {}, { gold: 50 })
+  GameAPI.me.gold = 50
   values[ATT.net_gemTowerLevel] = floor
   const panel = await dice()
   tap(panel.btnGold)
@@ -137,21 +137,21 @@ test('the way up is asked for once the die was read, even with the window closed
     [],
   ])
   pass(1.2)
-  expect([sent, GameAPI.selfData?.targetCmd]).toEqual([[ProtoId.C_164], null])
+  expect([sent, GameAPI.me.targetCmd]).toEqual([[ProtoId.C_164], null])
 
-  Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: true })
+  GameAPI.me.isAutoFighting = true
   roll()
   pass(0.3)
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'town'
+  GameAPI.me.curMapId = 'town'
   pass(4)
   expect(sent.length).toBe(1)
 
-  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'tower'
+  GameAPI.me.curMapId = 'tower'
   roll()
   pass(0.3)
   UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
   pass(1.2)
-  expect([sent.length, GameAPI.selfData?.targetCmd]).toEqual([2, { cmd: 'autofight' }])
+  expect([sent.length, GameAPI.me.targetCmd]).toEqual([2, { cmd: 'autofight' }])
 })
 
 test.each([

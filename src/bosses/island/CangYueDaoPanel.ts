@@ -33,7 +33,10 @@ export default class CangYueDaoPanel extends TabPanel {
   }
 
   protected override isOffered({ view, system }: TabPage): boolean {
-    return (!view || hasWindow(view)) && (!system || SysOpenManager.instance.isOpenById(system, true))
+    return (
+      (!view || hasWindow(view)) &&
+      (!system || SysOpenManager.instance.isOpenById(system, { ignoresActivity: true }))
+    )
   }
   protected override paramsOf(): { tab: Index } {
     const tab = this.#param

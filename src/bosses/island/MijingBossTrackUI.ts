@@ -2,7 +2,6 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -49,7 +48,6 @@ export default class MijingBossTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = 'BOSS秘境'
-    this.txtTimer.init('{0}', null, TimeDisplay.Display_2)
     EventProxy.create(this.node).addEvent(ProtoId.S_184, (result: number, report?: Report) => {
       if (result === 0 && report) this.#show(report)
       // the townsperson who changes points shows them, too
@@ -58,16 +56,15 @@ export default class MijingBossTrack extends TrackPanel {
   }
 
   #show({ time, score, glory, count, list }: Report): void {
-    const { selfData } = GameAPI
     if (this.time === NONE) {
       this.time = time
       if (time > 0) this.txtTimer.countDown(time)
     }
     if (score !== NONE) {
       showCount(this.txtScore, score)
-      if (selfData) selfData.mijingScore = score
+      GameAPI.me.mijingScore = score
     }
-    if (glory !== NONE && selfData) selfData.duihuanRongyu = glory
+    if (glory !== NONE) GameAPI.me.duihuanRongyu = glory
     if (count !== NONE) showCount(this.txtBaoXiang, count)
     if (list.length) this.listBoss.data = list
   }

@@ -87,7 +87,7 @@ test('the realm counts down from the first report; later ones change what they c
   const list = [0, 1, 2].map(state => ({ id: String(7 + state), state }))
   report({ time: 300_000, count: 2, list })
   expect([text('txtTimer'), track.txtScore.text, text('txtBaoXiang')]).toEqual(['00:09:59', '120', '2'])
-  expect(GameAPI.selfData?.mijingScore).toBe(120)
+  expect(GameAPI.me.mijingScore).toBe(120)
   report({ score: 7 }, 1)
   const states = [...elementOf(node).querySelectorAll('[data-node=txt_time]')].map(one => one.textContent)
   expect([states, track.txtScore.text, hear.mock.calls.length]).toEqual([

@@ -92,7 +92,7 @@ class MapRow extends Row<Way> {
   readonly back = this.part('txt_back', TimerComp)
 
   show({ map: { mapId, count, map }, isBack }: Way): void {
-    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, false, true)
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, { withRecharge: true })
     this.txt.text = `${GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', mapId)?.name)}(${count}只)`
     this.txt_enterpar.text = showTxt?.text1 ?? ''
     this.txt.color = isOpen && count ? FOUND : RED
@@ -102,14 +102,14 @@ class MapRow extends Row<Way> {
     this.back.stop()
     this.back.node.active = count === 0 && Number.isFinite(left)
     if (!this.back.node.active) return
-    this.back.init('{0}', '', TimeDisplay.Display_3, null, isBack)
+    this.back.init({ display: TimeDisplay.Display_3, onEnd: isBack })
     this.back.countDown(left)
   }
 }
 
 /** The first boss that the player hasn't outgrown. */
 function suited(tabType: number): BossgroupRow | undefined {
-  const level = GameAPI.selfData?.level ?? 0
+  const { level } = GameAPI.me
   return DataManager.getDatas('BossgroupCfg')?.find(
     ({ tabType: page, bosslv, checkShowjzboss }) =>
       page === tabType && bosslv >= level && GameUtils.isShowBoss(checkShowjzboss),
@@ -231,7 +231,7 @@ export default class BossGroups extends ComponentBase {
     })
   }
   /** With `isPlaceKept` the list stays in place while several are marked in a row. */
-  #fill(isPlaceKept = false): void {
+  #fill({ isPlaceKept = false } = {}): void {
     const { rules } = this
     const isNew = isPlaceKept || this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index
     const index = Math.max(0, this.initial_index)
@@ -254,7 +254,7 @@ export default class BossGroups extends ComponentBase {
       this.curTopList = marked?.list ?? []
       for (const one of this.boss_list) one.isTop = this.curTopList.includes(one.groupId) ? 1 : 0
       sorted(this.boss_list)
-      this.#fill(true)
+      this.#fill({ isPlaceKept: true })
     })
   }
 
@@ -315,7 +315,10 @@ export default class BossGroups extends ComponentBase {
     this.txt_bosslife.text = ''
     const count = aliveOf(entry, this.rules)
     this.txt_desc.text = `剩余数量:${colored(count, count ? GREEN : RED)}只`
-    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(this.#target, false, true, true)
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(this.#target, {
+      withRecharge: true,
+      tellsRecharge: true,
+    })
     const rule = showTxt?.text1 ?? ''
     const color = rule.includes('真实充值') ? DEFAULT_MAIN : isOpen ? GREEN : RED
     this.txt_rule.text = `${colored('进入条件:', DEFAULT_MAIN)}${colored(rule, color)}`

@@ -69,7 +69,7 @@ class MapRow extends Row<FieldMap> {
 function suited(kinds: readonly YWbossRow[]): number {
   const levelOf = (id: string) => DataManager.getData('MonsterCfg', id)?.lv ?? 0
   const levels = kinds.map(({ monsterIds }) => Math.max(0, ...monsterIds.map(levelOf)))
-  const match = levels.findIndex(level => level >= (GameAPI.selfData?.level ?? 0))
+  const match = levels.findIndex(level => level >= GameAPI.me.level)
   return match < 0 ? levels.indexOf(Math.max(...levels)) : match
 }
 
@@ -134,7 +134,7 @@ export default class FieldBosses extends ComponentBase {
     const map = DataManager.getData('MapCfg', mapId)
     if (!map) return
     if (!map.gotoMap && map.npcId) {
-      MapManager.getInstance().fly2Npc(map.npcId, mapId)
+      MapManager.getInstance().fly2Npc(map.npcId, { about: mapId })
       UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)
       return
     }

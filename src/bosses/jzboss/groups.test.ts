@@ -9,6 +9,7 @@ const rare: PageRules = { tabType: 1, isLocal: true, countsKills: true }
 let day = 1
 
 beforeEach(() => {
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockImplementation(() => day)
   const table = (name: string, rows: object[]) =>
     DataManager.setTable(name as never, rows.map(row => [(row as { id: string }).id, row]) as never)
@@ -106,10 +107,8 @@ test('among maps that are still closed the next one to open comes first', () => 
   )
   // as grounds are ordered: the highest that one may enter is the best
   DataManager.setTable('MapCfg', [0, 1, 2, 3].map(i => [`m${i}`, { id: `m${i}`, index: 9 - i }]) as never)
-  GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
   const maps = ['m0', 'm1', 'm2', 'm3'].map(mapId => ({ mapId }))
   expect(maps.sort(byWay).map(({ mapId }) => mapId)).toEqual(['m1', 'm0', 'm2', 'm3'])
-  GameAPI.selfData = null
 })
 
 test.each([

@@ -2,12 +2,14 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'
+import { player } from '../../core/tables.fixture'
 import { oddsAgainst } from './odds'
 
 afterEach(() => vi.restoreAllMocks())
 
 test('one sees whom one beats alone, with others, or not yet; every boss that the finder lists has odds', () => {
   useGameTables()
+  player({ job: 1 })
   const attack = vi.spyOn(GameUtils, 'getJobAttack')
   const seen = (own: number, boss: string) => {
     attack.mockReturnValue(own)

@@ -56,7 +56,7 @@ export class KuaFuFuBenManager {
     const { roomId, roomStatus, leaderId, members = [] } = this.roomInfo
     if (!roomId) return kuaFuRoomStatus.NONE
     if (roomStatus === FIGHTS) return kuaFuRoomStatus.FIGHTING
-    const id = GameAPI.selfData?.id
+    const { selfId: id } = GameAPI
     if (leaderId === id) return kuaFuRoomStatus.IS_LEADER
     const isReady = members.some(({ playerId, playerStatus }) => playerId === id && playerStatus === READY)
     return isReady ? kuaFuRoomStatus.BEREADY : kuaFuRoomStatus.UN_READY

@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { roamTo } from '../../combat/auto/roaming'
 import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
-import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -34,7 +33,7 @@ export default class KuaFuFuBenTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = KuaFuFuBenManager.instance.getMapNameById(GameAPI.curMapId)
-    this.time.init('{0}', '00:00', TimeDisplay.Display_2)
+    this.time.init({ endText: '00:00' })
     this.things.renderCallback = (cell, _index, { id, count }) =>
       widget(cell, ItemCell).init({ id, count }, { showBinded: false })
     this.follow(ProtoId.S_156, ({ fight }) => fight && this.#show(fight))
@@ -56,7 +55,7 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     this.btn_fight.node.active = !hasWon
   }
   protected override exit(): void {
-    if (this.btn_fight.node.active) PopManager.openPop(LOSS, () => this.leave(), null, { buttonNum: 2 })
+    if (this.btn_fight.node.active) PopManager.openPop(LOSS, () => this.leave())
     else super.exit()
   }
   /** They wait where they can't be seen from the entrance. */

@@ -58,7 +58,7 @@ class DungeonRow extends Row<KuaFuFuBenRow> {
   show({ name, desc, grade, is_open, bg_name, icon_name }: KuaFuFuBenRow): void {
     const isOpen = is_open === 1
     this.txt_name.text = name
-    const color = numberIn(grade) > (GameAPI.selfData?.level ?? 0) ? RED : GREEN
+    const color = numberIn(grade) > GameAPI.me.level ? RED : GREEN
     const words = isOpen ? `${desc}${HtmlUtils.setColor(`(${grade})`, color)}` : '敬请期待'
     this.txt_desc.text = HtmlUtils.setColor(words, PALE)
     this.lock.node.active = !isOpen
@@ -110,7 +110,7 @@ class MemberRow extends Row<Member | undefined> {
   }
   #sendAway({ playerId }: Member): void {
     const send = () => NetAPI.sendMsg(ProtoId.C_158, { id: playerId })
-    PopManager.openPop('您确认要请离该玩家？', send, null, { buttonNum: 2 })
+    PopManager.openPop('您确认要请离该玩家？', send)
   }
 }
 /** Calls for help. Free players come sooner than friends. */

@@ -28,7 +28,7 @@ export default class TongTianTaFollow extends TrackPanel {
     this.attack.active = !PfManger.isDrovan
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
-    this.txt_time.init('{0}', null, TimeDisplay.Display_10)
+    this.txt_time.init({ display: TimeDisplay.Display_10 })
     const left = (tower()?.until ?? 0) - ServerTimeUtils.getSvrTime()
     this.txt_time.countDown(left > 0 ? left : LIMIT)
     if (climb.fightsOn) this.fight()

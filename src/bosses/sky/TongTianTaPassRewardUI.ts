@@ -31,8 +31,12 @@ export default class TongTianTaPassAwardView extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.txtTime.init('{0}秒后进入下一层', null, TimeDisplay.Display_9, null, () => {
-      if (this.#hasNext) this.#climb()
+    this.txtTime.init({
+      text: '{0}秒后进入下一层',
+      display: TimeDisplay.Display_9,
+      onEnd: () => {
+        if (this.#hasNext) this.#climb()
+      },
     })
     this.txtTime.countDown(PAUSE)
     // players who have left by another way aren't called back
@@ -53,7 +57,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
     return this.layer < getTTTMaxLevelCfg() && landBefore(this.layer + 1) === undefined
   }
   #climb(): void {
-    climb.fightsOn = GameAPI.selfData?.isAutoFighting === true
+    climb.fightsOn = GameAPI.me.isAutoFighting
     SelfControl.getInstance().stopMoveAndFight()
     this.closeSelf()
     NetAPI.sendMsg(ProtoId.C_187, { layer: this.layer + 1 })

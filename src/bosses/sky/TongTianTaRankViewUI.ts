@@ -9,7 +9,7 @@ import RoleModelComp from '../../world/figures/RoleModelComp'
 
 const BOARD = '15'
 const NO_PLACE = '50层可参与排行'
-const green = (text: string | number) => HtmlUtils.setColorAndText(text, COLOR_CONST.GREEN)
+const green = (text: string | number) => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 
 class Climber extends RankedRow<RankPlayerBuilder> {
   readonly txtLv = this.label('txtLv')

@@ -23,7 +23,7 @@ export default feature({
     // a layer is settled
     [ProtoId.S_185](message) {
       if (message.state === 1) {
-        if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = message
+        GameAPI.me.tongtiantaInfo = message
         // told twice after a broken line it stays
         UIManager.instance?.showPanel(PANEL_ID.TongTianTaPassAwardView)
       } else {

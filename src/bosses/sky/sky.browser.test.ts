@@ -55,7 +55,7 @@ afterEach(() => {
 
 async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = 1): Promise<T> {
   const rewards = [{ id: 1, status: 0 }]
-  if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
+  GameAPI.me.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
   UIManager.instance?.showPanel(id)
   const panel = () => UIManager.instance?.getPanelByName<T>(id)
   await expect.poll(panel).toBeTruthy()
@@ -84,7 +84,7 @@ test('a challenge closes the window, and is due only for players who are stronge
   const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, 4)
   const isDue = () => elementOf(panel.btnIn.node)?.classList.contains('news')
   expect(isDue()).toBe(false)
-  if (GameAPI.selfData?.tongtiantaInfo) GameAPI.selfData.tongtiantaInfo.layers = 3
+  Object.assign(GameAPI.me.tongtiantaInfo ?? {}, { layers: 3 })
   panel.refresh()
   expect(isDue()).toBe(true)
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
@@ -119,7 +119,7 @@ test('whoever fought by himself goes on with it on the next layer, and only ther
   }
   await arrive()
   expect(start).not.toHaveBeenCalled()
-  if (GameAPI.selfData) GameAPI.selfData.isAutoFighting = true
+  GameAPI.me.isAutoFighting = true
   const pass = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 7)
   elementOf(pass.btnNext.node)?.click()
   await arrive()
@@ -135,7 +135,7 @@ test('the reward of the day is taken once the server says so', async () => {
       then(claim.mock.calls.length > 1 ? { status: 2 } : null, claim.mock.calls.length > 1 ? 0 : 5)) as never)
   const click = () => elementOf(panel.node)?.querySelector<HTMLElement>('[data-node="btnGet"]')?.click()
   click()
-  expect(GameAPI.selfData?.tongtiantaInfo?.status).toBe(1)
+  expect(GameAPI.me.tongtiantaInfo?.status).toBe(1)
   click()
-  expect(GameAPI.selfData?.tongtiantaInfo?.status).toBe(2)
+  expect(GameAPI.me.tongtiantaInfo?.status).toBe(2)
 })

@@ -7,7 +7,7 @@ import type { EveryDayAwardRow, TongTianTaRow } from './tables'
 /** How the reward of the day stands. */
 export const [DUE, TAKEN] = [1, 2]
 
-export const tower = () => GameAPI.selfData?.tongtiantaInfo
+export const tower = () => GameAPI.me.tongtiantaInfo
 /** The highest layer that is cleared. */
 export const cleared = (): number => tower()?.layers ?? 0
 export const layerRow = (layer: number): TongTianTaRow | undefined =>

@@ -2,7 +2,6 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { Lang } from '../../config/Lang'
-import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ITEM_ID } from '../../items/things/ItemConst'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -32,7 +31,7 @@ export default class DongTimeFuDiTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '洞天福地'
-    this.time.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.time.init({ endText: '00:00:00' })
     this.follow(ProtoId.S_122, ({ list }) => this.#mark(list))
     this.follow(ProtoId.S_123, state => this.#show(state))
   }

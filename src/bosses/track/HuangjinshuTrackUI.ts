@@ -5,7 +5,6 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import { callTo } from '../../combat/auto/roaming'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { huntAt, TrackPanel } from './TrackPanel'
@@ -41,7 +40,7 @@ export default class HuangjinshuTrack extends TrackPanel {
     this.title.text = '黄金神树'
     const [title] = ActiveConfigManager.getActiveTitleUrl(EVENT) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
-    this.time.init('{0}', OVER, TimeDisplay.Display_2)
+    this.time.init({ endText: OVER })
     // the end of the event comes with its result, whatever that is
     const events = EventProxy.create(this.node)
     const hear = (_result: number, state?: Message<'DaobaozeiResp'>) => state && this.#show(state)
@@ -59,7 +58,7 @@ export default class HuangjinshuTrack extends TrackPanel {
     this.txt_count.text = `${count}/${type}`
     this.txt_count.color = count > 0 ? YELLOW : RED
     if (status === BEATEN && time !== '' && !(left > 0))
-      for (const id of BUTTONS) ActiveManager.instance.showActive(id, false)
+      for (const id of BUTTONS) ActiveManager.instance.hideActive(id)
 
     this.btn_attack.node.active = status === PRESENT
     this.beaten.active = status !== PRESENT && status !== AWAITED

@@ -70,7 +70,7 @@ export default class TianGuanPop extends UIPanel {
     const [ticket, count] = floor.consumeItems
     const isFree = isPaid(floor)
     this.txt_gold.text = isFree ? PAID : `${charms}灵符`
-    this.txt_gold.color = isFree || (GameAPI.selfData?.allGold ?? 0) >= charms ? GREEN : RED
+    this.txt_gold.color = isFree || GameAPI.me.allGold >= charms ? GREEN : RED
     this.txt_ticket.text = isFree ? PAID : ticketsFor(floor)
     this.txt_ticket.color = isFree || getAllItemCountById(ticket) >= count ? GREEN : RED
   }

@@ -13,7 +13,8 @@ export default class YongChuangTianGuanView extends ActivityPage {
 
   readonly prizes = this.part('prizes', ListComp<Message<'GrandPrizes'>['items'][number]>)
   readonly btn_go = this.button('btn_go', () => {
-    if (SysOpenManager.instance.isOpenById('so_tianguan', false, true)) CmdUtils.doCmd(['flynpc', 'm1011051'])
+    if (SysOpenManager.instance.isOpenById('so_tianguan', { tellsWhy: true }))
+      CmdUtils.doCmd(['flynpc', 'm1011051'])
   })
 
   override onLoad(): void {

@@ -33,7 +33,7 @@ class CallRow extends Row<Call> {
   show({ invitation: { name, map_id } }: Call): void {
     const text = format(Lang.kuafu_bgxz_bagua, DataManager.getData('MapCfg', map_id)?.name ?? '')
     this.txt_name.text = GameUtils.getRealName(name)
-    this.txt_content.text = HtmlUtils.addOutline(HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN))
+    this.txt_content.text = HtmlUtils.addOutline(HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN))
     this.txt_reward.text = left() > 0 ? `+${limitOf('fuLiAssistRewardGold')}灵符` : ''
   }
 }

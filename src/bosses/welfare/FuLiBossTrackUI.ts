@@ -67,7 +67,7 @@ export default class FuLiBossTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '福利首领'
-    this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.#ask())
+    this.timer.init({ display: TimeDisplay.Display_3, onEnd: () => this.#ask() })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.draw())
     events.addEvent(ProtoId.S_172, (_result, state) => this.#show(state))

@@ -161,7 +161,7 @@ test('a call for help is answered once, whatever the server says to it', async (
     0,
   ])
   // he fights as soon as he is there
-  expect(GameAPI.selfData?.targetCmd).toEqual({ cmd: 'autofight' })
+  expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
   asked[0]?.answer(undefined, 9)
-  expect([!!open(), GameAPI.selfData?.targetCmd]).toEqual([true, null])
+  expect([!!open(), GameAPI.me.targetCmd]).toEqual([true, null])
 })

@@ -55,8 +55,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
       this.loadRemoteImg(RemoveLoadUtils.getImgUrl(nameRes, '.png', IMG_URL_TYPE.ACTIVE_ICON), this.icon)
     const text = (id: string) => DataManager.getData('LangCfg', id)?.value
     const [description, name] = [text(DESCRIPTION), text(NAME)]
-    if (description)
-      this.txt_desc.text = HtmlUtils.setColorAndText(String(description), COLOR_CONST.DEFAULT_MAIN)
+    if (description) this.txt_desc.text = HtmlUtils.setColor(String(description), COLOR_CONST.DEFAULT_MAIN)
     if (name) this.title.text = String(name)
     this.follow(ProtoId.S_117, state => this.#show(state))
   }

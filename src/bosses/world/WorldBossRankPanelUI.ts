@@ -52,6 +52,6 @@ export default class WorldBossRankPanel extends UIPanel {
   }
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_171)
-    this.txt_desc.text = HtmlUtils.setColorAndText(RULE, COLOR_CONST.DEFAULT_MAIN)
+    this.txt_desc.text = HtmlUtils.setColor(RULE, COLOR_CONST.DEFAULT_MAIN)
   }
 }

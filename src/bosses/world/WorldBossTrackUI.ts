@@ -42,7 +42,7 @@ export default class WorldBossTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '世界首领'
-    this.time.init('{0}', '00:00', TimeDisplay.Display_3)
+    this.time.init({ endText: '00:00', display: TimeDisplay.Display_3 })
     EventProxy.create(this.node).addEvent(EventType.WORLD_BOSS_INFO_CHANGE, state => this.#show(state))
   }
 

@@ -28,9 +28,9 @@ export default class LingBaoBox extends ComponentBase {
     this.node.active = SysOpenManager.instance.isOpenById('so_lingbao')
     for (const [i, cell] of this.cells.entries()) {
       const at: Slot = [lingbao, this.#first + i]
-      const item = wornIn(at, null)
+      const item = wornIn(at)
       cell.node.active = !!item
-      if (item) showWorn(cell, widget(cell.node, TipsComp), at, item, true)
+      if (item) showWorn(cell, widget(cell.node, TipsComp), at, item)
     }
   }
 }

@@ -36,7 +36,7 @@ export default class PartnerInfoView extends UIBase {
   readonly txtSkillDesc = this.label('skill/txtSkillDesc')
   /** The server changes from one to the other. */
   readonly #isActive = new Choice(
-    () => GameAPI.selfData?.partnerAttackType !== 0,
+    () => GameAPI.me.partnerAttackType !== 0,
     () => NetAPI.sendMsg(ProtoId.C_735),
   )
 
@@ -52,13 +52,13 @@ export default class PartnerInfoView extends UIBase {
       if (changes[ATT.huoban_heti_skill_lv]) this.#drawSkill()
     })
     events.addEvent(EventType.PARTNER_UPGRADE, () => {
-      const level = GameAPI.selfData?.partnerId ?? 0
+      const { partnerId: level } = GameAPI.me
       this.box.flash(level > 10 && level % 10 === 1 ? TIER_FLASH : STEP_FLASH)
     })
   }
 
   override draw(): void {
-    const level = GameAPI.selfData?.partnerId ?? 0
+    const { partnerId: level } = GameAPI.me
     const row = DataManager.getData('HuoBanLevelCfg', level)
     const next = DataManager.getData('HuoBanLevelCfg', level + 1)
     if (!row) return
@@ -84,7 +84,7 @@ export default class PartnerInfoView extends UIBase {
   }
 
   #drawMode(): void {
-    const isActive = GameAPI.selfData?.partnerAttackType !== 0
+    const isActive = GameAPI.me.partnerAttackType !== 0
     this.active.isChecked = isActive
     this.follow.isChecked = !isActive
   }
@@ -98,13 +98,13 @@ export default class PartnerInfoView extends UIBase {
     const row = DataManager.getData('HuoBanHeTiCfg', level)
     this.skill.active = row !== undefined
     if (!row) return
-    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, true))
+    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, 'big'))
     this.imgSkill.gray = level < 1
     this.txtSkillDesc.text = row.skilldesc
   }
 
   #raise(): void {
-    const isFirst = !GameAPI.selfData?.partnerId
+    const isFirst = !GameAPI.me.partnerId
     if (isFirst && ItemManager.getAllItemCountById(ACTIVATION_ITEM) > 0)
       UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
     else NetAPI.sendMsg(ProtoId.C_731)

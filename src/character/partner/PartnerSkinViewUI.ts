@@ -64,7 +64,7 @@ export default class PartnerSkinView extends UIBase {
     this.stage.show({
       name: skin.name,
       beast: level < STARS ? skin.bigresWeapon : skin.maxLvRes,
-      isWorn: level ? GameAPI.selfData?.partnerSkinId === Number(skin.id) : undefined,
+      isWorn: level ? GameAPI.me.partnerSkinId === Number(skin.id) : undefined,
     })
     const figures = row.skillShow ?? next?.skillShow
     this.box.show({
@@ -78,7 +78,7 @@ export default class PartnerSkinView extends UIBase {
       costs: row.needItem ?? [],
       step: level ? '升级' : '激活',
     })
-    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, true))
+    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, 'big'))
     this.imgSkill.gray = !level
     this.txtSkillDesc.text = row.skilldesc
   }

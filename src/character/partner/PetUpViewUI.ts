@@ -106,7 +106,7 @@ export default class PetUpView extends UIBase {
       beast: has ? skin.maxLvRes : skin.bigresWeapon,
     })
     this.txtSkillDesc.text = level?.skilldesc ?? ''
-    void this.imgSkill.load(SkillManager.getSkillIcon(level?.skillIcon ?? '', true))
+    void this.imgSkill.load(SkillManager.getSkillIcon(level?.skillIcon ?? '', 'big'))
     // what its owner has of it, and what makes the partner itself stronger
     const { magicAttr = [], magicAttrPars = [], hbMaigicAttr = [], hbMaigicAttrPars = [] } = level ?? {}
     this.attrs.init(

@@ -13,7 +13,7 @@ test('the partner is on the map from level 5 of its skin on, until it merges wit
   const isThere = (status: number, level: number, chrId = GameAPI.selfId) => {
     const skinlist = [{ id: 's', lv: level }]
     hear(ProtoId.S_740, { id: `${chrId}h`, chrId, status, skinId: 's', skinlist })
-    return [CritterManager.instance.getCritter(`${chrId}h`) !== null, GameAPI.selfData?.partnerStatus]
+    return [CritterManager.instance.getCritter(`${chrId}h`) !== null, GameAPI.me.partnerStatus]
   }
   expect([isThere(0, 4), isThere(0, 5), isThere(1, 5)]).toEqual([
     [false, 0],

@@ -35,7 +35,7 @@ const change =
   }
 
 function setStatus(status: number): void {
-  if (GameAPI.selfData) GameAPI.selfData.partnerStatus = status
+  GameAPI.me.partnerStatus = status
   bus.emit(EventType.PARTNER_CHANGE_HETI)
 }
 
@@ -48,34 +48,32 @@ export default feature({
   results: {
     [ProtoId.S_734]: given(message => {
       MyLog.log('伙伴信息:msg', message)
-      const self = GameAPI.selfData
-      if (self) {
-        self.partnerId = message.lv
-        self.partnerAttackType = message.attackType
-        self.partnerStatus = message.status
-        self.partnerSkinId = Number(message.skinId)
-        self.partnerSkinList = message.skinlist
-      }
+      const { me } = GameAPI
+      me.partnerId = message.lv
+      me.partnerAttackType = message.attackType
+      me.partnerStatus = message.status
+      me.partnerSkinId = Number(message.skinId)
+      me.partnerSkinList = message.skinlist
       bus.emit(EventType.PARTNER_CHANGE)
     }),
     [ProtoId.S_731]: change('伙伴升级', (message: NonNullable<ReplyOf<ProtoId.S_731>>) => {
-      if (GameAPI.selfData) GameAPI.selfData.partnerId = message.lv
+      GameAPI.me.partnerId = message.lv
       bus.emit(EventType.PARTNER_CHANGE_HETI)
       bus.emit(EventType.PARTNER_CHANGE)
       bus.emit(EventType.PARTNER_UPGRADE)
       PopManager.showPetGet(message)
     }),
     [ProtoId.S_732]: change('伙伴皮肤升级', (message: NonNullable<ReplyOf<ProtoId.S_732>>) => {
-      if (GameAPI.selfData) GameAPI.selfData.partnerSkinList = message.skinlist
+      GameAPI.me.partnerSkinList = message.skinlist
       bus.emit(EventType.PARTNER_CHANGE)
       bus.emit(EventType.PARTNER_UPGRADE)
     }),
     [ProtoId.S_733]: change('伙伴幻化', ({ id }) => {
-      if (GameAPI.selfData) GameAPI.selfData.partnerSkinId = id
+      GameAPI.me.partnerSkinId = id
       bus.emit(EventType.PARTNER_CHANGE)
     }),
     [ProtoId.S_735]: change('伙伴切换攻击模式', ({ attackType }) => {
-      if (GameAPI.selfData) GameAPI.selfData.partnerAttackType = attackType
+      GameAPI.me.partnerAttackType = attackType
       bus.emit(EventType.PARTNER_CHANGE_ATTACK)
     }),
     [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => {

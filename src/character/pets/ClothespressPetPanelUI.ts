@@ -5,7 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import type { Row as TableRow } from '../../config/tables'
 import { CmdUtils } from '../../core/CmdUtils'
-import { DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { DateUtils } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -85,7 +85,7 @@ export default class ClothespressPetPanel extends UIBase {
         item: needItem?.[0]?.[0] ?? '',
         isOwned: left > 0,
         isDue: isDue(id, needItem),
-        ...(left > 0 && left < LONG && { state: DateUtils.formatLeftTime(left, TimeDisplay.Display_2) }),
+        ...(left > 0 && left < LONG && { state: DateUtils.formatLeftTime(left) }),
       }
     })
     this.listSkin.selectedId = this.curIndexSkin
@@ -100,7 +100,7 @@ export default class ClothespressPetPanel extends UIBase {
     const pet = this.curData
     if (!pet) return
     const { isJH } = this
-    const isOut = GameAPI.selfData?.clothesPetHuanHuaid === Number(pet.id)
+    const isOut = GameAPI.me.clothesPetHuanHuaid === Number(pet.id)
     this.stage.show({ name: pet.name, beast: pet.res })
     this.box.showOnce({
       gives: [pet.magic, pet.magicPars ?? []],

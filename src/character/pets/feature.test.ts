@@ -22,7 +22,7 @@ test('the player is told of a pet that has left, but on a new server a question 
     day.mockReturnValue(today)
     offerPanel.mockClear()
     // all there is may have been told already
-    if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = staying[0] ?? 0
+    GameAPI.me.clothesPetHuanHuaid = staying[0] ?? 0
     const all = staying.map(id => ({ id, until: '9e12' }))
     hear(ProtoId.S_760, { usePetId: staying[0] ?? 0, pets: all, left })
     return offerPanel.mock.calls.length > 0

@@ -21,26 +21,24 @@ export default feature({
   messages: {
     /** One that was there before stays as long as is told now. */
     [ProtoId.S_758]({ id, until }) {
-      const self = GameAPI.selfData
-      if (id && self) {
-        const known = self.clothesPetList.indexOf(id)
-        const at = known < 0 ? self.clothesPetList.length : known
-        self.clothesPetList[at] = id
-        self.clothesPetTimeList[at] = until
+      const { clothesPetList: pets, clothesPetTimeList: times } = GameAPI.me
+      if (id) {
+        const known = pets.indexOf(id)
+        const at = known < 0 ? pets.length : known
+        pets[at] = id
+        times[at] = until
       }
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },
     [ProtoId.S_759]({ id }) {
-      if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = id
+      GameAPI.me.clothesPetHuanHuaid = id
       bus.emit(EventType.CLOTHESPRESSPET_HH)
     },
     [ProtoId.S_760]({ usePetId, pets, left }) {
-      const self = GameAPI.selfData
-      if (self) {
-        self.clothesPetHuanHuaid = usePetId
-        self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.id))
-        self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.until))
-      }
+      const { me } = GameAPI
+      me.clothesPetHuanHuaid = usePetId
+      me.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.id))
+      me.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.until))
       // in its first days the server asks about it
       if (!pets.length || (left && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)

@@ -7,9 +7,9 @@ import { PET_STAYS } from '../../items/things/lasting'
 type Id = number | string
 
 function endOf(id: Id): number {
-  const self = GameAPI.selfData
-  const at = self?.clothesPetList.indexOf(Number(id)) ?? -1
-  return at < 0 ? 0 : Number(self?.clothesPetTimeList[at])
+  const { clothesPetList: pets, clothesPetTimeList: times } = GameAPI.me
+  const at = pets.indexOf(Number(id))
+  return at < 0 ? 0 : Number(times[at])
 }
 /** How long a pet stays; nothing for one that the player doesn't have, or no more. */
 export const timeLeft = (id: Id): number => Math.max(0, endOf(id) - ServerTimeUtils.getSvrTime())

@@ -44,7 +44,7 @@ export default class ClothespressTransformPanel extends UIBase {
     return shapes()[this.listSkin.selectedId]
   }
   get #isTaken(): boolean {
-    return this.#shape !== undefined && GameAPI.selfData?.clothesTransfromHuanHuaid === this.#shape.id
+    return this.#shape !== undefined && GameAPI.me.clothesTransfromHuanHuaid === this.#shape.id
   }
   #take(): void {
     const id = this.#shape?.id ?? ''
@@ -56,7 +56,7 @@ export default class ClothespressTransformPanel extends UIBase {
       name: shape.name,
       item: '',
       effect: Number(`9${shape.res}`),
-      isWorn: GameAPI.selfData?.clothesTransfromHuanHuaid === shape.id,
+      isWorn: GameAPI.me.clothesTransfromHuanHuaid === shape.id,
       isDue: isDue(shape),
       // for good
       end: hasShape(shape) ? 0 : undefined,

@@ -20,16 +20,14 @@ const bus = EventUtils.instance
 export default feature({
   messages: {
     [ProtoId.S_751]({ id }) {
-      if (id) GameAPI.selfData?.clothesTransfromList.push(id)
+      if (id) GameAPI.me.clothesTransfromList.push(id)
       bus.emit(EventType.CLOTHESPRESSTRANSFORM_JH)
     },
     [ProtoId.S_752]({ id: skin }) {
       const look = DataManager.getData('FashionTransfromCfg', skin)?.res ?? 0
       GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, look)
-      if (GameAPI.selfData) {
-        GameAPI.selfData.clothesTransfromHuanHuaid = skin
-        updateCritterModel(GameAPI.selfData.critterData)
-      }
+      GameAPI.me.clothesTransfromHuanHuaid = skin
+      updateCritterModel(GameAPI.me.critterData)
       bus.emit(EventType.CLOTHESPRESSTRANSFORM_HH)
     },
   },

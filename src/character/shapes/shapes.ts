@@ -9,9 +9,8 @@ export type Shape = Row<'FashionTransfromCfg'>
 
 /** Those of the player's kind. */
 export const shapes = (): Shape[] =>
-  rows('FashionTransfromCfg').filter(({ gender }) => gender === GameAPI.selfData?.gender)
-export const hasShape = ({ id }: Shape): boolean =>
-  GameAPI.selfData?.clothesTransfromList.includes(Number(id)) ?? false
+  rows('FashionTransfromCfg').filter(({ gender }) => gender === GameAPI.me.gender)
+export const hasShape = ({ id }: Shape): boolean => GameAPI.me.clothesTransfromList.includes(Number(id))
 /** How many regalia of its realm the player holds. */
 export const regaliaOf = ({ realm }: Shape): number => getShenQuanSuitDataByType(realm)[0]
 

@@ -34,11 +34,11 @@ export default class BaGuaView extends SetPanel {
     const now = this.suits[standing.now]
     const next = this.suits[standing.next]
     this.wjh_img.active = !standing.now
-    this.txtCur.text = now ? this.#text(now, standing.nowEntry, true) : ''
-    this.txtNext.text = next ? this.#text(next, standing.nextEntry, false) : this.txtCur.text
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { inForce: true }) : ''
+    this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
   }
 
-  #text(row: SuitRow, reached: Reached | undefined, inForce: boolean): string {
+  #text(row: SuitRow, reached: Reached | undefined, { inForce = false } = {}): string {
     const { suitcount1 = HALF, suitcount2 = ALL, desc1 = '', desc2 = '<br/>' } = row
     const shown = Math.min(reached?.count ?? 0, suitcount1)
     const half = { name: '八卦4件套装', needs: suitcount1, shown, magic: row.magic, magicPars: row.magicPars }

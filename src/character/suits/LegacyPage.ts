@@ -96,7 +96,7 @@ export abstract class LegacyPage extends UIPanel {
     this.imgWeapon.frame = `prize/${shown.icon}`
     this.imgWeapon.gray = !now
     this.txtLevel.text = `${now?.equipLevel ?? 0}${LEVLE_FORMAT.JIE}`
-    if (shown.suitEffect) this.effectCur.play(shown.suitEffect, 0, -1)
+    if (shown.suitEffect) this.effectCur.play(shown.suitEffect)
     const gains = [shown.clientmagic ?? null, shown.clientmagicPars ?? null] as const
     if (now && next) this.attrComp.init(...gains, next.clientmagic, next.clientmagicPars ?? null)
     else this.attrComp.init(...gains)
@@ -112,7 +112,7 @@ export abstract class LegacyPage extends UIPanel {
         .split('·')
         .at(-1)
         ?.replace(name, '')
-      return this.cells[i]?.show([this.legacy.container, Number(slot)], part ?? '', null)
+      return this.cells[i]?.show([this.legacy.container, Number(slot)], part ?? '')
     })
     this.txtNames.text = furthest
       .map((id, i) =>
@@ -134,7 +134,7 @@ export abstract class LegacyPage extends UIPanel {
       cell.imgSkill.gray = !isActive
       cell.txtSkill.text = isActive ? (skillDesc[i] ?? '') : `全套${from}阶激活`
       cell.txtSkill.color = isActive ? COLOR_CONST.GREEN : ''
-      this.loadRemoteImg(SkillManager.getSkillIcon(row.icon ?? id, true), cell.imgSkill)
+      this.loadRemoteImg(SkillManager.getSkillIcon(row.icon ?? id, 'big'), cell.imgSkill)
       const content = `${row.name}<br/>${row.desc}`
       cell.tips.setData({ content, forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
     }
@@ -145,7 +145,7 @@ export abstract class LegacyPage extends UIPanel {
     const [now, next] = this.legacy.stagesOf(this.selected)
     const shown = now ?? next
     if (!shown) return
-    const entry = GameAPI.selfData?.[this.legacy.record].find(({ suitType }) => suitType === this.selected)
+    const entry = GameAPI.me[this.legacy.record].find(({ suitType }) => suitType === this.selected)
     const gained = entry?.magics.map(({ attribute, amount }) => ownAttack(attribute, amount)) ?? []
     if (gained.length)
       this.attrTunShi.init(
@@ -166,6 +166,6 @@ export abstract class LegacyPage extends UIPanel {
 /** One attack for all jobs may have a part for each; the player sees his own. */
 function ownAttack(id: string, text: string): [id: string, value: string[]] {
   if (id !== ANY_ATTACK) return [id, text.split(',')]
-  const job = GameAPI.selfData?.job ?? 0
+  const { job } = GameAPI.me
   return [Magic_Attack_IDS[job] ?? id, ofJob(text, job).split(',')]
 }

@@ -36,7 +36,7 @@ export default class NeZhaPanel extends SetPanel {
 
   /** Only one's own pieces are shown. */
   override draw(): void {
-    this.effModel.play(this.mode_id, 0, -1)
+    this.effModel.play(this.mode_id)
     super.draw()
   }
 

@@ -124,7 +124,7 @@ export default class SMXiLianView extends UIBase {
       SMXiLianView.giveUp()
       go()
     }
-    PopManager.openPop(Lang.xilian_better_tips, leave, () => this.#showPieces(), { check })
+    PopManager.openPop(Lang.xilian_better_tips, leave, { onCancel: () => this.#showPieces(), check })
   }
 
   // ---- the pieces ----
@@ -158,7 +158,10 @@ export default class SMXiLianView extends UIBase {
     this.selectEquipData = item
     if (!item) return
     VereDiWashing.refreshXilianAfterMagic(item.id)
-    this.item_now.show({ name: getItemName(item.id), item, place: '', level: '', isDue: false }, false, true)
+    this.item_now.show(
+      { name: getItemName(item.id), item, place: '', level: '', isDue: false },
+      { hasTip: true },
+    )
     this.title1.text = getItemName(item.id)
     const { afterMagics, afterMagicPars, afterMagicPars2 } = VereDiWashing
     for (const [i, parts] of this.attributes.entries()) {
@@ -250,7 +253,6 @@ export default class SMXiLianView extends UIBase {
 /** Name and value, the value with as many decimals as one cares for. */
 function textOf(magic: string, value: string): [name: string, value: string] {
   const numbers = value.split(',')
-  return MagicManager.getMagicAttrTxt(magic, numbers.length > 1 ? numbers : value, undefined, false, {
-    split: true,
-  })
+  const [name, text = ''] = MagicManager.nameAndValue(magic, numbers.length > 1 ? numbers : value)
+  return [name, text]
 }

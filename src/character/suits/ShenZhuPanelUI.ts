@@ -48,7 +48,7 @@ export default class ShenZhuPanel extends TabPanel {
       SMXiLianView.giveUp()
       this.tab.selectIndex = index
     }
-    PopManager.openPop('您有未保存的属性，确定要放弃吗？', go, null, { check })
+    PopManager.openPop('您有未保存的属性，确定要放弃吗？', go, { check })
     return false
   }
   override onClickClose(): void {
@@ -60,6 +60,6 @@ export default class ShenZhuPanel extends TabPanel {
       SMXiLianView.giveUp()
       super.onClickClose()
     }
-    PopManager.openPop(Lang.xilian_better_tips, close, null, { check })
+    PopManager.openPop(Lang.xilian_better_tips, close, { check })
   }
 }

@@ -24,13 +24,13 @@ export default class SkillGetPop extends UIPanel {
     // a bar with room has taken it already
     if (this.#isThere) {
       this.btnPut.text = '知道了'
-      this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
+      this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
       return
     }
     const gives = QuickBarManager.getQuickItemByIndex(this.#place)?.id
     const name = gives && (SkillManager.getSkill(gives)?.model.name ?? '')
     this.btnPut.text = name ? `替换「${name}」` : '放入快捷栏'
-    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
+    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
   }
 
   get #places(): number[] {

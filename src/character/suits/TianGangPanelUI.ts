@@ -38,12 +38,12 @@ export default class TianGangPanel extends SetPanel {
     const now = this.baguaData[standing.now]
     const next = this.baguaData[standing.next]
     this.wjh_img.active = !standing.now
-    this.txtCur.text = now ? this.#text(now, standing.nowEntry, true) : ''
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { inForce: true }) : ''
     // above the highest there is nothing to look forward to
-    this.txtNext.text = next ? this.#text(next, standing.nextEntry, false) : this.txtCur.text
+    this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
   }
 
-  #text(row: SuitRow, reached: Reached | undefined, inForce: boolean): string {
+  #text(row: SuitRow, reached: Reached | undefined, { inForce = false } = {}): string {
     const half = this.baguaData5[Number(row.equipLevel)]
     return halfSetText(row, this.worn, reached, inForce, [
       {

@@ -129,7 +129,7 @@ function attributesOfPiece(itemId: string): [id: string, value: string][] {
 
 /** The record of the player, which is made when the server had nothing to tell. */
 function recordOf(weidu: number): Message<'VereDiXiLianInfo'> {
-  const all = GameAPI.selfData?.shenshiXiLian ?? []
+  const all = GameAPI.me.shenshiXiLian
   const known = all.find(info => info.weidu === weidu)
   if (known) return known
   const made: Message<'VereDiXiLianInfo'> = { weidu, infos: [], waiting: null }

@@ -38,7 +38,7 @@ export default class XingZuoPanel extends SetPanel {
     })
   }
   override draw(): void {
-    this.node_pos.play(EffectConst.SHENG_XIAO, 0, -1)
+    this.node_pos.play(EffectConst.SHENG_XIAO)
     super.draw()
   }
 
@@ -52,7 +52,7 @@ export default class XingZuoPanel extends SetPanel {
     this.skillLv.text = lv ? `${lv}${LEVLE_FORMAT.JIE}` : ''
     this.txtSkill.text = model?.name ?? ''
     this.imgSkill.gray = !lv
-    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
+    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
     const record = { exp: 0, cdEndTime: 0, ...learned, id: model?.realId ?? '', lv, model }
     this.node_skill.setData(record, TIPS_TYPE.SKILL_TIPS)
     const count = this.worn.filter(Boolean).length

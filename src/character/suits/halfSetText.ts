@@ -40,7 +40,7 @@ function gifts({ magic, magicPars }: HalfSet, hidden: readonly string[] = []): s
   const [ids, values] = MagicManager.getNewMagicsAndPars(magic, magicPars ?? null)
   return ids
     .map((id, i) =>
-      hidden.includes(String(id)) ? '' : MagicManager.getMagicAttrTxt(id, values[i], undefined, true) + END,
+      hidden.includes(String(id)) ? '' : MagicManager.getMagicAttrTxt(id, values[i], { join: ':' }) + END,
     )
     .join('')
 }

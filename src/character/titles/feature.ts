@@ -35,7 +35,7 @@ export default feature({
   attributes: {
     own: {
       [ATT.attr_title_slot]({ newValue }) {
-        if (GameAPI.selfData) GameAPI.selfData.titleSlotCount = Math.max(1, Number(newValue))
+        GameAPI.me.titleSlotCount = Math.max(1, Number(newValue))
       },
     },
   },
@@ -49,22 +49,22 @@ export default feature({
       bag: true,
     },
   },
-  messages: { [ProtoId.S_728]: message => GameAPI.selfData?.titleStarChange(message) },
+  messages: { [ProtoId.S_728]: message => GameAPI.me.titleStarChange(message) },
   results: {
     [ProtoId.S_721]: given(message => {
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
-      GameAPI.selfData?.getNewTitle(message)
+      GameAPI.me.getNewTitle(message)
       const { name = '' } = DataManager.getData('TitleCfg', message.title) ?? {}
       // a login or a level may bring several: they are told one after the other, and not over the fight
       MsgManager.showErrorText(`获得称号：${name}`, MsgType.CENTER_BOTTOM)
       changed()
     }),
     [ProtoId.S_722]: given(message => {
-      GameAPI.selfData?.setTitleStatus(message)
+      GameAPI.me.setTitleStatus(message)
       changed()
     }),
     [ProtoId.S_724]: given(message => {
-      GameAPI.selfData?.delTitle(message)
+      GameAPI.me.delTitle(message)
       changed()
     }),
     // Another figure's titles. A partner has a plain list; a player keeps empty places between the worn ones.

@@ -49,7 +49,7 @@ export class ClothesPressManager {
     }
     for (const row of rows('FashionCfg')) {
       if (row.type !== type) continue
-      const isOwned = GameAPI.selfData?.getFashion(row.id ?? '') !== undefined
+      const isOwned = GameAPI.me.getFashion(row.id ?? '') !== undefined
       if (isOwned) groups[row.id === worn ? 'worn' : 'owned'].push(row)
       else if (holds(row.itemid)) groups.due.push(row)
       else if (row.show !== 1) groups.missing.push(row)
@@ -65,7 +65,7 @@ export class ClothesPressManager {
     const missing: TitleRow[] = []
     for (const row of rows('TitleCfg')) {
       if (!LISTED.includes(row.titleType ?? 0)) continue
-      const title = GameAPI.selfData?.getTitle(row.id ?? '')
+      const title = GameAPI.me.getTitle(row.id ?? '')
       if (title) (title.status === WORN ? worn : owned).push(row)
       else if (row.statusShow !== 1) missing.push(row)
     }
@@ -97,16 +97,12 @@ export class ClothesPressManager {
 
   // ---- of one row, for lists and dots ----
 
-  static canGainFashion = ({ id = '', itemid }: Piece): boolean =>
-    !GameAPI.selfData?.getFashion(id) && holds(itemid)
+  static canGainFashion = ({ id = '', itemid }: Piece): boolean => !GameAPI.me.getFashion(id) && holds(itemid)
   static canRaiseFashion = ({ id = '', upgradeStar }: Piece): boolean =>
     upgradeStar === 1 &&
-    GameAPI.selfData?.getFashion(id) !== undefined &&
+    GameAPI.me.getFashion(id) !== undefined &&
     ClothesPressManager.upgradeFashionIsEnough(id)
-  static canGainTitle = ({ id = '', itemid }: Piece): boolean =>
-    !GameAPI.selfData?.getTitle(id) && holds(itemid)
+  static canGainTitle = ({ id = '', itemid }: Piece): boolean => !GameAPI.me.getTitle(id) && holds(itemid)
   static canRaiseTitle = ({ id = '', upgradeStar }: Piece): boolean =>
-    upgradeStar === 1 &&
-    GameAPI.selfData?.getTitle(id) !== undefined &&
-    ClothesPressManager.upgradeTitleIsEnough(id)
+    upgradeStar === 1 && GameAPI.me.getTitle(id) !== undefined && ClothesPressManager.upgradeTitleIsEnough(id)
 }

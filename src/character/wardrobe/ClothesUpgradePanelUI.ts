@@ -61,8 +61,8 @@ export default class ClothesUpgradePanel extends UIPanel {
     this.cell.init({ id: itemid }, { showCount: false })
     this.txtName.text = showName ?? name ?? ''
     const isTitle = this.type === TITLE
-    const self = GameAPI.selfData
-    const star = (isTitle ? self?.getTitle(id)?.star : self?.getFashion(id)?.fashion_star) ?? 0
+    const { me } = GameAPI
+    const star = (isTitle ? me.getTitle(id)?.star : me.getFashion(id)?.fashion_star) ?? 0
     const rowAt = (star: number) =>
       isTitle ? press.getTitleDataById(id, star) : press.getFashionDataById(id, star)
     this.#showStars(
@@ -93,14 +93,14 @@ export default class ClothesUpgradePanel extends UIPanel {
 
   #raise(): void {
     const id = String(this.data?.id ?? '')
-    const flash = () => this.isValid && this.upeffect.play(STEP_FLASH, 0, 1)
+    const flash = () => this.isValid && this.upeffect.play(STEP_FLASH, { times: 1 })
     if (this.type === TITLE)
       NetAPI.sendMsgCallBack(ProtoId.C_728, { id }, (_reply, result) => result === 0 && flash())
     else
       NetAPI.sendMsgCallBack(ProtoId.C_757, { id }, (reply, result) => {
         if (result !== 0 || !reply) return
         flash()
-        GameAPI.selfData?.fashionStarChange(reply)
+        GameAPI.me.fashionStarChange(reply)
       })
   }
 }

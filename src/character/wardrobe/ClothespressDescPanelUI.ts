@@ -21,8 +21,8 @@ export default class ClothespressDescPanel extends BoxPanel {
 
   override refresh({ viewType = ViewType.Attr, datas }: Params = {}): void {
     const isTotal = viewType === ViewType.Attr
-    const self = GameAPI.selfData
-    const owned = { ...self?.fashionMap, ...self?.titleList }
+    const { fashionMap, titleList } = GameAPI.me
+    const owned = { ...fashionMap, ...titleList }
     this.txtTitle.text = isTotal ? '总属性' : '特殊效果'
     this.txtEmpty.active = isTotal && !Object.keys(owned).length
     this.attrs.show(isTotal ? totalGains() : linesOf([datas?.skillAttr, datas?.skillAttrPars]))

@@ -126,13 +126,13 @@ export default class ClothespressPanel extends TabPanel {
   #firstIndex(): number {
     const worn =
       this.leftListIndex === Kind.Chenghao
-        ? this.#rows.findLastIndex(({ id = '' }) => GameAPI.selfData?.getTitle(id)?.status === WORN)
+        ? this.#rows.findLastIndex(({ id = '' }) => GameAPI.me.getTitle(id)?.status === WORN)
         : this.#rows.findIndex(({ id }) => id === press.wornFashion(this.leftListIndex))
     return Math.max(0, worn)
   }
 
   #titleEntry(row: TitleRow): Entry {
-    const title = GameAPI.selfData?.getTitle(row.id ?? '')
+    const title = GameAPI.me.getTitle(row.id ?? '')
     const isWorn = title?.status === WORN
     return {
       name: row.name ?? '',
@@ -146,7 +146,7 @@ export default class ClothespressPanel extends TabPanel {
   }
   #fashionEntry(row: FashionRow): Entry {
     const { id = '', showName = '', itemid = '', upgradeStar } = row
-    const fashion = GameAPI.selfData?.getFashion(id)
+    const fashion = GameAPI.me.getFashion(id)
     return {
       name: showName,
       item: itemid,
@@ -165,7 +165,7 @@ export default class ClothespressPanel extends TabPanel {
     if (!row) return
     const isTitle = this.leftListIndex === Kind.Chenghao
     const { id = '', itemid = '', upgradeStar, desc = '', way = '' } = row
-    const isOwned = Boolean(isTitle ? GameAPI.selfData?.getTitle(id) : GameAPI.selfData?.getFashion(id))
+    const isOwned = Boolean(isTitle ? GameAPI.me.getTitle(id) : GameAPI.me.getFashion(id))
     this.txtDesc.text = desc
     this.txtWay.text = isOwned || isTitle ? '' : `获取：${way}`
     this.attrs.show(linesOf(isTitle ? gainsOfTitle(row) : gainsOfFashion(row as FashionRow)))
@@ -183,11 +183,11 @@ export default class ClothespressPanel extends TabPanel {
 
   #showTitle({ id = '', name = '', resId = 0, imgUrl = '' }: TitleRow): void {
     this.txtName.text = name
-    const self = GameAPI.selfData
-    const isWorn = self?.getTitle(id)?.status === WORN
-    const hasTwo = (self?.titleSlotCount ?? 1) > 1 && !isWorn
+    const { me } = GameAPI
+    const isWorn = me.getTitle(id)?.status === WORN
+    const hasTwo = me.titleSlotCount > 1 && !isWorn
     const word = (place: number) => {
-      const isTaken = Object.values(self?.titleList ?? {}).some(
+      const isTaken = Object.values(me.titleList).some(
         ({ status, index }) => status === WORN && index === place,
       )
       return `${isTaken ? '替换' : '装备'}称号${'一二'[place]}`
@@ -238,7 +238,7 @@ export default class ClothespressPanel extends TabPanel {
     const { leftListIndex: kind } = this
     const id = String(this.curCheckedData?.id ?? '')
     if (kind === Kind.Chenghao) {
-      const isWorn = GameAPI.selfData?.getTitle(id)?.status === WORN
+      const isWorn = GameAPI.me.getTitle(id)?.status === WORN
       NetAPI.sendMsg(ProtoId.C_722, { id, what: isWorn ? TAKE_OFF : WEAR, place })
       return
     }
@@ -249,7 +249,7 @@ export default class ClothespressPanel extends TabPanel {
       // the tab may be another one by now
       if (kind === Kind.Shizhuang) GameAPI.setPlayerValue(ATT.net_fashion_cloth, reply.cloth)
       else GameAPI.setPlayerValue(ATT.net_fashion_weapon, reply.weapon)
-      if (GameAPI.selfData) updateCritterModel(GameAPI.selfData.critterData)
+      updateCritterModel(GameAPI.me.critterData)
       if (this.isValid) this.updateView()
     })
   }

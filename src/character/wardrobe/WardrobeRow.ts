@@ -37,7 +37,7 @@ export class WardrobeRow extends Row<Entry> {
   readonly tag = this.label('tag')
 
   override onLoad(): void {
-    this.time.init('剩余{0}', '未获得', TimeDisplay.Display_Max)
+    this.time.init({ text: '剩余{0}', endText: '未获得', display: TimeDisplay.Display_Max })
   }
 
   show({ name, item, effect = 0, isWorn, place, isDue, star, end }: Entry): void {

@@ -35,7 +35,7 @@ export default feature({
     // what has changed comes by itself
     [ProtoId.S_753]: () => {},
     [ProtoId.S_755](message) {
-      GameAPI.selfData?.fashionChange(message)
+      GameAPI.me.fashionChange(message)
       bus.emit(EventType.FASHION_CHANGE)
     },
   },

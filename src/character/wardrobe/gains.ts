@@ -23,8 +23,7 @@ const BLADE_SLOT = [ItemIndex.shengqi, 5] as const
 /** At the star that the player has, or at the first. */
 export function gainsOfFashion(row: FashionRow): Gains {
   const { id = '', upgradeStar, itemid, magicAttr, magicAttrPars } = row
-  const star =
-    upgradeStar === 1 && press.getFashionDataById(id, GameAPI.selfData?.getFashion(id)?.fashion_star ?? 0)
+  const star = upgradeStar === 1 && press.getFashionDataById(id, GameAPI.me.getFashion(id)?.fashion_star ?? 0)
   if (star) return [star.magic, star.magicPars]
   // that blade is worth what the player has made of the one that he wears
   if (upgradeStar !== 1 && String(itemid) === TULONGDAO_ITEM_ID) return gainsOfBlade()
@@ -44,7 +43,7 @@ function gainsOfBlade(): Gains {
 /** A title whose star has no row gives nothing. */
 export function gainsOfTitle({ id = '', upgradeStar, magic, magicPars }: TitleRow): Gains {
   if (upgradeStar !== 1) return [magic, magicPars]
-  const star = press.getTitleDataById(id, GameAPI.selfData?.getTitle(id)?.star ?? 0)
+  const star = press.getTitleDataById(id, GameAPI.me.getTitle(id)?.star ?? 0)
   return star ? [star.magic, star.magicPars] : NONE
 }
 
@@ -59,8 +58,7 @@ export function linesOf([ids, values]: Gains): AttrEntry[] {
 
 /** All that the player's fashions and titles give together; what stands out comes last. */
 export function totalGains(): AttrEntry[] {
-  const self = GameAPI.selfData
-  const job = self?.job ?? 0
+  const { job, fashionMap, titleList } = GameAPI.me
   const sums = new Map<string, number | number[]>()
   const add = ([ids, values]: Gains, hidden: readonly string[] = []) => {
     for (const [i, id] of (ids ?? []).entries()) {
@@ -69,11 +67,11 @@ export function totalGains(): AttrEntry[] {
       sums.set(String(id), sum(sums.get(String(id)), value))
     }
   }
-  for (const { id } of Object.values(self?.fashionMap ?? {})) {
+  for (const { id } of Object.values(fashionMap)) {
     const row = DataManager.getData('FashionCfg', id)
     if (row) add(gainsOfFashion(row))
   }
-  for (const { id } of Object.values(self?.titleList ?? {})) {
+  for (const { id } of Object.values(titleList)) {
     const row = DataManager.getData('TitleCfg', id)
     if (row?.magic) add(gainsOfTitle(row), row.titlehideatt)
   }
@@ -91,22 +89,20 @@ function sum(a: number | number[] | undefined, b: number | number[]): number | n
 
 /** The pieces of a suit by name, and whether the player has them. */
 export function piecesOf({ weapon, cloth, title }: SuitRow): { name: string; isOwned: boolean }[] {
-  const self = GameAPI.selfData
+  const { me } = GameAPI
   const fashions = [weapon, cloth].flatMap(id =>
-    id
-      ? [{ name: DataManager.getData('FashionCfg', id)?.showName ?? '', isOwned: !!self?.getFashion(id) }]
-      : [],
+    id ? [{ name: DataManager.getData('FashionCfg', id)?.showName ?? '', isOwned: !!me.getFashion(id) }] : [],
   )
   const name = DataManager.getData('TitleCfg', title)?.name ?? ''
-  return title ? [...fashions, { name, isOwned: !!self?.getTitle(title) }] : fashions
+  return title ? [...fashions, { name, isOwned: !!me.getTitle(title) }] : fashions
 }
 
 /** The lowest star of the pieces; one that is missing has none. */
 export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
   Math.min(
-    GameAPI.selfData?.getFashion(cloth)?.fashion_star ?? 0,
-    GameAPI.selfData?.getFashion(weapon)?.fashion_star ?? 0,
-    GameAPI.selfData?.getTitle(title)?.star ?? 0,
+    GameAPI.me.getFashion(cloth)?.fashion_star ?? 0,
+    GameAPI.me.getFashion(weapon)?.fashion_star ?? 0,
+    GameAPI.me.getTitle(title)?.star ?? 0,
   )
 
 /** What a tier does, with its shares at a suit level written in. */

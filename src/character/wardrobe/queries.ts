@@ -11,12 +11,12 @@ export function getFashionDataByItemId(itemid: Id) {
 export function getFashionSuit(itemId: Id, part: number) {
   const suits = all('FashionSuitCfg', { [['', 'weapon', 'cloth', 'title'][part] ?? '']: itemId })
   if (suits.length < 2) return suits
-  const self = GameAPI.selfData
+  const { fashionMap, titleList } = GameAPI.me
   const reached = suits.filter(row => {
     const stars = [
-      self?.fashionMap[row.cloth]?.fashion_star ?? 0,
-      self?.fashionMap[row.weapon]?.fashion_star ?? 0,
-      self?.titleList[row.title]?.star ?? 0,
+      fashionMap[row.cloth]?.fashion_star ?? 0,
+      fashionMap[row.weapon]?.fashion_star ?? 0,
+      titleList[row.title]?.star ?? 0,
     ]
     return Number(row.level) <= Math.min(...stars)
   })

@@ -95,7 +95,7 @@ test('with two places a title may take either', async () => {
   await expect.poll(buttons).toEqual(['卸下'])
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['装备'])
-  if (GameAPI.selfData) GameAPI.selfData.titleSlotCount = 2
+  GameAPI.me.titleSlotCount = 2
   tap('.closet .card', '初入江湖')
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['替换称号一', '装备称号二'])
@@ -122,7 +122,7 @@ test('a pet that is paid again stays on; one at a time follows', async () => {
   open(4)
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('未激活')
   hear(ProtoId.S_758, { id: 1, until: until(99) })
-  expect(GameAPI.selfData?.clothesPetList).toEqual([1])
+  expect(GameAPI.me.clothesPetList).toEqual([1])
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('已激活')
   tap('[data-node=btnFight]')
   expect(sent.at(-1)).toEqual([ProtoId.C_759, { id: 1 }])

@@ -16,7 +16,7 @@ const percent = (value: number): string => {
 }
 
 function writeValue({ value, value2, type, texts }: SheetRow): string {
-  const own = (att: SheetRow['value']) => GameAPI.selfData?.critterData.getValue(att)
+  const own = (att: SheetRow['value']) => GameAPI.me.critterData.getValue(att)
   const raw = own(value) ?? 0
   switch (type) {
     case ValueType.TEXT:

@@ -37,7 +37,7 @@ class WornRow extends Row<Worn> {
     this.txt_time.text = time
     this.txt_time.node.active = time !== ''
     this.mark('gray', isOver)
-    showWorn(this.cell, this.tip, at, item, isFree)
+    showWorn(this.cell, this.tip, at, item, { isFree })
     this.txt_Lv.text = `${level}`
     this.txt_Lv.node.active = level > 0
   }

@@ -11,8 +11,8 @@ export default class RolePanGuPageView extends GearPage {
 
   protected override doors() {
     return [
-      ...doorTo('天帝', PANEL_ID.EquipTianDiPanel, this.otherPlayer, { gear: ItemIndex.tianDiEquip }),
-      ...doorTo('屠龙', PANEL_ID.EquipTuLongPanel, this.otherPlayer, { gear: ItemIndex.TuLongEquip }),
+      ...doorTo('天帝', PANEL_ID.EquipTianDiPanel, { other: this.otherPlayer, gear: ItemIndex.tianDiEquip }),
+      ...doorTo('屠龙', PANEL_ID.EquipTuLongPanel, { other: this.otherPlayer, gear: ItemIndex.TuLongEquip }),
     ]
   }
 }

@@ -75,7 +75,7 @@ export default class RolePanel extends UIPanel {
     this.tabComp.open(wished ?? this.tabComp.getFirstActiveIndex())
   }
   override draw(): void {
-    const name = this.otherPlayer ? this.otherPlayer.eyePlayer?.name : GameAPI.selfData?.realName
+    const name = this.otherPlayer ? this.otherPlayer.eyePlayer?.name : GameAPI.selfName
     this.txtName.text = GameUtils.getRealName(name ?? '')
     for (const [i, page] of this.subViews.entries()) this.tabComp.setToggleActive(i, this.#isOffered(page))
   }

@@ -17,6 +17,6 @@ export default class RoleShenZhuangView extends GearPage {
 
   protected override doors() {
     if (!SysOpenManager.instance.isOpenById('so_bagua')) return []
-    return doorTo('天罡', PANEL_ID.TianGangPanelUI, this.otherPlayer, { system: 'so_bagua' })
+    return doorTo('天罡', PANEL_ID.TianGangPanelUI, { other: this.otherPlayer, system: 'so_bagua' })
   }
 }

@@ -44,9 +44,10 @@ export default class RoleShengQiView extends GearPage {
   protected override doors() {
     return [
       // what one has handed in is nobody else's business
-      ...(this.otherPlayer ? [] : doorTo('收藏', PANEL_ID.CollectPanel, null, { system: 'so_shoucang' })),
-      ...doorTo('天罡', PANEL_ID.TianGangPanelUI, this.otherPlayer, { system: 'so_bagua' }),
-      ...doorTo('盘古', PANEL_ID.RolePanGuPanel, this.otherPlayer, {
+      ...(this.otherPlayer ? [] : doorTo('收藏', PANEL_ID.CollectPanel, { system: 'so_shoucang' })),
+      ...doorTo('天罡', PANEL_ID.TianGangPanelUI, { other: this.otherPlayer, system: 'so_bagua' }),
+      ...doorTo('盘古', PANEL_ID.RolePanGuPanel, {
+        other: this.otherPlayer,
         system: 'so_pangufu',
         gear: ItemIndex.pangufu,
       }),

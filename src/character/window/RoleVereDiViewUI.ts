@@ -14,10 +14,10 @@ export default class RoleVereDiView extends GearPage {
   protected override doors() {
     const hasDragon = SysOpenManager.instance.isOpenById('so_equipmolong')
     return [
-      ...doorTo('凶兽', PANEL_ID.SMXiongShouPanel, this.otherPlayer, { gear: ItemIndex.xiongshou }),
-      ...doorTo('神饰', PANEL_ID.SMShenShiPanel, this.otherPlayer, { gear: ItemIndex.shenShiEquip }),
+      ...doorTo('凶兽', PANEL_ID.SMXiongShouPanel, { other: this.otherPlayer, gear: ItemIndex.xiongshou }),
+      ...doorTo('神饰', PANEL_ID.SMShenShiPanel, { other: this.otherPlayer, gear: ItemIndex.shenShiEquip }),
       ...(hasDragon
-        ? doorTo('魔龙', PANEL_ID.EquipMoLonglPanel, this.otherPlayer, { gear: ItemIndex.moLongEquip })
+        ? doorTo('魔龙', PANEL_ID.EquipMoLonglPanel, { other: this.otherPlayer, gear: ItemIndex.moLongEquip })
         : []),
     ]
   }

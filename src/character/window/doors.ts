@@ -9,6 +9,8 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { Door } from './GearBoard'
 
 interface Way {
+  /** Whom the window shows instead of the player. */
+  other?: ViewPlayerInfo | null
   /** A closed system says what it takes. */
   system?: string
   /** What the window shows: without any such gear in the game nothing leads there. */
@@ -20,20 +22,15 @@ const SOON = 20
 
 function isNear(system: string): boolean {
   const { openType, openPars } = SysOpenManager.getSystemById(system) ?? {}
-  return openType !== 0 || (GameAPI.selfData?.level ?? 0) >= Number(openPars?.[0]) - SOON
+  return openType !== 0 || GameAPI.me.level >= Number(openPars?.[0]) - SOON
 }
 
-/** A button that opens a window about the same player, and closes it again. */
-export function doorTo(
-  text: string,
-  panel: PANEL_ID,
-  other: ViewPlayerInfo | null,
-  { system, gear }: Way = {},
-): Door[] {
+/** A button that opens a window, and closes it again. */
+export function doorTo(text: string, panel: PANEL_ID, { other = null, system, gear }: Way): Door[] {
   const isEmpty = gear !== undefined && !all('EquipCfg', { otherIndex: gear }).length
   if (!hasWindow(panel) || isEmpty || (system && !isNear(system))) return []
   const open = () => {
-    if (!system || SysOpenManager.instance.isOpenById(system, false, true))
+    if (!system || SysOpenManager.instance.isOpenById(system, { tellsWhy: true }))
       UIManager.instance?.showOrHidePanel(panel, other)
   }
   return [{ text, open }]

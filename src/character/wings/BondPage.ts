@@ -26,7 +26,7 @@ class BondListRow extends Row<Bond> {
   readonly txtName = this.label('txtName')
 
   show({ row, isDue }: Bond): void {
-    void this.imgHead.load(SkillManager.getSkillIcon(row.nameicon, true))
+    void this.imgHead.load(SkillManager.getSkillIcon(row.nameicon, 'big'))
     this.txtName.text = row.bond
     this.mark('news', isDue)
   }
@@ -53,7 +53,7 @@ class MemberCard extends ComponentBase {
   readonly state = this.label('state')
 
   show(row: BondRow | undefined, level: number, isDue: boolean, isChosen: boolean): void {
-    void this.img.load(SkillManager.getSkillIcon(row?.imgicon ?? '', true))
+    void this.img.load(SkillManager.getSkillIcon(row?.imgicon ?? '', 'big'))
     this.img.gray = level < 0
     this.name.text = row?.name ?? ''
     this.state.text = level < 0 ? '未激活' : `${level}星`
@@ -101,7 +101,7 @@ export abstract class BondPage extends UIBase {
   }
 
   #levelOf(member: number): number {
-    return GameAPI.selfData?.[this.track.at.bonds][bondKey(this.bond, member)] ?? -1
+    return GameAPI.me[this.track.at.bonds][bondKey(this.bond, member)] ?? -1
   }
   #row(member: number, level: number): BondRow | undefined {
     return DataManager.getData(this.track.bonds, `${this.bond}_${member}_${level}`)
@@ -131,7 +131,7 @@ export abstract class BondPage extends UIBase {
   /** What is still missing to awaken a member: a tier, or a skin, which one puts on the page before this one. */
   #missing({ lvlimit, skinlimit }: BondRow): NonNullable<Growth['needs']> {
     const { at, skins } = this.track
-    const tier = GameAPI.selfData?.[at.tier] ?? 0
+    const tier = GameAPI.me[at.tier]
     if (lvlimit) return tier < lvlimit ? [['需要阶数', tier, lvlimit]] : []
     const skin = DataManager.getData(skins, String(skinlimit))
     return skin && !owns(this.track, skin.id) ? [[`先在“幻化”中激活${skin.name}`, 0, 1]] : []

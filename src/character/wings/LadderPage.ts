@@ -41,8 +41,7 @@ export abstract class LadderPage extends LookLadder {
   }
   protected isWorn(tier: number): boolean {
     const { lookKind, look } = this.track.at
-    const self = GameAPI.selfData
-    return self?.[lookKind] === LookKind.TIER && self[look] === tier
+    return GameAPI.me[lookKind] === LookKind.TIER && GameAPI.me[look] === tier
   }
 
   protected askStep(now: Rung, next: Rung): void {

@@ -52,8 +52,7 @@ export abstract class SkinPage extends UIBase {
   }
   get #isWorn(): boolean {
     const { lookKind, look } = this.track.at
-    const self = GameAPI.selfData
-    return self?.[lookKind] === LookKind.SKIN && self[look] === this.#skin?.id
+    return GameAPI.me[lookKind] === LookKind.SKIN && GameAPI.me[look] === this.#skin?.id
   }
 
   override draw(): void {

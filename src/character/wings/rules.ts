@@ -17,13 +17,13 @@ export const canGainSkin = (track: Track): boolean =>
 
 /** Whether a member of a bond can be awakened, or raised. */
 export function canRaise(track: Track, type: number, member: number): boolean {
-  const self = GameAPI.selfData
-  const level = self?.[track.at.bonds][bondKey(type, member)] ?? -1
+  const { at } = track
+  const level = GameAPI.me[at.bonds][bondKey(type, member)] ?? -1
   const row = DataManager.getData(track.bonds, `${type}_${member}_${Math.max(0, level)}`)
-  if (!self || !row) return false
+  if (!row) return false
   if (level < 0)
     return (
-      (row.lvlimit !== undefined && self[track.at.tier] >= row.lvlimit) ||
+      (row.lvlimit !== undefined && GameAPI.me[at.tier] >= row.lvlimit) ||
       (row.skinlimit !== undefined && owns(track, row.skinlimit))
     )
   const next = DataManager.getData(track.bonds, `${type}_${member}_${level + 1}`)

@@ -19,7 +19,7 @@ declare module '../../core/events' {
 
 /** Wings and fabao are of one shape: a ladder of tiers and stars, skins, bonds, and a look that is worn. */
 export interface Track {
-  readonly isWing: boolean
+  readonly name: 'wing' | 'fabao'
   /** How its stars follow each other. */
   readonly steps: Steps
   readonly ladder: 'WingCfg' | 'FabaoCfg'
@@ -45,7 +45,7 @@ export interface Track {
 const key = (star: number): string => `${Math.max(1, Math.ceil(star / 10))}_${star}`
 
 export const wing: Track = {
-  isWing: true,
+  name: 'wing',
   steps: {
     system: 'so_chibang',
     table: 'WingCfg',
@@ -71,7 +71,7 @@ export const wing: Track = {
 }
 
 export const fabao: Track = {
-  isWing: false,
+  name: 'fabao',
   steps: {
     system: 'so_fabao',
     table: 'FabaoCfg',

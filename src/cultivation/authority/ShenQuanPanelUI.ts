@@ -121,7 +121,7 @@ export default class ShenQuanPanel extends UIPanel {
     const [count, suit, level] = getShenQuanSuitDataByType(type)
     this.stage.show({
       name: '',
-      look: { ...BARE, clothId: GameAPI.selfData?.gender === MAN ? man : woman },
+      look: { ...BARE, clothId: GameAPI.me.gender === MAN ? man : woman },
       hint: level ? '' : `十件齐备即得神权之力（${count}/${PLACES}）`,
     })
     this.skill.show({ skillId: suit?.fakeSkill ?? '', works: level > 0 })

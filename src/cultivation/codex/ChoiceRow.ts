@@ -8,7 +8,7 @@ export class ChoiceRow extends Row<Choosable | undefined> {
 
   show(entry: Choosable | undefined): void {
     this.item.init(entry?.item, { isAuto: false, doubleAble: false })
-    this.item.registerHandler(() => entry?.tick())
+    this.item.registerHandler({ click: () => entry?.tick() })
     this.item.setSelected(entry?.isChosen === true)
   }
 }

@@ -21,13 +21,13 @@ export default class SoulSkill extends ComponentBase {
     const id = Number(TuJianManager.getTuJianConst('tuoshiSkillidPrefix'))
     const held = SkillManager.getSkill(id)
     const row = SkillManager.getSkillCfgByLv(id, held?.lv ?? 1)
-    void this.skill_item.load(SkillManager.getSkillIcon(id, true))
+    void this.skill_item.load(SkillManager.getSkillIcon(id, 'big'))
     this.txt_name.text = row?.name ?? ''
     this.txt_lv.text = held ? `${held.lv}级` : '未激活'
     this.txt_lv.color = held ? COLOR_CONST.GREEN : COLOR_CONST.RED
     this.txt_type.text = '主动技能'
     this.txt_cd.text = `${(row?.cd ?? 0) / 1000}秒`
-    this.txt_content.text = HtmlUtils.setColorAndText(
+    this.txt_content.text = HtmlUtils.setColor(
       `<color=#e2d4b0>[技能说明]</color>${row?.desc ?? ''}`,
       COLOR_CONST.DEFAULT_MAIN,
     )

@@ -79,7 +79,7 @@ export default class TujianFenJieView extends UIBase {
   override draw(): void {
     const chosen = this.choice.items
     const entries = this.choice.entries(this.#tick)
-    this.bag_list.setData(entries, Math.max(MOST, entries.length))
+    this.bag_list.setData(entries, { count: Math.max(MOST, entries.length) })
     this.select_list.data = chosen.map(item => ({ item, isChosen: false, tick: () => this.#tick(item) }))
     this.txt_get.text = chosen.reduce((sum, item) => sum + TuJianManager.getTuJianDecomposeByID(item), 0)
     this.txt_own.text = getAllItemCountById(ESSENCE)

@@ -7,7 +7,6 @@ import { QUALITY_COLOR } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { langOf } from '../../config/Lang'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -73,7 +72,7 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
       this.item_wupin_txt.color = getItemColor(soul.itemId)
     } else {
       // the server tells of the end by itself, unless the line was away just then
-      this.txt_time.init('{0}', '', TimeDisplay.Display_2, null, () => NetAPI.sendMsg(ProtoId.C_877))
+      this.txt_time.init({ onEnd: () => NetAPI.sendMsg(ProtoId.C_877) })
       this.txt_time.countDown(TuJianManager.timeLeft(soul))
     }
   }
@@ -132,7 +131,7 @@ export default class TuJianLianHuaView extends UIBase {
 
   #showSouls(): void {
     this.txt_times_value.text = TuJianManager.refiningsLeft
-    this.skill_list.setData(TuJianManager.getTuLianHuaData()?.list ?? [], PLACES)
+    this.skill_list.setData(TuJianManager.getTuLianHuaData()?.list ?? [], { count: PLACES })
   }
 
   #showSkill(): void {
@@ -145,8 +144,8 @@ export default class TuJianLianHuaView extends UIBase {
       !lvUpCost || learned >= need ? ENOUGH : LACKING,
     )
     this.txt_exp.text = lvUpCost
-      ? HtmlUtils.setColorAndText(`${own}/${MyUtils.formatNum(need)}`, COLOR_CONST.DEFAULT_MAIN)
-      : HtmlUtils.setColorAndText(`${own}/-`, COLOR_CONST.GREEN)
+      ? HtmlUtils.setColor(`${own}/${MyUtils.formatNum(need)}`, COLOR_CONST.DEFAULT_MAIN)
+      : HtmlUtils.setColor(`${own}/-`, COLOR_CONST.GREEN)
     this.img_full_level.active = !lvUpCost
     this.btn_upgrade.node.active = lvUpCost !== undefined
   }

@@ -49,9 +49,9 @@ export default class TuJianLianWuPanel extends UIPanel {
       this.choice.tick(item)
       this.draw()
     })
-    this.bag_list.setData(entries, CELLS)
+    this.bag_list.setData(entries, { count: CELLS })
     const own = GameAPI.numberOf(ATT.sheHunExp)
-    this.txt_exp.text = HtmlUtils.setColorAndText(
+    this.txt_exp.text = HtmlUtils.setColor(
       `摄魂经验：${own}<color=#64EA1A> +${gain} </color>`,
       COLOR_CONST.DEFAULT_MAIN,
     )

@@ -82,7 +82,7 @@ export class TuJianManager {
 
   /** The cards that the player is shown, by grade. */
   static fifltShowData(): CardRow[][] {
-    const [day, level] = [ServerTimeUtils.getOpenServerDay(), GameAPI.selfData?.level ?? 0]
+    const [day, level] = [ServerTimeUtils.getOpenServerDay(), GameAPI.me.level]
     const grades = new Map<number, CardRow[]>()
     for (const card of rows('TuJianCfg')) {
       const [fromDay = 0, fromLevel = 0] = card.conditions ?? []
@@ -135,7 +135,7 @@ export function totalsOf(
   for (const { id } of own.length ? own : group) {
     const { magics = [], magicsPars = [] } = rowOf(id) ?? {}
     for (const [i, magic] of magics.entries()) {
-      const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.selfData?.job) as number | number[]
+      const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.me.job) as number | number[]
       const sum = sums.get(magic)
       if (sum === undefined) sums.set(magic, value)
       else if (Array.isArray(value))

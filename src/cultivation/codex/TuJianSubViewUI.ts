@@ -59,7 +59,7 @@ export default class TuJianSubView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.tab_list.selectedCallBack = (_row, index, before, group) => {
-      this.boss_list.setData(group, -1, index !== before)
+      this.boss_list.setData(group, { scrollTop: index !== before })
       this.#sum()
     }
     const events = EventProxy.create(this.node)
@@ -100,5 +100,5 @@ function suitText(group: readonly CardRow[], suit: CardSuitRow): string {
   const write = (key: string, text: string | number) => langOf(key).replace('%s', String(text))
   const counted = write(count >= group.length ? 'tujiansuit2' : 'tujiansuit3', `[${count}/${group.length}]`)
   const text = `${group[0]?.rankname ?? ''}全套${write('tujiansuit1', suit.lv)}级以上${counted}`
-  return HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+  return HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 }

@@ -131,7 +131,7 @@ export default class TujianZhuanHuaView extends UIBase {
       this.select_node.active = false
     }
     const entries = this.#source.entries(one => this.#choose(one))
-    this.bag_list.setData(entries, Math.max(CELLS, entries.length))
+    this.bag_list.setData(entries, { count: Math.max(CELLS, entries.length) })
     this.trans_wait.init(item && { id: item.id, count: 1 }, { showBinded: false })
     this.txt_curname.text = item ? getItemName(item.id) : '待转图鉴'
     this.txt_curname.color = item ? getItemColor(item.id) : ''
@@ -161,7 +161,7 @@ export default class TujianZhuanHuaView extends UIBase {
   }
   #showPrice(): void {
     const price = HtmlUtils.setColor(this.#price, this.#owned >= this.#price ? ENOUGH : LACKING)
-    this.txt_needmoney.text = HtmlUtils.setColorAndText(
+    this.txt_needmoney.text = HtmlUtils.setColor(
       this.#target ? `${price}/${this.#owned}` : ' -- / -- ',
       COLOR_CONST.DEFAULT_MAIN,
     )

@@ -30,9 +30,9 @@ beforeEach(() => {
 
 test('grades are shown before their cards can be found', () => {
   const ranks = () => TuJianManager.fifltShowData().map(([card]) => card?.rank)
-  Object.assign(GameAPI.selfData as SelfData, { level: 44 })
+  GameAPI.me.level = 44
   expect(ranks()).toEqual([1])
-  Object.assign(GameAPI.selfData as SelfData, { level: 250 })
+  GameAPI.me.level = 250
   expect(ranks()).toEqual([1, 2, 3, 4, 5])
 })
 

@@ -100,7 +100,7 @@ export default class XingXiuUpStarView extends UIBase {
   }
 
   #draw(): void {
-    const stars = GameAPI.selfData?.xingXiuData ?? []
+    const stars = GameAPI.me.xingXiuData
     for (const { type, button, txtLv } of this.stars) {
       mark(button.node, 'on', type === this.xingXiuType)
       mark(button.node, 'far', !isOpen(type))
@@ -113,7 +113,7 @@ export default class XingXiuUpStarView extends UIBase {
       const { place = -1, lv = 0 } = rows[i] ?? {}
       const item = getItemInfo(place, ItemIndex.xingxiuEquip)
       const isLocked = !item && (stars[this.xingXiuType] ?? 0) < lv
-      showWorn(cell, tip, [ItemIndex.xingxiuEquip, place], item, true)
+      showWorn(cell, tip, [ItemIndex.xingxiuEquip, place], item)
       imgLock.frame = isLocked ? 'com_lock' : ''
       imgLock.node.active = isLocked
       txtLock.text = isLocked ? `${lv}星解锁` : (THINGS[i] ?? '')

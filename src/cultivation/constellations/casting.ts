@@ -40,7 +40,8 @@ export const casting = {
       casting.giveUp()
       go()
     }
-    PopManager.openPop('您有未保存的属性，确定要放弃吗？', leave, stay, {
+    PopManager.openPop('您有未保存的属性，确定要放弃吗？', leave, {
+      onCancel: stay,
       check: POP_CHECK_CONST.XINGXIU_CHONGZHU,
     })
   },

@@ -28,6 +28,6 @@ const TOP = 10
 /** It shines as soon as the one before it has all its stars. */
 export function isOpen(type: number): boolean {
   const before = getXingXiuOpenByType(type)
-  return before < 0 || (GameAPI.selfData?.xingXiuData[before] ?? 0) >= TOP
+  return before < 0 || (GameAPI.me.xingXiuData[before] ?? 0) >= TOP
 }
 export const openTypes = (): number[] => [...getXingXiuTypes().keys()].filter(isOpen)

@@ -224,7 +224,7 @@ export default class LMJackPotView extends UIBase {
 
   #jump(i: number): void {
     const { diamond = 0 } = LieMingManager.stages[i] ?? {}
-    if ((GameAPI.selfData?.allGold ?? 0) < diamond) {
+    if (GameAPI.me.allGold < diamond) {
       askRecharge()
       return
     }
@@ -236,10 +236,7 @@ export default class LMJackPotView extends UIBase {
         if (this.isValid) this.draw()
       })
     const cost = HtmlUtils.setColor(String(diamond), COLOR_CONST.GREEN)
-    PopManager.openPop(`是否花费${cost}灵符直升？`, ask, null, {
-      check: true,
-      noShowId: POP_CHECK_CONST.COST_MONEY_LIEMING,
-    })
+    PopManager.openPop(`是否花费${cost}灵符直升？`, ask, { check: POP_CHECK_CONST.COST_MONEY_LIEMING })
   }
 
   // ---- what was hunted ----

@@ -30,10 +30,10 @@ export default class LieMingOpenGirdPanel extends UIPanel {
     this.txt_cost.color = colour(this.#gold >= cost)
   }
   get #lives(): number {
-    return GameAPI.selfData?.zsLevel ?? 0
+    return GameAPI.me.zsLevel
   }
   get #gold(): number {
-    return GameAPI.selfData?.allGold ?? 0
+    return GameAPI.me.allGold
   }
 
   #open(): void {

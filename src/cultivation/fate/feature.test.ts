@@ -16,7 +16,7 @@ test.each([
   ['a first level', ProtoId.S_321, { one: 3, lv: 1 }, EventType.SHENQUAN_CHANGE, { type: 'level' }],
   ['a higher one', ProtoId.S_321, { one: 12, lv: 3 }, EventType.SHENQUAN_CHANGE, { type: 'star' }],
 ])('%s is told as what it is', (_what, id, body, event, told) => {
-  Object.assign(GameAPI.selfData ?? {}, { shenQuanData: [{ pos: 12, level: 2 }], yiJinFaSuiList: { 3: 4 } })
+  Object.assign(GameAPI.me, { shenQuanData: [{ pos: 12, level: 2 }], yiJinFaSuiList: { 3: 4 } })
   hear(id, body)
   expect(toldOf(event)).toEqual([[event, told]])
 })

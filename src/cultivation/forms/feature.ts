@@ -13,7 +13,7 @@ export default feature({
     growing(dragonSoul, {
       dot: 'LongHun',
       stepped(oldlv) {
-        if (GameAPI.selfData) GameAPI.selfData.longhunstar = levelOf(dragonSoul)
+        GameAPI.me.longhunstar = levelOf(dragonSoul)
         bus.emit(EventType.LONGHUN_UPGRADE, { oldlv, oldexp: 0 })
       },
     }),

@@ -126,7 +126,7 @@ export default class GrowthBox extends ComponentBase {
     const stage = standing(track, one?.())
     const { now, next, way } = stage
     const { points } = track
-    const own = GameAPI.selfData?.level ?? 0
+    const { level: own } = GameAPI.me
     const lives = GameAPI.numberOf(ATT.net_zslevel)
     this.show({
       now: level ? now?.gives : NOTHING,
@@ -178,7 +178,7 @@ export default class GrowthBox extends ComponentBase {
     if (money) this.money.init(money, kind)
     this.txtNeeds.node.active = needs.length > 0
     this.txtNeeds.text = needs
-      .map(([name, have, need]) => `${name}：${costText(have, need, true)}`)
+      .map(([name, have, need]) => `${name}：${costText(have, need, { isShort: true })}`)
       .join('　')
     this.showGains(now, next)
   }
@@ -210,6 +210,6 @@ export default class GrowthBox extends ComponentBase {
 
   flash(effect = STEP_FLASH): void {
     this.upeffect.endAction = EndAction.HIDE
-    this.upeffect.play(effect, 0, 1)
+    this.upeffect.play(effect, { times: 1 })
   }
 }

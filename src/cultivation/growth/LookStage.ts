@@ -79,7 +79,7 @@ export default class LookStage extends ComponentBase {
     this.way.active = prints > 0
     if (prints) {
       // one after the other, as they are left
-      for (const [i, print] of this.prints.entries()) print.play(prints, i * 2)
+      for (const [i, print] of this.prints.entries()) print.play(prints, { startFrame: i * 2 })
       this.runner.changeRes(BARE, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
     }
     this.model.node.active = !beast && !prints

@@ -20,7 +20,7 @@ export class SkillLine<T extends BroughtSkill = BroughtSkill> extends Row<T> {
   show({ skillId, works }: T): void {
     const skill = DataManager.getData('FakeSkillCfg', skillId)
     this.tip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
-    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
+    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, 'big'))
     this.imgSkill.gray = !works
     this.txtSkill.text = skill?.name ?? ''
     this.txtSkillDesc.text = skill?.desc ?? ''

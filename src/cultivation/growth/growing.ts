@@ -30,7 +30,7 @@ const own = (att: ATT): number => GameAPI.numberOf(att)
 
 export function levelOf({ at }: Track, one = ''): number {
   if (typeof at === 'number') return own(at)
-  return (GameAPI.selfData && at.get(GameAPI.selfData, one)) ?? 0
+  return at.get(GameAPI.me, one) ?? 0
 }
 export const standing = (track: Track, one = ''): Stage => stageOf(track, tables, levelOf(track, one), one)
 export const pointsOf = ({ points }: Track): number => (points ? own(points.at) : 0)
@@ -54,7 +54,7 @@ export function canStep(track: Track, one = ''): boolean {
     canPay(stage) &&
     way.points <= pointsOf(track) &&
     way.day <= ServerTimeUtils.getOpenServerDay() &&
-    way.level <= (GameAPI.selfData?.level ?? 0) &&
+    way.level <= GameAPI.me.level &&
     way.lives <= own(ATT.net_zslevel)
   )
 }
@@ -124,7 +124,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
 
 function setLevel({ at }: Track, level: number, one: string): void {
   if (typeof at === 'number') GameAPI.setPlayerValue(at, level)
-  else if (GameAPI.selfData) at.set?.(GameAPI.selfData, level, one)
+  else at.set?.(GameAPI.me, level, one)
 }
 
 /** Everything that any step takes. */

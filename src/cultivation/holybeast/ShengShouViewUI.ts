@@ -110,9 +110,9 @@ export default class ShengShouView extends UIBase {
     this.stage.show({ name: first.name, beast: first.resId, hint: tips })
     const tiers = SLOTS.map(n => {
       const at = [ItemIndex.shengshou, beast.cfgs[n]?.place ?? -1] as const
-      const item = wornIn(at, null)
+      const item = wornIn(at)
       const [cell, tip] = [this.cells[n], this.tips[n]]
-      if (cell && tip) showWorn(cell, tip, at, item, true)
+      if (cell && tip) showWorn(cell, tip, at, item)
       return item ? Number(getEquipConfigById(item.id)?.itemLv ?? 0) : 0
     })
     const level = Math.min(...tiers)

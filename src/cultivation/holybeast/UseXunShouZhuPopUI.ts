@@ -45,7 +45,7 @@ export default class UseXunShouZhuPop extends UIPanel {
     const price = count * (bead?.price ?? 0)
     this.txtGetNums.text = count * (bead?.points ?? 0)
     this.txtCostNums.text = `共需${price}灵符`
-    this.txtCostNums.color = price > (GameAPI.selfData?.allGold ?? 0) ? COLOR_CONST.RED : COLOR_CONST.GREEN
+    this.txtCostNums.color = price > GameAPI.me.allGold ? COLOR_CONST.RED : COLOR_CONST.GREEN
   }
 
   #claim(isPaid: 0 | 1): void {

@@ -15,7 +15,7 @@ test.each([
   ['a first artifact', ProtoId.S_320, { one: 2, lv: 1 }, EventType.XIANQI_CHANG, { type: 'level' }],
   ['a raised artifact', ProtoId.S_320, { one: 1, lv: 9 }, EventType.XIANQI_CHANG, { type: 'sart' }],
 ])('%s is told as what it is', (_what, id, body, event, told) => {
-  Object.assign(GameAPI.selfData ?? {}, { xianQiData: [{ type: 1, level: 1 }] })
+  Object.assign(GameAPI.me, { xianQiData: [{ type: 1, level: 1 }] })
   hear(id, body)
   expect(toldOf(event)).toEqual([[event, told]])
 })
@@ -37,7 +37,7 @@ test.each([
 })
 
 test('gains by slaying fly up as the player reads them', () => {
-  Object.assign(GameAPI.selfData ?? {}, { job: 1 })
+  GameAPI.me.job = 1
   hear(ProtoId.S_580, { count: 2, totalCount: 9, magics: [{ attribute: 'hpValue', amount: '5#7#9' }] })
   expect(toldOf(EventType.FLY_TULONG)[0]?.[1]).toEqual({ count: 2, totalcount: 9, value: '7', fontName: 'h' })
 })

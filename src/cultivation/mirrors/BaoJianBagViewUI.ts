@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -104,7 +103,7 @@ export default class BaoJianBagView extends UIBase {
     this.#paint(wait > 0 ? COLOR_CONST.RED : COLOR_CONST.GREEN)
     // as it ends the price goes, too
     const ended = () => wait > 0 && this.#showCounters()
-    this.downTime.init('{0}后可免费探索一次', '免费探索', TimeDisplay.Display_2, null, ended)
+    this.downTime.init({ text: '{0}后可免费探索一次', endText: '免费探索', onEnd: ended })
     this.downTime.countDown(wait * SECOND)
     this.#showBag()
   }

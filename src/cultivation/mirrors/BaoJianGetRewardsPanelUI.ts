@@ -33,8 +33,11 @@ class FoundRow extends Row<Amount> {
       return
     }
     this.eff.endAction = EndAction.HIDE
-    this.eff.play(TIER_FLASH, 0, FLASHES[mirror?.type ?? 0] ?? 1, 0, () => {
-      this.card.node.active = true
+    this.eff.play(TIER_FLASH, {
+      times: FLASHES[mirror?.type ?? 0] ?? 1,
+      onEnd: () => {
+        this.card.node.active = true
+      },
     })
   }
 }

@@ -50,4 +50,4 @@ export default class BaoJianSultPanel extends UIPanel {
 }
 
 const nameOf = ({ sultLv }: ResonanceRow): string => `<color=fbe047>兵甲共鸣${sultLv}级</color>`
-const written = (text: string): string => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+const written = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)

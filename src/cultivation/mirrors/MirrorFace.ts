@@ -27,7 +27,7 @@ export default class MirrorFace extends ComponentBase {
     void this.bg_img.load(RemoveLoadUtils.getImgUrl(img_bg_small, '.png', IMG_URL_TYPE.BAOJIAN_IMG))
     if (eff_bg_id) this.bg.play(eff_bg_id)
     else this.bg.stopPlay()
-    this.icon_eff.play(GameAPI.selfData?.gender === MAN ? res_id_nan : res_id_nv)
+    this.icon_eff.play(GameAPI.me.gender === MAN ? res_id_nan : res_id_nv)
     this.txt_name.text = text
     this.txt_name.color = getItemColor(itemId)
   }

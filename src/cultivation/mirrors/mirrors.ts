@@ -11,7 +11,7 @@ import { mirror } from './track'
 
 export const constant = (name: string): string =>
   String(DataManager.getData('BaoJianConstCfg', name)?.value ?? '')
-export const totalLevel = (): number => GameAPI.selfData?.getBaoJianAllLv() ?? 0
+export const totalLevel = (): number => GameAPI.me.getBaoJianAllLv()
 
 export const getBaoJianCfgByLevel = (id: string, lv: number): MirrorLevelRow | undefined =>
   DataManager.getData('BaoJianUpCfg', `${id}_${lv}`)
@@ -51,7 +51,7 @@ function add(sum: Value | undefined, value: unknown): Value {
 
 export function gainsOfAll(): [ids: string[], values: Value[]] {
   const sums = new Map<string, Value>()
-  for (const { id, lv } of GameAPI.selfData?.baoJianInfos ?? []) {
+  for (const { id, lv } of GameAPI.me.baoJianInfos) {
     const { magics = [], magicsPars = [] } = getBaoJianCfgByLevel(id, lv) ?? {}
     for (const [i, magic] of magics.entries()) sums.set(magic, add(sums.get(magic), magicsPars[i]))
   }
@@ -68,7 +68,7 @@ export const linesOf = (ids: readonly string[], values: readonly unknown[]): Gai
     .filter(id => MagicManager.isShowMagicId(id))
     .map(id => ({ id, value: values[ids.indexOf(id)] }))
     .map(({ id, value }) => ({
-      text: MagicManager.getMagicAttrTxt(id, value, GameAPI.selfData?.job, true),
+      text: MagicManager.getMagicAttrTxt(id, value, { join: ':' }),
       color: MagicManager.getMagicColorById(id),
     }))
     .filter(({ text }) => text !== '')

@@ -12,7 +12,7 @@ class WayRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
   readonly txtLevel = this.label('txtLevel')
 
   show({ name, desc = '', level = 1 }: RowOf<'VereDiYuGaoCfg'>): void {
-    const isOpen = (GameAPI.selfData?.level ?? 0) >= level
+    const isOpen = GameAPI.me.level >= level
     this.txtName.text = name
     this.txtDesc.text = desc
     this.txtLevel.text = isOpen ? '已开启' : `${level}级开启`

@@ -39,7 +39,7 @@ export default class NeiGongView extends UIBase {
     const { jieLv = 1, desc = '', magics1Pars = [] } = DataManager.getData('NeiGongCfg', level) ?? {}
     const skill = DataManager.getData('SkillCfg', magics1Pars[0] ?? '')
     this.emblem.show({ name: `第${jieLv}重`, icon: 'meditation', color: '#9fe8d8', words: desc })
-    void this.skillIcon.load(SkillManager.getSkillIcon(magics1Pars[0] ?? '', true))
+    void this.skillIcon.load(SkillManager.getSkillIcon(magics1Pars[0] ?? '', 'big'))
     this.skillIcon.gray = !level
     this.txtSkillName.text = skill ? `${skill.name} LV.${jieLv}` : ''
     this.txtSkillDesc.text = skill?.desc ?? ''

@@ -56,7 +56,6 @@ export default class ZhuanShengPanel extends TabPanel {
 
   /** To the title that is on offer, as long as it is. */
   #guide(tab: number): void {
-    const self = GameAPI.selfData
     const title = DataManager.getData('TitleCfg', TITLE)
     const isShown =
       tab === 0 &&
@@ -64,7 +63,7 @@ export default class ZhuanShengPanel extends TabPanel {
       ActiveManager.instance.getLeftTime(ACTIVITY) > 0 &&
       ServerTimeUtils.getOpenServerDay() <= DAYS &&
       GameAPI.numberOf(ATT.net_level) >= LEVEL &&
-      !self?.titleList[TITLE]
+      !GameAPI.me.titleList[TITLE]
     this.guideNode.active = isShown
     this.mark('guided', isShown)
     this.node.setPosition(isShown ? -100 : 0, 0)

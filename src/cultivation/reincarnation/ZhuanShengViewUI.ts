@@ -46,7 +46,7 @@ export default class ZhuanShengView extends UIBase {
   /** Sponsors find more of what it takes. */
   openVipRight(): void {
     if (PfManger.isBellwyn && livesAt(levelOf(reincarnation)) >= ENOUGH) return
-    if (GameAPI.selfData) GameAPI.selfData.zhuanShengBugEffect = true
+    GameAPI.me.zhuanShengBugEffect = true
     UIManager.instance?.showPanel(...SPONSORS)
   }
 }

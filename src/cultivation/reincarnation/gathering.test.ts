@@ -23,7 +23,7 @@ let things = 0
 beforeEach(() => {
   things = 0
   vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(() => things)
-  Object.assign(GameAPI.selfData ?? {}, { level: 250 })
+  GameAPI.me.level = 250
 })
 
 test('spirit is gathered by itself, once for each step and never through a breakthrough', () => {
@@ -47,16 +47,14 @@ test('spirit is gathered by itself, once for each step and never through a break
 })
 
 test('a step is due when its price is there, and nothing is at the top', () => {
-  const self = GameAPI.selfData
-  if (!self) throw new Error('nobody is there')
   GameAPI.setPlayerValue(ATT.zhuansheng_star, 1)
   expect(canStep(reincarnation)).toBe(false)
   things = 999
   expect(canStep(reincarnation)).toBe(true)
-  self.level = 80
+  GameAPI.me.level = 80
   GameAPI.setPlayerValue(ATT.zhuansheng_star, 150)
   expect(canStep(reincarnation)).toBe(false)
-  self.level = 250
+  GameAPI.me.level = 250
   GameAPI.setPlayerValue(ATT.zhuansheng_star, 190)
   expect(canStep(reincarnation)).toBe(false)
 })
@@ -65,7 +63,7 @@ test('answers are kept where each track has its level', () => {
   hear(ProtoId.S_333, { lv: 3 })
   hear(ProtoId.S_344, { lv: 12 })
   hear(ProtoId.S_344, { lv: 13 }, 5)
-  expect([levelOf(innerPower), levelOf(spiritTreasure), GameAPI.selfData?.lingBaoLv]).toEqual([3, 12, 12])
+  expect([levelOf(innerPower), levelOf(spiritTreasure), GameAPI.me.lingBaoLv]).toEqual([3, 12, 12])
   expect(toldOf('TRACK_STEP').map(([, track]) => track)).toEqual([innerPower, spiritTreasure])
 })
 

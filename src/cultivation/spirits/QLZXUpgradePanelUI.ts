@@ -29,7 +29,7 @@ export default class QLZXUpgradePanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.QLZX_LEVEL_CHANGE, () => {
       this.upeffect.endAction = EndAction.HIDE
-      this.upeffect.play(FLASH, 0, 1)
+      this.upeffect.play(FLASH, { times: 1 })
       this.draw()
     })
     events.addEvent(EventType.ITEM_CHANGE, () => mark(this.btnUp.node, 'news', canStep(heart)))

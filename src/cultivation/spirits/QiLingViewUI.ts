@@ -36,10 +36,7 @@ class SpiritRow extends Row<Cell> {
   readonly cell = this.part('DragCell', BagCell)
 
   show({ place, spirit, fits }: Cell): void {
-    this.cell.registerHandler(
-      () => {},
-      () => spirit && putOnEquip(spirit),
-    )
+    this.cell.registerHandler({ doubleClick: () => spirit && putOnEquip(spirit) })
     this.cell.fill(spirit, { currentIndexX: qilingBag, currentIndexY: place })
     this.mark('off', spirit !== undefined && !fits)
   }
@@ -91,7 +88,7 @@ export default class QiLingView extends UIBase {
     for (const [slot, { button, cell, txtLv }] of this.slots.entries()) {
       const spirit = wornAt(slot)
       cell.init(spirit, { showBinded: false, isAuto: false })
-      cell.registerHandler(null, () => spirit && takeOffEquip(spirit))
+      cell.registerHandler({ doubleClick: () => spirit && takeOffEquip(spirit) })
       txtLv.text = spirit ? `${spirit.lv || 1}级` : ''
       mark(button.node, 'on', slot === this.#slot)
       mark(button.node, 'news', checkQLOneUpgrade(spirit))

@@ -95,7 +95,7 @@ export default class RingPanel extends UIPanel {
     const lives = GameAPI.numberOf(ATT.net_zslevel)
     const day = ServerTimeUtils.getOpenServerDay()
     const level = levelOf(primalSpirit)
-    const own = GameAPI.selfData?.level ?? 0
+    const { level: own } = GameAPI.me
     const rings = rows('YuanShenCfg').filter(ring => ring.needZsLevel <= lives && ring.openDays <= day)
     this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level, own }))
   }

@@ -42,14 +42,16 @@ class BoxCell extends Row<Box> {
   }
   /** The seal breaks, and what was under it shines. */
   unseal(then: () => void): void {
-    this.cur_eff.play(SEAL_BREAKS, 0, 1, 0, () => {
+    const shine = () => {
+      this.cur_eff.node.active = false
+      this.yiLingQu.active = true
+      then()
+    }
+    const vanish = () => {
       this.suo.active = false
-      this.cur_eff.play(SEAL_GONE, 0, 1, 0, () => {
-        this.cur_eff.node.active = false
-        this.yiLingQu.active = true
-        then()
-      })
-    })
+      this.cur_eff.play(SEAL_GONE, { times: 1, onEnd: shine })
+    }
+    this.cur_eff.play(SEAL_BREAKS, { times: 1, onEnd: vanish })
   }
 }
 

@@ -28,7 +28,7 @@ class SlotCell extends Row<Slot> {
 
   show({ item }: Slot): void {
     this.item.init(item)
-    this.item.registerHandler(null, () => item && takeFromHunt(item))
+    this.item.registerHandler({ doubleClick: () => item && takeFromHunt(item) })
   }
 }
 

@@ -32,7 +32,7 @@ class GoodsCell extends Row<Goods> {
     this.itemName.text = name
     this.price.text = `价格：${gold}灵符`
     const stock = HtmlUtils.setColor(`${left}件`, left > 0 ? GREEN : RED)
-    this.inventory.text = HtmlUtils.setColorAndText(`库存：${stock}`, DEFAULT_MAIN)
+    this.inventory.text = HtmlUtils.setColor(`库存：${stock}`, DEFAULT_MAIN)
     this.item.init({ id: itemId, count }, { showBinded: false })
     const isOwned = isNeedless([itemId])
     this.addCart.text = isOwned ? '已拥有' : '加入购物车'

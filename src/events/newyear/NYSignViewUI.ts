@@ -111,7 +111,7 @@ export default class NYSignView extends ActivityPage {
         `${Math.min(lit, condition)}/${condition}`,
         isReached ? COLOR_CONST.GREEN : COLOR_CONST.RED,
       )
-      box.caption.text = HtmlUtils.setColorAndText(`${name}(${way})`, COLOR_CONST.DEFAULT_MAIN)
+      box.caption.text = HtmlUtils.setColor(`${name}(${way})`, COLOR_CONST.DEFAULT_MAIN)
       box.show(row, isReached && stateOf(row) === Active_CanGet, () => this.#claim(row))
     }
 
@@ -142,7 +142,8 @@ export default class NYSignView extends ActivityPage {
     const activity = this.data?.id
     if (!activity) return
     ActiveManager.instance.sendMsgReward(activity, id, (_, _reply, result) => {
-      if (result === 0) ActiveManager.instance.updateSubActiveStatus(activity, id, Active_HasGet, true)
+      if (result === 0)
+        ActiveManager.instance.updateSubActiveStatus(activity, id, Active_HasGet, { tells: true })
       if (this.isValid) this.requestRes()
     })
   }

@@ -1,7 +1,6 @@
 import { ActivityPage } from '../../activities/pages/ActivityPage'
 import { Cell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { DressUIComp } from '../../world/figures/DressUIComp'
@@ -24,7 +23,6 @@ export default class NYYingLongView extends ActivityPage {
     this.model.changeRes(BEAST)
     this.model.play(ActionType.Stand, DIR.DIR_DOWN_RIGHT)
     this.model.node.scale = 1.7
-    this.txtCountDown.init('{0}', '', TimeDisplay.Display_2)
   }
   /** Nothing is claimed here. */
   override requestRes(): void {}

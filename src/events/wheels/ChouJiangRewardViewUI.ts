@@ -18,7 +18,11 @@ export default class ChouJiangRewardView extends UIPanel {
     const { num1 = 1, num2 = 0 } = won ?? {}
     this.txtTimes.text = num1
     this.item.init({ id: FAKE_ITEM.GOLD_BIND, count: Math.round(num1 * num2) }, { showBinded: false })
-    this.timer.init('{0}秒后自动关闭', '', TimeDisplay.Display_9, null, () => this.closeSelf())
+    this.timer.init({
+      text: '{0}秒后自动关闭',
+      display: TimeDisplay.Display_9,
+      onEnd: () => this.closeSelf(),
+    })
     this.timer.countDown(STAYS)
   }
 }

@@ -71,7 +71,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     this.txt_oneCost.color = this.#isPoor ? RED : GREEN
     this.txt_count.text = left
     this.txt_count.color = left > 0 ? GREEN : RED
-    this.txt_rechargeNum.text = HtmlUtils.setColorAndText(
+    this.txt_rechargeNum.text = HtmlUtils.setColor(
       canEarn ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
       YELLOW,
     )

@@ -30,6 +30,6 @@ export abstract class EarnedWheelPage extends WheelPage {
   protected showDraws(draws: number): void {
     noteDue(this.data?.id, draws > 0)
     const count = HtmlUtils.setColor(String(draws), draws > 0 ? GREEN : RED)
-    this.txtCanTurnCount.text = HtmlUtils.setColorAndText(`可抽奖次数：${count}`, DEFAULT_MAIN)
+    this.txtCanTurnCount.text = HtmlUtils.setColor(`可抽奖次数：${count}`, DEFAULT_MAIN)
   }
 }

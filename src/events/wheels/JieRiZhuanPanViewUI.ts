@@ -13,7 +13,7 @@ import { TRIAL } from '../newyear/rules'
 import { EarnedWheelPage } from './EarnedWheelPage'
 
 const CELLS = 10
-const inMain = (text: string): string => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+const inMain = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 const setting = (id: string): number => Number(DataManager.getData('FestivalConstCfg', id)?.value ?? 0)
 
 /** The wheel of the holidays, for recharges on those days. */

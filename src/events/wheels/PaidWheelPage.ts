@@ -42,7 +42,7 @@ export abstract class PaidWheelPage extends WheelPage {
     const [preview] = this.data?.showreward ?? []
     if (preview) this.manJi.init({ id: String(preview[0]), count: preview[1] }, { showBinded: false })
     const left = this.rounds - resets - 1
-    this.txtAllTimes.text = HtmlUtils.setColorAndText(
+    this.txtAllTimes.text = HtmlUtils.setColor(
       `剩余重置次数：${HtmlUtils.setColor(String(left), COLOR_CONST.GREEN)}`,
       COLOR_CONST.DEFAULT_MAIN,
     )

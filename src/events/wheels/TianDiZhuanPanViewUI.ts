@@ -21,7 +21,7 @@ export default class TianDiZhuanPanView extends EarnedWheelPage {
       list,
     )
     this.showDraws(draws)
-    this.txtAllTimes.text = HtmlUtils.setColorAndText(
+    this.txtAllTimes.text = HtmlUtils.setColor(
       `再开启天帝宝藏<color=#29F426>${openings}次</color>获得1次转盘次数`,
       COLOR_CONST.DEFAULT_MAIN,
     )

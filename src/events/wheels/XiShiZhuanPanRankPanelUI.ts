@@ -28,7 +28,7 @@ class PlaceRow extends Row<Place> {
     this.txtRank.node.active = !hasMedal
     if (hasMedal) this.imgRank.frame = `baye_jx_rank${rank - 1}`
     else this.txtRank.text = rank > 0 ? `第${rank}名` : '未上榜'
-    this.txtName.text = name === OWN ? `(我)${GameAPI.selfData?.realName ?? ''}` : name
+    this.txtName.text = name === OWN ? `(我)${GameAPI.selfName}` : name
     this.txtCount.text = `${count}次`
   }
 }
@@ -47,7 +47,7 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     this.txtReward.text = '<color=#DACEB8>排名第一玩家可获得</color><color=#64ea1a>“超级幸运星”</color>'
     const award = DataManager.getData('xishiTurntableConstCfg', 'mailAward')?.value
     if (award) this.itemReward.init({ id: String(award), count: 1 }, { showBinded: false })
-    this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.init({ text: '剩余时间：{0}', endText: '已结束', display: TimeDisplay.DISPLAY_11 })
     this.#activity = row?.id
     super.refresh()
   }

@@ -84,7 +84,7 @@ class StepRow extends Row<AdvanceRow> {
     this.coin.active = num2 > 0
     if (money > 0) this.icon.frame = GameUtils.getMoneyImg(COST_MONEY_TYPE.MONEY_ALL)
     else if (num2 > 0) void this.icon.load(getItemIcon(ITEM_ID.HDSS_ID))
-    this.txtCoin.text = costText(num1, num2, true)
+    this.txtCoin.text = costText(num1, num2, { isShort: true })
     this.btnAdvance.mark('news', JinJieManager.checkJinJieRed(row))
   }
 

@@ -7,7 +7,7 @@ import { MyUtils } from '../../core/MyUtils'
 import { rows } from '../../core/rowQueries'
 import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
 import type { Gains } from '../../cultivation/growth/Track'
-import { getXianQiCfgByType } from '../../cultivation/power/queries'
+import { getXianQiCfgByType, nextXianQiCfg } from '../../cultivation/power/queries'
 import { Row } from '../../engine/page/View'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { ItemIndex } from '../../items/things/ItemConst'
@@ -74,13 +74,13 @@ export default class XianQiPanel extends WornSlots {
     if (!kind) return
     const { type, name, imgicon, effectId, fakeSkill } = kind
     const now = getXianQiCfgByType(type)
-    const next = getXianQiCfgByType(type, true)
+    const next = nextXianQiCfg(type)
     const star = now?.star ?? 0
     this.picture.frame = imgicon
     this.picture.gray = !star
-    if (effectId !== this.effect.effectId || this.effect.isEnd()) this.effect.play(effectId, 0, -1)
+    if (effectId !== this.effect.effectId || this.effect.isEnd()) this.effect.play(effectId)
     void this.imgSkill.load(
-      SkillManager.getSkillIcon(DataManager.getData('FakeSkillCfg', fakeSkill)?.icon ?? fakeSkill, true),
+      SkillManager.getSkillIcon(DataManager.getData('FakeSkillCfg', fakeSkill)?.icon ?? fakeSkill, 'big'),
     )
     this.imgSkill.gray = !star
     this.skillTip.setData(fakeSkill, TIPS_TYPE.SPECIAL_SKILL_TIPS)

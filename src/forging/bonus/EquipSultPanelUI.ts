@@ -20,7 +20,7 @@ export default class EquipSultPanel extends UIPanel {
     const { now, next } = suit ? suitOf(suit.type, suit.weidu) : { now: undefined, next: undefined }
     this.nodeCurrent.active = now !== undefined
     this.nodeNext.active = next !== undefined
-    const write = (text: string) => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN, true)
+    const write = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
     const level = (lv: number) => `<color=${GOLD}>全套${lv}级</color>`
     if (now) this.txtCurrent.text = write(`${level(now.lv)}<color=${GOLD}>(已激活)</color><br/>${now.tips}`)
     if (next)

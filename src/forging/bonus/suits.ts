@@ -35,8 +35,8 @@ const kinds: Record<SULTTYPE, readonly [list: LevelList | undefined, table: Suit
 /** Stages whose levels lie apart are told as those that have one for each level. */
 export function suitOf(type: SULTTYPE, weidu: number): Suit {
   const [list, table] = kinds[type]
-  const self = GameAPI.selfData
-  const levels = list ? self?.[list].find(entry => entry.weidu === weidu)?.lvs : self?.verediJinglianLvs
+  const { me } = GameAPI
+  const levels = list ? me[list].find(entry => entry.weidu === weidu)?.lvs : me.verediJinglianLvs
   const lowest = levels?.length ? Math.min(...levels) : 0
   const stages = rows(table)
     .filter(row => Number(row.weiDu) === weidu)

@@ -97,7 +97,7 @@ class MaterialRow extends Row<Material> {
     this.cell.init({ id }, { showBinded: false, showCount: false })
     this.name.text = getItemName(id)
     this.name.color = getItemColor(id)
-    this.count.text = costText(have, need, true)
+    this.count.text = costText(have, need, { isShort: true })
     this.way.active = have < need && DataAPI.getGameHelpCfgByItemId(id) !== undefined
   }
 }
@@ -162,7 +162,7 @@ export default class ComposeView extends UIBase {
   /** The id of a product, or one for each job with ":" between them. Without it the page shows what can be made. */
   override refresh(params?: string): void {
     this.#look()
-    const wish = params?.includes(':') ? params.split(':')[GameAPI.selfData?.job ?? 0] : params
+    const wish = params?.includes(':') ? params.split(':')[GameAPI.me.job] : params
     const found = [wish, this.#due[0]?.id, this.#chosen?.id].reduce<ReturnType<RecipeTree['find']>>(
       (place, id) => place ?? (id ? this.tree.find(id) : undefined),
       undefined,

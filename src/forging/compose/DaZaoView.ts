@@ -43,7 +43,7 @@ class MaterialRow extends Row<Material> {
     this.cell.init({ id }, { showBinded: false, showCount: false })
     this.cell.setSelected(have >= need)
     this.mark('lacking', have < need)
-    this.count.text = costText(have, need, true)
+    this.count.text = costText(have, need, { isShort: true })
   }
 }
 

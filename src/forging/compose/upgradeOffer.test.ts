@@ -24,7 +24,7 @@ test('whoever has a card is asked, and composes without it all the same', () => 
   offerCard({ id: 'L8', type2: 5 }, compose, close)
   expect(compose).toHaveBeenCalledTimes(1)
   expect(ask.mock.lastCall?.[0]).toContain('>9阶<')
-  ask.mock.lastCall?.[2]?.()
+  ask.mock.lastCall?.[2]?.onCancel?.()
   expect([compose.mock.calls.length, close.mock.calls.length]).toEqual([2, 0])
   offerCard({ id: 'L8' }, compose, close)
   expect(compose).toHaveBeenCalledTimes(3)

@@ -39,7 +39,7 @@ export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close:
       close()
     }
     // without the card it is made as usual
-    PopManager.openPop(text, use, compose, { isChoice: true })
+    PopManager.openPop(text, use, { onCancel: compose, isChoice: true })
     return
   }
   const isOffered = hasWindow(PANEL_ID.ShootUpPop) && ActiveManager.instance.getLeftTime(OFFER) > 0

@@ -30,7 +30,7 @@ function hasRoom(things: number): boolean {
 }
 /** An answer by anything but the one button leaves all as it is. */
 const ask = (text: string, key: POP_CHECK_CONST, sure: () => void): void =>
-  PopManager.openPop(text, sure, null, { check: key })
+  PopManager.openPop(text, sure, { check: key })
 
 export function decompose({ id, item, row }: Entry, count: number, done: Done): void {
   if (!(count > 0) || !hasRoom(1)) return

@@ -27,7 +27,7 @@ export interface Entry {
 }
 
 export function isOpen({ openday, openZsLv, openlv, closeZsLv, closelv }: DecomposeRow): boolean {
-  const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  const { level, zsLevel } = GameAPI.me
   const from = (least: number | undefined, value: number) => !least || value >= least
   const to = (most: number | undefined, value: number) => !most || value <= most
   return (

@@ -37,7 +37,7 @@ export const openingCost = (container: number, slot: number, hole: number): Item
   openingOf(container, slot)?.[`costItemId${hole as 0 | 1 | 2}`]
 
 const slotOf = (container: number, slot: number) =>
-  GameAPI.selfData?.baoshiList.find(({ weiDu }) => weiDu === container)?.equipGemInfos[slot]
+  GameAPI.me.baoshiList.find(({ weiDu }) => weiDu === container)?.equipGemInfos[slot]
 export const holesOf = (container: number, slot: number): Holes =>
   slotOf(container, slot)?.equipGemInfos ?? []
 

@@ -10,6 +10,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { PiecePage } from './PiecePage'
 import PieceStrip from './PieceStrip'
 import type { BestPiece } from './tables'
+import type { Coming } from './WorkshopPage'
 import { hasHole, stonesInBag } from './workshops'
 
 /** Sets a gem into the hole of a piece. */
@@ -26,9 +27,9 @@ export default class GodEquipInlayView extends PiecePage {
     this.stones.onChoose = stone => this.#showStone(stone)
   }
 
-  protected override showPlace(piece: BestPiece, anew: boolean): void {
-    super.showPlace(piece, anew)
-    this.stones.show(stonesInBag(), anew)
+  protected override showPlace(piece: BestPiece, { anew }: Coming): void {
+    super.showPlace(piece, { anew })
+    this.stones.show(stonesInBag(), { anew })
   }
 
   protected override get isReady(): boolean {

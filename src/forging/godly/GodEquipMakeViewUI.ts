@@ -18,7 +18,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { Choice } from './choices'
 import { GodEquipManager } from './GodEquipManager'
 import type { BestPiece, MakeRow } from './tables'
-import { WorkshopPage } from './WorkshopPage'
+import { type Coming, WorkshopPage } from './WorkshopPage'
 
 /** Makes a piece from a blueprint. */
 export default class GodEquipMakeView extends WorkshopPage {
@@ -46,7 +46,7 @@ export default class GodEquipMakeView extends WorkshopPage {
     })
   }
 
-  protected showPlace({ place }: BestPiece, anew: boolean): void {
+  protected showPlace({ place }: BestPiece, { anew }: Coming): void {
     if (!anew) return
     this.#plans = GodEquipManager.getMakeDatasByPlace(place)
     this.#plan = this.#plans.find(({ costitems }) => checkItemEnough(...costitems)) ?? this.#plans[0]
@@ -56,7 +56,7 @@ export default class GodEquipMakeView extends WorkshopPage {
   #drawCosts(): void {
     const plan = this.#plan
     if (!plan) return
-    this.blueprint.init(...plan.costitems, '', () => this.#choose())
+    this.blueprint.init(...plan.costitems, { onAdd: () => this.#choose() })
     this.made.init({ id: plan.itemId, count: 1 }, { showBinded: false })
     this.txtMade.text = getItemName(plan.itemId)
     this.txtMade.color = getItemColor(plan.itemId)

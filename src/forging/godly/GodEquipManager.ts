@@ -9,7 +9,7 @@ import type { AppraisalRow, BestPiece, MakeRow } from './tables'
 export class GodEquipManager {
   /** The best that the pieces of a workshop can be, one for each place. They grow with the player. */
   static getDatasByNpcid(npcId: string): BestPiece[] {
-    const level = GameAPI.selfData?.level ?? 0
+    const { level } = GameAPI.me
     const best = new Map<number, BestPiece>()
     for (const row of all('GodEquipNpcCfg', { npcId }))
       if (row.level <= level || !best.has(row.place)) best.set(row.place, row)

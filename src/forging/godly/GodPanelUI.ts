@@ -50,7 +50,7 @@ export default class GodPanel extends TabPanel {
     const { tab, tab2, par2 = tab, par3 = tab2, tabIndex = par3 } = params ?? {}
     const land = Math.max(1, GodEquipManager.getMapIndexByNpcId(par2 ?? ''))
     const systems = SysOpenManager.instance
-    if (params && !systems.isOpenById(systemOf(land), true, true)) {
+    if (params && !systems.isOpenById(systemOf(land), { ignoresActivity: true, tellsWhy: true })) {
       this.closeSelf()
       return
     }

@@ -6,7 +6,7 @@ import { ownAttributes } from '../../items/worn/attributes'
 import AttrBaseComp, { type AttrEntry } from '../../ui/costs/AttrBaseComp'
 import PieceStrip from './PieceStrip'
 import type { BestPiece } from './tables'
-import { WorkshopPage } from './WorkshopPage'
+import { type Coming, WorkshopPage } from './WorkshopPage'
 import { named, piecesOf } from './workshops'
 
 /** One line for each attribute of a piece; it may have the same one several times. */
@@ -25,7 +25,7 @@ export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
     .filter(([magic]) => MagicManager.isShowMagicId(magic))
     .map(([magic, value, isMore]) => ({
       name: MagicManager.getMagicNameById(magic) ?? '',
-      value: MagicManager.getMagicAttrTxt(magic, value, undefined, false, { onlyvalue: true }),
+      value: MagicManager.getMagicAttrTxt(magic, value, { onlyValue: true }),
       ...(isMore && { sysColor: '#ffb45a' }),
     }))
 }
@@ -41,10 +41,10 @@ export abstract class PiecePage extends WorkshopPage {
     super.onLoad()
     this.pieces.onChoose = piece => this.showPiece(piece)
   }
-  protected showPlace({ place }: BestPiece, anew: boolean): void {
+  protected showPlace({ place }: BestPiece, { anew }: Coming): void {
     this.pieces.show(
       piecesOf(place).filter(piece => this.isFor(piece)),
-      anew,
+      { anew },
     )
   }
   protected showPiece(piece: Item | undefined): void {

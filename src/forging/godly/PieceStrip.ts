@@ -30,8 +30,8 @@ export default class PieceStrip extends ComponentBase {
     }
   }
 
-  /** What is chosen stays so while others come and go; with `anew` the first one is. */
-  show(items: readonly Item[], anew = false): void {
+  /** What is chosen stays so while others come and go; `anew`, the first one is. */
+  show(items: readonly Item[], { anew = false } = {}): void {
     const kept = anew ? -1 : items.findIndex(({ realId }) => realId === this.chosen?.realId)
     const index = Math.max(0, kept)
     this.#items = items

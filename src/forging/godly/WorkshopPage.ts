@@ -3,12 +3,13 @@ import { COLOR_CONST } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { MagicManager } from '../../core/MagicManager'
+import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
+import { joined } from '../../items/worn/attributes'
 import { UIBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/TipsManager'
@@ -21,9 +22,8 @@ const { DEFAULT_MAIN, GETWAY } = COLOR_CONST
 
 /** What a piece is at its best, in the words of a tip. */
 export function bestTip({ baseMagics, baseMagicPars, specialMagics, specialMagicPars }: BestPiece): string {
-  const colors = { color: DEFAULT_MAIN, value_color: DEFAULT_MAIN }
   const lines = (ids: readonly string[], values: readonly string[]) =>
-    ids.map((id, i) => MagicManager.getMagicAttrTxt(id, values[i], undefined, false, colors))
+    ids.map((id, i) => HtmlUtils.setColor(joined([id, values[i]]), DEFAULT_MAIN))
   return [
     `<color=${GETWAY}>[满星基础属性]</color>`,
     ...lines(baseMagics, baseMagicPars),
@@ -52,6 +52,11 @@ class BestRow extends Row<Best> {
   }
 }
 
+export interface Coming {
+  /** The player has chosen the place; else something there has changed. */
+  anew: boolean
+}
+
 /** What all pages of a workshop have in common: its pieces, one for each place, of which one is chosen. */
 export abstract class WorkshopPage extends UIBase {
   /** What is done on this page; nothing for what is never due. */
@@ -65,7 +70,7 @@ export abstract class WorkshopPage extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.best.selectedCallBack = (_row, _index, _before, entry) => {
-      if (entry) this.showPlace(entry.piece, true)
+      if (entry) this.showPlace(entry.piece, { anew: true })
       this.#drawButton()
     }
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.draw())
@@ -81,12 +86,11 @@ export abstract class WorkshopPage extends UIBase {
     if (!this.node.running || !this.npcId) return
     this.#drawBest()
     const { selected } = this.best
-    if (selected) this.showPlace(selected.piece, false)
+    if (selected) this.showPlace(selected.piece, { anew: false })
     this.#drawButton()
   }
 
-  /** `anew` when the player has come to it. */
-  protected abstract showPlace(piece: BestPiece, anew: boolean): void
+  protected abstract showPlace(piece: BestPiece, coming: Coming): void
   protected abstract act(): void
 
   /** For the answer of a request: it has no body, and what changed comes as items. */

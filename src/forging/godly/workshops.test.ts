@@ -12,7 +12,7 @@ useItems()
 beforeEach(() => {
   useGameTables()
   vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
-  Object.assign(GameAPI.selfData ?? {}, { level: 100, money: 1e9 })
+  Object.assign(GameAPI.me, { level: 100, money: 1e9 })
 })
 afterEach(() => vi.restoreAllMocks())
 

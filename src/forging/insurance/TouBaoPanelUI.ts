@@ -89,7 +89,7 @@ export default class TouBaoPanel extends UIPanel {
     if (!isGood) this.txtTip.text = wanted(offer)
     else this.txtTip.text = count < offer.max ? '' : '已到该部位最大保障次数'
 
-    const { gold = 0 } = GameAPI.selfData ?? {}
+    const { gold = 0 } = GameAPI.me
     const most = Math.max(1, Math.min(Math.floor(gold / offer.needPrice), offer.max - count))
     if (isOther) this.step.init(most)
     else this.step.max = most
@@ -97,7 +97,7 @@ export default class TouBaoPanel extends UIPanel {
   }
 
   #showCost(times: number): void {
-    const { gold = 0 } = GameAPI.selfData ?? {}
+    const { gold = 0 } = GameAPI.me
     const cost = times * (this.#offer?.needPrice ?? 0)
     this.txtCost.text = `${gold}/${HtmlUtils.setColor(cost, gold >= cost ? ENOUGH : LACKING)}`
   }

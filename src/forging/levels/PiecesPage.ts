@@ -50,7 +50,7 @@ export abstract class PiecesPage extends RaisingPage {
     this.selectIndex = chosen?.slot ?? -1
     this.listComp.data = pieces
     this.listComp.selectedId = index
-    if (chosen) this.itemCell.show({ ...chosen, level: '', isDue: false }, false, true)
+    if (chosen) this.itemCell.show({ ...chosen, level: '', isDue: false }, { hasTip: true })
     super.showSlots()
     if (isNew && chosen) this.showStep()
   }

@@ -138,7 +138,7 @@ export abstract class RaisingPage extends UIBase {
     this.showSlots()
     if (slot !== this.selectIndex) return
     this.showStep()
-    if (to > from) this.effectComp.play(this.effect, 0, 1)
+    if (to > from) this.effectComp.play(this.effect, { times: 1 })
     else this.onFailed()
   }
   protected onFailed(): void {}

@@ -24,11 +24,11 @@ export default class SlotBoard extends ComponentBase {
   show(slots: readonly SlotLook[], selected: number): void {
     for (const [slot, cell] of this.cells.entries()) {
       const look = slots[slot]
-      if (look) cell.show(look, slot === selected)
+      if (look) cell.show(look, { isSelected: slot === selected })
     }
     const chosen = slots[selected]
     if (!chosen) return
-    this.selectItem.show({ ...chosen, isDue: false }, false, true)
+    this.selectItem.show({ ...chosen, isDue: false }, { hasTip: true })
     this.txtName.text = chosen.name
     this.txtPiece.text = chosen.item ? getItemName(chosen.item.id) : '未穿戴'
   }

@@ -25,7 +25,7 @@ export default class SlotCell extends ComponentBase {
   readonly imgred = this.child('imgred')
 
   /** The tip of a piece would be in the way where one chooses. */
-  show({ item, place, level, isDue }: SlotLook, isSelected = false, hasTip = false): void {
+  show({ item, place, level, isDue }: SlotLook, { isSelected = false, hasTip = false } = {}): void {
     this.cell.init(item, { isAuto: hasTip, scale: 1 })
     this.icon_buwei.node.active = !item
     if (!item) this.icon_buwei.frame = place

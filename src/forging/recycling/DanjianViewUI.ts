@@ -43,9 +43,11 @@ export default class DanjianView extends UIBase {
   override draw(): void {
     this.offers.draw()
     const [first] = offersOf(Kind.SINGLE)
-    this.leftTime.init('{0}', '已结束', TimeDisplay.DISPLAY_D_OR_H, null, () =>
-      UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),
-    )
+    this.leftTime.init({
+      endText: '已结束',
+      display: TimeDisplay.DISPLAY_D_OR_H,
+      onEnd: () => UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),
+    })
     this.leftTime.countDown(ServerTimeUtils.getBrithLeftTimeToDay(Number(first?.openDay ?? LAST_DAY)))
   }
   override preClose(): void {
@@ -59,6 +61,6 @@ export default class DanjianView extends UIBase {
     }
     if (!due.length) MsgManager.showError('e_hongbao')
     else if (!due.some(takesBetter)) send()
-    else PopManager.openPop(Lang.hongbao_desc2, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
+    else PopManager.openPop(Lang.hongbao_desc2, send, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
 }

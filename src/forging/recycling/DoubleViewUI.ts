@@ -34,7 +34,7 @@ export default class DoubleView extends UIBase {
     this.txtNow.text = yuan(once.reduce((sum, { gold }) => sum + gold, 0))
     for (const [i, thing] of thingsIn(DataManager.getGlobalPars('doubleReward')).entries())
       this.cells[i]?.init(thing, { showBinded: false })
-    this.time.init('活动剩余：{0}', '活动已结束', TimeDisplay.DISPLAY_D_OR_H)
+    this.time.init({ text: '活动剩余：{0}', endText: '活动已结束', display: TimeDisplay.DISPLAY_D_OR_H })
     this.time.countDown(doubleLeft() * 1000)
     if (isDoubled()) this.#showOwned()
   }

@@ -27,6 +27,7 @@ export class HBManager {
   /** The gear that still brings some; nothing when that has to be found out anew. */
   static #wanted: ReadonlySet<string> | undefined
 
+  /** The records of what has been handed in have changed. */
   static init(): void {
     HBManager.#wanted = undefined
   }
@@ -40,13 +41,6 @@ export class HBManager {
   static isHBEquip(of: ItemChanges | ReadonlyMap<string, Item> | Item): boolean {
     const ids = of instanceof Map ? [...of.keys()] : 'realId' in of ? [(of as Item).id] : Object.keys(of)
     return ids.some(id => HBManager.checkIsHBEquip(id))
-  }
-  /** The records tell what of it is still wanted. */
-  static removeHBEquipId(_id: string, _pieces: readonly string[]): void {
-    HBManager.init()
-  }
-  static updateRecycleById(_id: string, _had: boolean): void {
-    HBManager.init()
   }
 
   // ---- what is due ----

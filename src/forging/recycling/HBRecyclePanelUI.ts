@@ -64,7 +64,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
     if (!this.pages.some((_, i) => this.tab.getToggleActive(i))) this.closeSelf()
   }
   override draw(): void {
-    this.redDouble.active = (GameAPI.selfData?.level ?? 0) >= DOTTED
+    this.redDouble.active = GameAPI.me.level >= DOTTED
     this.#showAccount()
     super.draw()
     for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])

@@ -53,7 +53,7 @@ export default class LingFuDuiHuanView extends UIBase {
     this.txtTips.color = owned >= count ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
   get #used(): number {
-    return GameAPI.selfData?.duiHuanCount ?? 0
+    return GameAPI.me.duiHuanCount
   }
   #showCount(): void {
     const used = HtmlUtils.setColor(`${this.#used}`, COLOR_CONST.GREEN)

@@ -164,7 +164,7 @@ function press(offer: Offer, page: PieceOffers | null): void {
     })
   }
   if (!takesBetter(offer)) send()
-  else PopManager.openPop(Lang.hongbao_desc1, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
+  else PopManager.openPop(Lang.hongbao_desc1, send, { check: POP_CHECK_CONST.HB_RECYCLE })
 }
 
 /** The piece that it costs is better than the worn one. */
@@ -175,12 +175,10 @@ export function takesBetter(offer: Offer): boolean {
 }
 
 function offerDouble(): void {
-  if ((GameAPI.selfData?.level ?? 0) < LED) {
+  if (GameAPI.me.level < LED) {
     MsgManager.showErrorText('激活双倍回收即可再领一次全部单件回收')
     return
   }
   const text = `激活双倍回收可再领一次回收红包，最多可领${yuan(HBManager.DJHBAllCount)}充值红包`
-  PopManager.openPop(text, () => UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, 5), null, {
-    okStr: '激活',
-  })
+  PopManager.openPop(text, () => UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, 5), { okStr: '激活' })
 }

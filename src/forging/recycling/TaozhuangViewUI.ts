@@ -50,7 +50,7 @@ class SuitRow extends Row<Offer> {
     const isIn = timesHad(this.data) > 0 || handedIn(this.data).includes(id)
     const isHeld = !isIn && stockOf(this.data) > 0 && held(this.data).includes(id)
     cell.setSelected(isIn)
-    cell.showRedPoint(isHeld, isHeld)
+    cell.showRedPoint(isHeld, { isForced: isHeld })
     mark(cell.node, 'gray', !isIn && !isHeld)
   }
 }
@@ -97,7 +97,7 @@ export default class TaozhuangView extends UIBase {
       })
     }
     if (!pieces.some(piece => testBetterWearEquip(piece))) send()
-    else PopManager.openPop(Lang.hongbao_desc2, send, null, { check: POP_CHECK_CONST.HB_RECYCLE })
+    else PopManager.openPop(Lang.hongbao_desc2, send, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
   claim(offer: Offer): void {
     claim(offer)

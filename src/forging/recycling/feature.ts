@@ -44,7 +44,7 @@ export default feature({
 
   messages: {
     [ProtoId.S_220](message) {
-      GameAPI.selfData?.onRefreshRecycleInfo(message)
+      GameAPI.me.onRefreshRecycleInfo(message)
       HBManager.init()
       changed(message.id)
     },
@@ -55,7 +55,7 @@ export default feature({
       HBManager.init()
       if (parentId === SYSTEM) SysOpenManager.instance.triggerByOffer(SYSTEM)
     },
-    HONGBAO_RECYCLE_EQUIP: offer => HBManager.updateRecycleById(offer, true),
+    HONGBAO_RECYCLE_EQUIP: HBManager.init,
     RED_POINT_CHANGE: ({ id }) => id === RedPointId.hongbaoRecycle && showBubble(),
   },
 

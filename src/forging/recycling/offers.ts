@@ -27,15 +27,15 @@ export function hasPages(): boolean {
   return rows('HBRecycleCfg').some(offer => offer.type === Kind.SINGLE && isListed(offer, day))
 }
 
-export const timesHad = ({ id }: Offer): number => GameAPI.selfData?.recycleSelfInfo[id] ?? 0
+export const timesHad = ({ id }: Offer): number => GameAPI.me.recycleSelfInfo[id] ?? 0
 /** The pieces of a suit that the player has handed in and not been paid for. */
 export const handedIn = ({ id }: Offer): string[] =>
-  (GameAPI.selfData?.recycleSelfTaoZhuang[id] ?? '').split(/[,#]/).slice(1)
+  (GameAPI.me.recycleSelfTaoZhuang[id] ?? '').split(/[,#]/).slice(1)
 
 /** How many are left for the player; a started suit has one for sure. */
 export function stockOf(offer: Offer): number {
   const { id, type, count, showcount } = offer
-  const gone = GameAPI.selfData?.recycleInfo[id]?.count ?? 0
+  const gone = GameAPI.me.recycleInfo[id]?.count ?? 0
   if (isSuit(offer)) return Math.max(count - gone, handedIn(offer).length ? 1 : 0)
   if (showcount === undefined) return count - gone
   return Math.max((type === Kind.SINGLE ? 2 : 1) - timesHad(offer), showcount - gone)

@@ -83,10 +83,7 @@ test('a press hands in the piece of its row once, and no other comes under the f
   load(item('EB539', 0), item('EB439', 5), ...worn)
   const { offers } = await open<DanjianView>(0, 'DanjianViewUI')
   const button = (row: number) => offers.rightList.getItemByListId(row)?.find('buyBackBtn')
-  const shown = () => [
-    offers.rightList.data.slice(0, 2).map(({ id }) => id),
-    GameAPI.selfData?.recycleSelfInfo,
-  ]
+  const shown = () => [offers.rightList.data.slice(0, 2).map(({ id }) => id), GameAPI.me.recycleSelfInfo]
   const both = shown()[0] as string[]
   expect([...both].sort()).toEqual(['d439', 'd539'])
   const [first = '', second = ''] = both
@@ -134,7 +131,7 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
   tap(part('submitBtn'))
   change({ removeList: [0, 1].map(slot => ({ container: 0, slot })) })
   asked[0]?.answer(null, 0)
-  expect([GameAPI.selfData?.recycleSelfTaoZhuang.t7, shown()]).toEqual([
+  expect([GameAPI.me.recycleSelfTaoZhuang.t7, shown()]).toEqual([
     ['t7', ...set.slice(0, 2)].join(),
     [false, true],
   ])
@@ -146,7 +143,7 @@ test('a suit comes in by pieces, then its red packet can be had', async () => {
   tap(part('getAwardBtn'))
   asked[2]?.answer(null, 0)
   expect(asked.map(({ id }) => id)).toEqual([ProtoId.C_221, ProtoId.C_221, ProtoId.C_219])
-  expect(GameAPI.selfData?.recycleSelfTaoZhuang.t7).toBe('')
+  expect(GameAPI.me.recycleSelfTaoZhuang.t7).toBe('')
   // it sinks at the next opening, and not under the finger
   const first = () => view.rows.data[0]?.id
   expect(first()).toBe('t7')

@@ -86,7 +86,7 @@ export default class QiLingRecycleView extends UIPanel {
     return recyclable().filter(spirit => this.isSelected(spirit))
   }
   override draw(): void {
-    this.bag_list.setData(recyclable(), DataManager.getGlobalInt('qiLingBagMax') || 0)
+    this.bag_list.setData(recyclable(), { count: DataManager.getGlobalInt('qiLingBagMax') || 0 })
     const gain = this.#selected.reduce((sum, spirit) => sum + gainOf(spirit), 0)
     this.get_recycle.text = MyUtils.formatNum2(gain)
     this.nowHave.text = MyUtils.formatNum2(getAllItemCountById(CURRENCY))

@@ -43,7 +43,7 @@ export default class CuilianView extends PiecesPage {
       txt_lv.text = `${row.level}级`
       txt_lv.color = isLearned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
       skill_img.gray = !isLearned
-      this.loadRemoteImg(SkillManager.getSkillIcon(row.skillIcon, true), skill_img)
+      this.loadRemoteImg(SkillManager.getSkillIcon(row.skillIcon, 'big'), skill_img)
       tips.setData({ content: row.skilldesc, forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
     }
     if (!this.btnUp.node.active) this.txtStatus.text = ''
@@ -52,7 +52,7 @@ export default class CuilianView extends PiecesPage {
   protected override showPrice(step: Step): void {
     super.showPrice(step)
     const { needLevel = 0 } = step
-    const isMet = (GameAPI.selfData?.level ?? 0) >= needLevel
+    const isMet = GameAPI.me.level >= needLevel
     this.txtStatus.text = isMet ? '' : format('主角达到<color=#ff0202>%d</color>级可继续升级', needLevel)
   }
 }

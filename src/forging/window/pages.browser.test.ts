@@ -106,7 +106,7 @@ test('a command link names tab and slot; the next page begins anew; nothing lead
   expect(page.selectIndex).toBe(6)
   const shown = panel()?.tab.node.children.map(({ active }) => active)
   expect(shown).toEqual([true, true, true, false, true, false])
-  panel()?.tab.onClickTab(null, '0')
+  Object.assign(panel()?.tab ?? {}, { selectIndex: 0 })
   const first = await open<QianghuaView>('QianghuaUI')
   expect(first.selectIndex).toBe(0)
 })

@@ -22,7 +22,7 @@ const open = (...ids: string[]) =>
 beforeEach(() => {
   vi.restoreAllMocks()
   BattleManager.battleInfo = undefined
-  player({ id: 'me' })
+  player({ id: 'me', level: 1 })
 })
 
 test.each([

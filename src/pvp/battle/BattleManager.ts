@@ -156,7 +156,7 @@ export default class BattleManager {
   /** The player's line among those who fight: of two with the same name the one of his own server. */
   static lineOf<T extends { name: string }>(lines: readonly T[], name = GameAPI.selfName): T | undefined {
     const same = lines.filter(line => GameUtils.getRealName2(line.name) === name)
-    return same.find(line => line.name.startsWith(`${GameAPI.selfData?.preName}_`)) ?? same[0]
+    return same.find(line => line.name.startsWith(`${GameAPI.me.preName}_`)) ?? same[0]
   }
   static get3v3ReliveCount(name: string): number {
     return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.lives ?? 0
@@ -237,13 +237,9 @@ export default class BattleManager {
     }
     // names are others' words, not markup
     const question = DataAPI.getLangArgs(59, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
-    PopManager.openPop(
-      question,
-      () => answer(1),
-      () => answer(0),
-      {
-        check: POP_CHECK_CONST.BATTLE_3V3_INVATE,
-      },
-    )
+    PopManager.openPop(question, () => answer(1), {
+      onCancel: () => answer(0),
+      check: POP_CHECK_CONST.BATTLE_3V3_INVATE,
+    })
   }
 }

@@ -55,7 +55,7 @@ export default class BattleOneView extends UIBase {
       if (BattleManager.battleInfo) BattleManager.battleInfo.status = TAKEN
       RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
     }
-    this.timer.init('{0}', '{0}', TimeDisplay.Display_3)
+    this.timer.init({ display: TimeDisplay.Display_3 })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#draw())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())

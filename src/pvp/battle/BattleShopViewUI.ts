@@ -69,7 +69,7 @@ export default class BattleShopView extends UIBase {
     this.#showHonour()
   }
   #showHonour(): void {
-    this.txtHonour.text = MyUtils.formatNum(GameAPI.selfData?.honour ?? 0)
+    this.txtHonour.text = MyUtils.formatNum(GameAPI.me.honour)
   }
 
   #choose({ row, left }: Goods): void {

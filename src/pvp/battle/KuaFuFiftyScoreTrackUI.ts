@@ -34,7 +34,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', '00:00', TimeDisplay.Display_3)
+    this.timer.init({ endText: '00:00', display: TimeDisplay.Display_3 })
   }
 
   protected drawStandings(): void {
@@ -47,7 +47,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
     this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者胜，可复活${lifeCount}次`
     if (dataMsg.length) this.rows.data = dataMsg
     this.timer.countDown(Math.max(0, time - ServerTimeUtils.getSvrTime()))
-    const name = StringUtils.formatScrollStr(GameAPI.selfData?.realName ?? '')
+    const name = StringUtils.formatScrollStr(GameAPI.selfName)
     for (const [i, text] of [rank, name, redScore, score].entries()) {
       const label = this.mine[i]
       if (label) label.text = text

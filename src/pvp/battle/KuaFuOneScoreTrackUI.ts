@@ -29,6 +29,6 @@ export default class KuaFuOneScoreTrack extends ScoreTrack {
 
   protected drawStandings(): void {
     for (const row of BattleManager.duelists)
-      (row.name === GameAPI.selfData?.origanlName ? this.mine : this.other).show(row)
+      (row.name === GameAPI.me.origanlName ? this.mine : this.other).show(row)
   }
 }

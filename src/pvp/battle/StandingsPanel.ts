@@ -13,7 +13,7 @@ type Standing = Message<'ArenaStanding'>
 /** The sides of ten against ten, as the names on the map have them. */
 export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
 
-export const isOwn = ({ name }: Standing): boolean => name === GameAPI.selfData?.origanlName
+export const isOwn = ({ name }: Standing): boolean => name === GameAPI.me.origanlName
 
 interface Line {
   standing: Standing

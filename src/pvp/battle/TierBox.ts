@@ -24,7 +24,7 @@ export default class TierBox extends ComponentBase {
     if (!tier) return
     const { resId = 0 } = prizes ?? {}
     if (!resId) this.shine.stopPlay()
-    else if (resId !== this.shine.effectId || !this.shine.isPlaying) this.shine.play(resId, 0, 0)
+    else if (resId !== this.shine.effectId || !this.shine.isPlaying) this.shine.play(resId)
     const most = tier.next ? tier.score : score
     this.imgRank.frame = `battle_lv${tier.rank}`
     this.imgLevel.frame = `battle_num${tier.level}`

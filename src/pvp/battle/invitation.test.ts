@@ -12,13 +12,18 @@ import { BattleMapType } from './kinds'
 useFeatures(feature)
 beforeEach(() => void vi.restoreAllMocks())
 
+interface Offered {
+  openPars: string
+  isNews(): boolean
+}
+
 test('whoever may come to a round of the great battle is told once, and not after he was there', () => {
   let round = ''
   vi.spyOn(SysOpenManager.instance, 'getOpenDataById').mockImplementation(id =>
     id === `so_${round}` ? ({ id } as never) : null,
   )
   const offers: [string, () => boolean][] = []
-  const offerPanel = (_panel: string, id: string, isNews: () => boolean) => offers.push([id, isNews])
+  const offerPanel = (_panel: string, { openPars, isNews }: Offered) => offers.push([openPars, isNews])
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   const tell = (id: string, btnStatus: number) => {
     round = id

@@ -42,5 +42,5 @@ export function lackOf({ itemId, rank, level }: BattleShopRow): string | undefin
   if (!info || info.rank < rank || info.level < level)
     return BattleManager.getBattlePowerNameByStar(rank, 5, 1)
   const needLv = itemRow(itemId)?.needLv ?? 0
-  return (GameAPI.selfData?.level ?? 0) < needLv ? `${needLv}级` : undefined
+  return GameAPI.me.level < needLv ? `${needLv}级` : undefined
 }

@@ -81,7 +81,12 @@ export default class Battle3v3ResultPanel extends UIPanel {
       isWon: winCamp > 0 && fighter.camp === winCamp,
       ownServer,
     }))
-    this.timer.init('退出({0})', '退出', TimeDisplay.Display_12, null, () => this.closeSelf())
+    this.timer.init({
+      text: '退出({0})',
+      endText: '退出',
+      display: TimeDisplay.Display_12,
+      onEnd: () => this.closeSelf(),
+    })
     this.timer.countDown(STAYS)
   }
 }

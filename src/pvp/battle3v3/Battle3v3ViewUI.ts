@@ -90,7 +90,7 @@ export default class Battle3v3View extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', '{0}', TimeDisplay.Display_3)
+    this.timer.init({ display: TimeDisplay.Display_3 })
     this.chest.asks = ProtoId.C_950
     this.chest.opened = () => {
       if (BattleManager.battle3v3) BattleManager.battle3v3.status = TAKEN
@@ -171,8 +171,6 @@ export default class Battle3v3View extends UIBase {
     else UIManager.instance?.showPanel(PANEL_ID.TeamInvitation3v3Panel, 0)
   }
   #leave(): void {
-    PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_943, { id: GameAPI.selfId }), null, {
-      buttonNum: 2,
-    })
+    PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_943, { id: GameAPI.selfId }))
   }
 }

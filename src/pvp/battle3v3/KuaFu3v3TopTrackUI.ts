@@ -17,7 +17,7 @@ export default class KuaFu3v3TopTrack extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', '00:00', TimeDisplay.Display_3)
+    this.timer.init({ endText: '00:00', display: TimeDisplay.Display_3 })
     EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.draw())
   }
   override draw(): void {

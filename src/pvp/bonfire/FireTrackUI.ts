@@ -1,7 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { ATT } from '../../config/ATT'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -24,7 +23,7 @@ export default class FireTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '大漠篝火'
-    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.timer.init({ endText: '00:00:00' })
     this.follow(ProtoId.S_181, ({ heat, left, things }) => {
       if (Number(left) > 0) this.timer.countDown(Number(left))
       else if (things) UIManager.instance?.showPanel(PANEL_ID.FireGetPanel, things)

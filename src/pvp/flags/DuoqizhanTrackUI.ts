@@ -4,7 +4,6 @@ import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -54,7 +53,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '夺旗战'
-    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.timer.init({ endText: '00:00:00' })
     this.follow(ProtoId.S_134, state => this.#show(state))
     this.follow(ProtoId.S_133, showCapture)
     EventProxy.create(this.node).addEvent(EventType.CRITTER_DEAD, id => {

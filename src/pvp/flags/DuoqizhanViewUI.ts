@@ -40,7 +40,7 @@ export default class DuoqizhanView extends EventPage {
   }
   protected override things() {
     const { items = [] } = DataManager.getData('duoQiZhanCfg', '0') ?? {}
-    const job = GameAPI.selfData?.job ?? 0
+    const { job } = GameAPI.me
     return items.slice(0, SHOWN).map(([id, count]) => {
       const ids = id.split('#')
       return [ids[job] ?? ids[0] ?? '', count] as const

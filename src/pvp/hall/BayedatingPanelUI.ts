@@ -50,7 +50,8 @@ export default class BayedatingPanel extends TabPanel<Page> {
   override refresh(params?: unknown): void {
     // a link leads to a page only when its own rule lets one in
     const { system } = this.pages[wantedTab(params)] ?? {}
-    const isOpen = system !== undefined && SysOpenManager.instance.isOpenById(system, true)
+    const isOpen =
+      system !== undefined && SysOpenManager.instance.isOpenById(system, { ignoresActivity: true })
     super.refresh(isOpen ? params : undefined)
   }
 }

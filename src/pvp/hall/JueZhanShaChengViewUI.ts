@@ -63,7 +63,12 @@ export default class JueZhanShaChengView extends ActivityPage {
     if (start === null) this.txt_time.text = '暂无安排'
     else if (start === 0) this.#run()
     else if (wait < HOUR) {
-      this.timer.init('{0}后开启', RUNS, TimeDisplay.Display_1, null, () => this.#run())
+      this.timer.init({
+        text: '{0}后开启',
+        endText: RUNS,
+        display: TimeDisplay.Display_1,
+        onEnd: () => this.#run(),
+      })
       this.timer.countDown(wait)
     } else {
       const isToday = wait < TODAY

@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { Label } from '../../engine/page/Label'
 import { Row } from '../../engine/page/View'
@@ -39,7 +38,7 @@ class FoeRow extends Row<Foe> {
     const arrive = () => {
       this.txt_time.color = HERE
     }
-    this.timer.init('{0}', COME, TimeDisplay.Display_2, null, arrive)
+    this.timer.init({ endText: COME, onEnd: arrive })
     this.timer.countDown(left)
   }
 }

@@ -57,7 +57,7 @@ export default class GongshaView extends SiegePage {
   }
 
   protected drawCity({ list }: Message<'GongshaMsgPanelResp'>): void {
-    const isLord = list[0]?.name !== '' && list[0]?.id === GameAPI.selfData?.id
+    const isLord = list[0]?.name !== '' && list[0]?.id === GameAPI.selfId
     for (const [office, place] of this.places.entries()) {
       place.office = office
       place.officers = list

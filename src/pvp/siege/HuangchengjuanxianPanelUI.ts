@@ -25,7 +25,7 @@ const JOINED = '-\u2060'
 /** What a row gives, in one line. */
 const gainsOf = ({ magic, magicPars }: Gains): string =>
   magic
-    .map((id, i) => MagicManager.getMagicAttrTxt(id, magicPars[i], undefined, true))
+    .map((id, i) => MagicManager.getMagicAttrTxt(id, magicPars[i], { join: ':' }))
     // Safari breaks a line that keeps its words whole only where it is told
     .join('，\u200b')
     .replaceAll('-', JOINED)

@@ -125,7 +125,12 @@ export abstract class SiegePage extends UIBase {
     if (start === 0) this.#begin()
     else if (start === null) this.txt_time.text = '暂无安排'
     else if (wait < HOUR) {
-      this.timer.init('{0}后开启', NOW, TimeDisplay.Display_1, null, () => this.#begin())
+      this.timer.init({
+        text: '{0}后开启',
+        endText: NOW,
+        display: TimeDisplay.Display_1,
+        onEnd: () => this.#begin(),
+      })
       this.timer.countDown(wait)
     } else if (wait < TODAY)
       this.txt_time.text = `今日${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_7)}`

@@ -35,9 +35,9 @@ export abstract class SiegeTrack extends TrackPanel {
     this.title.text = rowOf(this.event())?.name ?? ''
     const [title] = ActiveConfigManager.getActiveTitleUrl('hd006') ?? []
     if (title) this.loadRemoteImg(title, this.icon)
-    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
-    this.timer_closetime.init('{0}', CLOSED, TimeDisplay.Display_2)
-    this.timer_staytime.init('{0}', '', TimeDisplay.Display_8)
+    this.timer.init({ endText: '00:00:00' })
+    this.timer_closetime.init({ endText: CLOSED })
+    this.timer_staytime.init({ display: TimeDisplay.Display_8 })
     this.timer_staytime.countUp()
   }
 

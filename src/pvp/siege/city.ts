@@ -13,6 +13,6 @@ export const city = {
   /** The player is its lord, and an office waits for a player. */
   get hasVacancy(): boolean {
     const [lord, ...others] = city.officers
-    return !!lord?.name && lord.id === GameAPI.selfData?.id && others.some(({ name }) => !name)
+    return !!lord?.name && lord.id === GameAPI.selfId && others.some(({ name }) => !name)
   },
 }

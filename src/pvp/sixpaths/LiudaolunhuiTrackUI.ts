@@ -84,7 +84,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     this.title.text = '竞技盛宴'
     const [title] = ActiveConfigManager.getActiveTitleUrl('hd020') ?? []
     if (title) this.loadRemoteImg(title, this.icon)
-    for (const timer of [this.time, this.leave_time]) timer.init('{0}', OVER, TimeDisplay.Display_2)
+    for (const timer of [this.time, this.leave_time]) timer.init({ endText: OVER })
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_126, (_result, state) => state && this.#show(state))
     events.addEvent(ProtoId.S_125, (_result, at) => {
@@ -96,7 +96,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     if (fightsOn) this.fight()
     const map = GameAPI.curMapId
     this.own(() => {
-      fightsOn = GameAPI.selfData?.isAutoFighting === true && GameAPI.curMapId === map
+      fightsOn = GameAPI.me.isAutoFighting && GameAPI.curMapId === map
       GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')
     })
   }

@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
-import { TimeDisplay } from '../../core/DateUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { showCapture } from '../flags/captures'
 import { Gates } from '../Gates'
@@ -27,7 +26,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '领土争夺'
-    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.timer.init({ endText: '00:00:00' })
     this.follow(ProtoId.S_130, ({ time, canUseTime, list }) => {
       if (time) this.timer.countDown(time)
       this.#gates.openIn(canUseTime)

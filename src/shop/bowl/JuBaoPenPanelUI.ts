@@ -45,7 +45,7 @@ export default class JuBaoPenPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.draw())
+    this.timer.init({ display: TimeDisplay.Display_3, onEnd: () => this.draw() })
     const events = EventProxy.create(this.node)
     for (const event of [EventType.LEVEL_CHANGE, EventType.ATTR_CHANGE, EventType.REFRESH_JUBAOPEN_INFO])
       events.addEvent(event, () => this.draw())
@@ -65,15 +65,15 @@ export default class JuBaoPenPanel extends UIPanel {
 
     if (left <= 0) this.#drawStage(...bowl.checkGetAll())
     else if (wait > 0) {
-      this.#offer('领取', false)
+      this.#offer('领取')
       this.timer.countDown(wait)
     } else this.#drawFree(bowl.getCanGetLevel())
     this.#shine(left > 0 && wait <= 0 ? Light.FULL : Light.FILLS)
   }
 
   #drawFree(level: number): void {
-    const mayClaim = (GameAPI.selfData?.level ?? 0) >= level
-    this.#offer('领取', mayClaim)
+    const mayClaim = GameAPI.me.level >= level
+    this.#offer('领取', { mayClaim })
     this.txtHint.node.active = !mayClaim
     this.txtHint.text = `${green(`${level}级`)}可领取`
   }
@@ -81,7 +81,7 @@ export default class JuBaoPenPanel extends UIPanel {
   /** Beyond the free ones it takes a recharge of the day. */
   #drawStage(isAll: boolean, stage?: BowlRow): void {
     if (isAll || !stage || ServerTimeUtils.getOpenServerDay() < stage.openDay) {
-      this.#offer('明日再来', false)
+      this.#offer('明日再来')
       return
     }
     const { realRechargeMoney: needed, currencyCount, upgradeCount } = stage
@@ -90,13 +90,13 @@ export default class JuBaoPenPanel extends UIPanel {
     const reward = isUpgraded() ? upgradeCount : currencyCount
     const progress = `${(isPaid ? needed : paid) / 100}/${needed / 100}`
     const line = `当日真实充值：${progress} 可领取${reward}灵符`
-    this.#offer('再领一次', isPaid)
+    this.#offer('再领一次', { mayClaim: isPaid })
     this.txtRecharge.node.active = true
     this.txtRecharge.text =
       (isPaid ? green : red)(line) + (isUpgraded() ? '' : `<br/><br/>升级聚宝盆后可领取${upgradeCount}灵符`)
   }
 
-  #offer(caption: string, mayClaim: boolean): void {
+  #offer(caption: string, { mayClaim = false } = {}): void {
     this.btnGet.text = caption
     this.btnGet.interactable = mayClaim
     this.btnGet.mark('news', mayClaim)
@@ -106,7 +106,7 @@ export default class JuBaoPenPanel extends UIPanel {
   #shine(light: Light): void {
     const { effectId, isPlaying } = this.effect
     if (isPlaying && (effectId === light || effectId === Light.EMPTIED)) return
-    if (light === Light.EMPTIED) this.effect.play(light, 0, 1, 0, () => this.draw())
+    if (light === Light.EMPTIED) this.effect.play(light, { times: 1, onEnd: () => this.draw() })
     else this.effect.play(light)
   }
 

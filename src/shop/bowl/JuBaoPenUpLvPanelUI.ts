@@ -28,7 +28,7 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
   #go(): void {
     this.closeSelf()
     // the page shows where the bowl is upgraded
-    if (GameAPI.selfData) GameAPI.selfData.jubaopenEffect = true
+    GameAPI.me.jubaopenEffect = true
     UIManager.instance?.showPanel(...SPONSORS)
   }
 }

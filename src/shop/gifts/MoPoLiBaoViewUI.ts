@@ -24,7 +24,7 @@ export default class MoPoLiBaoView extends GiftBagPage {
   }
   protected override offerOf(row: SubActiveRow): Offer {
     const points = this.worthOf(row)
-    const note = points ? HtmlUtils.setColorAndText(`赠送${points}点魔魄值`, COLOR_CONST.GREEN) : ''
+    const note = points ? HtmlUtils.setColor(`赠送${points}点魔魄值`, COLOR_CONST.GREEN) : ''
     return { ...super.offerOf(row), limit: null, note, goods: row.awardMagicPars?.slice(0, 1) }
   }
   protected override milestoneOf(row: SubActiveRow): Milestone {

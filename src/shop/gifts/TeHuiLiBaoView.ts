@@ -22,7 +22,7 @@ class WayRow extends Row<Way> {
   )
   show({ parma }: Way): void {
     const ids = parma.itemId.split(':')
-    this.item.init({ id: ids[GameAPI.selfData?.job ?? 0] ?? ids[0] ?? '' }, { showBinded: false })
+    this.item.init({ id: ids[GameAPI.me.job] ?? ids[0] ?? '' }, { showBinded: false })
   }
 }
 

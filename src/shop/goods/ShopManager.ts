@@ -1,10 +1,10 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { COST_MONEY_TYPE } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { limitToday, unitPrice } from '../../ui/costs/goods'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -17,7 +17,6 @@ export type Done = (left: Bought | undefined, result: number) => void
 
 /** Rows that only their own window sells. */
 const ONLY_THERE = 99
-const ANY_COUNT = 9999
 
 /** Items may have a suffix, which matters to nobody here. */
 const plain = (id: string | number): string => String(id).split('_')[0] ?? ''
@@ -53,26 +52,18 @@ export class ShopManager {
 
   // ---- what is left ----
 
-  static setShopData(
-    shopId: string,
-    person: number,
-    server: number,
-    life: number,
-    tell = false,
-    message?: Bought,
-  ): void {
+  static setShopData(shopId: string, person: number, server: number, life: number): void {
     const goods = ShopManager.dataMap.get(shopId)
     if (goods) Object.assign(goods, { personLimitCount: person, serverLimitCount: server, lifeCount: life })
-    if (tell) EventUtils.instance.emit(EventType.SHOP_BUY_SUC, message, false)
   }
   static refreshDatas(message: Message<'XGShopListResp'>): void {
     for (const { itemId, count, counter, type } of message.list)
       ShopManager.setShopData(itemId, count, counter, type)
-    EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH, message, false)
+    EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH)
   }
-  static buyRespose(message: Bought): void {
-    const { shopId, today, all, ever } = message
-    ShopManager.setShopData(shopId, today, all, ever, true, message)
+  static buyRespose({ shopId, today, all, ever }: Bought): void {
+    ShopManager.setShopData(shopId, today, all, ever)
+    EventUtils.instance.emit(EventType.SHOP_BUY_SUC)
   }
 
   // ---- buying ----
@@ -91,28 +82,12 @@ export class ShopManager {
     })
   }
 
-  /** Without a window, as many as the player can pay. `lack` is shown when even one is too much. */
-  static quickBuy(itemId: string | number, done?: Done, count = 1, withDialog = false, lack = ''): void {
+  /** One of them, without a window, if the player can pay for it. */
+  static quickBuy(itemId: string | number, done?: Done): void {
     const goods = ShopManager.getShopCfgByItemId(itemId)
     if (!goods) return
-    const { shopId } = goods
-    if (withDialog) {
-      UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId, count, callBack: done })
-      return
-    }
-    const most = Math.min(affordable(goods), count, goods.maxBuyCount ?? ANY_COUNT)
-    if (most < 1) {
-      if (lack) MsgManager.showErrorText(lack)
-      return
-    }
-    ShopManager.buy(String(shopId), most, most * unitPrice(goods), done)
+    const price = unitPrice(goods)
+    if (GameUtils.checkMoneyEnough(goods.moneyType, price))
+      ShopManager.buy(String(goods.shopId), 1, price, done)
   }
-}
-
-function affordable(goods: ShopGoods): number {
-  const { moneyType } = goods
-  const price = unitPrice(goods)
-  const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
-  if (moneyType === COST_MONEY_TYPE.MONEY_ALL) return Math.floor(allMoney / price)
-  return moneyType === COST_MONEY_TYPE.GOLD_ALL ? Math.floor(allGold / price) : ANY_COUNT
 }

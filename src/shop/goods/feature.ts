@@ -1,5 +1,4 @@
 // What the shop sells, and how much of it may still be bought.
-import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -10,8 +9,8 @@ import { obstacle } from './state'
 
 declare module '../../core/events' {
   interface Events {
-    SHOP_BUY_SUC: [message: Message<'GoodsLeft'> | undefined, isWhole: boolean]
-    SHOP_LIMIT_REFRESH: [message: Message<'XGShopListResp'>, isWhole: boolean]
+    SHOP_BUY_SUC: []
+    SHOP_LIMIT_REFRESH: []
   }
 }
 
@@ -20,7 +19,6 @@ const askLimits = () => NetAPI.sendMsg(ProtoId.C_522)
 export default feature({
   fills: [
     fill(shopManager, {
-      setShopData: ShopManager.setShopData,
       getShopCfgByItemId: ShopManager.getShopCfgByItemId,
       quickBuy: ShopManager.quickBuy,
       obstacle,

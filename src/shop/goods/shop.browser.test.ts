@@ -98,7 +98,7 @@ test('the dialog offers what may be bought, and a refusal lets the player try ag
 })
 
 test('whoever has nothing is told by the server, and a caller may keep the dialog open', () => {
-  vi.spyOn(GameAPI.selfData as SelfData, 'allMoney', 'get').mockReturnValue(0)
+  vi.spyOn(GameAPI.me, 'allMoney', 'get').mockReturnValue(0)
   const callBack = vi.fn()
   ui().showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'late', count: 5, notclosepanel: true, callBack })
   press('.ShopBuyPanelUI [data-node=btnBuy]')

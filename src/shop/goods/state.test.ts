@@ -41,7 +41,7 @@ test.each([
   ['after an offer', { anqiGiftId: 'offered' }, 0, true],
 ])('goods are listed %s', (_, more, zsLevel, isListed) => {
   const timeLimitAnQiInfos = [{ id: 'offered', status: 2, since: '' }]
-  Object.assign(GameAPI.selfData ?? {}, { zsLevel, timeLimitAnQiInfos })
+  Object.assign(GameAPI.me, { zsLevel, timeLimitAnQiInfos })
   sell(more)
   expect(goodsOn(1).length).toBe(isListed ? 1 : 0)
 })

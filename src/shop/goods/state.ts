@@ -7,14 +7,11 @@ import type { ShopGoods } from '../../ui/tables'
 import { BOUGHT, type Buyer, isOffered, whyNotYet } from './rules'
 import { ShopManager } from './ShopManager'
 
-const buyer = (): Buyer => ({
-  level: GameAPI.selfData?.level ?? 0,
-  lives: GameAPI.selfData?.zsLevel ?? 0,
-  day: ServerTimeUtils.getOpenServerDay(),
-  offers: (GameAPI.selfData?.timeLimitAnQiInfos ?? []).flatMap(({ id, status }) =>
-    status === BOUGHT ? id : [],
-  ),
-})
+function buyer(): Buyer {
+  const { level, zsLevel: lives, timeLimitAnQiInfos } = GameAPI.me
+  const offers = timeLimitAnQiInfos.flatMap(({ id, status }) => (status === BOUGHT ? id : []))
+  return { level, lives, day: ServerTimeUtils.getOpenServerDay(), offers }
+}
 
 /** A page of the shop, in its order. */
 export function goodsOn(type: number): ShopGoods[] {

@@ -12,7 +12,7 @@ export default class GuideRechargePop extends GuideOffer {
   readonly timer = this.part('btnPet/txtTimer', TimerComp)
 
   override refresh(): void {
-    this.timer.init('{0}', '', TimeDisplay.Display_10, null, () => this.closeSelf())
+    this.timer.init({ display: TimeDisplay.Display_10, onEnd: () => this.closeSelf() })
     this.timer.countDown(SHOWN)
   }
   /** It only lasts for a moment. */

@@ -87,7 +87,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
 
   protected drawRows(): void {
     const owned = getAllItemCountById(this.coin)
-    const lives = GameAPI.selfData?.zsLevel ?? 0
+    const { zsLevel: lives } = GameAPI.me
     this.txtOwned.text = owned
     this.rows.data = this.offers
       .filter(row => row.openDay <= this.openday && row.zsLv <= lives)
@@ -132,7 +132,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
   #onBought(row: MallRow, result: number | undefined): void {
     if (result !== 0) return
     const count = this.#bought(row) + 1
-    ActiveManager.instance.updateSubActiveCount(this.data?.id ?? '', row.itemId, false, count)
+    ActiveManager.instance.updateSubActiveCount(this.data?.id ?? '', row.itemId, count)
     this.updateRed()
   }
 }

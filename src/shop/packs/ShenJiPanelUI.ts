@@ -68,7 +68,7 @@ export default class SuperShenJiPanel extends UIPanel {
   }
   override draw(): void {
     this.timer.clear()
-    this.timer.init('{0}后活动消失', null, TimeDisplay.DISPLAY_D_OR_H)
+    this.timer.init({ text: '{0}后活动消失', display: TimeDisplay.DISPLAY_D_OR_H })
     this.timer.countDown(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)))
     this.#ask()
   }
@@ -83,7 +83,7 @@ export default class SuperShenJiPanel extends UIPanel {
     this.#index = index
     const [row, pack] = [packRows()[index], packs[index]]
     if (!row || !pack) return
-    const skill = DataManager.getData('SkillCfg', `${pack.skills[GameAPI.selfData?.job ?? 0]}${LEVEL}`)
+    const skill = DataManager.getData('SkillCfg', `${pack.skills[GameAPI.me.job]}${LEVEL}`)
     this.eff_node.show({ icon: pack.icon, color: pack.color })
     this.img_title.text = skill?.name ?? ''
     this.txt_desc.text = HtmlUtils.setColor(row.desc ?? '', DEFAULT_MAIN)

@@ -7,7 +7,7 @@ export default class BaFuPanel extends UIPanel {
   readonly body = this.part('body', SwordPlan)
 
   override refresh(page?: unknown): void {
-    this.body.open(page, PfManger.isDrovan)
+    this.body.open(page, { hasCharms: PfManger.isDrovan })
   }
   override draw(): void {
     this.body.draw()

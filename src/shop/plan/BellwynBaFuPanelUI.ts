@@ -6,7 +6,7 @@ export default class BellwynBaFuPanel extends UIPanel {
   readonly body = this.part('body', SwordPlan)
 
   override refresh(page?: unknown): void {
-    this.body.open(page, false)
+    this.body.open(page)
   }
   override draw(): void {
     this.body.draw()

@@ -59,7 +59,7 @@ class PageTab extends Row<Page> {
   }
 }
 
-const nextGift = (): number => (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
+const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 class GiftRow extends Row<GiftStep> {
   readonly txt_condition = this.rich('txt_condition')
@@ -129,7 +129,7 @@ export default class SwordPlan extends ComponentBase {
     })
   }
 
-  open(page: unknown, hasCharms: boolean): void {
+  open(page: unknown, { hasCharms = false } = {}): void {
     this.#places.begin()
     this.#hasCharms = hasCharms
     this.#read()

@@ -25,7 +25,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const effects: readonly (number | readonly number[])[] = [134, [107, 106, 105], 334005]
 function effectOf(day: number): number {
   const effect = effects[day] ?? 0
-  return typeof effect === 'number' ? effect : (effect[GameAPI.selfData?.job ?? 0] ?? 0)
+  return typeof effect === 'number' ? effect : (effect[GameAPI.me.job] ?? 0)
 }
 
 /** The first payment of any amount gives a gift on each of three days. */

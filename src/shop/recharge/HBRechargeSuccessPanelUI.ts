@@ -24,7 +24,7 @@ export default class HBRechargeSuccessPanel extends UIPanel {
     this.#growing?.stop()
     text.scale = 0.75
     this.#growing = tween(text).to(0.2, { scale: 1 }).start()
-    this.timer.init('({0})', '0', TimeDisplay.Display_9)
+    this.timer.init({ text: '({0})', endText: '0', display: TimeDisplay.Display_9 })
     this.timer.countDown(SHOWN * 1000)
     TimeManager.clearTimer(this.#closing)
     this.#closing = TimeManager.doOnce(() => this.closeSelf(), SHOWN)

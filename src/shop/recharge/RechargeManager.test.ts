@@ -117,7 +117,7 @@ test('two payments with vouchers are two seconds apart, but for game masters', (
 test('what was bought is told by the server alone', () => {
   const heard: unknown[] = []
   const owner = {}
-  EventUtils.instance.on(EventType.RECHARGE_SUCCESS, (...args) => heard.push([args[0]?.gift, args[1]]), owner)
+  EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought => heard.push(bought?.gift), owner)
   const manager = RechargeManager.getInstance()
   expect(manager.getRechargeStateById(2)).toBe(false)
   hear(ProtoId.S_311, { rechargeStatus: [{ id: 2 }], firstRechargeReceive: [] })
@@ -126,10 +126,8 @@ test('what was bought is told by the server alone', () => {
   hear(ProtoId.S_310, { gift: 0, product: 'a' })
   hear(ProtoId.S_310, { gift: 701 })
   hear(ProtoId.S_310, { gift: 701 }, 1)
-  expect(heard).toEqual([
-    [0, false],
-    [701, true],
-  ])
+  expect(heard).toEqual([0, 701])
+  expect(manager.firstRechargeData[0]).toEqual([2, 0, 0])
   EventUtils.instance.offTarget(owner)
 })
 

@@ -87,7 +87,7 @@ export class RechargeManager extends SingleClass {
   /** False when the last payment with vouchers was only a moment ago. */
   static payWithVouchers({ recharge_id, gift_id, rechargeInfo, rmb }: VoucherOffer): boolean {
     const now = ServerTimeUtils.clientTime
-    const left = gapFor(GameAPI.selfData?.gm ?? 0) - (now - RechargeManager.lastItem2Recharge)
+    const left = gapFor(GameAPI.me.gm) - (now - RechargeManager.lastItem2Recharge)
     if (left > 0) {
       MsgManager.showErrorText(`通宝充值结算中，${Math.ceil(left / 1000)}秒后可再次充值`)
       return false
@@ -108,9 +108,8 @@ export class RechargeManager extends SingleClass {
     MyLog.log('充值成功:', JSON.stringify(message))
     if (result !== 0) return
     const gift = message?.gift ? DataManager.getData('GiftCfg', message.gift) : undefined
-    const isFirst = gift?.type === FIRST
-    if (isFirst) this.firstRechargeData[gift.index ?? 0] = [DONE, 0, 0]
-    bus.emit(EventType.RECHARGE_SUCCESS, message, isFirst)
+    if (gift?.type === FIRST) this.firstRechargeData[gift.index ?? 0] = [DONE, 0, 0]
+    bus.emit(EventType.RECHARGE_SUCCESS, message)
   }
 
   dealMsg_1833(result: number, message?: Message<'OpenRechargeResp'>): void {

@@ -71,7 +71,7 @@ export default class RechargePanel extends UIBase {
   }
 
   override draw(): void {
-    const sold = getRechargeDatas([GoodsType.AMOUNT, GoodsType.TOKENS], true, GameAPI.selfData?.gm)
+    const sold = getRechargeDatas([GoodsType.AMOUNT, GoodsType.TOKENS])
     this.rows.data = sold.filter(
       ({ platformId }) => !platformId || platformId.split(';').includes(Pfconst.pid),
     )

@@ -8,8 +8,8 @@ import { RechargeManager } from './RechargeManager'
 
 declare module '../../core/events' {
   interface Events {
-    /** The gift and the product that were bought; whether it was a first recharge of old. */
-    RECHARGE_SUCCESS: [message: Purchased | undefined, isFirst: boolean]
+    /** The gift and the product that were bought. */
+    RECHARGE_SUCCESS: [message?: Purchased]
     RECHARGE_INFO_REFRESH: []
   }
 }

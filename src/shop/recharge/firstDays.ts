@@ -37,7 +37,7 @@ export function waitOf(statuses: readonly number[], day: number): string {
 /** Some gifts are a thing for each job. */
 export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
   awardMagicPars.slice(0, SHOWN).map(([id, count]) => ({
-    id: ofJob(id, GameAPI.selfData?.job ?? 0),
+    id: ofJob(id, GameAPI.me.job),
     count,
   }))
 
@@ -53,7 +53,7 @@ export function claimDay({ id }: SubActiveRow, then: () => void): void {
   const manager = ActiveManager.instance
   manager.sendMsgReward(FIRST, id, (_, _answer, result) => {
     if (result !== 0) return
-    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, true)
+    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, { tells: true })
     then()
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)
   })

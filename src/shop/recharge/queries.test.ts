@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { put } from '../../core/tables.fixture'
+import { player, put } from '../../core/tables.fixture'
 import { getRechargeDatas } from './queries'
 
 test('some recharges show to game masters only', () => {
@@ -10,6 +10,9 @@ test('some recharges show to game masters only', () => {
     phoneType,
   })
   put('RechargeCfg', row(30, 1, 1), row(4, 13, 2), row(5, 1, 3), row(6, 2, 1), row(7, 1, 1, 1))
-  const ids = (...more: [boolean?, number?]) => getRechargeDatas([1, 13], ...more).map(({ id }) => id)
-  expect([ids(true, 0), ids(true, 3), ids(false)]).toEqual([[30], [4, 30], [4, 5, 30]])
+  const idsFor = (gm: number) => {
+    player({ gm })
+    return getRechargeDatas([1, 13]).map(({ id }) => id)
+  }
+  expect([0, 3].map(idsFor)).toEqual([[30], [4, 30]])
 })

@@ -1,4 +1,5 @@
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { all, byId, grouped, type Id, rows } from '../../core/rowQueries'
 
 export function getDoubleCardDatas() {
@@ -10,9 +11,10 @@ export function getMrczCfgById(kind: number, id: Id) {
   return kind === 2 ? DataManager.getData('LeiTianChargeCfg', id) : undefined
 }
 /** Some offers show to game masters only. */
-export function getRechargeDatas(goodsTypes: readonly unknown[], filtered = true, gm = 0) {
+export function getRechargeDatas(goodsTypes: readonly unknown[]) {
+  const { gm } = GameAPI.me
   const shown = (showType: number) => showType === 1 || (showType === 2 && (gm === 1 || gm === 3))
   return all('RechargeCfg', { phoneType: 2 })
-    .filter(row => goodsTypes.includes(row.goodsType) && (!filtered || shown(Number(row.showType))))
+    .filter(row => goodsTypes.includes(row.goodsType) && shown(Number(row.showType)))
     .sort(byId)
 }

@@ -9,7 +9,6 @@ import { checkGiftRed } from '../../activities/offers/surprises'
 import { Cell } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -49,7 +48,7 @@ class GiftTab extends Row<TimeLimit> {
     if (row) load(this.img, row.img1)
     this.caption.text = row?.name ?? ''
     this.time.clear()
-    this.time.init('{0}', '已结束', TimeDisplay.Display_2)
+    this.time.init({ endText: '已结束' })
     this.time.countDown(leftOf(gift))
     this.mark('news', checkGiftRed(gift))
   }
@@ -110,7 +109,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     load(this.img_ad, row.img2)
     this.txtName.text = row.name
     this.txt_time.clear()
-    this.txt_time.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.txt_time.init({ endText: '00:00:00' })
     this.txt_time.countDown(leftOf(gift))
     this.listItem.data = row.itemId
     this.#showGoal(gift, row)

@@ -119,7 +119,7 @@ export default class PrivilegeView extends LevelsPage {
     const { lv = 0, name = '', recharge } = row
     const gift = giftsOn(Track.VIP)[lv - 1] ?? Gift.NOT_REACHED
     this.txtLevel.text = `${name} 特权`
-    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, Track.VIP)), -1, isOther)
+    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, Track.VIP)), { scrollTop: isOther })
     this.giftList.data = row.showitems ?? []
 
     const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE

@@ -1,6 +1,5 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { AttrChanges } from '../../core/events'
@@ -84,7 +83,7 @@ export default class ZanzhuView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.txtTime.init('{0}', null, TimeDisplay.Display_2, null, () => this.refreshYouHui())
+    this.txtTime.init({ onEnd: () => this.refreshYouHui() })
     this.boxes.data = tiers
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
@@ -98,8 +97,8 @@ export default class ZanzhuView extends UIBase {
     this.refreshBubble()
   }
   override onDisable(): void {
-    const self = GameAPI.selfData
-    if (self) self.bagFullZanZhuGuide = self.jubaopenEffect = self.zhuanShengBugEffect = false
+    const { me } = GameAPI
+    me.bagFullZanZhuGuide = me.jubaopenEffect = me.zhuanShengBugEffect = false
   }
 
   /** Vouchers run out. */
@@ -110,7 +109,7 @@ export default class ZanzhuView extends UIBase {
   }
 
   refreshBubble(): void {
-    const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.selfData ?? {}
+    const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.me
     const called = tiers.filter(
       tier =>
         !owns(tier) &&

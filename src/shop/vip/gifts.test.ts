@@ -35,7 +35,7 @@ beforeEach(() => {
 })
 const has = (level: number, gifts: number[], gold = 0) => {
   GameAPI.setPlayerValue(ATT.net_vip, level)
-  Object.assign(GameAPI.selfData ?? {}, { vipStatus: gifts, gold })
+  Object.assign(GameAPI.me, { vipStatus: gifts, gold })
 }
 
 test.each([

@@ -20,20 +20,19 @@ type Claimed = Track.VIP | Track.SOUL_RING
 
 /** By level, from the first on. */
 export const giftsOn = (track: Claimed): Gift[] =>
-  (track === Track.VIP ? statusOfVip() : GameAPI.selfData?.hunhuanStatus) ?? []
+  track === Track.VIP ? statusOfVip() : GameAPI.me.hunhuanStatus
 /** The record of the login has them under another name. */
-function statusOfVip(): Gift[] | undefined {
-  const { vipStatus, vipBuyStatus } = GameAPI.selfData ?? {}
-  return vipStatus?.length ? vipStatus : vipBuyStatus
+function statusOfVip(): Gift[] {
+  const { vipStatus, vipBuyStatus } = GameAPI.me
+  return vipStatus.length ? vipStatus : vipBuyStatus
 }
 
 function keep(track: Claimed, gifts: Gift[]): void {
-  const self = GameAPI.selfData
-  if (!self) return
-  if (track === Track.SOUL_RING) self.hunhuanStatus = gifts
+  const { me } = GameAPI
+  if (track === Track.SOUL_RING) me.hunhuanStatus = gifts
   else {
-    self.vipStatus = gifts
-    self.vipBuyStatus = [...gifts]
+    me.vipStatus = gifts
+    me.vipBuyStatus = [...gifts]
   }
 }
 
@@ -79,7 +78,7 @@ export function nextGift(track: Claimed): number {
 /** Up to this level nobody is reminded of them. */
 const EARLY = 3
 
-const lingfu = (): number => GameAPI.selfData?.allGold ?? 0
+const lingfu = (): number => GameAPI.me.allGold
 export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= lingfu()
 
 /** While a pet of the sponsors is for sale, nobody is led to spend what it costs. */

@@ -17,7 +17,7 @@ beforeEach(() =>
 test('each ring that one can pay for is told of once, however often coins come in', () => {
   const show = vi.spyOn(GuideManager, 'showGuide').mockReturnValue(undefined)
   const ask = (gold: number) => {
-    Object.assign(GameAPI.selfData ?? {}, { gold })
+    GameAPI.me.gold = gold
     return [isRingDue(), show.mock.calls.length]
   }
   expect([ask(99), ask(100), ask(150)]).toEqual([

@@ -16,7 +16,7 @@ let told = ''
 export function isRingDue(): boolean {
   const next = VipManager.getVipData(VipManager.levelOn(Track.SOUL_RING) + 1, Track.SOUL_RING)
   const price = next ? priceOfRing(next, ServerTimeUtils.getOpenServerDay()) : 0
-  const canBuy = price > 0 && price <= (GameAPI.selfData?.allGold ?? 0)
+  const canBuy = price > 0 && price <= GameAPI.me.allGold
   const isLed = canBuy && (next?.lv ?? 0) < RARE
   const ring = isLed ? `${GameAPI.selfId} ${next?.lv}` : ''
   if (!isLed) GuideManager.removeGuide(BUBBLE)

@@ -175,7 +175,7 @@ test('the ladder opens up to the player’s step; a refused claim changes nothin
   expect(told.filter(([what]) => what === 'notice')).toEqual(Array(2).fill(['notice', '需要完成上一章节']))
   expect(view.txtStep.text).toBe('chapter 1 · step 1.1')
 
-  GameAPI.selfData?.finishTaskList.set('t11', true)
+  GameAPI.me.finishTaskList.set('t11', true)
   view.refreshCurType()
   answers[ProtoId.C_492] = 7
   tap(view.btnGet.node)
@@ -214,7 +214,7 @@ test('a sponsorship isn’t praised for what the player has already', async () =
 test('sponsors are led to the next tier, or to the one for which they came; what one owns isn’t sold again', async () => {
   const buys = vi.spyOn(RechargeManager, 'sendRechargeById').mockReturnValue()
   GameAPI.setPlayerValue(ATT.attr_huangjin_vip, 1)
-  Object.assign(GameAPI.selfData ?? {}, { bagFullZanZhuGuide: true })
+  GameAPI.me.bagFullZanZhuGuide = true
   const panel = await open<VipPanel>(PANEL_ID.VipPanel, 2)
   const view = await page<ZanzhuView>(panel, 'ZanzhuViewUI')
   const shown = (part: string) =>

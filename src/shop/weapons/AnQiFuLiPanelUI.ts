@@ -2,7 +2,6 @@ import { caches } from '../../activities/checks/caches'
 import { endOf } from '../../activities/offers/weapons'
 import { Cell, type Share } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
-import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { MyLog } from '../../core/MyLog'
@@ -51,8 +50,12 @@ export default class AnQiFuLiPanel extends UIPanel {
     const left = Math.max(0, offer.end - ServerTimeUtils.getSvrTime())
     this.btnBuy.node.active = left > 0
     this.txtTime.clear()
-    this.txtTime.init('剩余时间：{0}', '已结束', TimeDisplay.Display_2, null, () => {
-      this.btnBuy.node.active = false
+    this.txtTime.init({
+      text: '剩余时间：{0}',
+      endText: '已结束',
+      onEnd: () => {
+        this.btnBuy.node.active = false
+      },
     })
     this.txtTime.countDown(left)
   }

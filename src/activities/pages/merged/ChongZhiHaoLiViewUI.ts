@@ -35,7 +35,7 @@ export default class ChongZhiHaoLiView extends ActivityPage {
     this.itemList.data = row?.awardMagicPars ?? []
     const need = MyUtils.GetPreciseDecimal(Math.max(0, NEEDED - Number(this.count)) / 100, 1)
     const amount = HtmlUtils.setColor(`${need}元`, Number(need) > 0 ? RED : GREEN)
-    this.txt_count.text = HtmlUtils.setColorAndText(`今日再实充${amount}即可领取奖励`, DEFAULT_MAIN)
+    this.txt_count.text = HtmlUtils.setColor(`今日再实充${amount}即可领取奖励`, DEFAULT_MAIN)
     const status = row ? this.statusOf(row) : Active_HasGet
     this.img_received.active = row !== undefined && status === Active_HasGet
     this.btn_recharge.node.active = status === Active_NotGet || status === Active_CanGet

@@ -10,7 +10,7 @@ test.each<[contest: string, values: (string | number)[], condition: string, own:
   [JINGJI_ZUJI, [9, 11], '2阶1星', '2阶1星'],
 ])('in %s %j reads %s, and of oneself %s', (contest, values, condition, own) => {
   expect(getSubActiviyDesc(contest, values, '%s阶%s星')).toBe(condition)
-  expect(getSubActiviyDesc(contest, values, '%s', true)).toBe(own)
+  expect(getSubActiviyDesc(contest, values, '%s', { isOwn: true })).toBe(own)
 })
 
 test('what has no stars reads as it is', () => {

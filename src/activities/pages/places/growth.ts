@@ -21,7 +21,7 @@ export function getSubActiviyDesc(
   contest: string,
   values: readonly (string | number)[],
   template: string,
-  isOwn = false,
+  { isOwn = false } = {},
 ): string {
   const isFootprint = footprints.includes(contest)
   if (!isFootprint && !byStars.includes(contest)) return format(template, values[0] || 0)
