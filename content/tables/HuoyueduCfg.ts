@@ -45,7 +45,7 @@ const goals: Goal[] = [
     reward: 15,
     count: 1,
     asks: 'arena',
-    cmd: 'open,BattlePanel',
+    cmd: 'arena',
     system: 'so_dianfengzhanchang',
   },
 ]

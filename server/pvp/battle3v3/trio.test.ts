@@ -100,9 +100,14 @@ test('two friends and those who join them fight for one side; each comes back on
   pass(1)
   const result = await ann.client.next(ProtoId.S_948)
   expect([result.camp, result.dataMsg.length]).toEqual([result.winCamp, 6])
-  expect([ann, ben].map(({ player }) => [player.role.trio?.fights, player.role.mails?.length])).toEqual([
-    [1, 1],
-    [1, 1],
+  const paid = ({ player: { role } }: Fighter) => [
+    role.trio?.fights,
+    role.mails?.length,
+    role.activeness?.done.arena,
+  ]
+  expect([ann, ben].map(paid)).toEqual([
+    [1, 1, 1],
+    [1, 1, 1],
   ])
   // and home, where they came from
   const lines = [ann, ben].map(({ player }) => player.main)

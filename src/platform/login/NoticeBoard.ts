@@ -35,23 +35,24 @@ export class NoticeBoard extends ComponentBase {
     this.node.active = false
   }
 
-  /** Opens by itself when the operator wants it to. */
+  /** Opens by itself when the operator wants it to. Nobody has asked: if there is nothing to show, it says nothing. */
   offer(): void {
-    this.#request(autoOpen => autoOpen)
+    this.#request(false)
   }
 
   open(): void {
     if (this.#notices.length) this.#show()
-    else this.#request(() => true)
+    else this.#request(true)
   }
 
-  #request(isWanted: (autoOpen: boolean) => boolean): void {
+  #request(isPressed: boolean): void {
     const asked = ++this.#asked
     LoginManager.instance.reqNotice(({ list, autoOpen }) => {
       if (!this.isValid || asked !== this.#asked) return
       this.#notices = noticesOf(list)
-      if (!this.#notices.length) say('获取公告失败!')
-      else if (isWanted(Boolean(autoOpen))) this.#show()
+      if (this.#notices.length) {
+        if (isPressed || autoOpen) this.#show()
+      } else if (isPressed) say('获取公告失败!')
     })
   }
 

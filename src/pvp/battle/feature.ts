@@ -10,6 +10,7 @@ import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import { arrive, forget, invite } from './invitation'
 import type { BATTLE_TYPE } from './kinds'
+import { openArena } from './openArena'
 
 declare module '../../core/events' {
   interface Events {
@@ -67,6 +68,7 @@ export default feature({
     [ProtoId.S_154]: result => result === 0 && BattleManager.addTelsonEff(),
   },
   ended: forget,
+  commands: { arena: openArena },
   events: { BATTLE_INFO_CHANGE: invite, SYSTEM_OPEN: invite, SYSTEM_CLOSE: invite, MAP_ENTER: arrive },
   redDots: {
     BattleOneView: {

@@ -26,8 +26,8 @@ const transfersOf = (map: string) =>
 export const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
 export const isFuBen = (): boolean => isVisited(GameAPI.curMapId)
 /** Events are open to everybody, who comes and goes as he likes. */
-export function isBound(): boolean {
-  const { isSpecial, isShared, isContest } = here() ?? {}
+export function isBound(map = GameAPI.curMapId): boolean {
+  const { isSpecial, isShared, isContest } = DataManager.getData('MapCfg', map) ?? {}
   return isContest === 1 || (isSpecial === 1 && isShared !== 1)
 }
 export const checkMapKuafu = (): boolean => here()?.iscross === 1

@@ -1,0 +1,22 @@
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import BattleManager from './BattleManager'
+import { BATTLE_TYPE } from './kinds'
+
+/** Three against three, and its system. */
+const [TRIO, TEAMS] = ['hd_wdtx', 'so_wendingtianxia']
+/** The page of the great battle. */
+const FIFTY = 2
+
+/** Leads to an arena in which the player may fight now. If there is none, he reads when there will be. */
+export function openArena(): void {
+  const kind = BattleManager.getCurType()
+  const isGreat = kind === BATTLE_TYPE.FIFTY
+  // the great battle is only for those who have signed up, or still can
+  const isHeld = isGreat ? (BattleManager.battleInfo?.btnStatus ?? 0) > 0 : kind !== undefined
+  const hasTrio = ActiveManager.instance.activeIsOpen(TRIO) && SysOpenManager.instance.isOpenById(TEAMS)
+  if (!isHeld && hasTrio) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)
+  else UIManager.instance?.showPanel(PANEL_ID.BattlePanel, isHeld && isGreat ? FIFTY : undefined)
+}
