@@ -6,8 +6,6 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { limitToday, unitPrice } from '../../ui/costs/goods'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import UIManager from '../../ui/panels/UIManager'
 import type { ShopGoods } from '../../ui/tables'
 
 type Bought = Message<'GoodsLeft'>
