@@ -24,7 +24,9 @@ interface Options<T extends TableName> {
    * The columns that name rows of other tables, or windows: the build fails when such a one is missing. A cell holds an
    * id, a list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written otherwise need `ids`.
    */
-  points?: { [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> } }
+  references?: {
+    [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> }
+  }
   /**
    * Rows that give attributes and are numbered are levels: the build fails when one gives no more than the one before.
    * `false` where they are something else, 1 where the row before the first level only shows what that will give.
@@ -54,11 +56,11 @@ export function rows<T extends TableName>(
   options: Options<T> | readonly Row<T>[],
   list?: readonly Row<T>[],
 ): Source<T> {
-  const { key = ['id'], points = {}, levels = 0 } = list ? (options as Options<T>) : {}
+  const { key = ['id'], references = {}, levels = 0 } = list ? (options as Options<T>) : {}
   const keyOf = (row: Row<T>, index: number): string =>
     String(typeof key === 'function' ? key(row, index) : key.map(column => cell(row, column)).join('_'))
   const entries = (list ?? (options as readonly Row<T>[])).map((row, i) => [keyOf(row, i), row] as const)
-  const links = Object.entries(points).flatMap(([column, point]) =>
+  const links = Object.entries(references).flatMap(([column, point]) =>
     entries.flatMap(([key, row]) => linksOf(`${name} ${key}: ${column}`, cell(row, column), point as Point)),
   )
   return { name, entries, links, levels }

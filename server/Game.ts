@@ -73,7 +73,7 @@ export class Game {
     this.tickets = new Tickets(() => this.now(), DAY, kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
     // what runs already is no news to those who come
-    this.announce('second', this)
+    this.announce('everySecond', this)
   }
 
   /**
@@ -293,7 +293,7 @@ export class Game {
     if (now < this.#nextSecond) return
     // a turn comes a little late each time, and the next second must not wait for that
     this.#nextSecond = now + 1_000 - ((now - this.#nextSecond) % 1_000)
-    this.announce('second', this)
+    this.announce('everySecond', this)
     this.guard('tidings', () => spreadTidings(this))
   }
 

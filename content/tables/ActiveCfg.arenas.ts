@@ -9,7 +9,7 @@ const great = [fiftySignUp, audition, fifty]
 
 export default rows(
   'ActiveCfg',
-  { points: { fbInfoPanelItems: 'ItemCfg', roundOf: 'ActiveCfg' } },
+  { references: { fbInfoPanelItems: 'ItemCfg', roundOf: 'ActiveCfg' } },
   [...all, trio].map(one => ({
     id: one.id,
     name: one.name,

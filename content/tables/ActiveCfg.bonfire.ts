@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 const when = `每日 ${bonfire.hours.join('、')}`
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     id: bonfire.id,
     name: bonfire.name,

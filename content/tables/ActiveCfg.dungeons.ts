@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 const { id, name, opens, hours } = gathering
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     id,
     name,

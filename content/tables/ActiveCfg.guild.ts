@@ -19,7 +19,7 @@ const gifts = [
 const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
 const desc2 = `${king.name}在${den.name}现身，${den.guildLevel}级以上行会的成员可往讨伐。伤害最高的行会独得战利品，人人另有谢礼。`
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     id: den.event,
     name: king.name,

@@ -17,7 +17,7 @@ const rowOf = ({ id, map, name, opens, hours }: typeof island | typeof realm, pi
   timeRange: hours,
 })
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     ...rowOf(island, 'cangyue'),
     npcId: ['show', PANEL_ID.CangYueDaoPanel],

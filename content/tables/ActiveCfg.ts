@@ -13,7 +13,7 @@ const enterlv = [systems.so_kfhuodong.opens]
 
 const hoursOf = ({ hours }: { hours: readonly string[] }): string => `每日 ${hours.join('、')}`
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }, [
   {
     id: 'hd_gouhuo',
     name: '篝火夜话',

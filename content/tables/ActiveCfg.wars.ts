@@ -47,7 +47,7 @@ const rowOf = (war: War) => ({
 /** From the day after this one of the server on. */
 const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : FIRST_DAY)
 
-export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   ...wars.map(war => ({ ...rowOf(war), activeDay: activeDay(war) })),
   { ...rowOf(siege), ...firstSiege, openType: ON_DAY },
 ])

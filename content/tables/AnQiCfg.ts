@@ -10,7 +10,7 @@ const rungs = hiddenWeapon.rows(rung => rung)
 
 export default rows(
   'AnQiCfg',
-  { key: ['id'], points: { needItem: 'ItemCfg', reward: 'ItemCfg' } },
+  { key: ['id'], references: { needItem: 'ItemCfg', reward: 'ItemCfg' } },
   names.map((name, i) => {
     const id = i + 1
     const { price = [], due } = rungs[i] as Rung

@@ -1,4 +1,4 @@
 import { weaponOffers } from '../activities/plans/weapons'
 import { rows } from '../rows'
 
-export default rows('AnQiFuLiCfg', { points: { anqiId: 'AnQiCfg', getPar: 'GiftCfg' } }, weaponOffers)
+export default rows('AnQiFuLiCfg', { references: { anqiId: 'AnQiCfg', getPar: 'GiftCfg' } }, weaponOffers)

@@ -3,6 +3,6 @@ import { places } from '../social/market'
 
 export default rows(
   'BaitanCfg',
-  { points: { npcId: 'NpcCfg' } },
+  { references: { npcId: 'NpcCfg' } },
   places.map(({ stall, npc, isTaken }) => ({ id: String(stall), npcId: npc, type: isTaken ? 1 : 0 })),
 )

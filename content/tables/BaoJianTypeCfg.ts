@@ -6,7 +6,7 @@ const lights: Record<number, number> = { 4: 704, 5: 705 }
 
 export default rows(
   'BaoJianTypeCfg',
-  { points: { itemId: 'ItemCfg' } },
+  { references: { itemId: 'ItemCfg' } },
   mirrors.map(({ id, name, type, icon, effect }) => ({
     id,
     itemId: id,

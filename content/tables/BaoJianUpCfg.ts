@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'BaoJianUpCfg',
-  { key: ['baojian_id', 'lv'], points: { baojian_id: 'BaoJianTypeCfg', needItem: 'ItemCfg' } },
+  { key: ['baojian_id', 'lv'], references: { baojian_id: 'BaoJianTypeCfg', needItem: 'ItemCfg' } },
   mirrorRows,
 )

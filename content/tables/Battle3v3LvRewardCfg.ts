@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'Battle3v3LvRewardCfg',
-  { key: ['rank', 'level'], points: { reward: 'ItemCfg', rewards: 'ItemCfg' } },
+  { key: ['rank', 'level'], references: { reward: 'ItemCfg', rewards: 'ItemCfg' } },
   leaguePrizes,
 )

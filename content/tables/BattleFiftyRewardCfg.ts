@@ -1,6 +1,6 @@
 import { fiftyPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
-export default rows('BattleFiftyRewardCfg', { key: ['rank'], points: { rewards: 'ItemCfg' } }, [
+export default rows('BattleFiftyRewardCfg', { key: ['rank'], references: { rewards: 'ItemCfg' } }, [
   ...fiftyPrizes,
 ])

@@ -1,6 +1,6 @@
 import { seasonPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
-export default rows('BattleSeasonRewardCfg', { key: ['rank'], points: { reward: 'ItemCfg' } }, [
+export default rows('BattleSeasonRewardCfg', { key: ['rank'], references: { reward: 'ItemCfg' } }, [
   ...seasonPrizes,
 ])

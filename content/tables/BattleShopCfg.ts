@@ -24,7 +24,7 @@ const { arena } = gearSets
 /** What finding a piece of the first tier would take; better ones more. */
 const PIECE = 80
 
-export default rows('BattleShopCfg', { key: ['itemId'], points: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
   { ...daily('290601', 2, 5, 5), tag: 1 },
   daily(materialOf('so_qianghua'), 5, 18, 3),
   daily(materialOf('so_fabao'), 5, 20, 3),

@@ -1,4 +1,4 @@
 import { chests } from '../bosses/skyTower'
 import { rows } from '../rows'
 
-export default rows('BossAwardCfg', { points: { reward: 'ItemCfg' } }, chests)
+export default rows('BossAwardCfg', { references: { reward: 'ItemCfg' } }, chests)

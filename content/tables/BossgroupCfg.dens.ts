@@ -13,7 +13,7 @@ const groups = ({ holders }: Land, tabType: number, subType: number) =>
   }))
 
 // By these the server knows who is asked for.
-export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
   ...palaces.map(({ group, name, level, kind, place }) => ({
     id: String(group),
     bossName: name,

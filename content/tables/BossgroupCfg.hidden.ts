@@ -9,7 +9,7 @@ const loot = [boxOf('**'), FAKE_ITEM.MONEY, FAKE_ITEM.GOLD_BIND, '290601', '2002
 
 export default rows(
   'BossgroupCfg',
-  { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
+  { references: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
   hiddenMaps.flatMap(({ from, foes }) =>
     foes.map(({ group, name }) => ({
       id: String(group),

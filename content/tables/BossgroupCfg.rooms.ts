@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 export default rows(
   'BossgroupCfg',
-  { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
+  { references: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
   roomKeepers.map(({ group, name, level }) => ({
     id: String(group),
     bossName: name,

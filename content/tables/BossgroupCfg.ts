@@ -12,7 +12,7 @@ const hopes = (ground: Placed): string[] => {
 
 const last = grounds.filter(ground => regionOf(ground) === regions.length)
 
-export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
   ...grounds.map(ground => ({
     id: String(groupOf(ground)),
     bossName: ground.boss.name,

@@ -1,5 +1,5 @@
 import { rows } from '../rows'
 
-export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
   { id: 'KuangBaoZhiLi', icon: '10060', showToOther: 1, showlv: 1, attack: 0.1, shield: 0.05 },
 ])

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffCfg',
-  { points: { id: 'BuffWordsCfg' } },
+  { references: { id: 'BuffWordsCfg' } },
   stirring.map(({ state: { name: _, does: __, color, ...state } }) => ({
     ...state,
     showToOther: 1 as const,

@@ -6,7 +6,7 @@ import { GOLD_SHIELD, SHIELD_GONE, tags } from './BuffCfg'
 
 const { YINCANG, EFFECT } = BUFFTAG
 
-export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
   {
     id: WHIRL.buff,
     icon: '10050',

@@ -1,6 +1,6 @@
 import { MENDING } from '../combat/healing'
 import { rows } from '../rows'
 
-export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
   { id: MENDING, icon: '13070', showToOther: 1 },
 ])

@@ -9,7 +9,7 @@ const pars = Array.from({ length: MAX }, (_, tag) => ({ [EFFECT]: LIGHT, [COLOR]
 
 export default rows(
   'BuffCfg',
-  { points: { id: 'BuffWordsCfg' } },
+  { references: { id: 'BuffWordsCfg' } },
   fusionLevels.map(lv => ({
     id: fusion.buff(lv),
     icon: fusion.icon,

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffCfg',
-  { points: { id: 'BuffWordsCfg' } },
+  { references: { id: 'BuffWordsCfg' } },
   pills.map(({ factor }) => ({ id: stateOf(factor), icon: `1410${factor}`, needShow: 1 as const })),
 )

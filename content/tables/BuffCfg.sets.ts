@@ -8,7 +8,7 @@ const pars = Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.CO
 
 export default rows(
   'BuffCfg',
-  { points: { id: 'BuffWordsCfg' } },
+  { references: { id: 'BuffWordsCfg' } },
   gearSets.zodiac.tiers.map((_, i) => ({
     id: setBuffs.stars(i + 1),
     icon: String(id),

@@ -13,7 +13,7 @@ export const [GOLD_SHIELD, SHIELD_GONE] = [317004, 110303]
 const [ICE_GONE, SEEN_AGAIN] = [110403, 120201]
 
 // each has a name in the list of states
-export default rows('BuffCfg', { points: { id: 'BuffWordsCfg' } }, [
+export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
   {
     id: 'ZS_XuanYun',
     icon: '10020',

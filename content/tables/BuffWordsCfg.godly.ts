@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffWordsCfg',
-  { points: { id: 'BuffCfg' } },
+  { references: { id: 'BuffCfg' } },
   stirring.map(stone => ({ id: stone.state.id, name: stone.state.name, desc2: stirs(stone) })),
 )

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffWordsCfg',
-  { points: { id: 'BuffCfg' } },
+  { references: { id: 'BuffCfg' } },
   fusionLevels.map(lv => ({
     id: fusion.buff(lv),
     name: fusion.name,

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffWordsCfg',
-  { points: { id: 'BuffCfg' } },
+  { references: { id: 'BuffCfg' } },
   pills.map(({ factor, name, adds }) => ({
     id: stateOf(factor),
     name,

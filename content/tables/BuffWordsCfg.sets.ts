@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 export default rows(
   'BuffWordsCfg',
-  { points: { id: 'BuffCfg' } },
+  { references: { id: 'BuffCfg' } },
   gearSets.zodiac.tiers.map((_, i) => ({
     id: setBuffs.stars(i + 1),
     name: setSkills.stars.name,

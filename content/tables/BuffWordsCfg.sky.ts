@@ -2,6 +2,6 @@ import { PATTERN } from '../../src/bosses/sky/pattern'
 import { PATTERN_GAIN } from '../bosses/skyTower'
 import { rows } from '../rows'
 
-export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
+export default rows('BuffWordsCfg', { references: { id: 'BuffCfg' } }, [
   { id: PATTERN.buff, name: '通天纹', desc2: `通天增伤：伤害提高${PATTERN_GAIN * 100}%` },
 ])

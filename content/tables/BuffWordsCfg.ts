@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
+export default rows('BuffWordsCfg', { references: { id: 'BuffCfg' } }, [
   { id: 'ZS_XuanYun', name: '眩晕', desc2: '无法移动和攻击' },
   { id: 'ZS_ZhanYi', name: '战神怒', desc2: '攻击提高30%' },
   { id: 'ZS_ZhuoShao', name: '灼烧', desc2: '每秒损失生命' },

@@ -1,4 +1,8 @@
 import { ladder } from '../activities/plans/swords'
 import { rows } from '../rows'
 
-export default rows('ChaoZhiCfg', { key: ['gear'], points: { rebate_item: ['ItemCfg', 'EquipCfg'] } }, ladder)
+export default rows(
+  'ChaoZhiCfg',
+  { key: ['gear'], references: { rebate_item: ['ItemCfg', 'EquipCfg'] } },
+  ladder,
+)

@@ -1,4 +1,4 @@
 import { cards } from '../activities/plans/cards'
 import { rows } from '../rows'
 
-export default rows('ChaoZhiShuangKaCfg', { points: { giftId: 'RechargeCfg', things: 'ItemCfg' } }, cards)
+export default rows('ChaoZhiShuangKaCfg', { references: { giftId: 'RechargeCfg', things: 'ItemCfg' } }, cards)

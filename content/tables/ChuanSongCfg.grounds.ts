@@ -10,7 +10,7 @@ const tabs: [from: number, group: number, name: string][] = [
 
 export default rows(
   'ChuanSongCfg',
-  { points: { mapid: 'MapCfg' } },
+  { references: { mapid: 'MapCfg' } },
   tabs.flatMap(([first, group, name], i) => {
     const end = tabs[i + 1]?.[0] ?? Number.POSITIVE_INFINITY
     const maps = grounds.filter(({ from }) => from >= first && from < end).map(({ map }) => map)

@@ -6,7 +6,7 @@ const GROUP = 5
 // The tab tells which ring it takes.
 export default rows(
   'ChuanSongCfg',
-  { points: { mapid: 'MapCfg' } },
+  { references: { mapid: 'MapCfg' } },
   [
     ...ringLands.slice(0, 1).map(({ map }) => ({ mainName: '魂境', mapid: map, transfer: [] })),
     ...ringLands.map(({ map }) => ({ mainName: '', mapid: map, transfer: [`t${map.slice(1)}`] })),

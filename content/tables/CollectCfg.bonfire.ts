@@ -4,6 +4,6 @@ import { TOUCHED, thing } from './CollectCfg'
 
 const GRASS = 604101
 
-export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
+export default rows('CollectCfg', { references: { mapId: 'MapCfg' } }, [
   thing(bonfire.map, tinder.id, tinder.name, GRASS, 0, [], TOUCHED),
 ])

@@ -17,7 +17,7 @@ const foundIn = (figure: number, level: number): Drop => {
 
 export default rows(
   'CollectCfg',
-  { points: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } },
+  { references: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } },
   grounds.flatMap(ground => {
     const { map, from, grows } = ground
     return [

@@ -4,6 +4,6 @@ import { thing } from './CollectCfg'
 
 export default rows(
   'CollectCfg',
-  { points: { mapId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg' } },
   Object.values(finds).map(({ id, map, name, figure }) => thing(map, id, name, figure, 2000, [])),
 )

@@ -4,6 +4,6 @@ import { rows } from '../rows'
 export default rows(
   'CollectSuitCfg',
   // a tier comes on top of those before it
-  { points: { needEquips: 'EquipCfg' }, levels: false },
+  { references: { needEquips: 'EquipCfg' }, levels: false },
   collected.map(({ suit }) => suit),
 )

@@ -227,6 +227,6 @@ const forged = Array.from({ length: BOXES - FIRST_FORGED + 1 }, (_, i) => i + FI
 
 export default rows(
   'ComposeCfg',
-  { points: { id: ['ItemCfg', 'EquipCfg'], item1: ['ItemCfg', 'EquipCfg'] } },
+  { references: { id: ['ItemCfg', 'EquipCfg'], item1: ['ItemCfg', 'EquipCfg'] } },
   [...gear, ...forGrowing, ...forSkills, ...forHealing, ...healing, ...useful, ...boxes, ...forged],
 )

@@ -1,4 +1,4 @@
 import { dailyBags } from '../activities/plans/sponsorship'
 import { rows } from '../rows'
 
-export default rows('DayChargeCfg', { points: { awardMagicPars: 'ItemCfg' } }, dailyBags)
+export default rows('DayChargeCfg', { references: { awardMagicPars: 'ItemCfg' } }, dailyBags)

@@ -6,7 +6,7 @@ import { rows } from '../rows'
 
 // What is left of a divine piece, and of a relic. Nobody takes them apart by accident.
 
-export default rows('DecomposeCfg', { points: { id: 'EquipCfg', item: 'ItemCfg' } }, [
+export default rows('DecomposeCfg', { references: { id: 'EquipCfg', item: 'ItemCfg' } }, [
   ...workshops.flatMap(({ pieces }, i) =>
     pieces.map((_, n) => ({
       id: pieceId(i * 2 + n),

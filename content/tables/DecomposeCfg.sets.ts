@@ -14,7 +14,7 @@ let index = 0
 
 export default rows(
   'DecomposeCfg',
-  { points: { id: 'EquipCfg', item: 'ItemCfg' } },
+  { references: { id: 'EquipCfg', item: 'ItemCfg' } },
   allSets.flatMap(set =>
     set.tiers.flatMap((_, tier) =>
       [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map((id, slot): DecomposeRow => {

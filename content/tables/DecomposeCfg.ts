@@ -16,7 +16,7 @@ const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slo
 
 const all = equipment.entries.length
 
-export default rows('DecomposeCfg', { points: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
+export default rows('DecomposeCfg', { references: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0, putSpace }], i) => ({
     id,
     type: GEAR,

@@ -7,7 +7,7 @@ export default rows(
   'DonateCfg',
   {
     key: () => maxScore,
-    points: { itemMsg: { to: 'ItemCfg', ids: things => things.map(([id]) => id.replace('_', '')) } },
+    references: { itemMsg: { to: 'ItemCfg', ids: things => things.map(([id]) => id.replace('_', '')) } },
   },
   [
     {

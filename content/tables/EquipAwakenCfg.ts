@@ -48,7 +48,7 @@ function skillAt(place: number, level: number): Gifts & { desc2?: string } {
 
 export default rows(
   'EquipAwakenCfg',
-  { key: ['place', 'level'], points: { itemIds: 'ItemCfg', defaultEquip: 'EquipCfg' } },
+  { key: ['place', 'level'], references: { itemIds: 'ItemCfg', defaultEquip: 'EquipCfg' } },
   slotsOf(ID).flatMap(place =>
     Array.from({ length: TOP + 1 }, (_, level): AwakenRow => {
       const [trait = '', each = 0, name = ''] = traits[place] ?? []

@@ -9,7 +9,7 @@ const SUPER_VALUE = 303
 /** They come by themselves, and stay. */
 const own = { canTakeOff: 0 } as const
 
-export default rows('EquipCfg', { key: ['itemId'], points: { tipsskill: 'FakeSkillCfg' } }, [
+export default rows('EquipCfg', { key: ['itemId'], references: { tipsskill: 'FakeSkillCfg' } }, [
   ...swords.map(
     ({ item, name, icon }, i): EquipRow => ({
       itemId: item,

@@ -5,7 +5,7 @@ import { rows } from '../rows'
 // The spirits in the gear of gods and demons.
 export default rows(
   'EquipCuiLianCfg',
-  { key: ['weiDu', 'part', 'id'], points: { cumd: 'ItemCfg' } },
+  { key: ['weiDu', 'part', 'id'], references: { cumd: 'ItemCfg' } },
   levelsOf('so_shenmofuling').map(({ next, ...level }) => ({
     weiDu: GODS,
     ...level,

@@ -20,7 +20,7 @@ const levelFor = (step: number): number =>
 
 export default rows(
   'EquipCuiLianCfg',
-  { key: ['weiDu', 'part', 'id'], points: { cumd: 'ItemCfg' } },
+  { key: ['weiDu', 'part', 'id'], references: { cumd: 'ItemCfg' } },
   slotsOf(ID).flatMap(part =>
     Array.from({ length: TOP + 1 }, (_, id): TemperingRow => {
       const [magic, magicPars] = giftsOf(ID, part, id)

@@ -22,7 +22,7 @@ function priceOf(type: number, gemLv: number): Pick<EquipGemRow, 'needItem' | 'c
 
 export default rows(
   'EquipGemCfg',
-  { key: ['gemId'], points: { gemId: 'ItemCfg', needItem: 'ItemCfg' } },
+  { key: ['gemId'], references: { gemId: 'ItemCfg', needItem: 'ItemCfg' } },
   gemKinds.flatMap(kind =>
     gemLevels.map((_, i): EquipGemRow => {
       const { type } = kind

@@ -15,7 +15,7 @@ export default rows(
   'EquipGemOpenCfg',
   {
     key: ['weiDu', 'place'],
-    points: { costItemId0: price, costItemId1: price, costItemId2: price },
+    references: { costItemId0: price, costItemId1: price, costItemId2: price },
   },
   Array.from({ length: SLOTS }, (_, place) => ({
     weiDu: WORN,

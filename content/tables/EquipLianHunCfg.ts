@@ -37,7 +37,7 @@ export default rows(
   'EquipLianHunCfg',
   {
     key: ['weiDu', 'part', 'id'],
-    points: { cumd: { to: 'ItemCfg', ids: items => items.split(';') } },
+    references: { cumd: { to: 'ItemCfg', ids: items => items.split(';') } },
   },
   [
     ...levels(WORN, 'so_fumo', slotsOf('so_fumo')),

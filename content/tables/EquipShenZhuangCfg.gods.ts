@@ -5,7 +5,7 @@ import { rows } from '../rows'
 
 export default rows(
   'EquipShenZhuangCfg',
-  { key: ['weiDu', 'part', 'id'], points: { cumId: 'ItemCfg' } },
+  { key: ['weiDu', 'part', 'id'], references: { cumId: 'ItemCfg' } },
   levelsOf('so_shenmozhuzai').map(({ part, id, magic, magicPars, next }) => ({
     weiDu: GODS,
     part,

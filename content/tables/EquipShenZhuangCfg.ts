@@ -8,7 +8,7 @@ const TOP = topOf(ID)
 
 export default rows(
   'EquipShenZhuangCfg',
-  { key: ['weiDu', 'part', 'id'], points: { cumId: 'ItemCfg' } },
+  { key: ['weiDu', 'part', 'id'], references: { cumId: 'ItemCfg' } },
   slotsOf(ID).flatMap(part =>
     Array.from({ length: TOP + 1 }, (_, id) => {
       const [magicIds, magicPars1] = giftsOf(ID, part, id)

@@ -4,6 +4,6 @@ import { stagesOf } from './EquipSuitCfg'
 
 export default rows(
   'EquipSuit2Cfg',
-  { points: { equips: 'EquipCfg' } },
+  { references: { equips: 'EquipCfg' } },
   gearSets.gods.tiers.flatMap((_, tier) => stagesOf(gearSets.gods, tier + 1)),
 )

@@ -61,6 +61,6 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
 
 export default rows(
   'EquipSuit2Cfg',
-  { points: { equips: 'EquipCfg' } },
+  { references: { equips: 'EquipCfg' } },
   grounds.flatMap((_, i) => [...stages('EF', i + 1), ...stages('EB', i + 1)]),
 )

@@ -50,7 +50,7 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
 
 export default rows(
   'EquipSuitCfg',
-  { points: { equips: 'EquipCfg' } },
+  { references: { equips: 'EquipCfg' } },
   (allSets as readonly GearSet[])
     .filter(({ place }) => place !== GODS)
     .flatMap(set => set.tiers.flatMap((_, tier) => stagesOf(set, tier + 1))),

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'EveryDayAwardCfg',
-  { key: ['index'], points: { reward: 'ItemCfg' } },
+  { key: ['index'], references: { reward: 'ItemCfg' } },
   daily.map(({ from, to, reward }) => ({ index: `${from}-${to}`, reward })),
 )

@@ -2,4 +2,4 @@ import { fabao } from '../character/wings/kinds'
 import { ladder } from '../character/wings/rows'
 import { rows } from '../rows'
 
-export default rows('FabaoCfg', { key: ['type', 'star'], points: { needItem: 'ItemCfg' } }, ladder(fabao))
+export default rows('FabaoCfg', { key: ['type', 'star'], references: { needItem: 'ItemCfg' } }, ladder(fabao))

@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'FabaoFettersCfg',
-  { key: ['type', 'subtype', 'star'], points: { needItem: 'ItemCfg', skinlimit: 'FabaoSkinCfg' } },
+  { key: ['type', 'subtype', 'star'], references: { needItem: 'ItemCfg', skinlimit: 'FabaoSkinCfg' } },
   bonds(fabao),
 )

@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'FabaoFettersSkillCfg',
-  { key: ['skillId'], points: { skillId: 'FakeSkillCfg' } },
+  { key: ['skillId'], references: { skillId: 'FakeSkillCfg' } },
   bondSkills(fabao),
 )

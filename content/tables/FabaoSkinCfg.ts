@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'FabaoSkinCfg',
-  { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
+  { references: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
   skins(fabao),
 )

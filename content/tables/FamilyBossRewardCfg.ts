@@ -3,6 +3,6 @@ import { levelAt, STEPS, treasures } from '../social/guildHunts'
 
 export default rows(
   'FamilyBossRewardCfg',
-  { points: { reward: ['ItemCfg', 'EquipCfg'] } },
+  { references: { reward: ['ItemCfg', 'EquipCfg'] } },
   Array.from({ length: STEPS }, (_, i) => ({ id: String(i + 1), reward: treasures(levelAt(i + 1)) })),
 )

@@ -2,7 +2,7 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 // For what members have contributed. Prices stay whole with every discount.
-export default rows('FamilyShopCfg', { key: ['itemId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'ItemCfg' } }, [
   { itemId: '290902', count: 1, needLv: 3, everyCount: 5, money: 10 },
   {
     itemId: '20021',

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 const { id, item, name, res, how, from } = DRAGON_SLAYER
 
-export default rows('FashionCfg', { points: { itemid: 'ItemCfg' } }, [
+export default rows('FashionCfg', { references: { itemid: 'ItemCfg' } }, [
   {
     id,
     type: 1,

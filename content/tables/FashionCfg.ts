@@ -8,7 +8,7 @@ export const fashionStars = fashions.map(({ id, from, type }) =>
 
 export default rows(
   'FashionCfg',
-  { points: { itemid: 'ItemCfg' } },
+  { references: { itemid: 'ItemCfg' } },
   fashions.map(({ id, type, item, name, res: [resboy, resgirl], desc, how, from, skill }, i) => ({
     id,
     type,

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'FashionPetCfg',
-  { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
+  { references: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
   pets.map(pet => ({
     id: pet.id,
     name: pet.name,

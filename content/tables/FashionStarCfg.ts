@@ -3,6 +3,6 @@ import { fashionStars } from './FashionCfg'
 
 export default rows(
   'FashionStarCfg',
-  { key: ['nameid', 'star'], points: { nameid: 'FashionCfg', needItem: 'ItemCfg' } },
+  { key: ['nameid', 'star'], references: { nameid: 'FashionCfg', needItem: 'ItemCfg' } },
   fashionStars.flat(),
 )

@@ -8,7 +8,7 @@ export default rows(
   'FashionSuitCfg',
   {
     key: ['cloth', 'suitnum'],
-    points: { cloth: 'FashionCfg', weapon: 'FashionCfg', title: 'TitleCfg' },
+    references: { cloth: 'FashionCfg', weapon: 'FashionCfg', title: 'TitleCfg' },
   },
   suits.flatMap(({ name, cloth, weapon, title, gives, worn }) =>
     gives.map(([attribute, value, text], i) => ({

@@ -9,7 +9,7 @@ const PRICE = 60
 // The full regalia of a realm give the shape of its ruler, male or female.
 export default rows(
   'FashionTransfromCfg',
-  { points: { needItem: 'ItemCfg' } },
+  { references: { needItem: 'ItemCfg' } },
   realms.flatMap(({ name, robe }, i) =>
     robe.map((res, woman) => ({
       id: String(i * 2 + woman + 1),

@@ -14,7 +14,7 @@ const PART = 0.04
 
 export default rows(
   'FeiShengCfg',
-  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  { key: ['level'], references: { needItem: 'ItemCfg' } },
   ascension.rows(({ level, gives, price, due }) => ({
     level,
     // players who fall a level by it still find the way here

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'FuLiBossCfg',
-  { points: { mapId: 'MapCfg', monsterIds: 'MonsterCfg', reward: 'ItemCfg', share: 'ItemCfg' } },
+  { references: { mapId: 'MapCfg', monsterIds: 'MonsterCfg', reward: 'ItemCfg', share: 'ItemCfg' } },
   squares.map(({ map, boss, level, day }, i) => ({
     id: i + 1,
     openDay: day,

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'GemCfg',
-  { key: (_row, i) => allStones[i]?.id ?? '', points: { buffId: 'BuffWordsCfg' } },
+  { key: (_row, i) => allStones[i]?.id ?? '', references: { buffId: 'BuffWordsCfg' } },
   allStones.map(stone =>
     'state' in stone
       ? { buffId: stone.state.id }

@@ -6,7 +6,7 @@ const one = { to: 'ItemCfg', ids: ([id]: ItemCount) => [id] } as const
 
 export default rows(
   'GodEquipJdCfg',
-  { key: ['itemId'], points: { itemId: 'ItemCfg', costitem: one, costitem2: 'ItemCfg' } },
+  { key: ['itemId'], references: { itemId: 'ItemCfg', costitem: one, costitem2: 'ItemCfg' } },
   workshops.flatMap(({ pieces }, i) =>
     pieces.flatMap((_, n) =>
       [false, true].map(isSecret => ({

@@ -10,7 +10,7 @@ const one = { to: 'ItemCfg', ids: ([id]: ItemCount) => [id] } as const
 
 export default rows(
   'GodEquipMakeCfg',
-  { key: ['itemId'], points: { itemId: 'ItemCfg', costitems: one, cost: 'ItemCfg' } },
+  { key: ['itemId'], references: { itemId: 'ItemCfg', costitems: one, cost: 'ItemCfg' } },
   workshops.flatMap(({ system, pieces }, i) =>
     pieces.flatMap((_, n) =>
       [false, true].map(isSecret => ({

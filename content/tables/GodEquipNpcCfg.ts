@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'GodEquipNpcCfg',
-  { key: ['place', 'level'], points: { npcId: 'NpcCfg', itemId: 'EquipCfg' } },
+  { key: ['place', 'level'], references: { npcId: 'NpcCfg', itemId: 'EquipCfg' } },
   workshops.flatMap(({ npc: npcId, pieces }, i) =>
     pieces.flatMap((_, n) => {
       const place = i * 2 + n

@@ -5,7 +5,7 @@ export default rows(
   'GodHoleCostCfg',
   {
     key: (_row, place) => place,
-    points: { cost: { to: 'ItemCfg', ids: cost => cost.map(one => one.split(',')[0] ?? '') } },
+    references: { cost: { to: 'ItemCfg', ids: cost => cost.map(one => one.split(',')[0] ?? '') } },
   },
   workshops.flatMap(({ pieces }) => pieces.map(() => ({ cost: [`${things.drill.id},1`] }))),
 )

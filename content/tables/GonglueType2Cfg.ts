@@ -1,4 +1,4 @@
 import { things } from '../activities/guide'
 import { rows } from '../rows'
 
-export default rows('GonglueType2Cfg', { points: { item: 'ItemCfg' } }, things)
+export default rows('GonglueType2Cfg', { references: { item: 'ItemCfg' } }, things)

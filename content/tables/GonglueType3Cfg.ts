@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'GonglueType3Cfg',
-  { points: { items: { to: 'ItemCfg', ids: items => items.flat() } } },
+  { references: { items: { to: 'ItemCfg', ids: items => items.flat() } } },
   lists,
 )

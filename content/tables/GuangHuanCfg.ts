@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'GuangHuanCfg',
-  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  { key: ['star'], references: { needItem: 'ItemCfg' } },
   ladder(halos).map(row => ({ ...row, type: row.level, uires: row.res })),
 )

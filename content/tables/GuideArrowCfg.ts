@@ -16,7 +16,7 @@ const orByItself = { tirggerTime: 12, cmd: ['show', 'BagPanel'] }
 const behind = 'UILayer/BottomLayer'
 
 // What the guide points at, and its words: few, and short.
-export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
+export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }, [
   {
     id: 'weapon',
     ...hand,

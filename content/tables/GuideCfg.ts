@@ -18,7 +18,7 @@ const show = (step: string): Pick<GuideRow, 'doThing'> => ({ doThing: [[Action.s
 // When a player shows what is next: three or four times in the first ten minutes, and to nobody who has found it alone.
 export default rows(
   'GuideCfg',
-  { points: { doThing: { to: 'GuideArrowCfg', ids: things => things.map(([, step]) => step) } } },
+  { references: { doThing: { to: 'GuideArrowCfg', ids: things => things.map(([, step]) => step) } } },
   [
     {
       id: 1,

@@ -79,4 +79,8 @@ const zodiacs = zodiac.tiers.map(({ name, from }, i): Offer => {
   }
 })
 
-export default rows('HBRecycleCfg', { points: { equipId: 'EquipCfg' } }, [...singles, ...suits, ...zodiacs])
+export default rows('HBRecycleCfg', { references: { equipId: 'EquipCfg' } }, [
+  ...singles,
+  ...suits,
+  ...zodiacs,
+])

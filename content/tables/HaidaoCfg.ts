@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'HaidaoCfg',
-  { points: { monsterIds: ['MonsterCfg', 'CollectCfg'], loot: 'ItemCfg' } },
+  { references: { monsterIds: ['MonsterCfg', 'CollectCfg'], loot: 'ItemCfg' } },
   quarries.map(({ name, desc, foes, loot }, i) => ({
     id: String(i + 1),
     name,

@@ -1,4 +1,4 @@
 import { ofMerged } from '../activities/plans/passes'
 import { rows } from '../rows'
 
-export default rows('HeFuZhanLingTaskCfg', { points: { taskId: 'TaskCfg' } }, ofMerged.tasks)
+export default rows('HeFuZhanLingTaskCfg', { references: { taskId: 'TaskCfg' } }, ofMerged.tasks)

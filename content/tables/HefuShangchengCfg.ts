@@ -3,6 +3,6 @@ import { offers } from '../shop/mall'
 
 export default rows(
   'HefuShangchengCfg',
-  { key: ['heFuCount', 'itemId'], points: { itemId: 'ItemCfg', costItemId: 'ItemCfg' } },
+  { key: ['heFuCount', 'itemId'], references: { itemId: 'ItemCfg', costItemId: 'ItemCfg' } },
   offers,
 )

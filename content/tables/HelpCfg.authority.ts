@@ -5,7 +5,7 @@ import { systems } from '../systems'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'EquipCfg' } },
+  { references: { showId: 'EquipCfg' } },
   pieces.map(({ id }) => ({
     id,
     showId: id,

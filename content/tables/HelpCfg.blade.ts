@@ -4,6 +4,6 @@ import { atBoss, bossesWith } from '../world/helps'
 
 const { item, how } = DRAGON_SLAYER
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   { id: item, showId: item, minLv: 1, maxLv: 999, desc: `${how}。`, ...atBoss(bossesWith(item)[0]) },
 ])

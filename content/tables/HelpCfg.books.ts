@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
+  { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
   books.map(id => ({ id, showId: id, shopId: id, minLv: 1, maxLv: 999 })),
 )

@@ -9,7 +9,7 @@ import { systems } from '../systems'
 const { opens } = systems.so_tujian
 const help = (id: string, more: Partial<Help>): Help => ({ id, showId: id, minLv: 1, maxLv: 999, ...more })
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...cards.map(({ id, name, isBoss, ground, monster }) => {
     const { places, map, monsters } = ground
     // where its kind lives: the first ones near the entrance, the last ones far from it

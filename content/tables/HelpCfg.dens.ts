@@ -2,6 +2,6 @@ import { TOKEN } from '../bosses/dens'
 import { rows } from '../rows'
 import { toFinds } from '../world/helps'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   { id: TOKEN, showId: TOKEN, minLv: 1, maxLv: 999, ...toFinds(TOKEN) },
 ])

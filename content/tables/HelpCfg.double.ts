@@ -16,7 +16,7 @@ const help = (id: string, desc: string, tab: string): Help => ({
   ],
 })
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   help(STOCKING, '双旦庆典期间，妖兽与首领身上可得', BOSSES),
   help(BELL, '开启双旦庆典的冬礼袜可得', OPENINGS),
 ])

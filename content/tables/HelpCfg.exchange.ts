@@ -2,7 +2,7 @@ import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
 import { everywhere } from '../world/helps'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   {
     id: SEAL,
     showId: SEAL,

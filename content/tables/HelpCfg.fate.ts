@@ -2,7 +2,7 @@ import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   {
     id: ITEM_ID.HDSS_ID,
     showId: ITEM_ID.HDSS_ID,

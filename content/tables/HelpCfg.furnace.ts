@@ -23,7 +23,7 @@ const takeApart: GetWay = [
   ['open', 'ComposePanel', 1],
 ]
 
-export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   help(IRON, '把不穿的装备分解，就能得到。', takeApart),
   help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
   help('250202', '各处妖兽身上都能寻得。', everywhere),

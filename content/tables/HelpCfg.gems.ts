@@ -10,7 +10,7 @@ const help = (system: SystemId) => {
   return { id, showId: id, shopId: `m_${system}`, minLv: systems[system].opens, maxLv: 999 }
 }
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help('so_baoshi'),
   help('so_xianqi'),
   help('so_shenzhuang1'),

@@ -15,7 +15,7 @@ const help = (showId: string, more: Partial<Help>): Help => ({
 
 const { appraisal, release, ...found } = things
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help(appraisal.id, { shopId: 'god1' }),
   help(release.id, { shopId: 'god2' }),
   ...[...Object.values(found), ...allStones].map(({ id }) =>

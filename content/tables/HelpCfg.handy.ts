@@ -4,7 +4,7 @@ import { atBoss, bossesWith } from '../world/helps'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
+  { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
   [ELIXIR, WHIRL, GUARD].map(({ id }, i) => ({
     id,
     showId: id,

@@ -5,7 +5,7 @@ import { atBoss } from '../world/helps'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
+  { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
   volumes.map(({ id, from }) => ({
     id,
     showId: id,

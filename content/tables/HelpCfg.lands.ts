@@ -5,7 +5,7 @@ import { atBoss, bossesWith } from '../world/helps'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg' } },
+  { references: { showId: 'ItemCfg' } },
   [...charts, ...tickets].map(({ id }) => ({
     id,
     showId: id,

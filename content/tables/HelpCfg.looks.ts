@@ -18,7 +18,7 @@ const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
 })
 const sold = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...[...kinds.flatMap(({ skins }) => skins), ...partners].map(({ item }) =>
     help(item, '首领身上偶有所得。', atBoss(bossesWith(item)[0])),
   ),

@@ -1,6 +1,6 @@
 import { OIL } from '../items/luck'
 import { rows } from '../rows'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   { id: OIL, showId: OIL, shopId: 'c_oil', minLv: 1, maxLv: 999 },
 ])

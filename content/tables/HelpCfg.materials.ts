@@ -16,7 +16,7 @@ const others: readonly SystemId[] = [
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
+  { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
   (Object.keys(materials) as SystemId[])
     .filter(system => systems[system].built && !others.includes(system))
     .map((system): Help => {

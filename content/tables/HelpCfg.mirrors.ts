@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 export default rows(
   'HelpCfg',
-  { points: { showId: 'ItemCfg' } },
+  { references: { showId: 'ItemCfg' } },
   mirrors.map(({ id }) => ({
     id,
     showId: id,

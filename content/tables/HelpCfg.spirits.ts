@@ -4,7 +4,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { atBoss, bossesWith } from '../world/helps'
 
-export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   {
     id: DUST,
     showId: DUST,

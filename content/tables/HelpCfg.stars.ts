@@ -1,6 +1,6 @@
 import { GUARD } from '../cultivation/constellations'
 import { rows } from '../rows'
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   { id: GUARD, showId: GUARD, shopId: 'c_guard', minLv: 1, maxLv: 999 },
 ])

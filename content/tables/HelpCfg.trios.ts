@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 const SHOP = 6
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   {
     id: TRIO_ORDER,
     showId: TRIO_ORDER,

@@ -13,7 +13,7 @@ const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help =>
   ...more,
 })
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...potions.map(({ id, shopId }) => help(id, shopId, toFinds(id))),
   help('290101', '2', { getWay1: everywhere }),
   help('290201', '3'),

@@ -30,7 +30,7 @@ const feast = help(
   ACTIVE_IDS.Activity_lxdy,
 )
 
-export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   {
     ...help(TICKET, '周末的好运铺子有售', PANEL_ID.ActivityPanel, 'yy_zpzg', 'huodong02'),
     getWay2: [

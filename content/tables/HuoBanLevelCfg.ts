@@ -1,4 +1,4 @@
 import { levels } from '../character/partners'
 import { rows } from '../rows'
 
-export default rows('HuoBanLevelCfg', { key: ['lv'], points: { needItem: 'ItemCfg' } }, levels)
+export default rows('HuoBanLevelCfg', { key: ['lv'], references: { needItem: 'ItemCfg' } }, levels)

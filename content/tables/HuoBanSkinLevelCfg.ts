@@ -1,4 +1,8 @@
 import { skinLevels } from '../character/partners'
 import { rows } from '../rows'
 
-export default rows('HuoBanSkinLevelCfg', { key: ['id', 'lv'], points: { needItem: 'ItemCfg' } }, skinLevels)
+export default rows(
+  'HuoBanSkinLevelCfg',
+  { key: ['id', 'lv'], references: { needItem: 'ItemCfg' } },
+  skinLevels,
+)

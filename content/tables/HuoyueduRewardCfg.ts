@@ -33,6 +33,6 @@ const rewards: [score: number, items: GoalRewardRow['itemId']][] = [
 
 export default rows(
   'HuoyueduRewardCfg',
-  { points: { itemId: 'ItemCfg' } },
+  { references: { itemId: 'ItemCfg' } },
   rewards.map(([score, itemId], i) => ({ id: i + 1, score, itemId })),
 )

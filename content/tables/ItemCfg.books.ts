@@ -17,7 +17,7 @@ const names = [warrior, mage, taoist].map(({ entries }) =>
 // One book for each place among the skills: every job reads its own skill in it.
 export default rows(
   'ItemCfg',
-  { key: ['itemId'], points: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { key: ['itemId'], references: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   books.map(
     (itemId, place): ItemRow => ({
       itemId,

@@ -11,7 +11,7 @@ const VOLUME = 3900
 
 export default rows(
   'ItemCfg',
-  { key: ['itemId'], points: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { key: ['itemId'], references: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   volumes.map(
     ({ id, name, lv, from }): ItemRow => ({
       itemId: id,

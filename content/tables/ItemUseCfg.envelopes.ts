@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'ItemUseCfg',
-  { points: { id: 'ItemCfg' } },
+  { references: { id: 'ItemCfg' } },
   recharges.map(yuan => ({ id: packetOf(yuan), master: 3 })),
 )

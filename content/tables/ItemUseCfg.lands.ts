@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'ItemUseCfg',
-  { points: { id: 'ItemCfg' } },
+  { references: { id: 'ItemCfg' } },
   tickets.map(({ id }) => ({ id, master: 3, levelUpCheck: 1 as const })),
 )

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'ItemUseCfg',
-  { points: { id: 'ItemCfg' } },
+  { references: { id: 'ItemCfg' } },
   [lentDress, lentPet].map(({ item: id }) => ({ id, master: 3 })),
 )

@@ -12,7 +12,7 @@ const pill = (id: string) => ({ id, master: 3, autoUse: 5 })
 /** Whether it is read, kept or sold is the player's affair. */
 const book = (id: string) => ({ id, master: 3, defaultUseCount: 1, levelUpCheck: 1 as const })
 
-export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
+export default rows('ItemUseCfg', { references: { id: 'ItemCfg' } }, [
   // calls the first partner
   { id: ACTIVATION_ITEM, master: 3 },
   pill('290601'),

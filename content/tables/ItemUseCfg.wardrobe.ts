@@ -3,7 +3,7 @@ import { DRAGON_SLAYER, FIRST_DRESS, fashions, titleItem, titles } from '../char
 import { rows } from '../rows'
 
 // The first dress is put on by itself, so that one sees what the wardrobe is for.
-export default rows('ItemUseCfg', { points: { id: 'ItemCfg' } }, [
+export default rows('ItemUseCfg', { references: { id: 'ItemCfg' } }, [
   ...[...fashions, DRAGON_SLAYER].map(({ id, item }) => ({
     id: item,
     master: 3,

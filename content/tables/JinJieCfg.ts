@@ -26,7 +26,7 @@ export default rows(
   'JinJieCfg',
   {
     key: ['place', 'taregtEquip'],
-    points: {
+    references: {
       taregtEquip: 'EquipCfg',
       needEquips: { to: 'EquipCfg', ids: text => [text.split(',')[0] ?? ''] },
       needItems: { to: 'ItemCfg', ids: text => [text.split(',')[0] ?? ''] },

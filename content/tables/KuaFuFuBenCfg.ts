@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'KuaFuFuBenCfg',
-  { points: { id: 'MapCfg', rewards: 'ItemCfg' } },
+  { references: { id: 'MapCfg', rewards: 'ItemCfg' } },
   dungeons.map(({ map, name, desc, from, banner, stages, prizes, attack }) => ({
     id: map,
     name,

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'LeiTianChargeCfg',
-  { key: ['twoID'], points: { awardMagicPars: 'ItemCfg' } },
+  { key: ['twoID'], references: { awardMagicPars: 'ItemCfg' } },
   sponsorDays,
 )

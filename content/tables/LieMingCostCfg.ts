@@ -4,7 +4,7 @@ import destiny from '../tracks/destiny'
 
 export default rows(
   'LieMingCostCfg',
-  { key: ({ index, range }) => `${index}_${range[0]}`, points: { needItem: 'ItemCfg' } },
+  { key: ({ index, range }) => `${index}_${range[0]}`, references: { needItem: 'ItemCfg' } },
   costs.map(({ index, range, count, diamond }) => ({
     index,
     range,

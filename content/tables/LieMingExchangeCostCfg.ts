@@ -4,7 +4,7 @@ import { rows } from '../rows'
 /** What crystals buy, the rarest first. */
 export default rows(
   'LieMingExchangeCostCfg',
-  { points: { id: 'EquipCfg' } },
+  { references: { id: 'EquipCfg' } },
   [...grades.entries()]
     .reverse()
     .flatMap(([i, { price }]) => (price ? kinds.map((_, kind) => ({ id: pieceOf(kind, i), price })) : [])),

@@ -4,7 +4,7 @@ import { LEVELS } from '../tracks/destiny'
 
 export default rows(
   'LieMingUpgradeCfg',
-  { key: ({ id, lv }) => `${id}_${lv}`, points: { id: 'EquipCfg' } },
+  { key: ({ id, lv }) => `${id}_${lv}`, references: { id: 'EquipCfg' } },
   kinds.flatMap(([name], kind) =>
     grades.flatMap((grade, i) => {
       let invested = 0

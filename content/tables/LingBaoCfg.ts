@@ -18,7 +18,7 @@ const nameAt = (stage: number): string => names[Math.min(names.length, Math.max(
 
 export default rows(
   'LingBaoCfg',
-  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  { key: ['star'], references: { needItem: 'ItemCfg' } },
   spiritTreasure.rows(({ level: star, gives, price, due }) => {
     const stage = Math.ceil(star / STARS)
     // with the tenth star it takes its next shape

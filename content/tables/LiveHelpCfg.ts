@@ -27,7 +27,7 @@ const rewards: Reward[] = [
 
 export default rows(
   'LiveHelpCfg',
-  { points: { things: 'ItemCfg' } },
+  { references: { things: 'ItemCfg' } },
   editions.flatMap((pid, edition) =>
     rewards.map((reward, i) => ({ id: edition * 100 + i + 1, pid, ...reward })),
   ),

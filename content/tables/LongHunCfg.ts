@@ -4,6 +4,6 @@ import dragonSoul from '../tracks/dragonSoul'
 
 export default rows(
   'LongHunCfg',
-  { key: ['lv'], points: { needItem: 'ItemCfg' } },
+  { key: ['lv'], references: { needItem: 'ItemCfg' } },
   rowsOf(forms.dragonSoul, dragonSoul),
 )

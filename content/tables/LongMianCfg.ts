@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'LongMianCfg',
-  { points: { needItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  { references: { needItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   crowns,
 )

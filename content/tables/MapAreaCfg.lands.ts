@@ -16,7 +16,7 @@ const areas = new Map(plans.map(plan => [String(plan.res), plan.areas]))
 
 export default rows(
   'MapAreaCfg',
-  { key: ['mapId', 'areaId'], points: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
+  { key: ['mapId', 'areaId'], references: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   maps
     .flatMap(({ entries }) => entries.map(([, map]) => map))
     .filter(({ id }) => id !== 'm1011' && id !== 'm1021')

@@ -9,7 +9,7 @@ export const areaRow = (mapId: string, areaId: number, { isWild = false } = {}) 
 
 export default rows(
   'MapAreaCfg',
-  { key: ['mapId', 'areaId'], points: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
+  { key: ['mapId', 'areaId'], references: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   [
     areaRow('m1011', 1),
     areaRow('m1011', 3, { isWild: true }),

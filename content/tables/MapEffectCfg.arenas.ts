@@ -6,7 +6,7 @@ const LIGHTNING = 203
 // They come with the storm that ends the battle of fifty.
 export default rows(
   'MapEffectCfg',
-  { points: { mapId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg' } },
   fiftyStarts
     .filter((_, i) => i % 2 === 0)
     .map(([x, y], i) => ({

@@ -4,7 +4,7 @@ import { GATE } from './MapEffectCfg'
 
 export default rows(
   'MapEffectCfg',
-  { points: { mapId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg' } },
   grounds.flatMap(({ map, places }, i) =>
     // the last one has nothing to lead on to yet
     places.gates.slice(0, i + 1 < grounds.length ? 2 : 1).map(([x, y], gate) => ({

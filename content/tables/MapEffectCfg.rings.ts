@@ -5,7 +5,7 @@ import { GATE } from './MapEffectCfg'
 
 export default rows(
   'MapEffectCfg',
-  { points: { mapId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg' } },
   ringLands.flatMap(({ map, picture }) =>
     places[picture].gates.slice(0, 1).map(([x, y]) => ({
       id: `${map}_0`,

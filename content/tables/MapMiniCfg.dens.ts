@@ -4,6 +4,6 @@ import { boss } from './MapMiniCfg'
 
 export default rows(
   'MapMiniCfg',
-  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   dens.flatMap(({ map, holders }) => holders.map(({ id, at }) => boss(id, map, id, ...at))),
 )

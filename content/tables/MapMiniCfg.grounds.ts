@@ -4,6 +4,6 @@ import { boss } from './MapMiniCfg'
 
 export default rows(
   'MapMiniCfg',
-  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   grounds.map(ground => boss(ground.map, ground.map, bossId(ground), ...ground.places.boss)),
 )

@@ -4,6 +4,6 @@ import { boss } from './MapMiniCfg'
 
 export default rows(
   'MapMiniCfg',
-  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   hiddenMaps.flatMap(({ map, foes }) => foes.map(({ id, at }) => boss(id, map, id, ...at))),
 )

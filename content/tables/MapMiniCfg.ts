@@ -11,6 +11,8 @@ export const boss = (id: string, mapId: string, monsterId: string, x: number, y:
   bossNameGray: 1,
 })
 
-export default rows('MapMiniCfg', { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } }, [
-  boss('2', 'm3011', '301201', 30, 14),
-])
+export default rows(
+  'MapMiniCfg',
+  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  [boss('2', 'm3011', '301201', 30, 14)],
+)

@@ -6,7 +6,7 @@ const valleys = regions.map(({ valley }) => valley.map)
 
 export default rows(
   'MapMiniCfg',
-  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   posts
     .filter(({ map }) => valleys.includes(map))
     .map(({ id, map, monster, at }) => boss(id, map, monster, ...at)),

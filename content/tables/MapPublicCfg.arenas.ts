@@ -2,4 +2,6 @@ import { arenas, fiftyField } from '../pvp/arenas'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'
 
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [fromLevel(fiftyField.map, arenas.opens)])
+export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [
+  fromLevel(fiftyField.map, arenas.opens),
+])

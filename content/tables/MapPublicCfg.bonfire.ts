@@ -3,4 +3,4 @@ import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
 const { id, map, opens } = bonfire
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [whileOpen(id, fromLevel(map, opens))])
+export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [whileOpen(id, fromLevel(map, opens))])

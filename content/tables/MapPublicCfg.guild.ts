@@ -4,7 +4,7 @@ import { fromLevel } from './MapPublicCfg'
 
 const { mapIntoRules, mapIntoRulesPars, text1, text2, ...level } = fromLevel(den.map, den.opens)
 
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
+export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [
   {
     ...level,
     mapIntoRules: [...mapIntoRules, 'checkFamilyLv'],

@@ -5,6 +5,6 @@ import { fromLevel, withTicket } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   hiddenMaps.map(one => withTicket(one.ticket, nameOf(one), fromLevel(one.map, one.from))),
 )

@@ -4,6 +4,6 @@ import { fromLevel, whileOpen } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   [island, realm].map(({ id, map, opens }) => whileOpen(id, fromLevel(map, opens))),
 )

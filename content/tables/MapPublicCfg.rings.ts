@@ -5,7 +5,7 @@ import { fromLevel } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   ringLands.map(({ map, from, ring }) => {
     const level = from - 1
     const name = soulRings[ring - 1]?.name ?? ''

@@ -6,7 +6,7 @@ const begins = gemRooms.hours.map(hours => hours.split('-')[0]).join('、')
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   // their names tell the level
   rooms.map(({ map, keeper }) => ({
     ...whileOpen(gemRooms.id, fromLevel(map, keeper.level)),

@@ -5,7 +5,7 @@ import { fromLevel, whileOpen } from './MapPublicCfg'
 // The dice alone lead there: nothing else meets that rule.
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   storeys.map(({ map }) => {
     const row = whileOpen(gemTower.id, fromLevel(map, gemTower.opens))
     return {

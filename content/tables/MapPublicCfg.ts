@@ -24,7 +24,7 @@ export const withTicket = (ticket: number, name: string, row: ReturnType<typeof 
   mapIntoRulesPars: [...row.mapIntoRulesPars, ticket],
 })
 
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
+export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [
   { id: 'm1011' },
   fromLevel('m3011', 12),
   fromLevel('m201', 10),

@@ -2,6 +2,6 @@ import { contest } from '../pvp/turtles'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
+export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [
   whileOpen(contest.id, fromLevel(contest.map, contest.opens)),
 ])

@@ -6,7 +6,7 @@ import { fromLevel } from './MapPublicCfg'
 // Not before one knows of them.
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   regions.map(({ from, valley }) =>
     fromLevel(valley.map, Math.max(systems.so_xuanshangBOSS.opens, from - 1)),
   ),

@@ -5,7 +5,7 @@ import { fromLevel } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   wars.map(({ map, system, needsGuild }) => {
     const row = fromLevel(map, systems[system].opens)
     return needsGuild ? { ...row, text1: `${row.text1}，并加入行会`, text2: `${row.text2}，需加入行会` } : row

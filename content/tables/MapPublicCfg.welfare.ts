@@ -4,7 +4,7 @@ import { fromLevel } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   squares.map(({ map, level, day }) => {
     const row = fromLevel(map, level)
     return {

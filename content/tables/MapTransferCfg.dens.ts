@@ -11,7 +11,7 @@ const gate = ({ map, picture }: Den, which: number, to: Den) => {
 // Up the mountain, and down again.
 export default rows(
   'MapTransferCfg',
-  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   peaks.slice(1).flatMap((upper, i) => {
     const lower = peaks[i]
     return lower ? [gate(lower, 1, upper), gate(upper, 0, lower)] : []

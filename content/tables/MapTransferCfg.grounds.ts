@@ -19,7 +19,7 @@ const gate = (
 // Each leads back to the one before, and that one on to it where its picture has a second gate.
 export default rows(
   'MapTransferCfg',
-  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   grounds.flatMap(({ map, back, places }, i) => {
     const [out] = places.gates
     const there = grounds[i - 1]?.places.gates[1]

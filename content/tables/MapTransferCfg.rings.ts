@@ -5,7 +5,7 @@ import { places } from '../world/places'
 // One way out, back to town.
 export default rows(
   'MapTransferCfg',
-  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   ringLands.flatMap(({ map, picture }) =>
     places[picture].gates.slice(0, 1).map(([currX, currY]) => ({
       id: `g${map.slice(1)}_1011`,

@@ -5,7 +5,7 @@ import { places } from '../world/places'
 // One way out, back to town.
 export default rows(
   'MapTransferCfg',
-  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   regions.flatMap(({ valley: { map, picture } }) => {
     const [gate] = places[picture].gates
     if (!gate) return []

@@ -1,11 +1,11 @@
 import { dens, promised } from '../bosses/dens'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, points } from './MonsterCfg'
+import { boss, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   dens.flatMap(({ map, holders }) =>
     holders.map(holder => {
       const { id, name, figure, level, way, at, drops } = holder

@@ -1,6 +1,6 @@
 import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
-import { boss, monster, points } from './MonsterCfg'
+import { boss, monster, references } from './MonsterCfg'
 
 const { opens } = gathering
 const tier = Math.ceil(opens / 10)
@@ -10,7 +10,7 @@ const STRONG = 2
 // As they are for the first who may come; they leave nothing, since everybody has a prize in the end.
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   dungeons.flatMap(({ map: mapId, stages }) =>
     stages.map(stage => {
       const { id, name, at } = stage

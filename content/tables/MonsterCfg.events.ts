@@ -1,14 +1,14 @@
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { placesOf, tree } from '../world/events'
-import { boss, monster, points } from './MonsterCfg'
+import { boss, monster, references } from './MonsterCfg'
 
 // They are as strong as those who come; what they have is reckoned when they fall.
 /** Where the king comes. */
 const [x, y] = placesOf(tree).hunts[1] ?? [0, 0]
 const here = { mapId: tree.map, drops: [] }
 
-export default rows('MonsterCfg', { points }, [
+export default rows('MonsterCfg', { references }, [
   monster(tree.thief, '黄金魔盗', 601128, tree.opens, {
     ...ways.swarms,
     view: 0,

@@ -2,11 +2,11 @@ import { rich } from '../drops'
 import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, monster, points } from './MonsterCfg'
+import { boss, monster, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   grounds.flatMap(ground => {
     const { map: mapId, from, monsters, elite, boss: chief, places } = ground
     const ordinary = monsters.map(({ name, figure, way }, i) =>

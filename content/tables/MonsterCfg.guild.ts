@@ -1,10 +1,10 @@
 import { rows } from '../rows'
 import { champions, judge, king, levelAt, strongOnes } from '../social/guildHunts'
-import { points } from './MonsterCfg'
+import { references } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   [...strongOnes, king, ...champions, judge].map(({ row }) => row(levelAt(1))),
 )

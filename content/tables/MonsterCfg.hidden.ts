@@ -1,10 +1,10 @@
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
-import { points } from './MonsterCfg'
+import { references } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   hiddenMaps.flatMap(({ from, foes }) => foes.map(({ row }) => row(from))),
 )

@@ -1,11 +1,11 @@
 import { island, lords, quarries } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { points } from './MonsterCfg'
+import { references } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   [...quarries.flatMap(({ foes }) => foes), ...lords.map(({ foe }) => foe)].map(({ row }) =>
     row(island.opens),
   ),

@@ -1,5 +1,5 @@
 import { souls } from '../cultivation/ringLands'
 import { rows } from '../rows'
-import { points } from './MonsterCfg'
+import { references } from './MonsterCfg'
 
-export default rows('MonsterCfg', { points }, souls)
+export default rows('MonsterCfg', { references }, souls)

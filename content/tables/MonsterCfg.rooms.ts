@@ -2,11 +2,11 @@ import { gemRooms, ofKeeper, roomKeepers } from '../bosses/gemRooms'
 import { shownOf } from '../bosses/gemTower'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, points } from './MonsterCfg'
+import { boss, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   roomKeepers.map(({ id, name, figure, level, way, maps }) => {
     const drops = ofKeeper(level)
     return {

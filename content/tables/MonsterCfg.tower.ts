@@ -12,7 +12,7 @@ import {
 import { gemLevels } from '../forging/gems'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, monster, points } from './MonsterCfg'
+import { boss, monster, references } from './MonsterCfg'
 
 const [{ map: mapId } = { map: '' }] = storeys
 const guards = [
@@ -20,7 +20,7 @@ const guards = [
   { name: '守玉骨卫', figure: 601104, way: ways.reaches },
 ]
 
-export default rows('MonsterCfg', { points }, [
+export default rows('MonsterCfg', { references }, [
   ...gemLevels.flatMap((level, tier) =>
     guards.map(({ name, figure, way }, kind) =>
       monster(guardId(tier, kind), name, figure, level, {

@@ -6,7 +6,7 @@ import * as plan from '../progression'
 import { rows } from '../rows'
 
 /** Where the ids in a monster's row lead. */
-export const points = {
+export const references = {
   mapId: 'MapCfg',
   skills: 'SkillCfg',
   drops: ['ItemCfg', 'EquipCfg'],
@@ -102,7 +102,7 @@ export function boss(
 
 const cave = { mapId: 'm3011', view: 7 }
 
-export default rows('MonsterCfg', { points }, [
+export default rows('MonsterCfg', { references }, [
   monster('301101', '幽冥骷髅', 601104, 14, { ...ways.reaches, ...cave }),
   monster('301102', '洞窟毒蛛', 601105, 14, { ...ways.poisons, ...cave }),
   boss('301201', '幽冥牛将', 602131, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),

@@ -1,10 +1,10 @@
 import { contest, guards, king, turtles } from '../pvp/turtles'
 import { rows } from '../rows'
-import { points } from './MonsterCfg'
+import { references } from './MonsterCfg'
 
 // As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   [...turtles.slice(0, 1), king, ...guards.map(({ foe }) => foe)].map(({ row }) => row(contest.opens)),
 )

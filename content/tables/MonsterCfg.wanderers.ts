@@ -1,11 +1,11 @@
 import { comesTo, wanderers } from '../bosses/lairs'
 import { tierOf } from '../grounds'
 import { rows } from '../rows'
-import { boss, points } from './MonsterCfg'
+import { boss, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   wanderers.map(wanderer => {
     const { id, name, figure, ground, way } = wanderer
     const { map: mapId, from } = ground

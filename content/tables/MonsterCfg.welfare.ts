@@ -1,11 +1,11 @@
 import { squares } from '../bosses/welfare'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, points } from './MonsterCfg'
+import { boss, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
-  { points },
+  { references },
   squares.map(({ map, boss: id, title, figure, way, level, place }) =>
     boss(id, title, figure, level, place.boss, {
       ...ways.boss(...way)(Math.ceil(level / 10)),

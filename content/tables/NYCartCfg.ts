@@ -1,4 +1,4 @@
 import { goodsRows } from '../events/newYear'
 import { rows } from '../rows'
 
-export default rows('NYCartCfg', { points: { itemId: 'ItemCfg' } }, goodsRows)
+export default rows('NYCartCfg', { references: { itemId: 'ItemCfg' } }, goodsRows)

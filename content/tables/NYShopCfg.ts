@@ -1,4 +1,4 @@
 import { luckyRows } from '../events/newYear'
 import { rows } from '../rows'
 
-export default rows('NYShopCfg', { points: { itemId: 'ItemCfg', cost: 'ItemCfg' } }, luckyRows)
+export default rows('NYShopCfg', { references: { itemId: 'ItemCfg', cost: 'ItemCfg' } }, luckyRows)

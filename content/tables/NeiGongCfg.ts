@@ -8,7 +8,7 @@ const BEGINNING = 0.1
 
 export default rows(
   'NeiGongCfg',
-  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  { key: ['level'], references: { needItem: 'ItemCfg' } },
   innerPower.rows(({ level, gives, price, coins, due }) => ({
     level,
     jieLv: phase(level),

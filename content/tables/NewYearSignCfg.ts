@@ -1,4 +1,4 @@
 import { signRows } from '../events/newYear'
 import { rows } from '../rows'
 
-export default rows('NewYearSignCfg', { points: { rewards: 'ItemCfg' } }, signRows)
+export default rows('NewYearSignCfg', { references: { rewards: 'ItemCfg' } }, signRows)

@@ -12,7 +12,7 @@ const [FIFTH, STONES] = [5, 5]
 
 export default rows(
   'NiTianGaiMingCfg',
-  { key: ['pos', 'lv'], points: { costItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  { key: ['pos', 'lv'], references: { costItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   Array.from({ length: PLACES }, (_, i) => i + 1).flatMap(pos =>
     levelsInTurn(fate, { levels: LEVELS, of: PLACES, place: pos - 1 }).map(
       ({ level: lv, gives, coins, due, price }) => {

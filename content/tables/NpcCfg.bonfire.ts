@@ -5,6 +5,6 @@ import { npc } from './NpcCfg'
 const FIRE = 604104
 const [x, y] = hearth.at
 
-export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
   npc(hearth.npc, '篝火', FIRE, x, y, 'f_bonfire', { mapId: bonfire.map }),
 ])

@@ -4,6 +4,6 @@ import { npc } from './NpcCfg'
 
 const [x, y] = usher.at
 
-export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
   npc(usher.id, usher.name, 603126, x, y, 'f_talk', { title: '盘古' }),
 ])

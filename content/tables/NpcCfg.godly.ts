@@ -27,7 +27,7 @@ const masters = [
 
 export default rows(
   'NpcCfg',
-  { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
+  { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
   workshops.map(({ npc: id, system }, i) => {
     const [x, y] = places[i] ?? places[0]
     const [name, figure] = masters[i] ?? masters[0]

@@ -4,7 +4,7 @@ import { npc } from './NpcCfg'
 
 export default rows(
   'NpcCfg',
-  { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
+  { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
   grounds.flatMap(({ map, people, places }) =>
     people.flatMap(({ name, figure, title }, i) => {
       const [x, y] = places.camp[i] ?? []

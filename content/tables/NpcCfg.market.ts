@@ -4,7 +4,7 @@ import { npc } from './NpcCfg'
 
 export default rows(
   'NpcCfg',
-  { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
+  { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
   places.map(({ npc: id, at: [x, y], figure }) =>
     npc(id, '空摊位', figure, x, y, 't267', { title: '摆摊', showNameOnMap: 0 }),
   ),

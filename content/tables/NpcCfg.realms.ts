@@ -4,6 +4,6 @@ import { npc } from './NpcCfg'
 
 const [x, y] = broker.at
 
-export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
   npc(broker.id, broker.name, 603125, x, y, 't284', { title: '荣誉兑换' }),
 ])

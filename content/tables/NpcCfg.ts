@@ -35,7 +35,7 @@ export const npc = (
   ...more,
 })
 
-export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
   npc('m1011001', '城主·顾长青', lord, 60, 27, 'f_talk', { title: '青石城' }),
   npc('m1011002', '商人·柳三娘', merchant, 91, 74, 'f_talk', { title: '集市' }),
   npc('m1011003', '守卫', guard, 57, 114, 'f_talk', { showNameOnMap: 0 }),

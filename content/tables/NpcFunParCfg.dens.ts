@@ -2,7 +2,7 @@ import { usher } from '../bosses/dens'
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'
 
-export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
+export default rows('NpcFunParCfg', { references: { npcid: 'NpcCfg' } }, [
   {
     id: usher.id,
     npcid: usher.id,

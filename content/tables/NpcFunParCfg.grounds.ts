@@ -10,7 +10,7 @@ const services = {
 
 export default rows(
   'NpcFunParCfg',
-  { points: { npcid: 'NpcCfg' } },
+  { references: { npcid: 'NpcCfg' } },
   grounds.flatMap(({ map, people, places }) =>
     people.slice(0, places.camp.length).map(({ says: desc, offers }, i) => {
       const npcid = `${map}00${i + 1}`

@@ -2,7 +2,7 @@ import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'
 
-export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
+export default rows('NpcFunParCfg', { references: { npcid: 'NpcCfg' } }, [
   {
     id: broker.id,
     npcid: broker.id,

@@ -3,7 +3,7 @@ import { leave } from './NpcFunParCfg'
 
 const climb = { fun1: '勇闯天关', funpar1: ['open', 'TianGuanPanel'], ...leave }
 
-export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
+export default rows('NpcFunParCfg', { references: { npcid: 'NpcCfg' } }, [
   {
     id: 'trial1',
     npcid: 'm1011051',

@@ -2,7 +2,7 @@ import { rows } from '../rows'
 
 export const leave = { fun4: '告辞', funpar4: ['close'] }
 
-export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
+export default rows('NpcFunParCfg', { references: { npcid: 'NpcCfg' } }, [
   {
     id: '1',
     npcid: 'm1011001',

@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'OldMoBingSuitCfg',
-  { key: ['type', 'equipLevel'], points: { equips: 'EquipCfg', skill: 'FakeSkillCfg' } },
+  { key: ['type', 'equipLevel'], references: { equips: 'EquipCfg', skill: 'FakeSkillCfg' } },
   suitRows(gearSets.demons, demonic),
 )

@@ -41,7 +41,7 @@ function* idsOf(things: readonly (readonly [item: string, count: number])[]): Ge
 
 export default rows(
   'OpenSvrSubActiveCfg',
-  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: jobs } },
+  { references: { pid: 'OpenSvrActiveCfg', awardMagicPars: jobs } },
   gifts.map((awardMagicPars, i) => ({
     pid: ACTIVE_IDS.Activity_SC,
     id: `${ACTIVE_IDS.Activity_SC}_${i + 1}`,

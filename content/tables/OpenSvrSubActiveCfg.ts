@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'OpenSvrSubActiveCfg',
-  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: ['ItemCfg', 'EquipCfg'] } },
+  { references: { pid: 'OpenSvrActiveCfg', awardMagicPars: ['ItemCfg', 'EquipCfg'] } },
   rewardsOf(),
 )

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'OperaSubActiveCfg',
-  { points: { pid: ['OperaActiveCfg', 'OpenSvrActiveCfg'], awardMagicPars: 'ItemCfg' } },
+  { references: { pid: ['OperaActiveCfg', 'OpenSvrActiveCfg'], awardMagicPars: 'ItemCfg' } },
   rewardsOf({ isOpera: true }),
 )

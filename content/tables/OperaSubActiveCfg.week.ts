@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'OperaSubActiveCfg',
-  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: 'ItemCfg' } },
+  { references: { pid: 'OpenSvrActiveCfg', awardMagicPars: 'ItemCfg' } },
   weekRows,
 )

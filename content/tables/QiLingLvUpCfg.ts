@@ -15,7 +15,7 @@ export default rows(
   'QiLingLvUpCfg',
   {
     key: ['id', 'lv'],
-    points: { id: 'EquipCfg', needItem: ['ItemCfg', 'EquipCfg'], recycleItem: ['ItemCfg', 'EquipCfg'] },
+    references: { id: 'EquipCfg', needItem: ['ItemCfg', 'EquipCfg'], recycleItem: ['ItemCfg', 'EquipCfg'] },
   },
   [
     ...kinds.flatMap(({ name }, kind) =>

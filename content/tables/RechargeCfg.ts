@@ -46,7 +46,7 @@ function* idsOf(periods: NonNullable<RechargeRow['magicPars']>): Generator<strin
   for (const [id] of periods.flat()) yield id
 }
 
-export default rows('RechargeCfg', { points: { magicPars: bonusItems } }, [
+export default rows('RechargeCfg', { references: { magicPars: bonusItems } }, [
   amount(1, 6, 'rune-stone'),
   amount(2, 30, 'swap-bag'),
   amount(3, 68, 'strongbox_2'),

@@ -15,7 +15,7 @@ const WORTH = 0.5
 
 export default rows(
   'RecycleCfg',
-  { points: { id: 'EquipCfg' } },
+  { references: { id: 'EquipCfg' } },
   allSets.flatMap(set =>
     set.tiers.flatMap(({ from }, tier) =>
       [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(

@@ -9,7 +9,7 @@ const BONE = '250202'
 /** The kind of ordinary pieces, of fine ones, and of those that bosses wore: each has more attributes of its own. */
 const kinds = [1, 2, 4]
 
-export default rows('RecycleCfg', { points: { id: 'EquipCfg' } }, [
+export default rows('RecycleCfg', { references: { id: 'EquipCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0 }]): RecycleRow => {
     const price = coins(FROM_GEAR / gearAMinute(needLv), needLv)
     return {

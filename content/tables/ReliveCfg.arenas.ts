@@ -4,6 +4,6 @@ import { rows } from '../rows'
 // One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   fields.map(({ map }) => ({ id: map, rules: [3], rulePars: [['0']], delayTime: GRAVE })),
 )

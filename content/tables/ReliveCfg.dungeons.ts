@@ -4,6 +4,6 @@ import { rows } from '../rows'
 // The fallen rejoin the others from the entrance.
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   dungeons.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
 )

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 // On the spot for a pearl, at the camp after a quarter of a minute at the latest, in town at once.
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   grounds.map(({ map }) => ({
     id: map,
     rules: [0, 1, 2],

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   [island, realm].map(({ map }) => ({
     id: map,
     rules: [0, 1],

@@ -4,6 +4,6 @@ import { rows } from '../rows'
 // The fight goes on while one is down: a quick return can still win it.
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   halls.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
 )

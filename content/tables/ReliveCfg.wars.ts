@@ -5,7 +5,7 @@ import { rows } from '../rows'
 // One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
-  { points: { id: 'MapCfg' } },
+  { references: { id: 'MapCfg' } },
   wars.map(({ map, needsGuild }) => ({
     id: map,
     rules: [3],

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'SDExchangeCfg',
-  { points: { costItem: 'ItemCfg', item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { references: { costItem: 'ItemCfg', item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   exchanges,
 )

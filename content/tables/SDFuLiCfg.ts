@@ -1,4 +1,4 @@
 import { sealed } from '../events/double'
 import { rows } from '../rows'
 
-export default rows('SDFuLiCfg', { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } }, sealed)
+export default rows('SDFuLiCfg', { references: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } }, sealed)

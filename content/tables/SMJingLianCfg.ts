@@ -6,7 +6,7 @@ export default rows(
   'SMJingLianCfg',
   {
     key: ['weiDu', 'part', 'id'],
-    points: { cumd: { to: 'ItemCfg', ids: cost => [cost.split(',')[0] ?? ''] } },
+    references: { cumd: { to: 'ItemCfg', ids: cost => [cost.split(',')[0] ?? ''] } },
   },
   levelsOf('so_shenmojinglian').map(({ next, ...level }) => ({
     weiDu: GODS,

@@ -1,4 +1,4 @@
 import { planRows } from '../activities/plans/investments'
 import { rows } from '../rows'
 
-export default rows('SMTouziAllCfg', { points: { id: 'OpenSvrActiveCfg' } }, planRows({ ofGods: true }))
+export default rows('SMTouziAllCfg', { references: { id: 'OpenSvrActiveCfg' } }, planRows({ ofGods: true }))

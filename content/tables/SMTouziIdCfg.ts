@@ -1,4 +1,8 @@
 import { planTiers } from '../activities/plans/investments'
 import { rows } from '../rows'
 
-export default rows('SMTouziIdCfg', { points: { awardMagicPars: 'ItemCfg' } }, planTiers({ ofGods: true }))
+export default rows(
+  'SMTouziIdCfg',
+  { references: { awardMagicPars: 'ItemCfg' } },
+  planTiers({ ofGods: true }),
+)

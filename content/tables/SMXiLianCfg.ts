@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'SMXiLianCfg',
-  { key: ['weiDu', 'part', 'magic', 'level'], points: { needItem: 'ItemCfg' } },
+  { key: ['weiDu', 'part', 'magic', 'level'], references: { needItem: 'ItemCfg' } },
   washRows(),
 )

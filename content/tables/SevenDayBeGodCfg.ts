@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'SevenDayBeGodCfg',
-  { points: { taskId: 'TaskCfg', itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  { references: { taskId: 'TaskCfg', itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   goalRows,
 )

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'SevenDayBeGodListCfg',
-  { points: { itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  { references: { itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   prizeRows,
 )

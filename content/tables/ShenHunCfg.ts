@@ -3,7 +3,7 @@ import divineSoul from '../tracks/divineSoul'
 
 export default rows(
   'ShenHunCfg',
-  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  { key: ['star'], references: { needItem: 'ItemCfg' } },
   divineSoul.rows(({ level: star, gives, price, due }) => ({
     star,
     level: Math.ceil(star / 10),

@@ -5,7 +5,7 @@ const feats = '扛鼎 开碑 裂石 移山 填海 撼岳 断江 拔岳 擎天 �
 
 export default rows(
   'ShenLiCfg',
-  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  { key: ['level'], references: { needItem: 'ItemCfg' } },
   divinePower.rows(({ level, gives, price, due }) => ({
     level,
     rolelv: due,

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'ShenQuanLevelCfg',
-  { key: ['type', 'place', 'level'], points: { equipID: 'EquipCfg', items: ['ItemCfg', 'EquipCfg'] } },
+  { key: ['type', 'place', 'level'], references: { equipID: 'EquipCfg', items: ['ItemCfg', 'EquipCfg'] } },
   levelRows,
 )

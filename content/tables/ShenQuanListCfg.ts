@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'ShenQuanListCfg',
-  { key: ['type'], points: { itemId: 'EquipCfg' } },
+  { key: ['type'], references: { itemId: 'EquipCfg' } },
   realms.map(({ name, days, robe: [man, woman] }, i) => ({
     type: i + 1,
     name,

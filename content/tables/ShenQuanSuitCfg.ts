@@ -5,7 +5,7 @@ export default rows(
   'ShenQuanSuitCfg',
   {
     key: (_, i) => [suits[i]?.type, suits[i]?.level, suits[i]?.count].join('_'),
-    points: { fakeSkill: 'FakeSkillCfg' },
+    references: { fakeSkill: 'FakeSkillCfg' },
   },
   suits.map(({ fakeSkill, magic, magicPars }) => ({ fakeSkill, magic, magicPars })),
 )

@@ -6,7 +6,7 @@ const { holyBeasts } = gearSets
 
 export default rows(
   'ShengShouSuitCfg',
-  { key: ['typelv'], points: { equips: 'EquipCfg' } },
+  { key: ['typelv'], references: { equips: 'EquipCfg' } },
   beasts.flatMap(({ skill, magic, gain, desc }, i) =>
     holyBeasts.tiers.map((_, t) => {
       const tier = t + 1

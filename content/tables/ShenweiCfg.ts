@@ -7,7 +7,7 @@ const honourAt = (lv: number) => honours[Math.min(honours.length, Math.max(1, Ma
 
 export default rows(
   'ShenweiCfg',
-  { key: ['lv'], points: { itemIds: 'ItemCfg' } },
+  { key: ['lv'], references: { itemIds: 'ItemCfg' } },
   divineMight.rows(({ level: lv, gives, price = [], coins, due }) => {
     const { id = 0, name = '' } = honourAt(lv) ?? {}
     return {

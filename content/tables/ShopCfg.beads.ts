@@ -5,7 +5,7 @@ import { systems } from '../systems'
 import { PEARL } from '../tracks/holyBeast'
 
 // The window of the holy beasts leads to it.
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_302701',
     itemId: PEARL.id,

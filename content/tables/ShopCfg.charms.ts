@@ -67,6 +67,6 @@ const all = [
 
 export default rows(
   'ShopCfg',
-  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   all.map((row, index) => ({ index, ...row })),
 )

@@ -5,7 +5,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 
 // The page where souls are refined leads to it.
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: REFINING,
     itemId: REFINING,

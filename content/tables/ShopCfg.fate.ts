@@ -9,7 +9,7 @@ const WORTH = 3
 const COUNT = 5
 
 // Stones of heaven lie where one can't always be. The palaces of fate lead to them.
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'cf_stone',
     itemId: ITEM_ID.HDSS_ID,

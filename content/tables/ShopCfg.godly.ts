@@ -16,7 +16,7 @@ const goods = (shopId: string, itemId: string, minutes: number, index: number) =
   currPrice: Math.round(coins(minutes, 90) / 100) * 100,
 })
 
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   goods('god1', things.appraisal.id, 6, 201),
   goods('god2', things.release.id, 12, 202),
 ])

@@ -6,7 +6,7 @@ import { systems } from '../systems'
 const { opens } = systems.so_hanghui
 
 // Founding a guild is for everybody: newcomers earn its token in a third of an hour.
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_290901',
     itemId: '290901',

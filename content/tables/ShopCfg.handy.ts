@@ -15,7 +15,7 @@ const prices = [
 
 export default rows(
   'ShopCfg',
-  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   prices.map(([itemId, minutes], i) => ({
     shopId: `h${i + 1}`,
     itemId,

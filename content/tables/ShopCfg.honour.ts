@@ -30,7 +30,7 @@ const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: cou
 
 export default rows(
   'ShopCfg',
-  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   [
     goods('300512', 1, 600, { lifeMaxCount: 1 }),
     goods(materialOf('so_guanghuan'), 10, 40, daily(2)),

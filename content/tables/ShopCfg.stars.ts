@@ -4,7 +4,7 @@ import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'c_guard',
     itemId: GUARD,

@@ -87,6 +87,6 @@ const all = [
 
 export default rows(
   'ShopCfg',
-  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   all.map((row, i) => ({ index: i + 1, ...row })),
 )

@@ -8,7 +8,7 @@ const goods = ['300301', '300401', '300603', '300511']
 
 export default rows(
   'ShopCfg',
-  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   systems[WARDROBE].built
     ? goods.map((itemId, i) => ({
         index: 40 + i,

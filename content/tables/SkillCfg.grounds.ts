@@ -7,7 +7,7 @@ import { rows } from '../rows'
 // How each boss calls for help, or for guards who must fall before it can be hurt.
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { summon: 'MonsterCfg' } },
+  { key: ['realId'], references: { summon: 'MonsterCfg' } },
   wild(
     grounds.flatMap(ground => {
       const help = ground.monsters[0]?.name

@@ -18,7 +18,7 @@ const percent = (part: number): string => `${Math.round(part * 100)}%`
 // one for each job
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { buff: { to: 'BuffCfg', ids: ([id]) => [id] } } },
+  { key: ['realId'], references: { buff: { to: 'BuffCfg', ids: ([id]) => [id] } } },
   SKILL_ZHILIAOSHU.flatMap((id, job) =>
     wild([
       {

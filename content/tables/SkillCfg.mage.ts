@@ -27,7 +27,7 @@ import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { trap: 'TrapCfg' } },
+  { key: ['realId'], references: { trap: 'TrapCfg' } },
   learned(JOB.FASHI, [
     {
       id: 11000,

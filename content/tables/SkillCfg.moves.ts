@@ -5,7 +5,7 @@ import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { marks: { to: 'TrapCfg', ids: marks => marks.map(({ trap }) => trap) } } },
+  { key: ['realId'], references: { marks: { to: 'TrapCfg', ids: marks => marks.map(({ trap }) => trap) } } },
   wild([
     ...all.map(({ id, element, move, trapOf }) => ({
       id,

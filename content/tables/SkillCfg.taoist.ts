@@ -26,7 +26,7 @@ import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { summon: 'MonsterCfg' } },
+  { key: ['realId'], references: { summon: 'MonsterCfg' } },
   learned(JOB.DAOSHI, [
     {
       id: 12000,

@@ -5,7 +5,7 @@ import { rows } from '../rows'
 // What monsters can do. They borrow the effects of players' skills.
 export default rows(
   'SkillCfg',
-  { key: ['realId'], points: { trap: 'TrapCfg' } },
+  { key: ['realId'], references: { trap: 'TrapCfg' } },
   wild([
     { id: 30000, looks: 10000, name: '撕咬', desc: '', power: 1, ...at(1), ...target },
     {

@@ -19,7 +19,7 @@ const main = (level: number): number => (level ? 2 : 1)
 
 export default rows(
   'StrenLvCfg',
-  { points: { itemId1: 'ItemCfg' } },
+  { references: { itemId1: 'ItemCfg' } },
   Array.from({ length: TOP + 1 }, (_, level) => {
     const { coins, pieces } = priceOf(ID, level + 1)
     return {

@@ -322,7 +322,7 @@ const shownBy = ([verb, panel]: Command): string[] => (verb === 'show' ? [String
 export default rows(
   'SysOpenCfg',
   {
-    points: {
+    references: {
       desc: 'ErrorCfg',
       parentId: 'SysOpenCfg',
       cmd: { to: WINDOWS, ids: shownBy },

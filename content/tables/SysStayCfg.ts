@@ -4,7 +4,7 @@ import games from './SysOpenCfg.games'
 // The buttons at the top that stay when the others are folded away, three of each row.
 const always = (ids: readonly string[]) => ids.map((id, i) => ({ id, index: i + 1, minLv: 1, maxLv: 9999 }))
 
-export default rows('SysStayCfg', { points: { id: 'SysOpenCfg' } }, [
+export default rows('SysStayCfg', { references: { id: 'SysOpenCfg' } }, [
   // what runs just now comes first: a hunter would miss it
   ...games.entries.map(([id]) => ({ id, index: 0, minLv: 1, maxLv: 9999 })),
   ...always(['so_huodongdating', 'so_xuanshangBOSS', 'so_bayedating']),

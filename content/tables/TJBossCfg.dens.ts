@@ -15,7 +15,7 @@ const posts = ({ map, holders }: Den, groupId: number) =>
 
 export default rows(
   'TJBossCfg',
-  { points: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  { references: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   [
     ...palaces.flatMap(palace => posts(palace, palace.group)),
     ...peaks.flatMap(peak => posts(peak, 0)),

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TJBossCfg',
-  { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  { references: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   hiddenMaps.flatMap(({ map, foes }) =>
     foes.map(({ id, group, at }) => ({
       id,

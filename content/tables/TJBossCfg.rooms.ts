@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TJBossCfg',
-  { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  { references: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   rooms.map(({ map, keeper: { id, group } }) => ({
     id: `${id}_${map}`,
     groupId: group,

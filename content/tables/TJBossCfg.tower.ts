@@ -5,7 +5,7 @@ import { rows } from '../rows'
 // The lords of the gem tower, for each level of those who come. The boss finder doesn't list them.
 export default rows(
   'TJBossCfg',
-  { points: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  { references: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   gemLevels.flatMap((_, tier) =>
     lords.map(({ floor, name }) => {
       const id = lordId(tier, floor)

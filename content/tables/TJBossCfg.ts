@@ -4,7 +4,7 @@ import { rows } from '../rows'
 // Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.
 export default rows(
   'TJBossCfg',
-  { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  { references: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   [
     ...posts.map(({ id, ground, monster, map, at, back }) => ({
       id,

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 /** In the first week one needs lessons and room, later what everything grows on. */
 const week = 7
 
-export default rows('TanbaoCfg', { points: { items: 'ItemCfg' } }, [
+export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
   {
     id: '1',
     startTime: 1,

@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 import { dailyTasks, loopTasks } from '../story/errands'
 
-export default rows('TaskCfg', { points: { relayNpcId: 'NpcCfg', resIds: 'MonsterCfg' } }, [
+export default rows('TaskCfg', { references: { relayNpcId: 'NpcCfg', resIds: 'MonsterCfg' } }, [
   ...dailyTasks,
   ...loopTasks,
 ])

@@ -9,4 +9,4 @@ const story = [...first, ...second, ...third]
 export const mainLine = line(story)
 export const mainTaskAt = (level: number): string | undefined => taskAt(level, story)
 
-export default rows('TaskCfg', { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } }, mainLine)
+export default rows('TaskCfg', { references: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } }, mainLine)

@@ -5,6 +5,6 @@ import { mainLine } from './TaskCfg.main'
 
 export default rows(
   'TaskCfg',
-  { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } },
+  { references: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } },
   tales.flatMap(one => tale(one, mainLine)),
 )

@@ -3,6 +3,6 @@ import { slayerSteps } from '../story/slayers'
 
 export default rows(
   'TaskTulong',
-  { points: { taskIds: 'TaskCfg', rewards: ['ItemCfg', 'EquipCfg'] } },
+  { references: { taskIds: 'TaskCfg', rewards: ['ItemCfg', 'EquipCfg'] } },
   slayerSteps,
 )

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'TianDiBaoZangTurntableCfg',
-  { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { references: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   treasure.rows,
 )

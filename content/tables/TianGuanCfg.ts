@@ -5,7 +5,7 @@ export default rows(
   'TianGuanCfg',
   {
     key: ['index'],
-    points: {
+    references: {
       mapId: 'MapCfg',
       consumeItems: { to: 'ItemCfg', ids: ([ticket]) => [ticket] },
       reward: 'ItemCfg',

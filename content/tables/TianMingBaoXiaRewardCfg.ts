@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TianMingBaoXiaRewardCfg',
-  { key: ['kaiFuActivityId', 'openDay', 'paixu'], points: { itemId: ['ItemCfg', 'EquipCfg'] } },
+  { key: ['kaiFuActivityId', 'openDay', 'paixu'], references: { itemId: ['ItemCfg', 'EquipCfg'] } },
   boxes.flatMap(({ days: openDay, prizes }) =>
     prizes.map(([itemId, itemCount], i) => ({
       kaiFuActivityId: box.id,

@@ -1,4 +1,4 @@
 import { surprises } from '../activities/plans/surprises'
 import { rows } from '../rows'
 
-export default rows('TimeLimitGiftCfg', { points: { itemId: 'ItemCfg' } }, surprises)
+export default rows('TimeLimitGiftCfg', { references: { itemId: 'ItemCfg' } }, surprises)

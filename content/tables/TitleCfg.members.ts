@@ -6,7 +6,7 @@ import { rows } from '../rows'
 
 const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })
 
-export default rows('TitleCfg', { points: { itemid: 'ItemCfg' } }, [
+export default rows('TitleCfg', { references: { itemid: 'ItemCfg' } }, [
   {
     id: luckyStar,
     name: memberTitle.name,

@@ -7,7 +7,7 @@ const HEIGHT = 56
 
 export default rows(
   'TitleCfg',
-  { points: { itemid: 'ItemCfg' } },
+  { references: { itemid: 'ItemCfg' } },
   titles.map((title, i) => ({
     id: titleId(title),
     name: title.name,

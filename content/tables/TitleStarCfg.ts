@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TitleStarCfg',
-  { key: ['nameid', 'star'], points: { nameid: 'TitleCfg', needItem: 'ItemCfg' } },
+  { key: ['nameid', 'star'], references: { nameid: 'TitleCfg', needItem: 'ItemCfg' } },
   titles.flatMap(title =>
     title.hasStars
       ? stars(titleId(title), title.from, 'edge', 0.04, 0.1).map(row => withEdge(title, row))

@@ -4,7 +4,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TongTianTaCfg',
-  { key: ['index'], points: { reward: ['ItemCfg', 'EquipCfg'] } },
+  { key: ['index'], references: { reward: ['ItemCfg', 'EquipCfg'] } },
   layers.map(({ index, attack, land, reward }) => ({
     index,
     vereDiAttack: attack,

@@ -1,4 +1,4 @@
 import { planRows } from '../activities/plans/investments'
 import { rows } from '../rows'
 
-export default rows('TouziAllCfg', { points: { id: 'OpenSvrActiveCfg' } }, planRows())
+export default rows('TouziAllCfg', { references: { id: 'OpenSvrActiveCfg' } }, planRows())

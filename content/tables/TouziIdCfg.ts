@@ -1,4 +1,4 @@
 import { planTiers } from '../activities/plans/investments'
 import { rows } from '../rows'
 
-export default rows('TouziIdCfg', { points: { awardMagicPars: 'ItemCfg' } }, planTiers())
+export default rows('TouziIdCfg', { references: { awardMagicPars: 'ItemCfg' } }, planTiers())

@@ -13,7 +13,7 @@ const along = (burst: number, length: number, width: number): SkillEffectPars =>
 
 export default rows(
   'TrapCfg',
-  { points: { buff: { to: 'BuffCfg', ids: ([id]) => [id] }, rush: 'SkillCfg' } },
+  { references: { buff: { to: 'BuffCfg', ids: ([id]) => [id] }, rush: 'SkillCfg' } },
   all.flatMap(({ element, move, trapOf }) =>
     Object.entries(move.traps).map(
       ([

@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-export default rows('TrapCfg', { points: { buff: 'BuffCfg' } }, [
+export default rows('TrapCfg', { references: { buff: 'BuffCfg' } }, [
   {
     // the mage's wall of fire
     id: 'huoqiang',

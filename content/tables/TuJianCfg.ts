@@ -6,7 +6,7 @@ const AHEAD = 6
 
 export default rows(
   'TuJianCfg',
-  { points: { id: 'ItemCfg' } },
+  { references: { id: 'ItemCfg' } },
   cards.map(card => {
     const { id, name, grade, figure } = card
     const first = cards.find(card => card.grade === grade)?.ground.from ?? 1

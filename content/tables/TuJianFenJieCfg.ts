@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'TuJianFenJieCfg',
-  { key: ['itemId'], points: { itemId: 'ItemCfg' } },
+  { key: ['itemId'], references: { itemId: 'ItemCfg' } },
   cards.map(card => ({ itemId: card.id, count: yieldOf(card), rank: card.grade })),
 )

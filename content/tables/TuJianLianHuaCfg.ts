@@ -6,7 +6,7 @@ const BOSS = 9
 
 export default rows(
   'TuJianLianHuaCfg',
-  { points: { id: 'TuJianCfg' } },
+  { references: { id: 'TuJianCfg' } },
   cards.flatMap(({ id, name, grade: quality, ground, isBoss }) =>
     isBoss ? { id, name, quality, lv: ground.from + BOSS } : [],
   ),

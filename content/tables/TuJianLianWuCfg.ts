@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'TuJianLianWuCfg',
-  { key: ['itemId'], points: { itemId: 'ItemCfg' } },
+  { key: ['itemId'], references: { itemId: 'ItemCfg' } },
   lessons.map(([itemId, exp]) => ({ itemId, exp })),
 )

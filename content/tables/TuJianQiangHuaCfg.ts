@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'TuJianQiangHuaCfg',
-  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' } },
+  { key: ({ id, lv }) => levelKey(id, lv), references: { id: 'TuJianCfg', needItemId: 'ItemCfg' } },
   strengthRows,
 )

@@ -4,6 +4,10 @@ import { rows } from '../rows'
 
 export default rows(
   'TuJianUpgradeCfg',
-  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' }, levels: 1 },
+  {
+    key: ({ id, lv }) => levelKey(id, lv),
+    references: { id: 'TuJianCfg', needItemId: 'ItemCfg' },
+    levels: 1,
+  },
   levelRows,
 )

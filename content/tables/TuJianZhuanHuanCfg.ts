@@ -8,7 +8,7 @@ const [CHOSEN, CHANCE, BOSS] = [2, 0.75, 4]
 // into another one of its grade; bosses become bosses
 export default rows(
   'TuJianZhuanHuanCfg',
-  { key: ['itemId'], points: { itemId: 'ItemCfg', targetId: 'TuJianZhuanHuanCfg' } },
+  { key: ['itemId'], references: { itemId: 'ItemCfg', targetId: 'TuJianZhuanHuanCfg' } },
   cards.map(({ id, name, grade, isBoss }, index) => ({
     itemId: id,
     id,

@@ -13,7 +13,7 @@ const leadsTo = (level: number): string => {
 
 export default rows(
   'VereDiCfg',
-  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  { key: ['level'], references: { needItem: 'ItemCfg' } },
   land.rows(({ level, gives, price, due }) => ({
     level,
     name: landNames[level] ?? '',

@@ -17,26 +17,30 @@ const ways: readonly (readonly [system: SystemId, desc: string])[] = [
   ['so_nitiangaiming', '十宫之命，由己而定'],
 ]
 
-export default rows('VereDiYuGaoCfg', { key: (_, i) => i + 1, points: { item: ['ItemCfg', 'EquipCfg'] } }, [
-  {
-    tab: 0,
-    name: halls[0]?.ground.boss.name ?? '',
-    modeId: halls[0]?.ground.boss.figure ?? 0,
-    item: [...piecesOf(gods, 1).slice(0, 4), materialOf('so_veredi1'), materialOf('so_feisheng')],
-  },
-  ...[gods, beasts, ornaments].flatMap(set =>
-    set.tiers.map(({ name, from }, i) => ({
-      tab: 2,
-      name: `${name}${set.type}`,
-      level: from,
-      item: piecesOf(set, i + 1),
+export default rows(
+  'VereDiYuGaoCfg',
+  { key: (_, i) => i + 1, references: { item: ['ItemCfg', 'EquipCfg'] } },
+  [
+    {
+      tab: 0,
+      name: halls[0]?.ground.boss.name ?? '',
+      modeId: halls[0]?.ground.boss.figure ?? 0,
+      item: [...piecesOf(gods, 1).slice(0, 4), materialOf('so_veredi1'), materialOf('so_feisheng')],
+    },
+    ...[gods, beasts, ornaments].flatMap(set =>
+      set.tiers.map(({ name, from }, i) => ({
+        tab: 2,
+        name: `${name}${set.type}`,
+        level: from,
+        item: piecesOf(set, i + 1),
+      })),
+    ),
+    ...ways.map(([system, desc]) => ({
+      tab: 3,
+      name: systems[system].name,
+      level: systems[system].opens,
+      desc,
+      item: [],
     })),
-  ),
-  ...ways.map(([system, desc]) => ({
-    tab: 3,
-    name: systems[system].name,
-    level: systems[system].opens,
-    desc,
-    item: [],
-  })),
-])
+  ],
+)

@@ -106,7 +106,7 @@ const tier = (type: Track, name: string, rights: Rights): VipRow => ({
   ...rights,
 })
 
-export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
+export default rows('VipCfg', { references: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
   everybody,
   ...vipLevels,
   ...soulRings,

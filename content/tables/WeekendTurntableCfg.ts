@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'WeekendTurntableCfg',
-  { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { references: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   weekend.rows,
 )

@@ -2,4 +2,4 @@ import { wing } from '../character/wings/kinds'
 import { ladder } from '../character/wings/rows'
 import { rows } from '../rows'
 
-export default rows('WingCfg', { key: ['type', 'star'], points: { needItem: 'ItemCfg' } }, ladder(wing))
+export default rows('WingCfg', { key: ['type', 'star'], references: { needItem: 'ItemCfg' } }, ladder(wing))

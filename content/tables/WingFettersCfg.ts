@@ -4,6 +4,6 @@ import { rows } from '../rows'
 
 export default rows(
   'WingFettersCfg',
-  { key: ['type', 'subtype', 'star'], points: { needItem: 'ItemCfg', skinlimit: 'WingSkinCfg' } },
+  { key: ['type', 'subtype', 'star'], references: { needItem: 'ItemCfg', skinlimit: 'WingSkinCfg' } },
   bonds(wing),
 )

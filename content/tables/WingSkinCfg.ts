@@ -2,4 +2,8 @@ import { wing } from '../character/wings/kinds'
 import { skins } from '../character/wings/rows'
 import { rows } from '../rows'
 
-export default rows('WingSkinCfg', { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } }, skins(wing))
+export default rows(
+  'WingSkinCfg',
+  { references: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
+  skins(wing),
+)

@@ -8,7 +8,7 @@ const { id, power } = setSkills.lotus
 
 export default rows(
   'WuShengSultCfg',
-  { points: { equips: 'EquipCfg', skillid: 'SkillCfg' } },
+  { references: { equips: 'EquipCfg', skillid: 'SkillCfg' } },
   set.tiers.map((_, i) => ({
     id: String(i + 1),
     equipLevel: i + 1,

@@ -10,7 +10,7 @@ const turn = (type: number, star: number): number => (star - 1) * artifacts.leng
 
 export default rows(
   'XianQiLevelCfg',
-  { key: ['type', 'star'], points: { items: 'ItemCfg' } },
+  { key: ['type', 'star'], references: { items: 'ItemCfg' } },
   artifacts.flatMap(({ gives }, i) =>
     Array.from({ length: STARS + 1 }, (_, star): XianQiLevelRow => {
       const whole = star ? step('so_xianqi', turn(i + 1, star), ALL).gives : none

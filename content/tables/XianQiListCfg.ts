@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'XianQiListCfg',
-  { key: ['type'], points: { fakeSkill: 'FakeSkillCfg' } },
+  { key: ['type'], references: { fakeSkill: 'FakeSkillCfg' } },
   artifacts.map(({ name, icon: imgicon, effect: effectId }, i) => ({
     type: i + 1,
     name,

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'XianShiDuiHuanCfg',
-  { points: { kaiFuActivityId: 'OpenSvrActiveCfg', costItems: 'ItemCfg', rewardItems: 'ItemCfg' } },
+  { references: { kaiFuActivityId: 'OpenSvrActiveCfg', costItems: 'ItemCfg', rewardItems: 'ItemCfg' } },
   exchanges,
 )

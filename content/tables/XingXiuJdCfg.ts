@@ -5,7 +5,7 @@ import { rows } from '../rows'
 
 export default rows(
   'XingXiuJdCfg',
-  { key: ['itemId'], points: { itemId: 'EquipCfg' } },
+  { key: ['itemId'], references: { itemId: 'EquipCfg' } },
   gearSets.stars.tiers.flatMap(({ from }, tier) =>
     dipper.map((_, i) => ({ itemId: dustyOf(tier + 1, i), needMoney: coins(SEEING, from) })),
   ),

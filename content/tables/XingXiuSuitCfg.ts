@@ -6,7 +6,7 @@ const { stars } = gearSets
 /** The four things of a constellation give something together, as much as the weakest of them allows. */
 export default rows(
   'XingXiuSuitCfg',
-  { key: ({ type, lv }) => `${type}${lv}`, points: { equips: 'EquipCfg' } },
+  { key: ({ type, lv }) => `${type}${lv}`, references: { equips: 'EquipCfg' } },
   dipper.flatMap((name, i) =>
     stars.tiers.map((tier, t) => ({
       type: i + 1,

@@ -8,7 +8,7 @@ const FIRST = 20
 
 export default rows(
   'XiulianCfg',
-  { key: ['lv'], points: { needItem: 'ItemCfg' } },
+  { key: ['lv'], references: { needItem: 'ItemCfg' } },
   cultivation.rows(({ level, gives, price, due }) => {
     const step = level % PHASE
     const [[material = '', pieces = 0] = []] = price ?? []

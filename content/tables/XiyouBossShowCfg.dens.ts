@@ -1,7 +1,7 @@
 import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../bosses/dens'
 import { rows } from '../rows'
 
-export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
+export default rows('XiyouBossShowCfg', { references: { jinru: 'MapCfg' } }, [
   ...palaces.map(({ map, name, kind, place }) => ({
     id: `${kind}_${place}`,
     tabType: kind,

@@ -4,6 +4,6 @@ import mysticBlade from '../tracks/mysticBlade'
 
 export default rows(
   'XuanBingCfg',
-  { key: ['lv'], points: { needItem: 'ItemCfg' } },
+  { key: ['lv'], references: { needItem: 'ItemCfg' } },
   rowsOf(forms.mysticBlade, mysticBlade),
 )

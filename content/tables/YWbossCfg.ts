@@ -6,7 +6,7 @@ import { rows } from '../rows'
 const [FIELD, GODS] = [1, 3]
 
 // The strong ones of each region, and the valleys where all its bosses are.
-export default rows('YWbossCfg', { points: { monsterIds: 'MonsterCfg' } }, [
+export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
   ...regions.map(({ name, from, to }, i) => {
     const own = grounds.filter(ground => regionOf(ground) === i + 1)
     const [first, last] = [own[0], own.at(-1)]

@@ -3,7 +3,7 @@ import { rows } from '../rows'
 
 export default rows(
   'YuanShenCfg',
-  { key: ['lv'], points: { items: 'ItemCfg', equip: 'EquipCfg' } },
+  { key: ['lv'], references: { items: 'ItemCfg', equip: 'EquipCfg' } },
   rings.map(({ lv, name, id, items, needLv, needZsLevel }) => ({
     lv,
     equip: id,

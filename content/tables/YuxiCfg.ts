@@ -4,6 +4,6 @@ import jadeSeal from '../tracks/jadeSeal'
 
 export default rows(
   'YuxiCfg',
-  { key: ['lv'], points: { needItem: 'ItemCfg' } },
+  { key: ['lv'], references: { needItem: 'ItemCfg' } },
   rowsOf(forms.jadeSeal, jadeSeal),
 )

@@ -18,7 +18,7 @@ const chance = (tier: number): number => Math.ceil(tier / 2)
 
 export default rows(
   'ZhanDunCfg',
-  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  { key: ['star'], references: { needItem: 'ItemCfg' } },
   battleShield.rows(({ level: star, gives, price, due }) => {
     const level = Math.max(1, Math.ceil(star / STARS))
     return {

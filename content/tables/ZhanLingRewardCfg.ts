@@ -5,6 +5,6 @@ const one = { to: 'ItemCfg', ids: ([id]: readonly [string, number]) => [id] } as
 
 export default rows(
   'ZhanLingRewardCfg',
-  { key: ['lv'], points: { itemCommon: one, itemHigh: one } },
+  { key: ['lv'], references: { itemCommon: one, itemHigh: one } },
   ofServer.levels,
 )

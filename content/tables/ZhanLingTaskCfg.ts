@@ -1,4 +1,4 @@
 import { ofServer } from '../activities/plans/passes'
 import { rows } from '../rows'
 
-export default rows('ZhanLingTaskCfg', { points: { taskId: 'TaskCfg' } }, ofServer.tasks)
+export default rows('ZhanLingTaskCfg', { references: { taskId: 'TaskCfg' } }, ofServer.tasks)

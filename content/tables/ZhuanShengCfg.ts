@@ -3,7 +3,7 @@ import reincarnation from '../tracks/reincarnation'
 
 export default rows(
   'ZhuanShengCfg',
-  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  { key: ['star'], references: { needItem: 'ItemCfg' } },
   reincarnation.rows(({ level: star, gives, price, due }) => ({
     star,
     needLv: due,

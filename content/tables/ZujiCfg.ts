@@ -1,4 +1,4 @@
 import { ladder, prints } from '../character/auras'
 import { rows } from '../rows'
 
-export default rows('ZujiCfg', { key: ['star'], points: { needItem: 'ItemCfg' } }, ladder(prints))
+export default rows('ZujiCfg', { key: ['star'], references: { needItem: 'ItemCfg' } }, ladder(prints))

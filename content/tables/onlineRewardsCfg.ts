@@ -1,4 +1,4 @@
 import { onlineRewards } from '../activities/guide'
 import { rows } from '../rows'
 
-export default rows('onlineRewardsCfg', { points: { awardMagicPars: 'ItemCfg' } }, onlineRewards)
+export default rows('onlineRewardsCfg', { references: { awardMagicPars: 'ItemCfg' } }, onlineRewards)

@@ -3,6 +3,6 @@ import { rows } from '../rows'
 
 export default rows(
   'xishiTurntableCfg',
-  { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  { references: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
   rare.rows,
 )

@@ -36,7 +36,7 @@ export default feature({
   /** Outside its hours the fire tells when they are. */
   expects: ({ game }, npc) => (npc === FIRE && !runOf(game, EVENING) ? 'f_talk' : undefined),
 
-  second(game) {
+  everySecond(game) {
     if (!runOf(game, EVENING)) return
     gather(game)
     const passed = (since.get(game) ?? 0) + 1

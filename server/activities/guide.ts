@@ -39,7 +39,7 @@ const told = (player: Player, reward: Reward) => ({
 export default feature({
   prepare: player => ({ onlineRwardStatus: rewards.map(reward => told(player, reward)) }),
 
-  second(game) {
+  everySecond(game) {
     const now = game.now()
     for (const player of game.players.values()) {
       const end = next.get(player)

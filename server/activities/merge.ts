@@ -7,7 +7,7 @@ import { openDay, startOfDay } from '../world/calendar'
 const MERGES = 45
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     const { kept } = game.store
     if (kept.merged || openDay(game) < MERGES) return
     kept.merged = { count: 1, time: startOfDay(game.date()) }

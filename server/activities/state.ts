@@ -70,7 +70,7 @@ function sendRest(
 
 export default feature({
   sells: saleOf,
-  second(game) {
+  everySecond(game) {
     keepSchedule(game)
     for (const [id, run] of Object.entries(game.store.kept.readable ?? {}))
       if (closeOf(id, run) <= game.date()) delete game.store.kept.readable?.[id]

@@ -21,7 +21,7 @@ const PLAN = 2
 export default feature({
   attributes: { [ATT.settledLevel]: role => role.settledLevel ?? 0 },
   // the first second is over before anybody comes
-  second({ store: { kept } }) {
+  everySecond({ store: { kept } }) {
     if (kept.openings === PLAN) return
     for (const role of Object.values(kept.roles)) role.settledLevel = role.lv
     kept.openings = PLAN

@@ -35,7 +35,7 @@ export function needPace(player: Player): void {
 }
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     const due = [...waiting(game)]
     waiting(game).clear()
     for (const [player, tells] of due) for (const tell of tells) tellLatest(player, tell)

@@ -63,7 +63,7 @@ export default feature({
       settle(region, { map: region.map, template: id, x, y, radius: 0, count: 1, back: BACK * 60 })
     }
   },
-  second(game) {
+  everySecond(game) {
     for (const region of game.world.regions) {
       if (!region.players.size || !denOf(region.map)) continue
       const state = reports(game, region.map)

@@ -102,7 +102,7 @@ export default feature({
     notify(player, 'e_boss_mark')
   },
 
-  second(game) {
+  everySecond(game) {
     const now = game.now()
     for (const [map, fallen] of Object.entries(game.store.kept.returns ?? {}))
       for (const [monster, back] of Object.entries(fallen)) {

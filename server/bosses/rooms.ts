@@ -410,7 +410,7 @@ export default feature({
     delete role.dungeonPrizes
   },
 
-  second(game) {
+  everySecond(game) {
     const { rooms } = houseOf(game)
     for (const room of [...rooms]) {
       tendMembers(game, room)

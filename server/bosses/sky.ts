@@ -155,7 +155,7 @@ export default feature({
   },
   attributes: { [ATT.tongTianTaRate]: role => (isAtTop(role) ? PATTERN_GAIN : 0) },
   appearance: ({ role }) => ({ tongTianWen: isAtTop(role) ? 1 : 0 }),
-  turn(player) {
+  everyTurn(player) {
     if (isAtTop(player.role)) player.buffs.keep(PATTERN.buff)
   },
   came(player) {
@@ -170,7 +170,7 @@ export default feature({
     if (sky?.layers) sky.status = DUE
   },
   /** The player who leads at midnight. Nobody has overtaken him in the days for which the server was off. */
-  second(game) {
+  everySecond(game) {
     const { kept } = game.store
     const today = openDay(game)
     const days = today - (kept.skyDay ?? today)

@@ -186,7 +186,7 @@ export default feature({
       })
   },
   arrived: part,
-  second(game) {
+  everySecond(game) {
     endCalls(game)
     for (const region of game.world.regions) {
       const boss = region.players.size ? bossOn(region.map) : undefined

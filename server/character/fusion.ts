@@ -17,7 +17,7 @@ export default feature({
   attributes: { [ATT.huoban_heti_skill_lv]: ({ partner = 0 }) => fusionLevel(partner) },
 
   // its state ends with its time, with a death, and while the player was away
-  turn(player, now) {
+  everyTurn(player, now) {
     if (player.fusion) {
       if (!player.buffs.has(player.fusion)) split(player, now)
     } else if (isPressed(player, now)) fuse(player)

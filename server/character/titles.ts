@@ -116,7 +116,7 @@ export default feature({
     role.deeds = { ...role.deeds, [what]: (role.deeds?.[what] ?? 0) + by }
     honour(player)
   },
-  second(game) {
+  everySecond(game) {
     for (const player of game.players.values())
       for (const [id, { end = Number.POSITIVE_INFINITY }] of Object.entries(player.role.titles ?? {}))
         if (end <= game.date() && player.isListening) {

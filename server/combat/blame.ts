@@ -39,7 +39,7 @@ export default feature({
     if (!by.blamedUntil) tellAll(by, { [ATT.net_chengMing]: 1 })
     by.blamedUntil = by.game.now() + GRUDGE
   },
-  turn(player, now) {
+  everyTurn(player, now) {
     if (!player.blamedUntil || now < player.blamedUntil) return
     player.blamedUntil = 0
     tellAll(player, { [ATT.net_chengMing]: 0 })

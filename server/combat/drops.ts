@@ -74,7 +74,7 @@ export default feature({
     )
   },
 
-  second: game => sendPrizes(game),
+  everySecond: game => sendPrizes(game),
   left: player => sendPrizes(player.game, player),
 
   requests: {

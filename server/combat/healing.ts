@@ -49,7 +49,7 @@ export default feature({
   },
 
   // the first second is over before anybody comes
-  second(game) {
+  everySecond(game) {
     const { kept } = game.store
     if (kept.firstVolumes) return
     for (const { id, activities } of Object.values(kept.roles))
@@ -77,7 +77,7 @@ export default feature({
     healing.set(player, { part: inTime / SECONDS, next: player.game.now() + 1_000, left: SECONDS })
   },
 
-  turn(player, now) {
+  everyTurn(player, now) {
     const spell = healing.get(player)
     if (!spell || now < spell.next) return
     spell.next += 1_000

@@ -94,7 +94,7 @@ export default feature({
     }
   },
 
-  turn(player, now) {
+  everyTurn(player, now) {
     for (const [id, { lv, until }] of Object.entries(player.role.skills ?? {}))
       if (until && until <= now) {
         delete player.role.skills?.[id]

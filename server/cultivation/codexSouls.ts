@@ -71,7 +71,7 @@ export default feature({
     }
   },
 
-  turn(player, now) {
+  everyTurn(player, now) {
     const ready = player.role.souls?.filter(({ until, isTold }) => until <= now && !isTold) ?? []
     for (const soul of ready) soul.isTold = true
     if (ready.length) tell(player)

@@ -25,7 +25,7 @@ export default feature({
     [ATT.attr_DamageAdd]: ({ isFrenzied }) => (isFrenzied ? attack : 0),
     [ATT.attr_DamageSub]: ({ isFrenzied }) => (isFrenzied ? shield : 0),
   },
-  turn(player) {
+  everyTurn(player) {
     if (player.role.isFrenzied) player.buffs.keep(BUFF)
   },
   killed(victim, killer) {

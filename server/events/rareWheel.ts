@@ -38,7 +38,7 @@ function closeWeek(game: Game): void {
 }
 
 export default feature({
-  second: closeWeek,
+  everySecond: closeWeek,
   requests: {
     [ProtoId.C_285](player, { id }) {
       if (id !== rare.id) throw new Refusal('e_param')

@@ -57,7 +57,7 @@ export default feature({
     },
   },
 
-  turn(player) {
+  everyTurn(player) {
     const last = player.game.store.kept.lastItem ?? 0
     const before = seen.get(player) ?? last
     seen.set(player, last)

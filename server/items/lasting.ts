@@ -8,7 +8,7 @@ import { feature } from '../feature'
 const isTime = each(5_000)
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     if (!isTime(game)) return
     const now = game.date()
     for (const player of game.players.values()) {

@@ -139,7 +139,7 @@ export default feature({
   },
 
   /** Drinks for magic by itself, as the player chose; for life the client does. */
-  turn(player) {
+  everyTurn(player) {
     const { role, force, mp, isDead } = player
     if (player.isBot) sip(player)
     if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return

@@ -47,7 +47,7 @@ function closeDoors(game: Game): void {
 }
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     const plan = planned(game)
     if (plan.at === undefined) return
     const left = plan.at - game.now()

@@ -36,8 +36,8 @@ export default feature({
   },
   newDay: beginDay,
   ready: handOver,
-  turn: lookAgain,
-  second(game) {
+  everyTurn: lookAgain,
+  everySecond(game) {
     if (isTimeToTidy(game)) tidyOrders(game)
   },
 

@@ -74,7 +74,7 @@ export default feature({
     yield* given(row('FakeSkillCfg', tipsskill))
   },
 
-  second(game) {
+  everySecond(game) {
     const now = game.now()
     for (const player of game.players.values()) {
       const { lentRing } = player.role

@@ -124,7 +124,7 @@ export default feature({
     show(player)
   },
   came: endLate,
-  turn(player) {
+  everyTurn(player) {
     if (!player.role.surprises?.length) return
     show(player)
     endLate(player)

@@ -58,7 +58,7 @@ export default feature({
     ),
   }),
   came: look,
-  turn(player) {
+  everyTurn(player) {
     if (player.role.weaponPacks) look(player)
   },
   grew(player) {

@@ -90,7 +90,7 @@ function listener(speaker: Player, channel: number, text: string, to?: Player): 
 }
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     const now = game.now()
     const due = silences.get(game) ?? now + SILENCE / 3
     silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))

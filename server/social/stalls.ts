@@ -164,7 +164,7 @@ export default feature({
   },
   left: renew,
 
-  second(game) {
+  everySecond(game) {
     // nobody knows when the server ends
     if (isMinute(game)) for (const player of game.players.values()) renew(player)
     for (const [id, { until }] of Object.entries(stallsOf(game)))

@@ -249,7 +249,7 @@ export default feature({
   ready: greet,
   left: ({ game, id }) => forget(game, id),
 
-  second(game) {
+  everySecond(game) {
     const isTime = isTimeForPlaces(game)
     for (const team of Object.values(game.store.kept.teams ?? {})) {
       tend(game, team)

@@ -70,7 +70,7 @@ export default feature({
     for (let i = makeRoom(player, own); i > 0; i--) auction(game, anyOf(game, people), player)
   },
 
-  second(game) {
+  everySecond(game) {
     const people = isTime(game) ? traders(game) : []
     if (!people.length) return
     if (game.players.size) keepStalls(game, people)

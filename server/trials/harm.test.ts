@@ -312,7 +312,7 @@ test('a hundred empty accounts, and bound coins without end, bring no free charm
       game.announce('newDay', Player.of(game, { ...role, id: `e${i}`, lv: 1, items: [] }))
     for (let minute = 0; minute < 60; minute++) {
       clock.time += 60_000
-      game.announce('second', game)
+      game.announce('everySecond', game)
     }
   }
   const earned = (role.mails ?? []).flatMap(({ things = [] }) => things)

@@ -187,7 +187,7 @@ export class Player extends Fighter {
 
   override turn(now: number): void {
     this.buffs.turn(now)
-    this.game.announce('turn', this, now)
+    this.game.announce('everyTurn', this, now)
   }
 
   override suffer(damage: number, from: Fighter): void {

@@ -9,5 +9,5 @@ export default feature({
     if (isByCall(map) && !copyFor(player, map)) throw new Refusal('e_map')
     return undefined
   },
-  second: tendCopies,
+  everySecond: tendCopies,
 })

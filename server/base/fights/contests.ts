@@ -54,7 +54,7 @@ export default feature({
       contestOf(victim)?.bury(victim, killer instanceof Player ? killer : undefined)
   },
 
-  second(game) {
+  everySecond(game) {
     for (const contest of [...contestsOf(game)]) game.guard(contest.name, () => contest.tend())
   },
 })

@@ -36,7 +36,7 @@ export default feature({
     },
   },
 
-  second(game) {
+  everySecond(game) {
     for (const player of game.players.values()) {
       const lent = lentTo(player).join()
       if (lent === (told.get(player) ?? '')) continue

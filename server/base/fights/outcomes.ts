@@ -60,7 +60,7 @@ export default feature({
     if (!outcome || outcome.over === link || game.now() >= outcome.until) return
     if (!outcome.on || outcome.on === region) outcome.tell(player)
   },
-  second(game) {
+  everySecond(game) {
     const all = outcomes(game)
     for (const [id, { until }] of all) if (game.now() >= until) all.delete(id)
   },

@@ -172,7 +172,7 @@ const handOutAll = (player: Player): void => {
 
 export default feature({
   came: handOutAll,
-  second(game) {
+  everySecond(game) {
     for (const player of game.players.values())
       for (const [id, { until }] of Object.entries(player.role.drawn ?? {}))
         if (until <= game.now()) handOut(player, id)

@@ -84,7 +84,7 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
       clock.time += 5_000
       for (const lot of lotsAt(game, MARKET))
         if (lot.bid && (lot.until ?? 0) <= game.now()) sell(lot, lot.bid.price)
-      market.second?.(game)
+      market.everySecond?.(game)
     }
     if (i % 1_250 === 7) game.save()
     if (i % 1_250 === 900) {

@@ -73,7 +73,7 @@ export default feature({
   ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.isUnseen ? 1 : 0 }),
 
   /** Life and magic come back by themselves, faster while nobody hits the player. */
-  turn(player, now) {
+  everyTurn(player, now) {
     if (player.isDead || now < player.breath) return
     player.breath = now + BREATH
     const { maxHp, maxMp } = player.force

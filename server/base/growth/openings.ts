@@ -37,7 +37,7 @@ export default feature({
   attributes: { [ATT.openedLevel]: role => role.openedLevel ?? 0 },
   matures: ({ role }) => void delete role.openedLevel,
 
-  second(game) {
+  everySecond(game) {
     const now = game.now()
     for (const player of game.players.values()) {
       const { openedLevel } = player.role

@@ -161,7 +161,7 @@ export default feature({
       if (bot && !bot.region) region.put(bot, spotOn(region, life.ground, { x: 8, y: 6 }))
     }
   },
-  second(game) {
+  everySecond(game) {
     const population = populationOf(game)
     const due = population.soon.filter(({ at }) => at <= game.now())
     population.soon = population.soon.filter(one => !due.includes(one))

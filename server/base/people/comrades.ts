@@ -74,7 +74,7 @@ export default feature({
     if (callers.get(player) !== player.region) callers.delete(player)
     if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
   },
-  second(game) {
+  everySecond(game) {
     // leaving the guild means leaving its hunting grounds
     for (const player of game.players.values())
       if (guildMaps.includes(player.place.map) && !player.isDead && !guildOf(game, player.id)) {

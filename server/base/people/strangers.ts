@@ -75,7 +75,7 @@ export function* strangersBetween(game: Game, from: number, to: number): Generat
 }
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     for (const one of known(game).values()) one.tend()
   },
 })

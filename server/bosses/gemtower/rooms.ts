@@ -40,7 +40,7 @@ export default feature({
         back: gemRooms.back * 60,
       })
   },
-  second(game) {
+  everySecond(game) {
     for (const { map } of rooms)
       for (const region of game.world.regions) {
         if (region.map !== map || !region.players.size) continue

@@ -100,7 +100,7 @@ test('the door closes at eleven, the tower half an hour later; whoever is inside
   const from = { ...player.place }
   const at = (hour: number, minute: number, ms = 0) => {
     clock.shift = new Date(game.today).setHours(hour, minute, 0, ms) - clock.time
-    game.announce('second', game)
+    game.announce('everySecond', game)
   }
   at(23, 0, 1)
   expect((await client.result(ProtoId.C_164)).result).toBe(codeOf('e_tower_closed'))
@@ -142,7 +142,7 @@ test('a player who falls rises on his floor; one whose line broke comes to the f
   await again.ask(ProtoId.C_164)
   game.leave(inWorld())
   clock.shift = new Date(game.today).setHours(23, 40) - clock.time
-  game.announce('second', game)
+  game.announce('everySecond', game)
   await play('ann')
   pass(1)
   expect(inWorld().place).toEqual(from)

@@ -93,7 +93,7 @@ export default feature({
   newDay(player) {
     delete player.role.island
   },
-  second(game) {
+  everySecond(game) {
     const region = sharedRegion(game, island.map)
     for (const player of region?.players ?? []) {
       if (!region) return

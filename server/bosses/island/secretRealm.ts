@@ -153,7 +153,7 @@ export default feature({
     if (region) end(region)
     payAll(game)
   },
-  second(game) {
+  everySecond(game) {
     const region = sharedRegion(game, realm.map)
     for (const player of region?.players ?? []) {
       if (!region) return

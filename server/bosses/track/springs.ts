@@ -152,7 +152,7 @@ function reward(game: Game, land: Land, player: Player): void {
 }
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     const region = sharedRegion(game, springs.map)
     if (!region || !runOf(game, springs.id)) return
     const land = landOf(region)

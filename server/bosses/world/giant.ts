@@ -149,7 +149,7 @@ export default feature({
     region.after(BACK, () => call(region))
   },
 
-  second(game) {
+  everySecond(game) {
     const region = sharedRegion(game, giant.map)
     const fight = region && fights.get(region)
     if (!region || !fight) return

@@ -112,7 +112,7 @@ export default feature({
   left: player => {
     for (const queue of queues(player.game).values()) queue.leave(player)
   },
-  second(game) {
+  everySecond(game) {
     for (const queue of queues(game).values()) queue.tend()
     // those of the audition go home first
     holdWar(game, { id: audition.id, map: fiftyField.map }, term => new Audition(game, term))

@@ -283,7 +283,7 @@ export default feature({
   newDay(player) {
     for (const league of all) league.renew(player)
   },
-  second(game) {
+  everySecond(game) {
     const { kept } = game.store
     const season = seasonOf(game)
     const last = kept.arenaSeason ?? season

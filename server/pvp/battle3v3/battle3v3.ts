@@ -197,7 +197,7 @@ export default feature({
     if (isOpen(player, system)) showTier(player)
   },
   left: leave,
-  second(game) {
+  everySecond(game) {
     waiting(game).queue?.tend()
   },
   ends(game, id) {

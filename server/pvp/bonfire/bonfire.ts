@@ -21,7 +21,7 @@ function needFire(player: Player): Evening {
 export default feature({
   conditions: { torches: 'counted' },
   record: player => ({ campFireCount: fireOf(player.game)?.torchesOf(player) }),
-  second: game => holdWar(game, bonfire, term => new Evening(game, term)),
+  everySecond: game => holdWar(game, bonfire, term => new Evening(game, term)),
   ends(game, id) {
     if (id === bonfire.id) fireOf(game)?.end()
   },

@@ -24,7 +24,7 @@ function needWar(player: Player): FlagWar {
 }
 
 export default feature({
-  second: game => holdWar(game, flagWar, term => new FlagWar(game, term)),
+  everySecond: game => holdWar(game, flagWar, term => new FlagWar(game, term)),
   ends(game, id) {
     if (id === flagWar.id) warOf(game)?.end()
   },

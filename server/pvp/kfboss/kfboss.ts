@@ -163,7 +163,7 @@ export default feature({
     if (region) hunts.get(region)?.end()
     payAll(game)
   },
-  second(game) {
+  everySecond(game) {
     const region = sharedRegion(game, contest.map)
     if (region) callRivals(region)
     if (!region?.players.size) return

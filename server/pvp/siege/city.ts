@@ -24,7 +24,7 @@ export default feature({
   conditions: { cityWins: 'counted' },
   record: ({ game }) => ({ gongShaFamilyId: ownerOf(game, siege)?.id ?? '' }),
 
-  second(game) {
+  everySecond(game) {
     holdWar(game, siege, term => new Siege(game, term), ids)
     holdWar(game, realmSiege, term => new Realm(game, term))
     for (const war of [siege, realmSiege]) tendOffices(game, war)

@@ -52,7 +52,7 @@ export default feature({
     return { sixTowerTitle: feast?.titleOf(player.id) ?? '', sixTowerKill: floor?.badgesOf(player) ?? '' }
   },
 
-  second(game) {
+  everySecond(game) {
     const own = state(game)
     holdWar(game, sixPaths, term => {
       own.feast = new Feast(game, term)

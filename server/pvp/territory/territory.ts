@@ -12,7 +12,7 @@ const warOf = (game: Game): TerritoryWar | undefined =>
   [...contestsOf(game)].find((one): one is TerritoryWar => one instanceof TerritoryWar)
 
 export default feature({
-  second: game => holdWar(game, territory, term => new TerritoryWar(game, term)),
+  everySecond: game => holdWar(game, territory, term => new TerritoryWar(game, term)),
   ends(game, id) {
     if (id === territory.id) warOf(game)?.end()
   },

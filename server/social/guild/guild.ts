@@ -70,7 +70,7 @@ export default feature({
     tellComrades(player)
   },
   /** Nobody knows when the server ends. */
-  second(game) {
+  everySecond(game) {
     endWars(game)
     tellReaders(game)
     if (isMinute(game)) for (const player of game.players.values()) remember(player)

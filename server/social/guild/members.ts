@@ -73,7 +73,7 @@ export default feature({
   left: player => void invitations.delete(player),
 
   /** A guild whose leader has been lost, or stays away for good, is led by the next. */
-  second(game) {
+  everySecond(game) {
     if (isHour(game)) for (const guild of guildsOf(game)) follow(game, guild)
   },
 

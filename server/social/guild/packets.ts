@@ -51,7 +51,7 @@ export default feature({
   // one that was sent before is for newcomers, too
   ranked: tellOwn,
 
-  second(game) {
+  everySecond(game) {
     if (!isMinute(game)) return
     for (const guild of guildsOf(game)) {
       const old = guild.packets?.filter(({ at }) => at + DAY <= game.now()) ?? []

@@ -69,7 +69,7 @@ const own = [
 for (const { name } of own) reservedNames.add(name)
 
 export default feature({
-  second(game) {
+  everySecond(game) {
     if (!game.settings.bots || !isTime(game)) return
     const people = botsBetween(game, FROM, TO)
     if (!guildsOf(game).some(guild => own.some(({ name }) => name === guild.name) && isOwn(game, guild)))
