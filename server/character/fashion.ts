@@ -58,13 +58,13 @@ export default feature({
       track: fashionStars,
       field: {
         // what they give with their stars is told below
-        ones: () => [],
+        branches: () => [],
         get: ({ fashionStars }, id) => fashionStars?.[id] ?? 0,
         set(role, star, id) {
           role.fashionStars = { ...role.fashionStars, [id]: star }
         },
       },
-      one: ({ id }) => id,
+      branch: ({ id }) => id,
       needs({ role }, _star, id) {
         if (!role.fashions?.includes(id)) throw new Refusal('e_notget')
       },

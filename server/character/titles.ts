@@ -74,11 +74,11 @@ export default feature({
     ladder({
       track: titleStars,
       field: {
-        ones: () => [],
+        branches: () => [],
         get: ({ titles }, id) => titles?.[id]?.star ?? 0,
         set: (role, star, id) => change(role, id, { ...role.titles?.[id], star }),
       },
-      one: ({ id }) => id,
+      branch: ({ id }) => id,
       needs({ role }, _star, id) {
         if (!role.titles?.[id]) throw new Refusal('e_notget')
       },

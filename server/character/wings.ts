@@ -77,7 +77,7 @@ const stars = (keeping: Keeping) => {
   return ladder({
     track: track.steps,
     field: {
-      ones: role => (role[field] ? [''] : []),
+      branches: role => (role[field] ? [''] : []),
       get: role => role[field]?.star ?? 0,
       set(role, star) {
         role[field] = { ...role[field], star, tier: table(track.ladder)[star]?.type ?? 0 }

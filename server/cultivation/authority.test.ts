@@ -11,7 +11,7 @@ import { Monster } from '../world/Monster'
 test('regalia grow side by side, and ten of a realm have its power; another realm opens on its day', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 250)
-  const grow = async (one: number) => (await client.result(ProtoId.C_321, { one })).result
+  const grow = async (branch: number) => (await client.result(ProtoId.C_321, { branch })).result
   const [[id, count] = ['', 0]] = row('ShenQuanLevelCfg', '1_3_0')?.items ?? []
   expect(await grow(3)).toBe(codeOf('e_item'))
   give(player, id, count)
@@ -69,7 +69,7 @@ test('a try at one’s fate costs as much when it fails, and leaves the level', 
   player.role.fate = { 2: 1 }
   give(player, id, count * 2)
   player.role.bindMoney = costGold * 2
-  const attempt = async () => [await client.ask(ProtoId.C_326, { one: 2 }), player.role.bindMoney]
+  const attempt = async () => [await client.ask(ProtoId.C_326, { branch: 2 }), player.role.bindMoney]
   expect(await attempt()).toMatchObject([{ one: 2, lv: 1 }, costGold])
   luck = 0
   expect(await attempt()).toMatchObject([{ one: 2, lv: 2 }, 0])

@@ -80,8 +80,8 @@ export default feature({
     ladder({
       track: authority,
       field: 'authority',
-      one: ({ one }) => one,
-      ones: Array.from({ length: realms.length * PLACES }, (_, place) => place),
+      branch: ({ branch }) => branch,
+      branches: Array.from({ length: realms.length * PLACES }, (_, place) => place),
     }),
   ],
 

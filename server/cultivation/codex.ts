@@ -31,17 +31,17 @@ export function needCodex(player: Player): void {
 }
 export const codexNumber = (name: string): number => Number(row('TuJianConstCfg', name)?.value ?? 0)
 
-const one = ({ id }: { id: string }): string => id
+const branch = ({ id }: { id: string }): string => id
 
 const MOST = 15
 
 export default feature({
   parts: [
-    ladder({ track: cardLevels, field: 'codex', one, needs: needCodex }),
+    ladder({ track: cardLevels, field: 'codex', branch, needs: needCodex }),
     ladder({
       track: cardStrengths,
       field: 'codexStrengths',
-      one,
+      branch,
       needs(player, _, card) {
         needCodex(player)
         if (!player.role.codex?.[card]) throw new Refusal('e_codex_card')

@@ -23,7 +23,7 @@ async function start(level = 140) {
   return { ann, player }
 }
 type Ann = Awaited<ReturnType<typeof start>>['ann']
-const rise = async (ann: Ann, one: number) => (await ann.result(ProtoId.C_891, { one })).result
+const rise = async (ann: Ann, branch: number) => (await ann.result(ProtoId.C_891, { branch })).result
 
 test('stars are lit with energy, which things become so often a day, one constellation after the other', async () => {
   const { ann, player } = await start()

@@ -16,8 +16,8 @@ export default feature({
     ladder({
       track: fate,
       field: 'fate',
-      one: ({ one }) => one,
-      ones: [...new Set(table('NiTianGaiMingCfg').map(({ pos }) => pos))],
+      branch: ({ branch }) => branch,
+      branches: [...new Set(table('NiTianGaiMingCfg').map(({ pos }) => pos))],
     }),
   ],
   prepare: ({ role }) => ({

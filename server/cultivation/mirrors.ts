@@ -35,8 +35,8 @@ export default feature({
     ladder({
       track: mirror,
       field: 'mirrors',
-      one: ({ id }) => id,
-      ones: mirrors.map(({ id }) => id),
+      branch: ({ id }) => id,
+      branches: mirrors.map(({ id }) => id),
       needs({ role }, level, id) {
         if (together(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0))
           throw new Refusal('e_points', '宝鉴总等级')

@@ -13,7 +13,7 @@ test('an artifact is woken and raised for its price, to its highest star', async
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const raise = async (one: number) => (await ann.result(ProtoId.C_320, { one })).result
+  const raise = async (branch: number) => (await ann.result(ProtoId.C_320, { branch })).result
   expect(await raise(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 150)
   const jade = materialOf('so_xianqi')

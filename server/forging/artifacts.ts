@@ -17,8 +17,8 @@ export default feature({
     ladder({
       track: artifactStars,
       field: 'artifacts',
-      one: ({ one }) => one,
-      ones: table('XianQiListCfg').map(({ type }) => type),
+      branch: ({ branch }) => branch,
+      branches: table('XianQiListCfg').map(({ type }) => type),
     }),
   ],
   prepare: ({ role }) => ({

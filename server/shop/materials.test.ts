@@ -22,7 +22,7 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
     const steps: [string, readonly (readonly [id: string, count: number])[]][] = []
     for (const { ladder } of server.game.features.all)
       if (ladder && isOpen(player, ladder.track.system))
-        for (const one of ladder.ones) {
+        for (const one of ladder.branches) {
           const { way } = stageOf(ladder.track, row, ladder.place.get(player.role, one), one)
           // later ones of several are begun later
           if (way && way.level <= level) steps.push([`${ladder.track.table} ${one}`, way.things])

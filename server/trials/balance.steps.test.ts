@@ -97,8 +97,8 @@ test.each(growing)('the first step of each thing that grows by %s is worth its p
     const { id, nameid } = row as { id?: unknown; nameid?: unknown }
     return String(id ?? nameid)
   })
-  const isFound = !ladder.ones.length
-  const steps = (isFound ? [...new Set(found)] : ladder.ones).flatMap(one => {
+  const isFound = !ladder.branches.length
+  const steps = (isFound ? [...new Set(found)] : ladder.branches).flatMap(one => {
     const { next, way } = stageOf(track, row, isFound ? 0 : place.get(nobody, one), one)
     const pieces = Math.max(0, ...(way?.things ?? []).map(([, count]) => count))
     return next ? [{ one, worth: worthOf(track.system, [next.gives as Gains]), hours: pieces / FOUND }] : []

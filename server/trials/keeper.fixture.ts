@@ -137,8 +137,8 @@ export class Keeper extends Learner {
     this.role.items = this.role.items?.filter(one => one.currentIndexX !== ItemIndex.baoJianBag) ?? []
   }
 
-  #climb({ track, points, ones, place }: Ladder): void {
-    for (const one of ones)
+  #climb({ track, points, branches, place }: Ladder): void {
+    for (const one of branches)
       for (;;) {
         if (points === 'spirit') this.role.spirit = this.#kills
         const next = place.get(this.role, one) + 1
@@ -173,8 +173,8 @@ export class Keeper extends Learner {
   get unfinished(): string[] {
     const ladders = this.game.features.all.flatMap(({ ladder }) => ladder ?? [])
     return [
-      ...ladders.flatMap(({ track, ones, place }) =>
-        ones.flatMap(one => {
+      ...ladders.flatMap(({ track, branches, place }) =>
+        branches.flatMap(one => {
           const level = place.get(this.role, one)
           return stageOf(track, row, level, one).next ? `${track.table} ${one}: ${level}` : []
         }),

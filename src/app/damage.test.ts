@@ -107,7 +107,7 @@ test('after a thousand damaged frames the next one is heard', () => {
   const player = { id: 'p1', name: 's1.李四', titleList: [{ id: 't', status: 1 }], curHp: 2 ** 40 }
   const frames = [
     frame(ProtoId.S_15, { chrList: [player, player] }),
-    frame(ProtoId.S_320, { one: 1, lv: 300 }),
+    frame(ProtoId.S_320, { branch: 1, lv: 300 }),
     buildReply({
       id: ProtoId.S_465,
       kind: MOVEMENT,

@@ -23,9 +23,9 @@ test('a step that may fail costs as much when it does, and what one lacks is tol
     track: { ...track, points: { at: ATT.att_xingxiu_exp, name: '' } },
     field: 'guildSkills',
     points: 'honour',
-    one: ({ one }) => one,
+    branch: ({ branch }) => branch,
   })
-  const ask = (one: number) => requests?.[ProtoId.C_326]?.(player, { one })
+  const ask = (branch: number) => requests?.[ProtoId.C_326]?.(player, { branch })
   const left = () => [countOf(player, item), player.role.honour]
 
   give(player, item, 5)

@@ -30,8 +30,8 @@ export default feature({
       track: guildSkills,
       field: 'guildSkills',
       points: 'contribution',
-      one: ({ id }) => id,
-      ones: skills.map(({ id }) => id),
+      branch: ({ id }) => id,
+      branches: skills.map(({ id }) => id),
       needs(player, lv, id) {
         const { needLv = 0, costContribute = 0 } = row('FamilySkillCfg', id, lv) ?? {}
         if (needGuild(player).guild.lv < needLv) throw new Refusal('e_family_lv')

@@ -79,8 +79,8 @@ export default class ShenQuanPanel extends UIPanel {
     }
     this.box.follow({
       track: authority,
-      one: () => String(this.#place),
-      wish: () => ({ one: this.#place }),
+      branch: () => String(this.#place),
+      wish: () => ({ branch: this.#place }),
       words: level => ({
         name: ItemManager.getItemName(pieceAt(this.#place)),
         level: `${level}${LEVLE_FORMAT.JIE}`,

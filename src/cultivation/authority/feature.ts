@@ -10,7 +10,7 @@ export default feature({
   parts: [
     growing(authority, {
       dot: 'shenQuan',
-      ones: () => Array.from({ length: rows('ShenQuanListCfg').length * PLACES }, (_, place) => place),
+      branches: () => Array.from({ length: rows('ShenQuanListCfg').length * PLACES }, (_, place) => place),
       stepped: before =>
         EventUtils.instance.emit(EventType.SHENQUAN_CHANGE, { type: before ? 'star' : 'level' }),
     }),

@@ -60,8 +60,8 @@ export default class XingXiuUpStarView extends UIBase {
     super.onLoad()
     this.box.follow({
       track: constellations,
-      one: () => String(this.xingXiuType),
-      wish: () => ({ one: this.xingXiuType }),
+      branch: () => String(this.xingXiuType),
+      wish: () => ({ branch: this.xingXiuType }),
       isNewTier: stars => stars === 10,
       words: stars => ({
         name: names[this.xingXiuType - 1] ?? '',

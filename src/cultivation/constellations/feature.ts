@@ -18,7 +18,7 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  parts: [growing(constellations, { dot: 'xingxiu', ones: openTypes })],
+  parts: [growing(constellations, { dot: 'xingxiu', branches: openTypes })],
   messages: {
     [ProtoId.S_894](result) {
       casting.take(result)

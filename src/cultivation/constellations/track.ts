@@ -9,7 +9,7 @@ export const constellations: Track<'XingXiuUpLvCfg'> = {
   table: 'XingXiuUpLvCfg',
   ask: ProtoId.C_891,
   at: {
-    get: (self, one) => self.xingXiuData[Number(one)],
+    get: (self, branch) => self.xingXiuData[Number(branch)],
     set(self, stars, one) {
       self.xingXiuData[Number(one)] = stars
     },

@@ -65,8 +65,8 @@ export default class NiTianGaiMingPanel extends UIPanel {
     this.palaces.selectedCallBack = (_row, _index, _before, palace) => palace && this.#choose(palace)
     this.box.follow({
       track: fate,
-      one: () => String(this.#palace.pos),
-      wish: () => ({ one: this.#palace.pos }),
+      branch: () => String(this.#palace.pos),
+      wish: () => ({ branch: this.#palace.pos }),
       words: level => ({ name: this.#palace.name, level: `${level}${LEVLE_FORMAT.JI}`, step: '改命' }),
       isNewTier: () => false,
       failed: () => MsgManager.showErrorText('升级失败'),

@@ -11,7 +11,7 @@ export default feature({
     growing(fate, {
       dot: 'nitiangaiming',
       isHintOnly: true,
-      ones: () => getYiJinFaSuiData().map((_, i) => i + 1),
+      branches: () => getYiJinFaSuiData().map((_, i) => i + 1),
       stepped: (before, pos) =>
         EventUtils.instance.emit(EventType.NTGM_LV_CHANGE, levelOf(fate, pos) === before ? 0 : 1),
     }),

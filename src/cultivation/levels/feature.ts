@@ -60,7 +60,7 @@ export default feature({
     },
     [ProtoId.S_348]: message => GameAPI.me.updateOnlineRewardStatus(message),
 
-    [ProtoId.S_320]({ one: type, lv: level }) {
+    [ProtoId.S_320]({ branch: type, lv: level }) {
       const list = GameAPI.me.xianQiData
       const known = setLevel(list, entry => entry.type === type, level)
       if (!known) list.push({ type, level })

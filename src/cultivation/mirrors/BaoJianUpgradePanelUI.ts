@@ -20,7 +20,7 @@ export default class BaoJianUpgradePanel extends UIPanel {
     super.onLoad()
     this.box.follow({
       track: mirror,
-      one: () => this.#id,
+      branch: () => this.#id,
       wish: () => ({ id: this.#id }),
       words: level => ({
         name: DataManager.getData('BaoJianTypeCfg', this.#id)?.name ?? '',

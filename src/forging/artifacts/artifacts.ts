@@ -11,4 +11,4 @@ export const checkXianQiRed = (type?: number): boolean =>
     ? rows('XianQiListCfg').some(one => checkXianQiRed(one.type))
     : canStep(artifactStars, `${type}`)
 
-export const raise = (type: number): void => NetAPI.sendMsg(ProtoId.C_320, { one: type })
+export const raise = (type: number): void => NetAPI.sendMsg(ProtoId.C_320, { branch: type })

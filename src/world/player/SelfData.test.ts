@@ -72,7 +72,7 @@ test('levels that the server leaves out stay; those of the divine equipment are 
       strengInfos: [slots(2, 3, 4)],
       cuiLianInfos: [slots(12, 1), slots(24, 5, 6)],
       shenBingInfos: [{ type: 5, star: 2 }],
-      xingXiuInfos: [{ one: 7, lv: 9 }],
+      xingXiuInfos: [{ branch: 7, lv: 9 }],
     }),
   )
   self.preInit(message('LoginPrepareResponse', {}))

@@ -91,9 +91,9 @@ export class SelfDataGrowth extends SelfDataAttributes {
     this.vipBuyStatus = message.vipBuyStatus
     this.hunhuanStatus = message.hunhuanStatus
     this.initYiJinFaSui(message)
-    this.xianQiData = message.fairyWeaponInfo.map(({ one, lv }) => ({ type: one, level: lv }))
-    this.shenQuanData = message.theocracyInfos.map(({ one, lv }) => ({ pos: one, level: lv }))
-    for (const { one, lv } of message.xingXiuInfos) ArrayUtils.put(this.xingXiuData, one, lv)
+    this.xianQiData = message.fairyWeaponInfo.map(({ branch, lv }) => ({ type: branch, level: lv }))
+    this.shenQuanData = message.theocracyInfos.map(({ branch, lv }) => ({ pos: branch, level: lv }))
+    for (const { branch, lv } of message.xingXiuInfos) ArrayUtils.put(this.xingXiuData, branch, lv)
     this.#initEquipment(message)
     this.#initShenbing(message.shenBingInfos)
     this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
@@ -111,7 +111,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   }
 
   initYiJinFaSui({ changeDestinyList }: Pick<LoginPrepareResponse, 'changeDestinyList'>): void {
-    this.yiJinFaSuiList = Object.fromEntries(changeDestinyList.map(({ one, lv }) => [one, lv]))
+    this.yiJinFaSuiList = Object.fromEntries(changeDestinyList.map(({ branch, lv }) => [branch, lv]))
   }
 
   #initEquipment(message: LoginPrepareResponse): void {
