@@ -1,4 +1,5 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
+
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
 import { chestsAt } from './activities/chests'
@@ -14,6 +15,7 @@ import { gemsAt, HUNT } from './forging/gems'
 import { divineAt } from './forging/godly'
 import { spiritsAt } from './forging/spirits'
 import { handyAt } from './items/handy'
+import { ITEM } from './items/ids'
 import { oilAt } from './items/luck'
 import { setsAt } from './items/sets'
 import { materialsAt } from './materials'
@@ -67,7 +69,7 @@ export const usual = (level: number): Drop[] => [
   [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],
-  ['290701', 0.3],
+  [ITEM.purse, 0.3],
   ...materialsAt(level),
   ...gear(level, chanceOfGear(level)),
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
@@ -89,7 +91,7 @@ export function treasureOf(tier: number): string[] {
 
 /** A pill that teaches as much as a minute of hunting. The first levels come quickly enough. */
 const pill = (level: number, chance: number, count = 1): Drop[] =>
-  level < 30 ? [] : [['290601', chance, count]]
+  level < 30 ? [] : [[ITEM.insightPill, chance, count]]
 
 /** Three or four pieces of its own gear, for any job. */
 export const bossy = (level: number): Drop[] => [
@@ -98,8 +100,8 @@ export const bossy = (level: number): Drop[] => [
   [FAKE_ITEM.GOLD_BIND, 100, charms(0.5)],
   [potionAt(level), 100, 5],
   [potionAt(level), 100, 5],
-  ['20021', 50],
-  ['250203', 100, 3],
+  [ITEM.revivalPearl, 50],
+  [ITEM.spiritPearl, 100, 3],
   ...pill(level, 100, 2),
   [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
@@ -123,9 +125,9 @@ export const bossy = (level: number): Drop[] => [
 export const rich = (level: number): Drop[] => [
   [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
   [potionAt(level), 100, 2],
-  ['250203', 40],
+  [ITEM.spiritPearl, 40],
   ...pill(level, 15),
-  ['290701', 25],
+  [ITEM.purse, 25],
   ...gear(level, 6),
   ...gear(level, 2, 'EF'),
   ...gear(level, 1, 'EB'),
@@ -142,8 +144,8 @@ export const rich = (level: number): Drop[] => [
 export const chestOf = (level: number): Drop[] => [
   [FAKE_ITEM.MONEY_BIND, 100, coins(2, level)],
   ['290302', 50],
-  ['250203', 30],
+  [ITEM.spiritPearl, 30],
   ...pill(level, 20),
-  ['290701', 30],
+  [ITEM.purse, 30],
   ...gear(level, 3),
 ]

@@ -1,5 +1,7 @@
 // Chests that one finds locked. Whoever pays for the key gets things for which the shops take much more.
+
 import type { Drop } from '../../src/world/tables'
+import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { type SystemId, systems } from '../systems'
 
@@ -56,9 +58,9 @@ const lucky: Chest = {
   from: FIRST,
   pays: 'spendGold',
   things: [
-    ['290601', 5],
-    ['290701', 5],
-    ['20021', 2],
+    [ITEM.insightPill, 5],
+    [ITEM.purse, 5],
+    [ITEM.revivalPearl, 2],
   ],
 }
 

@@ -1,5 +1,7 @@
 // The trial tower: eighteen floors, each held by monsters from the hunting grounds, as strong as the visitor.
+
 import { grounds, type Placed } from '../grounds'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
 
@@ -20,23 +22,23 @@ export const prizes = {
 
 type Treasure = readonly [item: string, count: number]
 const treasures: readonly Treasure[] = [
-  ['290701', 4],
+  [ITEM.purse, 4],
   [materialOf('so_qianghua'), 3],
-  ['290601', 2],
+  [ITEM.insightPill, 2],
   [materialOf('so_chibang'), 3],
   [prizes.rebirth, 1],
   [materialOf('so_chongwu'), 3],
   [materialOf('so_baoshi'), 3],
-  ['20021', 2],
+  [ITEM.revivalPearl, 2],
   [materialOf('so_fabao'), 4],
   [prizes.book, 1],
   [materialOf('so_yichu'), 5],
-  ['250203', 6],
-  ['290701', 8],
+  [ITEM.spiritPearl, 6],
+  [ITEM.purse, 8],
   [materialOf('so_qianghua'), 6],
   [prizes.axe, 1],
   [materialOf('so_fabao'), 6],
-  ['290601', 5],
+  [ITEM.insightPill, 5],
   [prizes.soul, 1],
 ]
 

@@ -1,7 +1,9 @@
 // The codex: a card for those who live on each hunting ground, which one finds with them. Cards raise each other by what
 // is too much of them, and all of a grade together give more.
+
 import type { Drop } from '../../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from '../grounds'
+import { ITEM } from '../items/ids'
 import { beyond, columnsOf, scaled } from '../items/sets'
 import { gives, HIGHEST, killsAt, minutesFrom, none, partAt, rising, type Strength } from '../progression'
 import { systems } from '../systems'
@@ -189,5 +191,5 @@ export const SOUL = { cards: 2, minutes: [10, 15, 20, 30, 40] }
 export const lessons: readonly [item: string, exp: number][] = [
   ['250202', 1],
   ['250201', 2],
-  ['250203', 10],
+  [ITEM.spiritPearl, 10],
 ]

@@ -1,9 +1,11 @@
 // Soul rings: bought one after the other with charms, which a player earns each day. What they add belongs to the same
 // system as the VIP levels.
+
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { Track } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
+import { ITEM } from '../items/ids'
 import { coins, gives, times } from '../progression'
 import { openedBy } from './ringLands'
 
@@ -36,7 +38,6 @@ const MORE_COINS = 3
 const LOOK = 49001
 /** Minutes of hunting that the spirit of the first ring teaches, and one more with each. */
 const LESSON = 3
-const REVIVAL = '20021'
 /** With the first one comes a pet that newcomers have had for a day. */
 const RABBIT = '300603'
 
@@ -68,7 +69,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
     showitems: [
       `${ringThings[i]?.id},1`,
       `${boxOf(Math.max(1, Math.floor(due / 10)))},1`,
-      `${REVIVAL},${2 + Math.floor(i / 2)}`,
+      `${ITEM.revivalPearl},${2 + Math.floor(i / 2)}`,
       i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${RABBIT},1`,
     ],
     ...(lands.length && { hunHuanMapDesc: lands.map(({ name }) => name).join('、') }),

@@ -1,5 +1,7 @@
 // Treasure hunts: two of them take turns through the week. Their finds go into a warehouse of their own.
+
 import { boxOf, gearTier } from '../drops'
+import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { charms, levelOn } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -44,11 +46,11 @@ const filled = (level: number): [item: string, count: number][] => [
   [boxOf(gearTier(level)), 3],
   ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
   ...food(level - BEHIND, 4).map((item): [string, number] => [item, 8]),
-  ['290801', 5],
+  [ITEM.bagExtension, 5],
   ['290802', 6],
-  ['20021', 10],
-  ['290701', 18],
-  ['290601', 14],
+  [ITEM.revivalPearl, 10],
+  [ITEM.purse, 18],
+  [ITEM.insightPill, 14],
 ]
 export const boxes = ages.map(({ from, to, level }) => ({
   days: `${from}-${to}`,
@@ -70,13 +72,13 @@ interface Chance {
 /** Nobody hunts longer without one of the best. */
 export const SURE_AFTER = 30
 const chancesAt = (level: number): Chance[] => [
-  ...[boxOf(gearTier(level)), boxOf(gearTier(level) - 1), '290801'].map(
+  ...[boxOf(gearTier(level)), boxOf(gearTier(level) - 1), ITEM.bagExtension].map(
     (item): Chance => ({ item, count: 1, odds: 2, isGrand: true }),
   ),
   ...food(level - BEHIND, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
-  { item: '20021', count: 1, odds: 12 },
-  { item: '290701', count: 2, odds: 15 },
-  { item: '290601', count: 2, odds: 15 },
+  { item: ITEM.revivalPearl, count: 1, odds: 12 },
+  { item: ITEM.purse, count: 2, odds: 15 },
+  { item: ITEM.insightPill, count: 2, odds: 15 },
 ]
 /** One for each age: it is an activity of its own, whose page shows what it has. */
 export const treasures = ages.map(({ from, to, level }, i) => ({

@@ -5,6 +5,7 @@ import { Active_Type, ActivityConst } from '../../src/config/enums'
 import type { MallRow } from '../../src/shop/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf } from '../drops'
+import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { fromLevel, type SystemId, systems } from '../systems'
 import { DRAGON_COIN } from '../tables/ItemCfg.mall'
@@ -38,14 +39,14 @@ const list: [item: string, count: number, coins: number, limit: Limit][] = [
   [boxOf(12), 1, 60, ever(2)],
   [boxOf(10), 1, 40, ever(3)],
   [boxOf(8), 1, 25, ever(3)],
-  ['290801', 1, 15, ever(3)],
-  ['290601', 5, 5, daily(2)],
-  ['20021', 2, 8, daily(3)],
+  [ITEM.bagExtension, 1, 15, ever(3)],
+  [ITEM.insightPill, 5, 5, daily(2)],
+  [ITEM.revivalPearl, 2, 8, daily(3)],
   // an hour's findings for less than that
   ...(Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built)
     .map((id): [string, number, number, Limit] => [materials[id]?.id ?? '', 12, 20, daily(2)]),
-  ['290701', 1, 2, daily(20)],
+  [ITEM.purse, 1, 2, daily(20)],
 ]
 
 export const offers = list.map(

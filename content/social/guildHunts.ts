@@ -1,9 +1,11 @@
 // Where guilds fight together: a den full of strong ones, whose king comes twice a day, and the champions of the trial.
 // All of them grow in steps of ten levels.
+
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, MonsterRow } from '../../src/world/tables'
 import { bossy, rich } from '../drops'
 import * as ways from '../grounds/ways'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
 import { boss, monster } from '../tables/MonsterCfg'
@@ -127,7 +129,7 @@ export function thanks(level: number, place: number): [item: string, count: numb
   const worth = Math.max(1, 3 - place)
   return [
     [FAKE_ITEM.MONEY_BIND, coins(2 * worth, level)],
-    ['290601', worth],
+    [ITEM.insightPill, worth],
     [materialOf('so_qianghua'), 2 * worth],
   ]
 }

@@ -4,6 +4,7 @@ import { volumes } from '../combat/healing'
 import { books } from '../combat/skills'
 import { boxOf } from '../drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from '../forging/gems'
+import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { charms, coins, FOUND } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -62,19 +63,19 @@ const minutesOf = new Map<string, number>([
   ...books.map((id): [string, number] => [id, 10]),
   ...volumes.map(({ id }): [string, number] => [id, 10]),
   ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
-  ['20021', 3.5],
+  [ITEM.revivalPearl, 3.5],
   ['250101', 0.5],
   ['250201', 0.8],
   ['250202', 0.4],
-  ['250203', 3],
+  [ITEM.spiritPearl, 3],
   ['290001', 0.3],
   ['290002', 0.5],
   ['290003', 0.8],
   ['290004', 1],
   ['290302', 0.3],
-  ['290601', 1],
-  ['290701', 2],
-  ['290801', 6],
+  [ITEM.insightPill, 1],
+  [ITEM.purse, 2],
+  [ITEM.bagExtension, 6],
   ['291101', 12],
 ])
 

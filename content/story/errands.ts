@@ -1,6 +1,8 @@
 // What there is to do each day: some errands on the ground that suits one, and the demons that are driven out in a row.
+
 import type { TaskRow } from '../../src/tasks/tables'
 import { grounds, monsterId, type Placed, tierOf } from '../grounds'
+import { ITEM } from '../items/ids'
 import { coins, exp } from '../progression'
 import { backTo, gather, kill, killElite, way } from './tell'
 
@@ -39,15 +41,12 @@ export const clear = ({ name, map, from, places }: Placed, count: number): Parti
   }
 }
 
-const REVIVAL = '20021'
-const PEARL = '250203'
-
 /** Three errands, each paid on the spot. */
 const errands = (ground: Placed): TaskRow[] =>
   [
-    { name: '清剿', task: clear(ground, 50), ...pay(4, 8, ground, PEARL) },
-    { name: '采办', task: gather(ground.map, 4), ...pay(2, 4, ground, PEARL) },
-    { name: '悬赏', task: killElite(ground.map), ...pay(4, 8, ground, REVIVAL) },
+    { name: '清剿', task: clear(ground, 50), ...pay(4, 8, ground, ITEM.spiritPearl) },
+    { name: '采办', task: gather(ground.map, 4), ...pay(2, 4, ground, ITEM.spiritPearl) },
+    { name: '悬赏', task: killElite(ground.map), ...pay(4, 8, ground, ITEM.revivalPearl) },
   ].map(({ task, ...row }, i) => ({
     id: `RC${ground.map.slice(1)}${i + 1}`,
     type: TASK_DAILY,

@@ -1,15 +1,14 @@
 // The ladder of the demon slayers: a chapter for each ground, whose steps end at its boss.
+
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
 import { boxOf } from '../drops'
 import { grounds, type Placed, tierOf } from '../grounds'
+import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { gather, kill, killBoss, killElite } from './tell'
 
 const TASK_SLAYER = 44
-
-const LESSON = '290601'
-const PEARL = '250203'
 
 interface Step {
   name: string
@@ -28,16 +27,16 @@ function stepsOf(ground: Placed): Step[] {
   const [first = '', , third = ''] = names
   const pay = (minutes: number) => [FAKE_ITEM.MONEY_BIND, coins(minutes, from + 4)] as const
   return [
-    { name: first, tasks: [foe(0, 30), foe(1, 30)], rewards: [pay(12), [LESSON, 1]] },
+    { name: first, tasks: [foe(0, 30), foe(1, 30)], rewards: [pay(12), [ITEM.insightPill, 1]] },
     {
       name: third,
       tasks: [foe(2, 40), { ...gather(map, 4), completeDesc: '已采集完毕' }],
-      rewards: [pay(12), [PEARL, 2]],
+      rewards: [pay(12), [ITEM.spiritPearl, 2]],
     },
     {
       name: elite.name,
       tasks: [foe(3, 40), { ...killElite(map), completeDesc: `已击败${elite.name}` }],
-      rewards: [pay(15), [LESSON, 2]],
+      rewards: [pay(15), [ITEM.insightPill, 2]],
     },
     {
       name: boss.name,

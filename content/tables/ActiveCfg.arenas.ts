@@ -1,5 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { ITEM } from '../items/ids'
 import { all, arenas, audition, fifty, fiftySignUp, trio } from '../pvp/arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -25,7 +26,7 @@ export default rows(
       one === trio ? PANEL_ID.Battle3v3Panel : PANEL_ID.BattlePanel,
       ...(great.includes(one) ? [2] : []),
     ],
-    fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, '290601'],
+    fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, ITEM.insightPill],
     desc2: one.desc,
     ...(great.includes(one) && one !== fifty && { isHide: 1 as const, roundOf: fifty.id }),
   })),

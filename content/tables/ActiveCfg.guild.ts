@@ -1,5 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { den, king } from '../social/guildHunts'
@@ -10,8 +11,8 @@ const gifts = [
   FAKE_ITEM.MONEY,
   FAKE_ITEM.MONEY_BIND,
   FAKE_ITEM.GOLD_BIND,
-  '290601',
-  '250203',
+  ITEM.insightPill,
+  ITEM.spiritPearl,
   materialOf('so_qianghua'),
 ]
 

@@ -1,6 +1,7 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { island, realm } from '../bosses/secretRealms'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -21,7 +22,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
   {
     ...rowOf(island, 'cangyue'),
     npcId: ['show', PANEL_ID.CangYueDaoPanel],
-    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, '290601', '250203'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, ITEM.insightPill, ITEM.spiritPearl],
     desc2: '苍月照海，宝箱、首领与魔神同在一岛。每日各有定额，凡出过力者皆有所得。',
   },
   {
@@ -31,8 +32,8 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
       FAKE_ITEM.MONEY,
       FAKE_ITEM.GOLD_BIND,
       FAKE_ITEM.MONEY_BIND,
-      '290601',
-      '250203',
+      ITEM.insightPill,
+      ITEM.spiritPearl,
       materialOf('so_qianghua'),
     ],
     desc2: '各服高手齐聚秘境，五位太古首领依次现身。击败首领可得积分，关闭时按积分论赏。',

@@ -2,6 +2,7 @@ import { BEASTS } from '../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { gemRooms, rooms } from '../bosses/gemRooms'
 import { gemTower } from '../bosses/gemTower'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { giant, hunt, nian, patrons, springs, tree } from '../world/events'
@@ -38,7 +39,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: ['13:00-14:00', '20:30-22:00'],
     npcId: ['hunt'],
-    fbInfoPanelItems: ['290601'],
+    fbInfoPanelItems: [ITEM.insightPill],
     desc2: '天地灵气大盛之时，击败妖兽所得经验翻倍。',
   },
   {
@@ -64,7 +65,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...tree.hours],
     npcId: ['enter', tree.map],
-    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, '290601'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, ITEM.insightPill],
     desc2:
       '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。迟来者另有魔盗相候，每场各得一份。',
   },
@@ -78,7 +79,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...hunt.hours],
     npcId: ['enter', hunt.map],
-    fbInfoPanelItems: ['290701', '290601', '20021'],
+    fbInfoPanelItems: [ITEM.purse, ITEM.insightPill, ITEM.revivalPearl],
     desc2: '商队遗落的宝箱散在流沙之中，每隔片刻便被风沙掀开几只。眼疾手快，先到先得。',
   },
   {
@@ -119,7 +120,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...giant.hours],
     npcId: ['enter', giant.map],
-    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, '290601', '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, '251001'],
     desc2: '荒古巨魔遇强则强，不论等级，皆可共讨。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },
   {
@@ -132,7 +133,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...patrons.hours],
     npcId: ['enter', patrons.map],
-    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, '290601', '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, '251001'],
     desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
   },
   {

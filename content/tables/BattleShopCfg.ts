@@ -1,5 +1,6 @@
 import type { BattleShopRow } from '../../src/pvp/battle/tables'
 import { honour } from '../bosses/secretRealms'
+import { ITEM } from '../items/ids'
 import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
 import { TRIO_ORDER } from '../pvp/arenas'
@@ -25,12 +26,12 @@ const { arena } = gearSets
 const PIECE = 80
 
 export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
-  { ...daily('290601', 2, 5, 5), tag: 1 },
+  { ...daily(ITEM.insightPill, 2, 5, 5), tag: 1 },
   daily(materialOf('so_qianghua'), 5, 18, 3),
   daily(materialOf('so_fabao'), 5, 20, 3),
   daily(materialOf('so_chibang'), 5, 20, 3, 1),
   daily(materialOf('so_fumo'), 5, 22, 3, 1),
-  daily('20021', 1, 15, 2, 2),
+  daily(ITEM.revivalPearl, 1, 15, 2, 2),
   daily(TRIO_ORDER, 1, 12, 3),
   // the arms of the arena, earned there
   ...arena.tiers.flatMap((_, tier) =>

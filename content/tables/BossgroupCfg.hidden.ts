@@ -1,11 +1,19 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { boxOf } from '../drops'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { HIDDEN, RARE } from './XiyouBossShowCfg.hidden'
 
 /** Some of it, whatever one's level. */
-const loot = [boxOf('**'), FAKE_ITEM.MONEY, FAKE_ITEM.GOLD_BIND, '290601', '20021', '250203']
+const loot = [
+  boxOf('**'),
+  FAKE_ITEM.MONEY,
+  FAKE_ITEM.GOLD_BIND,
+  ITEM.insightPill,
+  ITEM.revivalPearl,
+  ITEM.spiritPearl,
+]
 
 export default rows(
   'BossgroupCfg',

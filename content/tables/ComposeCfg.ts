@@ -6,6 +6,7 @@ import { volumes } from '../combat/healing'
 import { books } from '../combat/skills'
 import { boxOf, potions } from '../drops'
 import { FOR_MATERIAL, IRON, ironIn, PAGE, partOfTier } from '../forging/furnace'
+import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -22,7 +23,6 @@ import warrior from './SkillCfg.warrior'
 const HERB = '250101'
 const ORE = '250201'
 const BONE = '250202'
-const PEARL = '250203'
 
 const WORN = 2
 const ALL = 3
@@ -145,13 +145,13 @@ const pills = place(3, '丹药', 2, '灵药')
 const stones = place(4, '杂宝', 1, '符石')
 const useful = [
   recipe('290101', pills, 0, [[HERB, 2]], { index: 1 }),
-  recipe('290601', pills, coins(0.5, 20), [[PEARL, 5]], { index: 2 }),
+  recipe(ITEM.insightPill, pills, coins(0.5, 20), [[ITEM.spiritPearl, 5]], { index: 2 }),
   recipe(
-    '20021',
+    ITEM.revivalPearl,
     pills,
     coins(1, 20),
     [
-      [PEARL, 4],
+      [ITEM.spiritPearl, 4],
       [BONE, 30],
     ],
     { index: 3 },
@@ -159,11 +159,11 @@ const useful = [
   recipe('290302', stones, 0, [[BONE, 5]], { index: 1 }),
   recipe('290201', stones, 0, [[ORE, 1]], { index: 2 }),
   recipe(
-    '290801',
+    ITEM.bagExtension,
     stones,
     coins(2, 20),
     [
-      [PEARL, 10],
+      [ITEM.spiritPearl, 10],
       [BONE, 60],
     ],
     { index: 3 },
@@ -173,19 +173,19 @@ const useful = [
     stones,
     coins(2, 20),
     [
-      [PEARL, 10],
+      [ITEM.spiritPearl, 10],
       [ORE, 10],
     ],
     { index: 4 },
   ),
   // more tickets are found than a day uses up: the rest become purses
   recipe(
-    '290701',
+    ITEM.purse,
     stones,
     0,
     [
       [materials.so_tianguan?.id ?? '', 1],
-      ['290601', 1],
+      [ITEM.insightPill, 1],
     ],
     { index: 5, ...from(systems.so_tianguan.opens) },
   ),
@@ -211,7 +211,7 @@ const forged = Array.from({ length: BOXES - FIRST_FORGED + 1 }, (_, i) => i + FI
     const lost: Counts = [
       [IRON, 20 * ironIn(levelOf(tier))],
       [ORE, 20],
-      [PEARL, 20],
+      [ITEM.spiritPearl, 20],
       [BONE, 100],
     ]
     const name = things.entries.find(([id]) => id === boxOf(tier))?.[1].name ?? ''

@@ -1,6 +1,7 @@
 import { cheer } from '../bosses/giants'
 import { newcomerTitle } from '../character/titles'
 import { potions } from '../drops'
+import { ITEM } from '../items/ids'
 import { params } from '../rows'
 
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
@@ -29,7 +30,7 @@ export default params('ConstCfg', {
   // ---- fights ----
   /** Health potions; the last one that a player has is used first. */
   hpItem0: potions.map(({ id }) => id).join(';'),
-  BUY_FUHUOZHU: '20021',
+  BUY_FUHUOZHU: ITEM.revivalPearl,
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '6:300',
   maxTeam: 5,

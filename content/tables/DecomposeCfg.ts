@@ -2,11 +2,11 @@ import { GEAR } from '../../src/forging/decompose/tables'
 import { volumes } from '../combat/healing'
 import { books } from '../combat/skills'
 import { IRON, ironIn, PAGE } from '../forging/furnace'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
 // Gear becomes iron, and a boss's has a pearl in it; a book that one has learned by heart becomes a page.
-const PEARL = '250203'
 const BOOKS = 21
 
 /** Tabs by how many attributes of its own a piece has. */
@@ -26,7 +26,7 @@ export default rows('DecomposeCfg', { references: { id: ['ItemCfg', 'EquipCfg'],
     // the best on top
     index: all - i,
     autoType: kindOf(rolls, putSpace),
-    item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[PEARL, 1] as const] : [])],
+    item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[ITEM.spiritPearl, 1] as const] : [])],
   })),
   ...[...books, ...volumes.map(({ id }) => id)].map((id, index) => ({
     id,

@@ -1,5 +1,6 @@
 import type { LianHunRow } from '../../src/items/worn/tables'
 import { giftsOf, priceOf, type SlotSystemId, shareOf, slotsOf, topOf } from '../forging/slots'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -42,6 +43,6 @@ export default rows(
   [
     ...levels(WORN, 'so_fumo', slotsOf('so_fumo')),
     ...levels(STARS, 'so_fumo', [...Array(12).keys()]),
-    ...levels(TREASURES, 'so_lianbao', slotsOf('so_lianbao'), ['250203', 1]),
+    ...levels(TREASURES, 'so_lianbao', slotsOf('so_lianbao'), [ITEM.spiritPearl, 1]),
   ],
 )

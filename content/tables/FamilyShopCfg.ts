@@ -1,3 +1,4 @@
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -5,7 +6,7 @@ import { rows } from '../rows'
 export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'ItemCfg' } }, [
   { itemId: '290902', count: 1, needLv: 3, everyCount: 5, money: 10 },
   {
-    itemId: '20021',
+    itemId: ITEM.revivalPearl,
     count: 1,
     needLv: 3,
     everyCount: 3,
@@ -13,7 +14,7 @@ export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'I
     discount: ['5:9', '6:8', '7:8', '8:7', '9:7', '10:7'],
   },
   {
-    itemId: '290601',
+    itemId: ITEM.insightPill,
     count: 1,
     needLv: 3,
     everyCount: 2,
@@ -28,7 +29,7 @@ export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'I
     money: 30,
     discount: ['4:9', '5:9', '6:8', '7:8', '8:8', '9:7', '10:7'],
   },
-  { itemId: '290801', count: 1, needLv: 4, liftCount: 2, money: 120 },
+  { itemId: ITEM.bagExtension, count: 1, needLv: 4, liftCount: 2, money: 120 },
   {
     itemId: materialOf('so_chongwu'),
     count: 3,

@@ -2,6 +2,7 @@ import type { GetWay, Help } from '../../src/ui/tables'
 import { boxOf, pieces } from '../drops'
 import { IRON, PAGE } from '../forging/furnace'
 import { grounds, tierOf } from '../grounds'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -27,7 +28,7 @@ export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] }
   help(IRON, '把不穿的装备分解，就能得到。', takeApart),
   help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
   help('250202', '各处妖兽身上都能寻得。', everywhere),
-  help('250203', '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
+  help(ITEM.spiritPearl, '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
   help('250101', '落霞原的灵草，走近即可采集。', toGrowth('灵草', '902101')),
   help('250201', '落霞原的铁矿，走近即可采集。', toGrowth('铁矿', '902102')),
   {

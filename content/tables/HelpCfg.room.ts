@@ -1,8 +1,9 @@
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
 const help = (showId: string, shopId: string) => ({ id: showId, showId, shopId, minLv: 1, maxLv: 999 })
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  help('290801', '9'),
+  help(ITEM.bagExtension, '9'),
   help('290802', '10'),
 ])

@@ -1,5 +1,6 @@
 import type { Help } from '../../src/ui/tables'
 import { potions } from '../drops'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { everywhere, toFinds } from '../world/helps'
 
@@ -18,5 +19,5 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
   help('290101', '2', { getWay1: everywhere }),
   help('290201', '3'),
   help('290302', '4'),
-  help('20021', '5'),
+  help(ITEM.revivalPearl, '5'),
 ])

@@ -1,32 +1,31 @@
 import type { GoalRewardRow } from '../../src/activities/hall/tables'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-
-const [PURSE, LESSON, REVIVAL, PEARL] = ['290701', '290601', '20021', '250203']
 
 /** The marks on the bar of the window. */
 const rewards: [score: number, items: GoalRewardRow['itemId']][] = [
-  [10, [[PURSE, '1']]],
-  [30, [[LESSON, '1']]],
+  [10, [[ITEM.purse, '1']]],
+  [30, [[ITEM.insightPill, '1']]],
   [
     50,
     [
-      [PURSE, '2'],
-      [REVIVAL, '1'],
+      [ITEM.purse, '2'],
+      [ITEM.revivalPearl, '1'],
     ],
   ],
   [
     80,
     [
-      [LESSON, '2'],
-      [PEARL, '2'],
+      [ITEM.insightPill, '2'],
+      [ITEM.spiritPearl, '2'],
     ],
   ],
   [
     100,
     [
-      [PURSE, '4'],
-      [LESSON, '2'],
-      [REVIVAL, '1'],
+      [ITEM.purse, '4'],
+      [ITEM.insightPill, '2'],
+      [ITEM.revivalPearl, '1'],
     ],
   ],
 ]

@@ -2,6 +2,7 @@ import { JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
 import { boxOf, pieces } from '../drops'
 import { grounds } from '../grounds'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
@@ -11,7 +12,7 @@ const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRo
   item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 104, needJob: 3, ...more })
 
 /** More room, as long as there is any to gain; then the like in coins. */
-const room = { quality: 3, instead: ['290701', 3] } as const
+const room = { quality: 3, instead: [ITEM.purse, 3] } as const
 
 /** A box of those of `ItemCfg`: for each job the name of the box, then what one may choose, with its count. */
 function choices(tier: number): string {
@@ -22,7 +23,7 @@ function choices(tier: number): string {
 }
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  gain('290601', '悟道丹', 'meditation', {
+  gain(ITEM.insightPill, '悟道丹', 'meditation', {
     quality: 2,
     typeTwo: 2906,
     // as many as the cards and the bags of a day bring
@@ -32,14 +33,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttrPars: [1],
     desc: '服下可得经验，等级越高，所悟越多。每日限用三十枚。',
   }),
-  gain('290701', '钱袋', 'swap-bag', {
+  gain(ITEM.purse, '钱袋', 'swap-bag', {
     quality: 1,
     batchUseAttr: 'M_AddMoney',
     useAttr: ['M_AddMoney'],
     useAttrPars: [2],
     desc: '打开可得绑定元宝。等级越高，装得越满。',
   }),
-  gain('290801', '背包扩展符', 'knapsack', {
+  gain(ITEM.bagExtension, '背包扩展符', 'knapsack', {
     ...room,
     batchUseAttr: 'M_AddPackage',
     useAttr: ['M_AddPackage'],

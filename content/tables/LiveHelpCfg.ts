@@ -1,5 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { LiveHelpRow } from '../../src/social/live/tables'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
@@ -16,13 +17,13 @@ const some = (name: string, id: string, count: number): Reward => ({
 /** Each is worth about ten minutes of play: a nice surprise, and nobody is left behind without it. */
 const rewards: Reward[] = [
   { reward_txt: '主播助力', luck: 60 },
-  some('悟道丹', '290601', 10),
-  some('钱袋', '290701', 5),
+  some('悟道丹', ITEM.insightPill, 10),
+  some('钱袋', ITEM.purse, 5),
   some('绑定灵符', FAKE_ITEM.GOLD_BIND, charms(10)),
   some('强化石', materialOf('so_qianghua'), 20),
   some('灵羽', materialOf('so_chibang'), 10),
   some('兽灵丹', materialOf('so_chongwu'), 10),
-  some('复活珠', '20021', 2),
+  some('复活珠', ITEM.revivalPearl, 2),
 ]
 
 export default rows(

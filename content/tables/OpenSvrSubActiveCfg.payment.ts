@@ -1,6 +1,7 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { volumes } from '../combat/healing'
+import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -18,19 +19,19 @@ const gifts: [item: string, count: number][][] = [
     [volumes[0]?.id ?? '', 1],
     [FAKE_ITEM.GOLD_BIND, 100],
     [FAKE_ITEM.MONEY_BIND, coins(30, opens)],
-    ['290601', 2],
+    [ITEM.insightPill, 2],
   ],
   [
     [ofJob(1), 1],
     [FAKE_ITEM.GOLD_BIND, 100],
-    ['20021', 5],
-    ['290601', 2],
+    [ITEM.revivalPearl, 5],
+    [ITEM.insightPill, 2],
   ],
   [
     [`${gear}33`, 1],
     [FAKE_ITEM.GOLD_BIND, 200],
-    ['290801', 1],
-    ['290601', 3],
+    [ITEM.bagExtension, 1],
+    [ITEM.insightPill, 3],
   ],
 ]
 

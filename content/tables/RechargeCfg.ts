@@ -1,5 +1,6 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
 /** What one yuan brings. */
@@ -33,7 +34,7 @@ const amount = (id: number, rmb: number, src: string): RechargeRow => {
       ],
       [
         [FAKE_ITEM.GOLD_BIND, gold],
-        ['20021', Math.ceil(rmb / 10)],
+        [ITEM.revivalPearl, Math.ceil(rmb / 10)],
       ],
     ],
   })

@@ -3,6 +3,7 @@ import type { ShopGoods } from '../../src/ui/tables'
 import { charts } from '../bosses/charts'
 import { boxOf } from '../drops'
 import { LUCK_BOX, LUCKS } from '../items/boxes'
+import { ITEM } from '../items/ids'
 import { OIL } from '../items/luck'
 import { pills, WORKS } from '../items/pills'
 import { materials } from '../materials'
@@ -53,12 +54,12 @@ const all = [
     lifeMaxCount: 1,
     maxBuyCount: 1,
   }),
-  goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
+  goods('c_room', ITEM.bagExtension, 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
   goods('c_luck', LUCK_BOX, 1, 18, { oldPrice: charms(26), lifeMaxCount: LUCKS, maxBuyCount: LUCKS }),
-  goods('c_exp', '290601', 10, 10, daily(1)),
+  goods('c_exp', ITEM.insightPill, 10, 10, daily(1)),
   ...pills.map(({ id, factor }) => goods(`c_pill${factor}`, id, 1, WORKS * (factor - 1) * DEAR, daily(1))),
-  goods('c_purse', '290701', 5, 10, daily(3)),
-  goods('c_pearl', '20021', 3, 10, daily(2)),
+  goods('c_purse', ITEM.purse, 5, 10, daily(3)),
+  goods('c_pearl', ITEM.revivalPearl, 3, 10, daily(2)),
   ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),
   goods('c_oil', OIL, 1, 12, { ...daily(3), buylv: 30 }),
   ...materialsSold,

@@ -2,6 +2,7 @@ import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
 import { honour } from '../bosses/secretRealms'
 import { boxOf } from '../drops'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -37,6 +38,6 @@ export default rows(
     goods(materialOf('so_chibang'), 10, 40, daily(2)),
     goods(materialOf('so_qianghua'), 10, 40, daily(2)),
     ...[12, 15, 18, 21, 24].map(tier => goods(boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, ...daily(2) })),
-    goods('290601', 5, 5, daily(4)),
+    goods(ITEM.insightPill, 5, 5, daily(4)),
   ].map((row, i) => ({ index: 60 + i, ...row })),
 )

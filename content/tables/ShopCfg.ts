@@ -3,6 +3,7 @@ import type { ShopGoods } from '../../src/ui/tables'
 import { volumes } from '../combat/healing'
 import { books } from '../combat/skills'
 import { potions } from '../drops'
+import { ITEM } from '../items/ids'
 import { materials, soldDaily } from '../materials'
 import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
@@ -74,14 +75,14 @@ const all = [
   goods('2', '290101', price(0.12, 1)),
   goods('3', '290201', stone),
   goods('4', '290302', stone),
-  goods('5', '20021', pearl),
+  goods('5', ITEM.revivalPearl, pearl),
   ...healing.slice(1),
   ...materialsSold,
-  goods('9', '290801', room, young(room)),
+  goods('9', ITEM.bagExtension, room, young(room)),
   goods('10', '290802', room, young(room)),
   ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
   ...volumes.map(({ id, from }) => goods(id, id, price(10, from), { buylv: from, maxBuyCount: 1 })),
-  special('d1', '20021', 5, pearl * 5),
+  special('d1', ITEM.revivalPearl, 5, pearl * 5),
   special('d2', '290302', 20, stone * 20),
 ]
 

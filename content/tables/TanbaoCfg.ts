@@ -1,3 +1,4 @@
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -10,11 +11,11 @@ export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
     startTime: 1,
     endTime: week,
     items: [
-      ['290701', 1],
-      ['290601', 1],
-      ['20021', 1],
-      ['250203', 2],
-      ['290801', 1],
+      [ITEM.purse, 1],
+      [ITEM.insightPill, 1],
+      [ITEM.revivalPearl, 1],
+      [ITEM.spiritPearl, 2],
+      [ITEM.bagExtension, 1],
       [materialOf('so_qianghua'), 3],
     ],
   },
@@ -22,9 +23,9 @@ export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
     id: '2',
     startTime: week + 1,
     items: [
-      ['290701', 2],
-      ['290601', 1],
-      ['20021', 1],
+      [ITEM.purse, 2],
+      [ITEM.insightPill, 1],
+      [ITEM.revivalPearl, 1],
       [materialOf('so_qianghua'), 4],
       [materialOf('so_chibang'), 2],
       [materialOf('so_chongwu'), 2],

@@ -12,6 +12,7 @@ import {
   treasureIds,
   treasures,
 } from '../../content/events/hunts'
+import { ITEM } from '../../content/items/ids'
 import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
@@ -144,10 +145,10 @@ test('bosses have keys with them: one who is soon back for everybody one a day, 
 test('the prizes of both hunts are worth their keys', () => {
   // minutes of play, as the shops have them
   const worth: Record<string, number> = {
-    '290601': 1,
-    '290701': 2,
-    '20021': 10 / 3,
-    '290801': 6,
+    [ITEM.insightPill]: 1,
+    [ITEM.purse]: 2,
+    [ITEM.revivalPearl]: 10 / 3,
+    [ITEM.bagExtension]: 6,
     '290802': 6,
   }
   const worthOf = (item: string) =>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../content/items/ids'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
 import { countOf, give } from '../base/goods/bag'
@@ -27,14 +28,14 @@ test('gear of one’s own tier is given away for a reward, each piece once, thre
   expect([await donate(5), await donate(10, 2), await donate(10, 1, true), await donate(16)]).toEqual(
     ['e_notget', 'e_notget', 'e_item', 'e_item'].map(codeOf),
   )
-  expect([gear().length, countOf(player, '250203')]).toEqual([before, 0])
+  expect([gear().length, countOf(player, ITEM.spiritPearl)]).toEqual([before, 0])
   expect([await donate(12), await donate(12), await donate(12), await donate(9)]).toEqual([
     0,
     0,
     0,
     codeOf('e_count'),
   ])
-  expect([before - gear().length, countOf(player, '250203')]).toEqual([36, 9])
+  expect([before - gear().length, countOf(player, ITEM.spiritPearl)]).toEqual([36, 9])
   // tomorrow, and for members once more today
   setLevelOn(player, Track.VIP, 4)
   expect([await donate(9), await donate(9)]).toEqual([0, codeOf('e_count')])

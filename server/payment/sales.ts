@@ -2,7 +2,7 @@
 //
 //   sells(player, { recharge }) {
 //     if (recharge.id !== 2216) return undefined
-//     return { isGone: player.role.tiers?.gold === 1, things: [['20021', 5]], give: () => own(player, 'gold') }
+//     return { isGone: player.role.tiers?.gold === 1, things: [[ITEM.revivalPearl, 5]], give: () => own(player, 'gold') }
 //   }
 import { row, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'

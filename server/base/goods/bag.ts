@@ -1,5 +1,6 @@
 // What a character owns: in the bag, and worn.
 
+import { ITEM } from '../../../content/items/ids'
 import { rolledWorth, rollGear } from '../../../content/items/rolls'
 import { fairPrice } from '../../../content/social/market'
 import { row } from '../../../content/tables'
@@ -629,7 +630,7 @@ function equipFirst(player: Player): void {
     ['290101', 10],
     ['290201', 5],
     ['290302', 5],
-    ['20021', 3],
+    [ITEM.revivalPearl, 3],
   ]
   // nobody makes a living by making characters
   for (const [slot, [id, count]] of bag.entries())

@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { startServer } from '../../client.fixture'
 import { seeded } from '../dice'
 import { BAG, countOf, itemAt, sizeOf } from './bag'
 import { booksOf, draw, findsOf, handOut, type Lottery, owe } from './draws'
 
-const POTION = '20021'
 const lottery: Lottery = {
   id: 'test',
   prizes: [
-    { id: 1, things: [[POTION, 1]], odds: 75 },
-    { id: 2, things: [[POTION, 2]], odds: 24 },
-    { id: 3, things: [[POTION, 3]], odds: 1, isGrand: true },
+    { id: 1, things: [[ITEM.revivalPearl, 1]], odds: 75 },
+    { id: 2, things: [[ITEM.revivalPearl, 2]], odds: 24 },
+    { id: 3, things: [[ITEM.revivalPearl, 3]], odds: 1, isGrand: true },
   ],
   price: { coins: 2, kind: COST_MONEY_TYPE.GOLD },
 }
@@ -43,18 +43,18 @@ test('a grand prize comes for certain after so many draws; a round has each priz
 test('what was drawn reaches its owner once: when asked for, after a while, by the next draw, after a login, or by mail', async () => {
   const { join, server, clock } = await startServer()
   const { player, client } = await join('ann')
-  const before = countOf(player, POTION)
-  const got = (who = player) => countOf(who, POTION) - before
-  owe(player, 'test', [[POTION, 1]])
+  const before = countOf(player, ITEM.revivalPearl)
+  const got = (who = player) => countOf(who, ITEM.revivalPearl) - before
+  owe(player, 'test', [[ITEM.revivalPearl, 1]])
   expect([got(), handOut(player, 'test'), handOut(player, 'test'), got()]).toEqual([0, true, false, 1])
-  owe(player, 'test', [[POTION, 2]])
-  owe(player, 'test', [[POTION, 4]])
+  owe(player, 'test', [[ITEM.revivalPearl, 2]])
+  owe(player, 'test', [[ITEM.revivalPearl, 4]])
   expect(got()).toBe(3)
   clock.time += 20_000
   server.game.turn()
   expect(got()).toBe(7)
   // the line breaks in the turn
-  owe(player, 'test', [[POTION, 8]])
+  owe(player, 'test', [[ITEM.revivalPearl, 8]])
   client.socket.close()
   clock.time += 600_000
   server.game.turn()
@@ -65,7 +65,7 @@ test('what was drawn reaches its owner once: when asked for, after a while, by t
   for (let slot = 0; slot < sizeOf(again, BAG); slot++)
     if (filler && !itemAt(again, BAG, slot))
       again.role.items?.push({ ...filler, currentIndexX: BAG, currentIndexY: slot })
-  owe(again, 'test', [['290801', 1]])
+  owe(again, 'test', [[ITEM.bagExtension, 1]])
   handOut(again, 'test')
-  expect(again.role.mails?.[0]?.things).toEqual([['290801', 1]])
+  expect(again.role.mails?.[0]?.things).toEqual([[ITEM.bagExtension, 1]])
 })

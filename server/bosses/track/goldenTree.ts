@@ -1,5 +1,6 @@
 // The thieves of the golden tree: once all have fallen, their king comes, and others for those who come too late for him.
 
+import { ITEM } from '../../../content/items/ids'
 import * as plan from '../../../content/progression'
 import { row } from '../../../content/tables'
 import { placesOf, tree } from '../../../content/world/events'
@@ -24,7 +25,6 @@ import type { Region } from '../../world/Region'
 const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
 /** What they have in their pockets, in minutes of hunting; the king drops PURSES purses for each who fought him. */
 const [POCKET, HOARD, PURSES] = [0.8, 1, 8]
-const LESSON = '290601'
 
 interface Raid {
   /** The run of the schedule that it belongs to. */
@@ -146,7 +146,7 @@ export default feature({
             ...Array.from({ length: PURSES }, (_, i) =>
               purse(player, HOARD, i % 2 ? FAKE_ITEM.MONEY_BIND : FAKE_ITEM.MONEY),
             ),
-            new Drop(LESSON, 1, player),
+            new Drop(ITEM.insightPill, 1, player),
           ]
           keep(region.game, hoard)
           lay(region, victim, hoard)

@@ -1,5 +1,7 @@
 // The springs of the blessed land: everybody there earns, and the holder of a spring several times as much.
+
 import { potionAt } from '../../../content/drops'
+import { ITEM } from '../../../content/items/ids'
 import { coins } from '../../../content/progression'
 import { placesOf, springs } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
@@ -37,8 +39,8 @@ const finds = (level: number): string[] => [
   ...Array<string>(6).fill(potionAt(level)),
   ...Array<string>(5).fill('290101'),
   ...Array<string>(4).fill('250202'),
-  '250203',
-  '290701',
+  ITEM.spiritPearl,
+  ITEM.purse,
 ]
 /**
  * A bot holds the best spring while one plays there alone: all others are free. Ms until the next one comes when he has

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { row, table } from '../../../content/tables'
 import { decodeReply } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
@@ -40,9 +41,9 @@ test('whoever does the tasks of a level has it, and its gift once', async () => 
   expect([vip(), await states()]).toEqual([1, [1, 0, 0, 0, 0, 0]])
   // the next ones are on, and what is done isn't asked again
   expect(player.role.tasks).toHaveProperty(tasksOf(2)?.[1] ?? '')
-  const lessons = countOf(player, '290601')
+  const lessons = countOf(player, ITEM.insightPill)
   expect([await gift(1), await gift(1)]).toEqual([0, codeOf('e_got')])
-  expect(countOf(player, '290601')).toBeGreaterThan(lessons)
+  expect(countOf(player, ITEM.insightPill)).toBeGreaterThan(lessons)
   expect(await states()).toEqual([3, 0, 0, 0, 0, 0])
 })
 
