@@ -45,6 +45,8 @@ export interface Comrade {
 }
 
 /** What every client of these tests has, so that only its account decides whether it is a game master. */
+/** The result of a refusal whose reason has values in it, and comes in the body. */
+export const REFUSED_WITH_DETAILS = -1
 export const KEY = 'test-master'
 
 const cols = 120

@@ -9,13 +9,10 @@ import { JOB } from '../../src/config/enums'
 import { countOf, give, itemAt, newPiece, putIn } from '../base/goods/bag'
 import { attributeOf } from '../base/growth/attributes'
 import { codeOf } from '../base/Refusal'
-import { startServer } from '../client.fixture'
+import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
 import { giveSkill } from '../combat/skills'
 import { Monster } from '../world/Monster'
 import { travel } from '../world/travel'
-
-/** The result of a refusal that says more. */
-const SAID = -1
 
 test('spirit comes from whom one defeats, even if a friend strikes last, as much as the next step takes, and goes into it', async () => {
   const { join, server } = await startServer()
@@ -32,7 +29,7 @@ test('spirit comes from whom one defeats, even if a friend strikes last, as much
   player.role.lv = 150
   const { needLq = 0 } = row('XiulianCfg', 1) ?? {}
   defeat(needLq - 1)
-  expect((await client.result(ProtoId.C_332)).result).toBe(SAID)
+  expect((await client.result(ProtoId.C_332)).result).toBe(REFUSED_WITH_DETAILS)
   defeat(5)
   expect(spirit()).toBe(needLq)
   expect((await client.result(ProtoId.C_332)).result).toBe(0)

@@ -7,10 +7,7 @@ import { ProtoId } from '../../protocol/ids'
 import { countOf, give, itemAt, make, newPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { startServer } from '../client.fixture'
-
-/** The result of a refusal that says more. */
-const SAID = -1
+import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
 
 const { stars } = gearSets
 
@@ -28,7 +25,7 @@ const rise = async (ann: Ann, branch: number) => (await ann.result(ProtoId.C_891
 test('stars are lit with energy, which things become so often a day, one constellation after the other', async () => {
   const { ann, player } = await start()
   const { id } = constellations.material
-  expect(await rise(ann, 1)).toBe(SAID)
+  expect(await rise(ann, 1)).toBe(REFUSED_WITH_DETAILS)
   expect((await ann.result(ProtoId.C_892)).result).toBe(codeOf('e_item'))
   give(player, id, 999)
   for (let i = 0; i < EXCHANGE.times; i++) expect((await ann.result(ProtoId.C_892)).result).toBe(0)

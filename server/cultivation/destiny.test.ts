@@ -7,10 +7,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { countOf, give, itemAt, newPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { startServer } from '../client.fixture'
-
-/** The result of a refusal that says more. */
-const SAID = -1
+import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
 
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
 
@@ -82,7 +79,7 @@ test('one of each kind is worn, in slots that are open, and grows by those that 
   const need = row('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
   Object.assign(player.role.destiny ?? {}, { exp: need })
   expect([await result(ProtoId.C_812, { slot: 1 }), itemAt(player, equipLieMing, 1)?.lv]).toEqual([0, 2])
-  expect(await result(ProtoId.C_812, { slot: 1 })).toBe(SAID)
+  expect(await result(ProtoId.C_812, { slot: 1 })).toBe(REFUSED_WITH_DETAILS)
 })
 
 test('destinies and other things stay in their own bags', async () => {
@@ -103,5 +100,5 @@ test('a slot costs its price, what grows needs points, and a locked piece stays 
   const { realId } = put(3, 1)
   expect(await result(ProtoId.C_817, { wish: 1, realId })).toBe(0)
   expect(await result(ProtoId.C_815, { container: mingGePackge, realId })).toBe(codeOf('e_destiny_locked'))
-  expect(await result(ProtoId.C_816, { id: 'MG15' })).toBe(SAID)
+  expect(await result(ProtoId.C_816, { id: 'MG15' })).toBe(REFUSED_WITH_DETAILS)
 })

@@ -1,3 +1,4 @@
+// Calls that the room `activities` fills in; see `src/engine/needs.ts`.
 import type { Message } from '../../protocol/codec'
 import type { Command } from '../core/CmdUtils'
 import { need } from '../engine/needs'

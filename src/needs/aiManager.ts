@@ -1,3 +1,4 @@
+// Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
 /** The stones that take the player away. They see whether the map allows it, then use the item. */

@@ -1,3 +1,4 @@
+// Calls that the room `app` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
 export const app = need('app', {

@@ -1,3 +1,4 @@
+// Calls that the room `world` fills in; see `src/engine/needs.ts`.
 import type { Frame } from '../engine/frames'
 import { need } from '../engine/needs'
 import type { Sheet } from '../engine/Skin'

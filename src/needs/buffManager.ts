@@ -1,3 +1,4 @@
+// Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import type { BufferBuilder, UpdateBuffResp } from '../../protocol/codec'
 import { need } from '../engine/needs'
 

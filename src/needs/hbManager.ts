@@ -1,3 +1,4 @@
+// Calls that the room `forging` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 import type { Item } from '../items/things/stock'
 

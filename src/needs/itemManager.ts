@@ -1,3 +1,4 @@
+// Calls that the room `items` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 import type { ThingRow } from '../items/tables'
 

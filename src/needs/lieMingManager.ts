@@ -1,3 +1,4 @@
+// Calls that the room `cultivation` fills in; see `src/engine/needs.ts`.
 import type { LieMingBuilder } from '../../protocol/codec'
 import { need } from '../engine/needs'
 import type { Verdict } from '../items/offers/betterEquip'

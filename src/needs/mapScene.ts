@@ -1,3 +1,4 @@
+// Calls that the room `world` fills in; see `src/engine/needs.ts`.
 import type { Node } from '../engine/Node'
 import { need } from '../engine/needs'
 

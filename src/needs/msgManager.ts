@@ -1,3 +1,4 @@
+// Calls that the room `ui` fills in; see `src/engine/needs.ts`.
 import type { MsgType } from '../config/enums'
 import { need } from '../engine/needs'
 

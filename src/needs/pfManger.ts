@@ -1,3 +1,4 @@
+// Calls that the room `platform` fills in; see `src/engine/needs.ts`.
 import type { SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { need } from '../engine/needs'
 

@@ -1,3 +1,4 @@
+// Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import type { CmdOption } from '../core/CmdUtils'
 import { need } from '../engine/needs'
 import type { CritterBase } from '../world/figures/CritterBase'

@@ -1,3 +1,4 @@
+// Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
 export const skillKaoHuoEffect = need('combat', {

@@ -1,3 +1,4 @@
+// Calls that the room `ui` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
 /** Panels are named by their `PANEL_ID` member. */

@@ -1,3 +1,4 @@
+// Calls that the room `cultivation` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 import type { Item, ShownItem } from '../items/things/stock'
 

@@ -1,3 +1,4 @@
+// Calls that the room `shop` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
 /** What members may do, or have more of than others. Each is a column of `VipCfg`. */

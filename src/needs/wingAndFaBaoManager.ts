@@ -1,3 +1,4 @@
+// Calls that the room `character` fills in; see `src/engine/needs.ts`.
 import type { BondLevel } from '../../protocol/codec'
 import { need } from '../engine/needs'
 

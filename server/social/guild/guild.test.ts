@@ -9,13 +9,10 @@ import { give } from '../../base/goods/bag'
 import { found } from '../../base/people/guildlife'
 import { guildNamed, guildOf, leaderOf, memberOf } from '../../base/people/guilds'
 import { codeOf } from '../../base/Refusal'
-import { type Client, type Running, startServer } from '../../client.fixture'
+import { type Client, REFUSED_WITH_DETAILS, type Running, startServer } from '../../client.fixture'
 import { mayHarm } from '../../world/relations'
 
 const HOUR = 3_600_000
-/** The result of a refusal that says more. */
-const SAID = -1
-
 /** A server with a guild: the first of the names founded it, the others joined. */
 async function startGuild(...names: string[]) {
   const running = await startServer()
@@ -306,7 +303,7 @@ test('only a member of as many days as the leader must be away can take his plac
   expect(decodeAs('ErrorMsg', body)).toMatchObject({ errorNum: codeOf('e_family_new'), param: ['72'] })
   // the server is off for two weeks
   pass(14 * 24, 14 * 24)
-  expect((await depose(eve)).result).toBe(SAID)
+  expect((await depose(eve)).result).toBe(REFUSED_WITH_DETAILS)
   // after seven days the guild falls to somebody by itself, but not to her
   pass(47)
   expect(leaderOf(guild())?.id).toBe(ann.id)

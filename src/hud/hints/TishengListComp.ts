@@ -10,7 +10,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
-import { isRefusedAbroad } from '../systems/systemButtons'
+import { refuseAbroad } from '../systems/systemButtons'
 import { type Tisheng, TishengManager } from './TishengManager'
 
 /** It has a bubble over the list in place of a line. */
@@ -69,7 +69,7 @@ export default class TishengListComp extends ComponentBase {
 
   #choose({ cmd }: Tisheng): void {
     this.listCom.selectedId = -1
-    if (isRefusedAbroad()) return
+    if (refuseAbroad()) return
     const map = cmd.includes('flynpc') ? DataManager.getData('NpcCfg', String(cmd[1]))?.mapId : undefined
     if (map === undefined || map === GameAPI.curMapId) CmdUtils.doCmd(cmd)
     else

@@ -7,7 +7,7 @@ import type { Node } from '../../engine/Node'
 import { bindGestures } from '../../engine/touch'
 import { getForceStatus, updateForceRedStatus } from '../redpoints/forcedDots'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { buttonOf, isRefusedAbroad, leadsSomewhere, openSystem } from '../systems/systemButtons'
+import { buttonOf, leadsSomewhere, openSystem, refuseAbroad } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 const clicks = {}
@@ -66,7 +66,7 @@ export class ActivityButtons {
   }
 
   #click(row: SysOpenRow, button: ActivityBtn): void {
-    if (isRefusedAbroad()) return
+    if (refuseAbroad()) return
     button.effect.active = false
     if (getForceStatus(row.id)) {
       updateForceRedStatus(row.id)

@@ -13,7 +13,7 @@ import type { SysOpenRow } from '../tables'
 import { SysOpenManager, tellWhy } from './SysOpenManager'
 
 /** On maps of the cross-server server most windows stay closed; the player is told. */
-export function isRefusedAbroad(): boolean {
+export function refuseAbroad(): boolean {
   const isAbroad = Boolean(DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
   if (isAbroad) MsgManager.showErrorText('跨服地图无法进行此操作')
   return isAbroad
@@ -28,7 +28,7 @@ export function openSystem({ cmd }: SysOpenRow): void {
 export function clickSystem(row: SysOpenRow | null): void {
   if (!row) return
   if (SysOpenManager.instance.isOpenById(row.id)) {
-    if (!isRefusedAbroad()) openSystem(row)
+    if (!refuseAbroad()) openSystem(row)
   } else tellWhy(row)
 }
 

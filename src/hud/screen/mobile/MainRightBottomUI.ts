@@ -21,7 +21,7 @@ import { hasWindow } from '../../../ui/panels/windows'
 import { MapManager } from '../../../world/map/MapManager'
 import { RedPointComp } from '../../redpoints/RedPointComp'
 import { SysGrid } from '../../systems/SysGrid'
-import { isRefusedAbroad } from '../../systems/systemButtons'
+import { refuseAbroad } from '../../systems/systemButtons'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from '../AutoBox'
 import { BagMark } from '../BagMark'
 import { showSlot, showSlots, takeSkill } from '../quickCells'
@@ -145,7 +145,7 @@ export default class MainRightBottom extends UIBase {
   }
   #toggleHints(): void {
     const list = this.tiShengComp
-    if (!list.active && (!tishengManager.hints().length || isRefusedAbroad())) return
+    if (!list.active && (!tishengManager.hints().length || refuseAbroad())) return
     list.active = !list.active
     // it would lie over the hints
     if (list.active) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)

@@ -8,7 +8,7 @@ import { socialManager } from '../../../needs/socialManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
-import { isRefusedAbroad } from '../../systems/systemButtons'
+import { refuseAbroad } from '../../systems/systemButtons'
 import { leaderFirst, Member } from '../teamMembers'
 
 /** Who fights together with the player, and the ways into a team. */
@@ -37,7 +37,7 @@ export default class TeamBox extends ComponentBase {
 
   #button(name: string, act: () => void): void {
     this.button(name, () => {
-      if (!isRefusedAbroad()) act()
+      if (!refuseAbroad()) act()
     })
   }
 
