@@ -17,8 +17,8 @@ test('the contract says of every id which message it carries, in one place', () 
   const syntax = 'syntax = "proto3";\n'
   const mail = 'message Mail { string text = 1; }'
   const contract = (a: string, b: string) => generate({ 'a.proto': syntax + a, 'b.proto': syntax + b })
-  const made = contract(`// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
-  expect(made['ids.ts']).toContain('C_1 = 1,\n  C_2 = 2,\n  S_1 = 1,')
+  const made = contract(`// ---- Mail\n// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
+  expect(made['ids.ts']).toContain('/** Mail: C_1, S_1 Mail */\n  S_1 = 1,')
   expect(made['messages.ts']).toContain('Requests {\n  2: Mail\n}')
   const wrong = (more: string) => () => contract(`// C_1\n${mail}`, more)
   expect(wrong('// C_1 Mail')).toThrow('C_1 stands in a.proto and in b.proto')
