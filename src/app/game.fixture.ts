@@ -245,7 +245,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   const told = new Set<number>()
   let lines: Line[] = []
   const { dial } = NetSocket
-  NetSocket.dial = () => {
+  NetSocket.openWire = () => {
     const line = new Line(
       game,
       id => sent.set(id, (sent.get(id) ?? 0) + 1),
@@ -324,7 +324,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   onTestFinished(async () => {
     ended = Date.now()
     EventUtils.instance.offTarget(login)
-    NetSocket.dial = dial
+    NetSocket.openWire = dial
     root.destroy()
     loop.sweep()
     features.reset()

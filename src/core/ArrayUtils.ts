@@ -1,20 +1,22 @@
 import { MyUtils } from './MyUtils'
 import { StringUtils } from './StringUtils'
 
-/** More places than any list of the game has. */
-const MOST_PLACES = 1000
+/** The upper limit for an index that comes from outside: no list of the game is this long. */
+const MAX_LENGTH = 1000
 
 export class ArrayUtils {
-  /** Puts a value in the place that a message names. A list that an absurd one made huge would stop the page. */
-  static put<T>(list: T[], place: number, value: T): void {
-    if (Number.isInteger(place) && place >= 0 && place < MOST_PLACES) list[place] = value
+  /**
+   * Sets the element at an index that a message names. Absurd indexes are ignored: a huge list would freeze the page.
+   */
+  static put<T>(list: T[], index: number, value: T): void {
+    if (Number.isInteger(index) && index >= 0 && index < MAX_LENGTH) list[index] = value
   }
-  /** Takes that element out of the list itself and gives it back. */
+  /** Removes the first such element from the list itself, and returns it. */
   static removeByValue<T>(list: T[], value: T): T | undefined {
     const i = list.indexOf(value)
     return i < 0 ? undefined : list.splice(i, 1)[0]
   }
-  /** In place. */
+  /** Shuffles the list itself. */
   static shuffle<T>(list: T[]): T[] {
     return Object.assign(list, MyUtils.shuffle(list))
   }

@@ -7,17 +7,20 @@ import { EventType } from './EventType'
 import { GameUtils } from './GameUtils'
 import { ReConnectManager } from './net/ReConnectManager'
 
-/** A worker's timer goes on at full pace while the page is hidden, when frames and the page's own timers don't. */
-const ticker = `setInterval(() => postMessage(0), 30)`
+/**
+ * The worker's script. Its timer keeps full pace while the page is hidden, when frames and the page's own timers slow
+ * down.
+ */
+const TICKER_SCRIPT = `setInterval(() => postMessage(0), 30)`
 
 /**
- * Keeps the game running while the page is hidden, and tells the client when it goes away and comes back, and when the
- * device has a network again.
+ * Keeps the game running while the page is hidden. Reports when the page is hidden and shown, and when the device has a
+ * network again.
  */
 export class BackGroundManager extends Component {
-  /** Calls `tick` every 30 ms until it is ended. */
+  /** Calls `tick` every 30 ms until the returned function is called. */
   static startTicks = (tick: () => void): Disposer => {
-    const url = URL.createObjectURL(new Blob([ticker], { type: 'text/javascript' }))
+    const url = URL.createObjectURL(new Blob([TICKER_SCRIPT], { type: 'text/javascript' }))
     const worker = new Worker(url)
     worker.onmessage = tick
     return () => {
@@ -26,6 +29,7 @@ export class BackGroundManager extends Component {
     }
   }
 
+  /** Stops the worker's ticks. Null while the page is visible. */
   worker: Disposer | null = null
 
   override onLoad(): void {
@@ -40,7 +44,7 @@ export class BackGroundManager extends Component {
     const listen = () => this.onVisibilityChange(document.hidden)
     document.addEventListener('visibilitychange', listen)
     this.own(() => document.removeEventListener('visibilitychange', listen))
-    // the player looked elsewhere while the scene was loading
+    // the page may have been hidden while the scene was loading
     if (document.hidden) listen()
   }
 

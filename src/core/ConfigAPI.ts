@@ -1,8 +1,9 @@
-/** What an entity's move speed is subtracted from to give the time of one step, in ms. */
+/** A step takes this many ms, less the move speed of the player. */
 export const PLAYER_MOVE_BASE = 520
+/** The same for PLAYER_MOVE_BASE2. */
 export const PLAYER_MOVE_BASE2 = 440
 export const MONSTER_MOVE_BASE = 510
-/** The danger warning shows at this percentage of hit points. */
+/** The danger warning appears at this percentage of the player's hit points. */
 export const G_DANGER_HP = 20
 export const DEFAULT_FRAME_RATE = 100
 export const MONSTER_FRAME_RATE = 200
@@ -16,20 +17,20 @@ interface Size {
 
 /** Flags of the running client and the measures of its view. */
 export class ConfigAPI {
-  /** The root of the remote model bundle, for editions that name none of their own. */
+  /** The root address of the model bundle, for editions that don't name one. */
   static modelUrl = 'res'
 
-  // the view, filled by the layout components
+  // the size of the view, set by the layout components
   static curViewSize: Size = { width: 0, height: 0 }
   static centerPos = { x: 0, y: 0 }
   static halfScreenWidth = 0
   static halfScreenHeight = 0
   static designInitSize: Size | null = null
   static ttfLabelScale = 1
-  /** For hit tests of panels and tips. */
+  /** The id of the next window in hit tests of panels and tips. */
   static windowId = 0
 
-  // the phone, told by its shell
+  // the phone, as its shell reports it
   static mobileHeight = 0
   static statusBarDirection = ''
   static isEmulator = false
@@ -42,7 +43,7 @@ export class ConfigAPI {
   // the pointer
   static MouseUIPos = { x: 0, y: 0, z: 0 }
   static mouseScenePos = { x: 0, y: 0 }
-  /** A Ctrl key is held. */
+  /** Whether a Ctrl key is held. */
   static isCtrlDown = false
 
   // the login
@@ -50,24 +51,24 @@ export class ConfigAPI {
   static roleList: unknown[] | null = null
   static isOpenInvite: boolean | null = null
   static inviteOpenDay = 0
-  /** A character just made enters for the first time. */
+  /** Whether a newly created character enters the game for the first time. */
   static IS_FIRST_ENTER = false
-  /** The first map has finished loading. */
+  /** Whether the first map has finished loading. */
   static IS_ENTER_GAME = false
-  /** No map change has happened yet. */
+  /** Whether the player is still on the first map since the login. */
   static isFirstChangeMap = true
 
   static isInBackground = false
-  /** The server time at the return to the foreground, 0 while away. */
+  /** The server time at the return to the foreground; 0 while the game is in the background. */
   static bgToDeskTime = 0
-  /** The connection dropped and waits to be taken up again. */
+  /** Whether the connection was lost and has to be restored. */
   static isReConnect = false
 
-  /** The phone layout; the desktop layout otherwise. */
+  /** Whether the phone layout is shown, rather than the desktop layout. */
   static isMobile = true
 
   static myuuid = 100
-  /** A number that no notice or tip of this run has had. */
+  /** A new number on each read, as the id of a notice or tip. */
   static get uid(): number {
     return ++ConfigAPI.myuuid
   }

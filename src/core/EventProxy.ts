@@ -11,11 +11,11 @@ interface Subscription {
   end: Disposer
 }
 
-/** Subscriptions on the bus that end together: with their node, or when the owner says so. */
+/** A group of subscriptions on the event bus that end together: with their node, or when the owner clears the group. */
 export class EventProxy {
   static readonly #ofNode = new WeakMap<Node, EventProxy>()
 
-  /** The one group of this node; without a node a new group, which lives until it is cleared. */
+  /** The group that belongs to this node. Without a node, a new group that lives until it is cleared. */
   static create(node?: Node | null): EventProxy {
     if (!node) return new EventProxy()
     let group = EventProxy.#ofNode.get(node)
@@ -34,10 +34,14 @@ export class EventProxy {
     return this.#subscriptions.findIndex(s => s.key === key && s.handler === handler && s.target === target)
   }
 
-  /** Adding what stands already changes nothing, so reused nodes may register each time they are filled. */
+  /**
+   * Subscribes once: adding the same handler again changes nothing, so reused nodes may subscribe each time they are
+   * filled.
+   */
   addEvent<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): void {
     if (this.#closed || this.#find(key, handler, target) >= 0) return
-    // it would never hear it: what several hear, features have among their `events`
+    // A feature's handler takes the message before it reaches the bus. Messages for several listeners belong in
+    // `Feature.events`.
     if (typeof key === 'number' && features.handler(key)) throw new Error(`S_${key} has a handler already`)
     const end = EventUtils.instance.on(key, handler, target)
     this.#subscriptions.push({ key, handler, target, end })
@@ -54,7 +58,7 @@ export class EventProxy {
     for (const s of all) s.end()
   }
 
-  /** A destroyed node hears nothing more, even if its code subscribes late. */
+  /** After the node is destroyed, late subscriptions are ignored as well. */
   private close(): void {
     this.#closed = true
     this.removeAllEventListeners()

@@ -1,6 +1,6 @@
 /**
- * The names of the application events. The value is what travels on the bus: two pairs share one value
- * (`SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`), so each hears the other.
+ * The names of the application events. The values are the keys on the event bus. Two pairs share a value, so each hears
+ * the other: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`.
  */
 export const EventType = {
   FLY_TULONG: 'FLY_TULONG',

@@ -5,37 +5,40 @@ import type { Pet } from '../world/figures/Pet'
 import type { SelfData } from '../world/player/SelfData'
 import { StringUtils } from './StringUtils'
 
-const positive = (level: number | null | undefined) => (level && level > 0 ? level : 0)
+const positiveOrZero = (level: number | null | undefined) => (level && level > 0 ? level : 0)
 
-/** The player's own state of the current login. */
+/** The state of the player who is signed in. */
 export class GameAPI {
-  /** Null until the player has signed in, then blank until he enters the world. Code that runs only there asks for `me`. */
+  /**
+   * The player's record: null until he has signed in, then blank until he enters the world. Code that runs only there
+   * uses `me`.
+   */
   static selfData: SelfData | null = null
-  /** The player's entity on the map. */
+  /** The player's figure on the map. */
   static self: Character | null = null
   static selfPet: Pet | null = null
-  /** The server's instance id of the current map. */
+  /** The server's id for this instance of the current map. */
   static mapUuId = ''
 
-  // how figures look that are paralysed, petrified, or under the pointer
+  // how figures look while they are paralysed, petrified, or under the pointer
   static readonly maBiSpriteMaterial: Tint = { color: 0x9fb8ff }
   static readonly shiHuaSpriteMaterial: Tint = { gray: true }
   static readonly SpriteHighLight: Tint = { bright: true }
 
-  /** The display settings are lowered for the moment, because frames came too slowly. */
+  /** Whether the display settings are lowered for now, because the frame rate was too low. */
   static isSetAutoShield = false
-  /** The on-screen joystick moves the player. */
+  /** Whether the on-screen joystick is moving the player. */
   static isRockMove = false
   static bgTime = 0
-  /** Frames counted in the current second. */
+  /** Frames counted in the last full second. */
   static curFps = 60
   static UIRealyWidth = 0
   static UIRealyHeight = 0
   static DROVAN_COUNT = 20
 
-  /** The player's own record, which everybody in the world has. */
+  /** The player's record, for code that runs only while he is in the world. */
   static get me(): SelfData {
-    if (!GameAPI.selfData) throw new Error('nobody is in the world yet')
+    if (!GameAPI.selfData) throw new Error('no player is signed in yet')
     return GameAPI.selfData
   }
   static get selfId(): string {
@@ -49,26 +52,26 @@ export class GameAPI {
   }
 
   static get feishengLv(): number {
-    return positive(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
+    return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
   }
   static get verediLv(): number {
-    return positive(GameAPI.selfData?.verediInfo?.vereDiLevel)
+    return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiLevel)
   }
   static get anqiLv(): number {
-    return positive(GameAPI.selfData?.verediInfo?.hiddenWeaponId)
+    return positiveOrZero(GameAPI.selfData?.verediInfo?.hiddenWeaponId)
   }
   static get lingBaoLv(): number {
-    return positive(GameAPI.selfData?.lingBaoLv)
+    return positiveOrZero(GameAPI.selfData?.lingBaoLv)
   }
   static get hasGuild(): boolean {
     return StringUtils.isNotEmpty(GameAPI.getPlayerValue<string>(ATT.net_guild_id))
   }
 
-  /** Most attributes are numbers; name the type of the others. */
+  /** An attribute of the player. Most are numbers; for the others give the type. */
   static getPlayerValue<T = number>(att: ATT): T | undefined {
     return GameAPI.selfData?.critterData?.getValue(att) as T | undefined
   }
-  /** 0 as long as it isn't known. */
+  /** An attribute of the player as a number, 0 while it is unknown. */
   static numberOf(att: ATT): number {
     return Number(GameAPI.getPlayerValue(att)) || 0
   }

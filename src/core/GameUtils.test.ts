@@ -131,7 +131,7 @@ test('bosses show from certain levels on', () => {
 
 const rule = (row: object) => {
   DataManager.setTable('MapPublicCfg', [['m1,2', { id: 'm1,2', ...row }]] as never)
-  return GameUtils.getMapJoinConditions('m1，2', { withRecharge: true, tellsRecharge: true })
+  return GameUtils.getMapJoinConditions('m1，2', { withRecharge: true, showsRecharge: true })
 }
 
 test('every rule must hold, or one where the row says so', () => {
@@ -150,7 +150,7 @@ test('every rule must hold, or one where the row says so', () => {
 
 test("a map without rules is open, but not for automatic play; rules nobody knows don't count", () => {
   expect(rule({})).toEqual({ isOpen: true })
-  expect(GameUtils.getMapJoinConditions('m1,2', { byItself: true })).toEqual({ isOpen: false })
+  expect(GameUtils.getMapJoinConditions('m1,2', { forAutoFight: true })).toEqual({ isOpen: false })
   expect(rule({ mapIntoRules: ['checkDouLiLv'], andOr: 1 })).toMatchObject({
     isOpen: true,
     condition_tab: [],

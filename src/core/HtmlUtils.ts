@@ -3,11 +3,11 @@ import { COLOR_CONST } from '../config/enums'
 const withHash = (color: string) => (/^[0-9a-f]{6}$/i.test(color) ? `#${color}` : color)
 
 /**
- * Builds the markup of rich-text labels. The texts handed in may hold markup of their own; what players typed
- * or the server sent goes through `escape` first, or a name could bring its own click tag.
+ * Builds the markup of rich-text labels. The texts passed in may contain markup. Texts that players typed or the server
+ * sent must go through `escape` first, or a name could contain its own click tag.
  */
 export class HtmlUtils {
-  /** A text that shows as it is, whatever it holds. */
+  /** Escapes a text, so that it is shown exactly as it is. */
   static escape(text: unknown): string {
     return String(text ?? '')
       .replaceAll('&', '&amp;')
@@ -30,17 +30,17 @@ export class HtmlUtils {
   }
 
   /**
-   * A part that can be clicked. The label's click handler gets the parameter as JSON text; letters that could
+   * A part that can be clicked. The label's click handler receives the parameter as JSON text. Characters that could
    * end the tag are written as JSON escapes.
    */
   static addClick(parameter: unknown, richText: string): string {
     const json = JSON.stringify(parameter).replace(
       /[<>&']/g,
-      letter => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`,
+      character => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
     )
     return `<on click='_onRichClick' param='${json}'>${richText}</on>`
   }
-  /** A link that runs a command list. */
+  /** A link that runs a command. */
   static addLinkHtml(
     text: string | number,
     command: readonly unknown[] | null | undefined,
@@ -53,7 +53,7 @@ export class HtmlUtils {
     const link = HtmlUtils.addUnderline(HtmlUtils.setColor(text, color))
     return HtmlUtils.addClick({ type: 'itemTips', data: itemId }, link)
   }
-  /** The link of a broadcast; the command's words are joined by commas. */
+  /** A link in a broadcast. The parts of its command are joined by commas. */
   static addClickHtml(command: string, text: string): string {
     return HtmlUtils.addClick({ type: 'tv', data: command }, HtmlUtils.addUnderline(text))
   }
@@ -61,7 +61,7 @@ export class HtmlUtils {
   static scaleHtmlText(richText: string, factor: number): string {
     return richText.replace(/<size=([\d.]+)>/g, (_, size) => `<size=${Math.round(Number(size) * factor)}>`)
   }
-  /** Line ends become line breaks. */
+  /** Turns line ends into line breaks of the markup. */
   static dealText(richText: string): string {
     return richText.replace(/\r?\n/g, '<br/>')
   }

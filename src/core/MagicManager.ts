@@ -9,30 +9,33 @@ import { ofJob } from './ofJob'
 
 type Id = string | number
 type Range = readonly [least: number, most: number]
+/** Ids of attributes (`ItemMACfg`). */
 export type Magics = readonly Id[] | null | undefined
+/** The values of such attributes, in the same order. */
 export type MagicValues = readonly unknown[] | null | undefined
 
 interface TextOptions {
-  /** Stands between name and value, without colours. */
+  /** The text between name and value. With it, the result has no colours. */
   join?: string
   onlyValue?: boolean
   valueColor?: string | undefined
 }
-/** A line of windows in which something is raised. */
+/** A line that compares an attribute before and after an upgrade. */
 export interface ComparedLine {
   name: string
   value: string
-  /** What the second list has more. */
+  /** By how much the upgrade changes the value. */
   change?: string | undefined
   sysColor?: string
 }
 
 const isNone = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length)
 
-/** Writes what equipment, titles and much else gives: the attributes, by their ids, with their values. */
+/** Formats the attributes that equipment, titles and other features give: names by their ids, with their values. */
 export class MagicManager {
+  /** Attributes that players never see. */
   static readonly noShowAttIds: readonly string[] = ['mpRecoveryDouble', 'realMoveSpeed']
-  /** The attack of each job, which the others don't see. */
+  /** The attack attribute of each job. Players see only that of their own job. */
   static readonly jobAttIds: readonly string[] = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
   static getMagicCfgById(id: Id): ItemMARow | undefined {
@@ -47,7 +50,7 @@ export class MagicManager {
     return MagicManager.getMagicCfgById(id)?.sysColor || COLOR_CONST.DEFAULT_MAIN
   }
 
-  /** "10,20" is a range, "1#2#3" has a value for each job, as has a list of three. */
+  /** Parses a value. "10,20" is a range; "1#2#3" and a list of three have a value for each job. */
   static parseAttValue(value: unknown, job = 0): unknown {
     if (Array.isArray(value)) {
       if (value.length === 3) return MagicManager.parseAttValue(value[job], job)
@@ -62,22 +65,23 @@ export class MagicManager {
 
   static #valueText(row: ItemMARow, value: unknown): string {
     const percent = (part: unknown) => `${multiply(Number(part), 100)}%`
-    let read: unknown
-    if (row.isPercent !== 1) read = MagicManager.parseAttValue(value, GameAPI.me.job)
-    else read = Array.isArray(value) ? value.map(percent) : percent(value)
-    return Array.isArray(read) ? (read.length === 2 ? read.join('-') : String(read[0])) : String(read)
+    let parsed: unknown
+    if (row.isPercent !== 1) parsed = MagicManager.parseAttValue(value, GameAPI.me.job)
+    else parsed = Array.isArray(value) ? value.map(percent) : percent(value)
+    if (!Array.isArray(parsed)) return String(parsed)
+    return parsed.length === 2 ? parsed.join('-') : String(parsed[0])
   }
 
-  /** "生命：10-20", in the attribute's own colour. */
+  /** The text "生命：10-20", in the attribute's own colour. */
   static getMagicAttrTxt(id: Id, value: unknown, { join, onlyValue, valueColor }: TextOptions = {}): string {
     const [name, text] = MagicManager.nameAndValue(id, value)
     if (text === undefined) return name
     if (join !== undefined) return name + join + text
     if (onlyValue) return text
-    const own = MagicManager.getMagicColorById(id)
-    return HtmlUtils.setColor(`${name}：`, own) + HtmlUtils.setColor(text, valueColor ?? own)
+    const color = MagicManager.getMagicColorById(id)
+    return HtmlUtils.setColor(`${name}：`, color) + HtmlUtils.setColor(text, valueColor ?? color)
   }
-  /** Without a row only a text that says so. */
+  /** The attribute's name and value. For an unknown id, only a text that says so. */
   static nameAndValue(id: Id, value: unknown): [name: string, value?: string] {
     const row = MagicManager.getMagicCfgById(id)
     const name = MagicManager.getMagicNameById(id)
@@ -90,31 +94,33 @@ export class MagicManager {
     const attack = MagicManager.jobAttIds.indexOf(name)
     return !MagicManager.noShowAttIds.includes(name) && (attack < 0 || attack === GameAPI.me.job)
   }
-  /** Those that the player is shown. */
+  /** The attributes that the player may see, as two lists in the same order. */
   static getNewMagicsAndPars(ids: Magics, values: MagicValues): [ids: Id[], values: unknown[]] {
     if (!ids || !values) return [[], []]
     const kept = [...ids.keys()].filter(i => MagicManager.isShowMagicId(ids[i] ?? ''))
     return [kept.map(i => ids[i] ?? ''), kept.map(i => values[i])]
   }
 
+  /** Compares two lists of attributes, such as those of the current level and of the next. */
   static getCompareMagicAttr(
     ids: Magics,
     values: MagicValues,
     nextIds?: Magics,
     nextValues?: MagicValues,
   ): ComparedLine[] {
-    const read = (ids: Magics, values: MagicValues) => {
-      const [kept, theirs] = MagicManager.getNewMagicsAndPars(ids, values)
-      return new Map(kept.map((id, i) => [String(id), theirs[i]]))
+    const valuesById = (ids: Magics, values: MagicValues) => {
+      const [shownIds, shownValues] = MagicManager.getNewMagicsAndPars(ids, values)
+      return new Map(shownIds.map((id, i) => [String(id), shownValues[i]]))
     }
-    const [now, next] = [read(ids, values), read(nextIds, nextValues)]
-    const walked = next.size > now.size ? next : now
-    return [...walked.keys()]
+    const now = valuesById(ids, values)
+    const next = valuesById(nextIds, nextValues)
+    const longer = next.size > now.size ? next : now
+    return [...longer.keys()]
       .filter(id => id !== 'addPassiveSkillBF' && id !== 'daoDaoQieGe')
       .map(id => compare(id, now.get(id), next.get(id)))
   }
 
-  /** Every number of the text, raised by `rate`. */
+  /** Increases every number in the text by `rate`: 0.1 adds 10 percent. */
   static getRateMagic(text: string, rate = 0): string {
     return text.replace(/-?\d+(\.\d+)?/g, number => String(Math.round(multiply(Number(number), 1 + rate))))
   }
@@ -122,22 +128,22 @@ export class MagicManager {
 
 function compare(id: string, now: unknown, next: unknown): ComparedLine {
   const sysColor = MagicManager.getMagicCfgById(id)?.sysColor ?? ''
-  const write = (value: unknown) => MagicManager.nameAndValue(id, value ?? 0)
+  const format = (value: unknown) => MagicManager.nameAndValue(id, value ?? 0)
   if (isNone(next)) {
-    const [name, value = ''] = write(now)
+    const [name, value = ''] = format(now)
     return { name, value, sysColor }
   }
   const { job } = GameAPI.me
-  const then = MagicManager.parseAttValue(next, job)
+  const after = MagicManager.parseAttValue(next, job)
   const before = isNone(now) ? undefined : MagicManager.parseAttValue(now, job)
-  const isRange = Array.isArray(then)
+  const isRange = Array.isArray(after)
   const current = before ?? (isRange ? [0, 0] : 0)
   const from: Range = Array.isArray(current)
     ? [Number(current[0]), Number(current[1])]
     : [Number(current), Number(current)]
   const change = isRange
-    ? from.map((part, i) => subtract(Number(then[i]), part))
-    : subtract(Number(then), from[0])
-  const [name, value = ''] = write(current)
-  return { name, value, change: write(change)[1] ?? '', sysColor }
+    ? from.map((part, i) => subtract(Number(after[i]), part))
+    : subtract(Number(after), from[0])
+  const [name, value = ''] = format(current)
+  return { name, value, change: format(change)[1] ?? '', sysColor }
 }

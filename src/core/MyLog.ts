@@ -1,8 +1,8 @@
-/** The console. Two levels always write; the developer channels only while one of them is chosen. */
+/** Writes to the console. `log` and `error` always write; the developer channels write only while they are selected. */
 export class MyLog {
-  /** Lets the chosen developer channel write; the GM console turns it on. */
+  /** Lets the selected developer channel write. The GM console turns it on. */
   static FORCE_SHOW = false
-  /** Which developer channel is chosen, by its tag. */
+  /** The tag of the selected developer channel. */
   static LOG_TAG = 'test'
 
   static log(...values: unknown[]): void {

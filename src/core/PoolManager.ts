@@ -23,9 +23,9 @@ export enum PoolType {
   Max = 13,
 }
 
-/** What the component that stands for a pooled node may do about its coming and going. */
+/** Hooks of the component that a pooled node belongs to. */
 export interface Pooled {
-  /** The node goes into the pool. */
+  /** The node returns to the pool. */
   unuse?(): void
   /** The node is handed out again. */
   reuse?(): void
@@ -33,50 +33,57 @@ export interface Pooled {
   dispose?(): void
 }
 
-interface Plan {
+interface PoolPlan {
   readonly type: PoolType
   readonly prefab: string
-  /** The most nodes that it keeps. */
+  /** The most unused nodes that the pool keeps. */
   readonly capacity: number
-  /** How many it starts with. */
-  readonly made: number
-  /** The class name of the component that is told. */
+  /** The number of nodes that the pool starts with. */
+  readonly initial: number
+  /** The class name of the component whose hooks are called. */
   readonly handler: string
 }
 
-const plan = (type: PoolType, prefab: string, capacity: number, made: number, handler: string): Plan => ({
+const makePlan = (
+  type: PoolType,
+  prefab: string,
+  capacity: number,
+  initial: number,
+  handler: string,
+): PoolPlan => ({
   type,
   prefab: `prefab/${prefab}`,
   capacity,
-  made,
+  initial,
   handler,
 })
 
-const plans: readonly Plan[] = [
-  plan(PoolType.LabelComp, 'custom/LabelComp', 100, 50, 'LabelComp'),
-  plan(PoolType.RichTextComp, 'custom/RichTextComp', 100, 10, 'RichTextComp'),
-  plan(PoolType.HeadPlayer, 'head/HeadPlayer', 100, 20, 'HeadPlayer'),
-  plan(PoolType.HeadNpc, 'head/HeadNpc', 100, 20, 'HeadNpc'),
-  plan(PoolType.HeadMonster, 'head/HeadMonster', 100, 20, 'HeadMonster'),
-  plan(PoolType.HeadItem, 'head/HeadItem', 100, 10, 'HeadItem'),
-  plan(PoolType.FlyNumComp, 'hurtnum/FlyNum', 100, 10, 'FlyNumComp'),
-  plan(PoolType.MsgFollowMouse, 'msg/MsgFollowMouse', 50, 5, 'MsgFollowMouseComp'),
-  plan(PoolType.ItemCell, 'component/ItemCell', 50, 10, 'ItemCell'),
-  plan(PoolType.ActivityBtn, 'mainui/ActivityBtn', 25, 10, 'ActivityBtn'),
-  plan(PoolType.MenuBtn, 'mainui/MenuBtn', 30, 10, 'MenuBtn'),
-  plan(PoolType.Resource, 'common/ResourceCompUI', 100, 10, 'ResourceComp'),
+const plans: readonly PoolPlan[] = [
+  makePlan(PoolType.LabelComp, 'custom/LabelComp', 100, 50, 'LabelComp'),
+  makePlan(PoolType.RichTextComp, 'custom/RichTextComp', 100, 10, 'RichTextComp'),
+  makePlan(PoolType.HeadPlayer, 'head/HeadPlayer', 100, 20, 'HeadPlayer'),
+  makePlan(PoolType.HeadNpc, 'head/HeadNpc', 100, 20, 'HeadNpc'),
+  makePlan(PoolType.HeadMonster, 'head/HeadMonster', 100, 20, 'HeadMonster'),
+  makePlan(PoolType.HeadItem, 'head/HeadItem', 100, 10, 'HeadItem'),
+  makePlan(PoolType.FlyNumComp, 'hurtnum/FlyNum', 100, 10, 'FlyNumComp'),
+  makePlan(PoolType.MsgFollowMouse, 'msg/MsgFollowMouse', 50, 5, 'MsgFollowMouseComp'),
+  makePlan(PoolType.ItemCell, 'component/ItemCell', 50, 10, 'ItemCell'),
+  makePlan(PoolType.ActivityBtn, 'mainui/ActivityBtn', 25, 10, 'ActivityBtn'),
+  makePlan(PoolType.MenuBtn, 'mainui/MenuBtn', 30, 10, 'MenuBtn'),
+  makePlan(PoolType.Resource, 'common/ResourceCompUI', 100, 10, 'ResourceComp'),
 ]
 
 class Pool {
-  /** Never handed out yet. */
+  /** Nodes that were never handed out. */
   readonly #fresh: Node[]
+  /** Nodes that were handed out and given back. */
   readonly #returned = new Set<Node>()
 
   constructor(
-    readonly plan: Plan,
+    readonly plan: PoolPlan,
     readonly make: () => Node,
   ) {
-    this.#fresh = Array.from({ length: plan.made }, make)
+    this.#fresh = Array.from({ length: plan.initial }, make)
   }
 
   #handler(node: Node): Pooled | null {
@@ -109,11 +116,14 @@ class Pool {
   }
 }
 
-/** Ready-made nodes for the small parts that come and go in large numbers. */
+/** Ready-made nodes for small parts of the screen that appear and disappear in large numbers. */
 export class PoolManager extends SingleClass {
   static readonly #makers = new Map<PoolType, () => Node>()
 
-  /** Nodes of the map have no prefab: their room tells how one is made, before the pools are filled. */
+  /**
+   * Sets how nodes of a type are made that have no prefab, such as those on the map. Call it before the pools are
+   * filled.
+   */
   static define(type: PoolType, make: () => Node): void {
     PoolManager.#makers.set(type, make)
   }
@@ -122,7 +132,7 @@ export class PoolManager extends SingleClass {
   #filling: Promise<unknown> | null = null
   #valid = true
 
-  /** Loads what the pools are filled with, before anybody waits for it. */
+  /** Starts loading the prefabs of the pools before they are needed. */
   static expect(): void {
     for (const { prefab } of plans)
       if (prefabs.has(prefab)) prefabs.load(prefab).catch(error => MyLog.error(error))
@@ -134,11 +144,11 @@ export class PoolManager extends SingleClass {
     this.#filling.then(done)
   }
 
-  async #create(plan: Plan): Promise<void> {
-    // what nobody has built yet needs no pool
+  async #create(plan: PoolPlan): Promise<void> {
+    // types without a prefab or a maker get no pool
     if (!PoolManager.#makers.has(plan.type) && !prefabs.has(plan.prefab)) return
     try {
-      const make = PoolManager.#makers.get(plan.type) ?? (await this.#prefab(plan))
+      const make = PoolManager.#makers.get(plan.type) ?? (await this.#loadPrefab(plan))
       if (this.#valid) this.#pools.set(plan.type, new Pool(plan, make))
       else MyLog.log('pool is destroy')
     } catch (error) {
@@ -146,7 +156,7 @@ export class PoolManager extends SingleClass {
     }
   }
 
-  #prefab(plan: Plan): Promise<() => Node> {
+  #loadPrefab(plan: PoolPlan): Promise<() => Node> {
     return new Promise((ready, fail) => {
       LoaderManager.loadRes(plan.prefab, (error, prefab) => {
         if (prefab) ready(() => prefab.make())
@@ -161,7 +171,7 @@ export class PoolManager extends SingleClass {
     this.#pools.clear()
   }
 
-  /** An active node without a parent; nothing for a type that has no pool. */
+  /** An active node without a parent. Null for a type without a pool. */
   static create(type = PoolType.Default): Node | null {
     const pool = PoolManager.getInstance().#pools.get(type)
     if (!pool) {
@@ -180,10 +190,10 @@ export class PoolManager extends SingleClass {
   /** Makes the parent hold exactly `count` nodes of the pool. */
   static createItemByCount(parent: Node, count: number, type: PoolType): void {
     if (!PoolManager.getInstance().#pools.has(type)) return
-    // destroyed nodes keep their place until the end of the frame
-    const held = parent.children.filter(child => child.isValid)
-    for (const node of held.slice(count).reverse()) PoolManager.recycle(node, type)
-    for (let i = held.length; i < count; i++) {
+    // destroyed nodes remain in `children` until the end of the frame
+    const existing = parent.children.filter(child => child.isValid)
+    for (const node of existing.slice(count).reverse()) PoolManager.recycle(node, type)
+    for (let i = existing.length; i < count; i++) {
       const node = PoolManager.create(type)
       node?.setPosition(0, 0)
       if (node) parent.addChild(node)

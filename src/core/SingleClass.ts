@@ -2,13 +2,13 @@ type Class<T> = new () => T
 
 const instances = new Map<Class<SingleClass>, SingleClass>()
 
-/** Base of the process-wide services that are made on first use. */
+/** Base class of global services that are created on first use. */
 export abstract class SingleClass {
   static getInstance<T extends SingleClass>(this: Class<T>): T {
     let instance = instances.get(this) as T | undefined
     if (!instance) {
       instance = new this()
-      // known before it starts, because its start may ask for it
+      // registered before `_init`, because that may ask for the instance
       instances.set(this, instance)
       instance._init()
     }
@@ -24,8 +24,8 @@ export abstract class SingleClass {
     }
   }
 
-  /** The start: listeners, tables. */
+  /** Called once after the service is created: sets up listeners and tables. */
   _init(): void {}
-  /** The end: what `_init` and the running took is given back. */
+  /** Called when the service ends: releases all that it holds. */
   destroy(): void {}
 }

@@ -2,7 +2,7 @@ const DIGITS = '零一二三四五六七八九'
 const UNITS = ['', '十', '百', '千']
 const GROUPS = ['', '万', '亿', '万亿']
 
-/** Below ten thousand, without a leading zero. */
+/** A number below ten thousand in Chinese, without a leading zero. */
 function chineseGroup(n: number): string {
   let text = ''
   let gap = false
@@ -14,11 +14,11 @@ function chineseGroup(n: number): string {
   return text
 }
 
-/** Widest name of a ranking row, in half-width letters; a Chinese character takes two. */
-const NAME_WIDTH = 16
+/** The most half-width letters in a name of a ranking row. A Chinese character counts as two. */
+const MAX_NAME_WIDTH = 16
 
 export class StringUtils {
-  /** No value or the empty text. The number 0 is a value. */
+  /** Whether there is no value, or an empty text. The number 0 is a value. */
   static isEmpty(value: unknown): value is undefined | null | '' {
     return value === undefined || value === null || value === ''
   }
@@ -26,7 +26,7 @@ export class StringUtils {
     return !StringUtils.isEmpty(value)
   }
 
-  /** Fills {0}, {1}, ... in one pass; a placeholder without a value stays. */
+  /** Fills the placeholders {0}, {1}, ... in one pass. A placeholder without a value stays. */
   static formatStr(template: string, ...values: unknown[]): string {
     return template.replace(/\{(\d+)\}/g, (whole, i) =>
       Number(i) < values.length ? String(values[i]) : whole,
@@ -37,7 +37,7 @@ export class StringUtils {
     return String(n).padStart(width, '0')
   }
 
-  /** The parts of the text; the empty text has none. */
+  /** The parts of the text. An empty text has none. */
   static string2Arr(text: string, separator: string): string[] {
     return text ? text.split(separator) : []
   }
@@ -49,7 +49,7 @@ export class StringUtils {
     return text.trim()
   }
 
-  /** 12 is 十二, 105 一百零五, 20000 二万. */
+  /** A number in Chinese: 12 is 十二, 105 is 一百零五, 20000 is 二万. */
   static toChinesNum(n: number): string {
     let rest = Math.floor(Math.abs(n))
     if (!rest) return '零'
@@ -62,19 +62,19 @@ export class StringUtils {
     return (n < 0 ? '负' : '') + text.replace(/^一十/, '十')
   }
 
-  /** A player name cut to the width of a ranking row. */
+  /** Shortens a player's name to the width of a ranking row. */
   static formatScrollStr(name: string): string {
     let width = 0
     let fitted = ''
     for (const letter of name) {
       width += letter > '\u00ff' ? 2 : 1
-      if (width > NAME_WIDTH) return `${fitted}…`
+      if (width > MAX_NAME_WIDTH) return `${fitted}…`
       fitted += letter
     }
     return name
   }
 
-  /** That query parameter of the page's address. */
+  /** A query parameter of the page's address. */
   static $GET(key: string): string | undefined {
     const query = (globalThis as { location?: { search?: string } }).location?.search
     return new URLSearchParams(query ?? '').get(key) ?? undefined

@@ -4,25 +4,26 @@ import { loop } from '../engine/loop'
 interface Timer {
   callback: (arg: never) => void
   arg: unknown
+  /** The time between calls, and the time until the next one, in seconds. */
   period: number
   left: number
-  /** The most seconds by which one frame brings it nearer. */
-  step: number
+  /** The most seconds that one frame may take off `left`. */
+  maxStep: number
   repeats: boolean
-  /** The frame that made it. The time of that frame was before it. */
+  /** The number of the frame in which the timer was started. That frame's time doesn't count. */
   frame: number
 }
 
-/** Sums of frame times carry rounding noise; a timer that lacks less than this is due. */
-const NOISE = 1e-6
+/** Tolerance in seconds: sums of frame times have rounding errors. */
+const TOLERANCE = 1e-6
 
-/** A frame that took longer than this kept the page from hearing answers that were there. */
-const DEAF = 1
+/** The most seconds of a frame that count as waiting for an answer: during a long frame the page can't receive one. */
+const MAX_UNANSWERED_STEP = 1
 
-/** Callbacks after a delay or periodically, in seconds, advanced by the frames of the running scene. */
+/** Timers that call back once or repeatedly. Times are in seconds, and advance with the frames of the running scene. */
 export class TimeManager {
   static #instance: TimeManager | null = null
-  /** Ids go on over the whole run, so a late clear can never hit another holder's timer. */
+  /** Ids are never reused, so that clearing an old id can't hit a timer of somebody else. */
   static #lastId = 0
 
   static get instance(): TimeManager {
@@ -42,37 +43,37 @@ export class TimeManager {
   }
 
   /**
-   * Calls back when somebody outside has left the page without an answer for `seconds`. The time in which the page slept or
-   * was busy counts little: the answer may be there, and is heard before the next frame.
+   * Calls back after `seconds` without an answer from outside. Time in which the page slept or was busy counts little:
+   * an answer that arrived meanwhile is handled before the next frame.
    */
   static doUnanswered(callback: () => void, seconds: number): number {
-    return TimeManager.instance.#add({ callback, period: seconds, step: DEAF })
+    return TimeManager.instance.#add({ callback, period: seconds, maxStep: MAX_UNANSWERED_STEP })
   }
 
-  /** Calls back once per period; the first call comes after one period, not at once. */
+  /** Calls back once per period. The first call comes after one period, not immediately. */
   static doLoop(callback: () => void, seconds: number): number
   static doLoop<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doLoop(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
     return TimeManager.instance.#add({ callback, arg, period: seconds, repeats: true })
   }
 
-  /** Ids of no timer, of spent and of cleared ones are fine. */
+  /** Stops a timer. Ids of finished, stopped or no timers are ignored. */
   static clearTimer(id?: number | null): void {
     if (id) TimeManager.#instance?.drop(id)
   }
 
   readonly #timers = new Map<number, Timer>()
 
-  #add(wanted: Pick<Timer, 'callback' | 'period'> & Partial<Timer>): number {
+  #add(options: Pick<Timer, 'callback' | 'period'> & Partial<Timer>): number {
     const id = ++TimeManager.#lastId
-    const { period, step = Number.POSITIVE_INFINITY } = wanted
-    // the next frame also counts the time before the timer, which after a long sleep would end it at once
-    const left = period + Math.min(loop.sinceFrame, step)
-    this.#timers.set(id, { arg: undefined, repeats: false, frame: loop.frame, ...wanted, step, left })
+    const { period, maxStep = Number.POSITIVE_INFINITY } = options
+    // the next frame also covers the time before this call; after a long sleep, that would end the timer immediately
+    const left = period + Math.min(loop.sinceFrame, maxStep)
+    this.#timers.set(id, { arg: undefined, repeats: false, frame: loop.frame, ...options, maxStep, left })
     return id
   }
 
-  /** How many timers run; windows that leak are found by it. */
+  /** The number of running timers. It reveals windows that don't stop theirs. */
   get size(): number {
     return this.#timers.size
   }
@@ -84,14 +85,14 @@ export class TimeManager {
     this.#timers.clear()
   }
 
-  /** A loop that a long frame left behind runs once and keeps its beat. */
+  /** Advances all timers. A repeating timer that missed several periods in a long frame runs only once. */
   onFrame(dt: number): void {
     const newest = TimeManager.#lastId
     for (const [id, timer] of this.#timers) {
       if (id > newest) break
       if (timer.frame && timer.frame === loop.frame) continue
-      timer.left -= Math.min(dt, timer.step)
-      if (timer.left > NOISE) continue
+      timer.left -= Math.min(dt, timer.maxStep)
+      if (timer.left > TOLERANCE) continue
       if (timer.repeats) timer.left = Math.max(timer.left + timer.period, 0)
       else this.#timers.delete(id)
       guard(() => timer.callback(timer.arg as never))

@@ -6,10 +6,10 @@ import { EventUtils } from './EventUtils'
 import type { Feature, Moment } from './feature'
 import { GameAPI } from './GameAPI'
 
-type Told<M extends Moment> = Parameters<NonNullable<Feature[M]>>
+type MomentArgs<M extends Moment> = Parameters<NonNullable<Feature[M]>>
 type Handler = (result: number, message: unknown) => void
 
-/** The steps of a login, which a feature that comes later takes when it comes. */
+/** The steps of a login. A feature that is loaded later goes through them when it is added. */
 const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'entered', 'ready', 'resumed']
 
 /** All features that have been loaded, in the order of their rooms. */
@@ -17,15 +17,15 @@ class Features {
   readonly #all = new Set<Feature>()
   readonly #handlers = new Map<number, Handler>()
   readonly #commands = new Map<string, (list: Command) => void>()
-  /** What was found by name: whether a system is open is asked hundreds of times in a moment. */
+  /** The results of `parts`, by name: some are read hundreds of times in a moment. */
   readonly #parts = new Map<keyof Feature, readonly unknown[]>()
   readonly #ends: Disposer[] = []
-  /** What was told last at each step of this login. */
-  readonly #past = new Map<Moment, unknown[]>()
-  /** What waits for features that are still to come; null once all are here. */
+  /** The arguments of the steps of this login that have already run. */
+  readonly #pastSteps = new Map<Moment, unknown[]>()
+  /** Callbacks that wait until all features are loaded. Null once they are. */
   #waiting: (() => void)[] | null = null
 
-  /** One that is here already isn't added again. */
+  /** Adds features, except those that were added before. */
   add(...features: readonly Feature[]): void {
     const fresh = features
       .flatMap(feature => [...(feature.parts ?? []), feature])
@@ -33,26 +33,26 @@ class Features {
     this.#parts.clear()
     for (const feature of fresh) {
       this.#all.add(feature)
-      for (const put of feature.fills ?? []) this.#ends.push(put() ?? (() => {}))
+      for (const fillSlot of feature.fills ?? []) this.#ends.push(fillSlot() ?? (() => {}))
       for (const [id, run] of Object.entries(feature.messages ?? {}))
         this.#hear(id, (result, message) => {
           if (result === 0 && message) (run as (message: unknown) => void)(message)
         })
       for (const [id, run] of Object.entries(feature.results ?? {})) this.#hear(id, run as Handler)
       for (const [word, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, word, run)
-      // messages have numbers on the bus
+      // message ids are numbers on the bus
       for (const [event, run] of Object.entries(feature.events ?? {}))
         this.#ends.push(EventUtils.instance.on(Number(event) || (event as EventType), run as () => void))
       if (GameAPI.selfData) Object.assign(GameAPI.selfData, feature.keeps?.())
     }
-    for (const [moment, args] of this.#past) tell(fresh, moment, args)
+    for (const [moment, args] of this.#pastSteps) tell(fresh, moment, args)
   }
 
   #hear(id: string, handler: Handler): void {
     enter(this.#handlers, Number(id), handler)
   }
 
-  /** What the loaded features have under that name. */
+  /** What the loaded features have declared under that name. */
   parts<K extends keyof Feature>(name: K): readonly NonNullable<Feature[K]>[] {
     let found = this.#parts.get(name) as NonNullable<Feature[K]>[] | undefined
     if (!found) {
@@ -69,23 +69,23 @@ class Features {
     return this.#commands.get(word)
   }
 
-  /** One feature that fails doesn't keep the others from hearing it. */
-  tell<M extends Moment>(moment: M, ...args: Told<M>): void {
-    if (moment === 'ended') this.#past.clear()
-    if (steps.includes(moment)) this.#past.set(moment, args)
+  /** Runs a step of all features. An error in one feature doesn't stop the others. */
+  tell<M extends Moment>(moment: M, ...args: MomentArgs<M>): void {
+    if (moment === 'ended') this.#pastSteps.clear()
+    if (steps.includes(moment)) this.#pastSteps.set(moment, args)
     tell([...this.#all], moment, args)
   }
 
   // ---- features that are loaded while the player is in the world already ----
 
-  /** Not all are here, and what nobody hears may be for one of the others. */
+  /** Whether some features are still being loaded. A message without a handler may be for one of them. */
   get areComing(): boolean {
     return this.#waiting !== null
   }
   expectMore(): void {
     this.#waiting ??= []
   }
-  /** Runs when all features are here: at once, or after those that are on their way. */
+  /** Runs the callback once all features are loaded: immediately, or later. */
   whenAll(run: () => void): void {
     if (this.#waiting) this.#waiting.push(run)
     else run()
@@ -96,14 +96,14 @@ class Features {
     for (const run of waiting) guard(run)
   }
 
-  /** As before the first one was added. */
+  /** Removes all features, for tests. */
   reset(): void {
     this.#all.clear()
     this.#parts.clear()
     this.#handlers.clear()
     this.#commands.clear()
     for (const end of this.#ends.splice(0)) end()
-    this.#past.clear()
+    this.#pastSteps.clear()
     this.#waiting = null
   }
 }

@@ -1,6 +1,6 @@
 /**
- * How often something may be done on a day after the server's opening: a number, or "1:5,3:10" for 5 from the first day
- * and 10 from the third. -1, no limit, before the first of these days.
+ * How often something may be done on a day after the server's opening. The limit is a number, or a text like
+ * "1:5,3:10": 5 from the first day on and 10 from the third. Returns -1 (no limit) before the first of these days.
  */
 export function limitOn(limit: string | number, day: number): number {
   if (!String(limit).includes(':')) return Number(limit)
@@ -13,7 +13,7 @@ export function limitOn(limit: string | number, day: number): number {
   return count
 }
 
-/** How often goods may be bought on a day; below 0 there is no limit. */
+/** How often an article may be bought on a day. Below 0 there is no limit. */
 export const dailyLimit = (
   goods: { levelLimitCount?: string | undefined; personLimitMaxCount?: string | number | undefined },
   { day, level }: { day: number; level: number },

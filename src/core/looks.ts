@@ -1,4 +1,4 @@
-// Which model resource a piece of equipment or a fashion has on a body.
+// Finds the model resources with which equipment and fashion appear on a body.
 import { HAT_DEFAULT_RES } from '../config/constants'
 import { DataManager } from '../config/DataManager'
 import { Const } from '../config/enums'
@@ -8,9 +8,9 @@ import { MyLog } from './MyLog'
 
 type Id = string | number
 
-/** The places of the hat and the shield in their container. */
-const HAT = 0
-const SHIELD = 1
+/** The slots of the hat and the shield in their container. */
+const HAT_SLOT = 0
+const SHIELD_SLOT = 1
 
 export const nakedBody = (gender: number): number =>
   gender === 0 ? Const.DEFAULT_NONE_CLOTH_GIRL : Const.DEFAULT_NONE_CLOTH_BOY
@@ -20,7 +20,7 @@ export const simpleBody = (gender: number): number =>
 
 export const hair = (gender = GameAPI.me.gender): number => HAT_DEFAULT_RES[gender] ?? 0
 
-/** 0 when the piece has no model. */
+/** The model of a piece of equipment; 0 if it has none. */
 export function equipModel(id: Id, job = GameAPI.me.job, gender = GameAPI.me.gender): number {
   return Number(DataManager.getData('EquipCfg', id)?.resId?.[job]?.[gender]) || 0
 }
@@ -30,15 +30,15 @@ export function clothesModel(id: Id, job = GameAPI.me.job, gender = GameAPI.me.g
 }
 
 export function ownHat(): number {
-  const worn = itemManager.idInSlot('doulihudun', HAT)
+  const worn = itemManager.idInSlot('doulihudun', HAT_SLOT)
   return worn ? equipModel(worn) : hair()
 }
 export function ownShield(): number {
-  const worn = itemManager.idInSlot('doulihudun', SHIELD)
+  const worn = itemManager.idInSlot('doulihudun', SHIELD_SLOT)
   return worn ? equipModel(worn) : 0
 }
 
-/** Fashions of the types 0 and 1 have a model for each gender; other ids may be those of equipment. */
+/** The model of a fashion. Fashions of types 0 and 1 have one for each gender. The id may also be one of equipment. */
 export function fashionModel(id: Id, gender = GameAPI.me.gender, job = GameAPI.me.job): number {
   const fashion = DataManager.getData('FashionCfg', id)
   if (!fashion) return equipModel(id, job, gender) || Number(DataManager.getData('EquipCfg', id)?.resId) || 0
@@ -48,6 +48,7 @@ export function fashionModel(id: Id, gender = GameAPI.me.gender, job = GameAPI.m
   return 0
 }
 
+/** The scale at which a fashion model is drawn, 1 by default. */
 export function fashionScale(model: Id): number {
   const wears = (row: { resboy?: unknown; resgirl?: unknown }) =>
     [row.resboy, row.resgirl].some(res => String(res) === String(model))

@@ -1,4 +1,4 @@
-// What the player owns and is, as numbers that rules compare.
+// Figures about the player that rules compare: money, attack, experience, limits.
 import { ATT } from '../config/ATT'
 import { JOB_ATTACK } from '../config/constants'
 import { DataManager } from '../config/DataManager'
@@ -7,6 +7,7 @@ import { GameAPI } from './GameAPI'
 import { limitOn } from './limits'
 import { ServerTimeUtils } from './ServerTimeUtils'
 
+/** How much the player has of a currency. */
 export function ownerMoney(type: COST_MONEY_TYPE): number {
   const { me } = GameAPI
   switch (type) {
@@ -27,21 +28,22 @@ export function ownerMoney(type: COST_MONEY_TYPE): number {
   }
 }
 
-/** The highest attack of the player's own job. */
+/** The highest attack of the player's job. */
 export function jobAttack(): number {
   const attack = JOB_ATTACK[GameAPI.me.job]
   return attack === undefined ? 0 : GameAPI.numberOf(attack)
 }
 
-/** The experience of the current level and of all below it. */
+/** All experience that the player has ever gained: that of the current level and of all levels below. */
 export function allExperience(): number {
   const { level } = GameAPI.me
-  let sum = GameAPI.numberOf(ATT.attr_exp)
-  for (const row of DataManager.getDatas('LevelCfg') ?? []) if (Number(row.lv) < level) sum += Number(row.exp)
-  return sum
+  let total = GameAPI.numberOf(ATT.attr_exp)
+  for (const row of DataManager.getDatas('LevelCfg') ?? [])
+    if (Number(row.lv) < level) total += Number(row.exp)
+  return total
 }
 
-/** The level that somebody with `total` experience has reached; 0 past the last one. */
+/** The level that a player with `total` experience has reached; 0 above the last one. */
 export function levelByExperience(total: number): number {
   let rest = total
   for (const row of DataManager.getDatas('LevelCfg') ?? []) {
@@ -51,11 +53,14 @@ export function levelByExperience(total: number): number {
   return 0
 }
 
-/** How often something may be bought today, as the design tables write it. */
+/** How often something may be bought today, from a limit in the form of the design tables. */
 export const limitOfToday = (limit: string | number): number =>
   limitOn(limit, ServerTimeUtils.getOpenServerDay())
 
-/** Bosses are listed from certain levels on: [open-server day, level, yuanshen, ascension, veredi, lingbao]. */
+/**
+ * Whether the player has the levels from which a boss is listed: [open-server day, level, yuanshen, ascension, veredi,
+ * lingbao].
+ */
 export function meetsBossLevels(wanted: readonly (number | string)[] | null | undefined): boolean {
   const reached = [
     ServerTimeUtils.getOpenServerDay(),

@@ -1,8 +1,8 @@
 import { GameAPI } from './GameAPI'
 
 /**
- * Names arrive as a server prefix, a dot and the name. Players of one's own server are shown by their bare name,
- * those of others with the tag of their server.
+ * The name to show for a player. Names arrive as a server prefix, a dot and the bare name. Players of the same server
+ * are shown by their bare name, others with a tag of their server.
  */
 export function getRealName(name: string | null | undefined): string {
   const self = GameAPI.selfData
@@ -15,4 +15,5 @@ export function getRealName(name: string | null | undefined): string {
   return server === String(self.serverId) ? bare : `s${server}.${bare}`
 }
 
+/** A name without its prefix up to "_". */
 export const getRealName2 = (name: string | null | undefined): string => name?.split('_')[1] ?? name ?? ''

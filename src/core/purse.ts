@@ -1,6 +1,7 @@
 import { ATT } from '../config/ATT'
 
-const coins = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
+/** The attributes that hold the player's money. */
+const CURRENCIES = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
 
-/** Whether the changes that `ATTR_CHANGE` tells have to do with the player's money. */
-export const isOfPurse = (changes: object): boolean => coins.some(coin => coin in changes)
+/** Whether the changes of an `ATTR_CHANGE` event include the player's money. */
+export const includesMoney = (changes: object): boolean => CURRENCIES.some(currency => currency in changes)

@@ -5,13 +5,13 @@ import { DateUtils, TimeDisplay } from './DateUtils'
 import { HtmlUtils } from './HtmlUtils'
 import { getRealName } from './playerNames'
 
-// The result is markup: what the server or a player wrote is escaped, what the tables and items say is not.
-const plain = HtmlUtils.escape
+// The result is markup. Texts from the server or from players are escaped; texts from tables and items are not.
+const escapeText = HtmlUtils.escape
 
 const itemName = (entry: string): string => {
   const [id = '', count] = entry.split('~')
-  const name = itemManager.getItemRichName(plain(id))
-  return count === undefined ? name : `${name}*${plain(count)}`
+  const name = itemManager.getItemRichName(escapeText(id))
+  return count === undefined ? name : `${name}*${escapeText(count)}`
 }
 
 function itemNames(value: string): string {
@@ -20,34 +20,34 @@ function itemNames(value: string): string {
   return entries.filter(Boolean).map(itemName).join('、')
 }
 
-/** What becomes of the value of `name{p{0}}`. */
+/** Replaces the value of a placeholder `name{p{0}}` by the text to show, by the placeholder's name. */
 const fillers: Record<string, (value: string) => string> = {
-  chrName: name => plain(getRealName(name)),
+  chrName: name => escapeText(getRealName(name)),
   lingtu: number => langOf(`lingtu_${number}`),
-  familyName: plain,
+  familyName: escapeText,
   bangPaiTitle: index => Lang.familyTitle[Number(index) || 0] ?? '',
   gongshaTitle: office => langOf(`pc_hczb_${Number(office) + 29}`),
   monsterName: id =>
     DataManager.getData('MonsterCfg', id)?.name ?? DataManager.getData('CollectCfg', id)?.name ?? '',
-  buffName: id => DataManager.getData('BuffWordsCfg', id)?.name ?? plain(id),
-  titleName: id => DataManager.getData('TitleCfg', id)?.name ?? plain(id),
+  buffName: id => DataManager.getData('BuffWordsCfg', id)?.name ?? escapeText(id),
+  titleName: id => DataManager.getData('TitleCfg', id)?.name ?? escapeText(id),
   mapName: id => DataManager.getData('MapCfg', id)?.name ?? '',
-  point: cell => `[${cell.split('~').map(plain).join(',')}]`,
+  point: cell => `[${cell.split('~').map(escapeText).join(',')}]`,
   itemName: itemNames,
-  itemLink: id => itemManager.getItemRichName(plain(id), { asLink: true, byOwnership: true }),
-  itemLink2: id => itemManager.getItemRichName(plain(id), { asLink: true }),
+  itemLink: id => itemManager.getItemRichName(escapeText(id), { asLink: true, byOwnership: true }),
+  itemLink2: id => itemManager.getItemRichName(escapeText(id), { asLink: true }),
   itemList: ids =>
     ids
       .split(';')
       .filter(Boolean)
-      .map(id => itemManager.getItemRichName(plain(id), { asLink: true }))
+      .map(id => itemManager.getItemRichName(escapeText(id), { asLink: true }))
       .join('、'),
   shenZhuangItem: value => {
     const [id = '', realId = '', playerId = ''] = value.split(';')
-    return itemManager.getShenZhuangRichName(plain(id), realId, playerId)
+    return itemManager.getShenZhuangRichName(escapeText(id), realId, playerId)
   },
   fashion: id => DataManager.getData('FashionCfg', id)?.showName ?? '',
-  zslv: plain,
+  zslv: escapeText,
   time: moment => DateUtils.formatTime2Date(Number(moment) || 0),
   time2: span => DateUtils.formatLeftTime(Number(span) || 0, TimeDisplay.Display_Max),
 }
@@ -58,19 +58,21 @@ const placeholder = new RegExp(
 )
 
 /**
- * Fills the placeholders `p{0}` and `name{p{0}}` of a text that the server or a design table wrote. The template
- * is read once, so a value that looks like a placeholder stays what it is. Without values the text is returned
- * as it came.
+ * Fills the placeholders `p{0}` and `name{p{0}}` in a text from the server or a design table. It is done in one pass,
+ * so a value that looks like a placeholder isn't filled itself. Without values, the text is returned unchanged.
  */
 export function parseText(text: string, values?: readonly unknown[] | null): string {
   if (!values) return text
   let attackNamed = false
-  return (text ?? '').replace(placeholder, (whole, name?: string, named?: string, bare?: string) => {
-    const value = String(values[Number(named ?? bare)] ?? '')
-    if (name) return fillers[name]?.(value) ?? ''
-    if (bare) return plain(value)
-    if (attackNamed) return whole
-    attackNamed = true
-    return '攻击'
-  })
+  return (text ?? '').replace(
+    placeholder,
+    (whole, name?: string, namedIndex?: string, bareIndex?: string) => {
+      const value = String(values[Number(namedIndex ?? bareIndex)] ?? '')
+      if (name) return fillers[name]?.(value) ?? ''
+      if (bareIndex) return escapeText(value)
+      if (attackNamed) return whole
+      attackNamed = true
+      return '攻击'
+    },
+  )
 }

@@ -1,7 +1,7 @@
 import { ACTIVE_STATUS, POP_CHECK_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { isOfPurse } from '../../core/purse'
+import { includesMoney } from '../../core/purse'
 import { checkShowConditions } from '../checks/visibility'
 import { BONUS, priceOf } from '../offers/pay'
 import { purchase } from '../offers/purchase'
@@ -25,7 +25,7 @@ export abstract class OfferPage extends ActivityPage {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (isOfPurse(changes)) this.updateRed()
+      if (includesMoney(changes)) this.updateRed()
     })
   }
   override refresh(params?: PageParams | null): void {

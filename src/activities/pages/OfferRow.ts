@@ -2,7 +2,7 @@ import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { isOfPurse } from '../../core/purse'
+import { includesMoney } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import { isNeedless } from '../../items/things/ours'
 import type { Price } from '../offers/pay'
@@ -43,7 +43,7 @@ export default class OfferRow extends Row<Offer> {
   override onLoad(): void {
     // the purse fills while one looks on
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (isOfPurse(changes)) this.#drawDot()
+      if (includesMoney(changes)) this.#drawDot()
     })
   }
   show(offer: Offer): void {

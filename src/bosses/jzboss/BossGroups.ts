@@ -317,7 +317,7 @@ export default class BossGroups extends ComponentBase {
     this.txt_desc.text = `剩余数量:${colored(count, count ? GREEN : RED)}只`
     const { isOpen, showTxt } = GameUtils.getMapJoinConditions(this.#target, {
       withRecharge: true,
-      tellsRecharge: true,
+      showsRecharge: true,
     })
     const rule = showTxt?.text1 ?? ''
     const color = rule.includes('真实充值') ? DEFAULT_MAIN : isOpen ? GREEN : RED

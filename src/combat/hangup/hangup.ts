@@ -74,7 +74,7 @@ export const openGrounds = (): Ground[] =>
     const isOpen =
       rule.aiconditionMagicList &&
       map?.allMapHangup === 1 &&
-      GameUtils.getMapJoinConditions(rule.id, { byItself: true }).isOpen
+      GameUtils.getMapJoinConditions(rule.id, { forAutoFight: true }).isOpen
     return isOpen ? [{ rule, map }] : []
   })
 

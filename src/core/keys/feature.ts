@@ -6,7 +6,7 @@ import { KeyCodeManager } from './KeyCodeManager'
 
 export default feature({
   fills: [
-    // tips, menus and lists close when the player presses elsewhere
+    // tips, menus and lists close when the player presses somewhere else
     () => pointer.onDown(touch => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, touch)),
   ],
   entered: () => KeyCodeManager.getInstance().init(),

@@ -1,3 +1,4 @@
+/** Key numbers of keys that aren't letters or digits. */
 const named: Record<string, number> = {
   Backspace: 8,
   Tab: 9,
@@ -19,10 +20,10 @@ const named: Record<string, number> = {
   Backquote: 192,
 }
 
-/** The number of a key as the quick bar and the listeners of `KEY_DOWN` know it; 0 for keys without one. */
+/** The number by which the quick bar and listeners of `KEY_DOWN` know a key; 0 for other keys. */
 export function keyCodeOf(key: string): number {
-  const sign = /^(?:Key|Digit)([A-Z\d])$/.exec(key)?.[1]
-  if (sign) return sign.charCodeAt(0)
+  const character = /^(?:Key|Digit)([A-Z\d])$/.exec(key)?.[1]
+  if (character) return character.charCodeAt(0)
   const digit = /^Numpad(\d)$/.exec(key)?.[1]
   return digit ? 96 + Number(digit) : (named[key] ?? 0)
 }

@@ -1,4 +1,4 @@
-/** The stages of the start-up that loaders and screens wait for. */
+/** The stages of the game's start that loaders and screens wait for. */
 export const BeforLoadKey = {
   loaderInit: 'loaderInit',
   socketConnect: 'socketConnect',
@@ -14,7 +14,7 @@ export const BeforLoadKey = {
 
 export type BeforLoadKey = (typeof BeforLoadKey)[keyof typeof BeforLoadKey]
 
-/** Which start-up stages are done, for the whole run and all scenes. */
+/** Remembers which stages of the start are done, for the whole run and all scenes. */
 export class MainBeforManager {
   static readonly loadStatusMap = new Map<BeforLoadKey, boolean>()
 
@@ -24,7 +24,7 @@ export class MainBeforManager {
   static getKey(stage: BeforLoadKey): boolean | undefined {
     return MainBeforManager.loadStatusMap.get(stage)
   }
-  /** Takes back a stage that is done; one marked as not done stays so. */
+  /** Removes the mark of a completed stage. A stage marked as not done stays so. */
   static delKey(stage: BeforLoadKey): void {
     if (MainBeforManager.loadStatusMap.get(stage)) MainBeforManager.loadStatusMap.delete(stage)
   }

@@ -1,6 +1,6 @@
-/** The folders of the remote images by what they show. */
+/** The folders of remote images, by what they show. */
 export const IMG_URL_TYPE = {
-  /** For names that carry their own folder. */
+  /** For names that include their folder. */
   DEFAULT: '',
   ICON_NAME: 'nameicon/',
   KFHUIMG_NAME: 'activityimg/',
@@ -17,7 +17,7 @@ export type IMG_URL_TYPE = (typeof IMG_URL_TYPE)[keyof typeof IMG_URL_TYPE]
 
 /** Builds the addresses of remote images. */
 export class RemoveLoadUtils {
-  /** Where the remote images lie; it ends in a slash. */
+  /** The address of the folder with all remote images, with a slash at its end. */
   static root = '/res/'
 
   static getImgUrl(name: string | number, extension = '', kind: IMG_URL_TYPE = IMG_URL_TYPE.DEFAULT): string {

@@ -13,7 +13,7 @@ export default feature({
     }),
   ],
   events: {
-    // what didn't come while the connection was bad is asked for again; the line itself may have outlived that
+    // pictures that failed while the connection was bad are requested again, when it is restored and on the next map
     SOCKET_CONNECT: images.forgetMissing,
     MAP_WILL_CHANGE: images.forgetMissing,
   },

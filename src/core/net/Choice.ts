@@ -1,29 +1,29 @@
 import { NetAPI } from './NetAPI'
 
-/** One of several that the player chooses. He may think better of it before the server has answered. */
+/** A setting that the player chooses and the server confirms. He may change his mind before the answer arrives. */
 export class Choice<T> {
   readonly #now: () => T
   readonly #ask: (wanted: T) => void
-  /** What was asked for last, until that is answered. */
-  #asked: { readonly wanted: T } | undefined
+  /** The latest request, until it is answered. */
+  #request: { readonly wanted: T } | undefined
 
-  /** `now` tells what the server knows, and `ask` asks it for another one. */
+  /** `now` returns the value that the server has confirmed, and `ask` requests another one. */
   constructor(now: () => T, ask: (wanted: T) => void) {
     this.#now = now
     this.#ask = ask
   }
 
-  /** What it will be once all is answered. */
+  /** The value after all requests are answered. */
   get wanted(): T {
-    return this.#asked ? this.#asked.wanted : this.#now()
+    return this.#request ? this.#request.wanted : this.#now()
   }
   set wanted(wanted: T) {
     if (wanted === this.wanted) return
-    const asked = { wanted }
-    this.#asked = asked
+    const request = { wanted }
+    this.#request = request
     this.#ask(wanted)
     NetAPI.afterAnswers(() => {
-      if (this.#asked === asked) this.#asked = undefined
+      if (this.#request === request) this.#request = undefined
     })
   }
 }

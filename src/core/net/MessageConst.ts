@@ -2,10 +2,10 @@ import { replies, requests } from '../../../protocol/maps'
 
 export { ProtoId } from '../../../protocol/ids'
 
-/** Which message is the body of which id. */
+/** The types of message bodies, by message id. */
 export class MessageConst {
-  /** Requests, by the number of C_n. */
+  /** Requests, by the number n of their id C_n. */
   static readonly reqMap = requests
-  /** Server messages, by the number of S_n. */
+  /** Server messages, by the number n of their id S_n. */
   static readonly respMap = replies
 }

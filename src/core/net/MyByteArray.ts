@@ -1,9 +1,9 @@
 const decoder = new TextDecoder()
 
-/** Reads little-endian values one after the other. Reading past the end throws a RangeError. */
+/** Reads little-endian values in sequence. Reading past the end throws a RangeError. */
 export class MyByteArray {
   #view: DataView = new DataView(new ArrayBuffer(0))
-  #at = 0
+  #position = 0
 
   constructor(bytes?: ArrayBuffer | Uint8Array) {
     if (bytes instanceof Uint8Array)
@@ -13,14 +13,14 @@ export class MyByteArray {
 
   setDataView(view: DataView): void {
     this.#view = view
-    this.#at = 0
+    this.#position = 0
   }
 
-  /** Moves on by `size` bytes and tells where they begin. */
+  /** Moves on by `size` bytes, and returns where they begin. */
   #take(size: number): number {
-    const at = this.#at
-    this.#at += size
-    return at
+    const start = this.#position
+    this.#position += size
+    return start
   }
 
   readInt8(): number {
@@ -39,11 +39,11 @@ export class MyByteArray {
     return this.#view.getInt32(this.#take(4), true)
   }
 
-  /** A text ends with a zero byte. */
+  /** Reads a text, which ends with a zero byte. */
   readString(): string {
-    const start = this.#at
+    const start = this.#position
     while (this.readUint8());
     const { buffer, byteOffset } = this.#view
-    return decoder.decode(new Uint8Array(buffer, byteOffset + start, this.#at - 1 - start))
+    return decoder.decode(new Uint8Array(buffer, byteOffset + start, this.#position - 1 - start))
   }
 }

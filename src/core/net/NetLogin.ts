@@ -3,29 +3,43 @@ import { pfconst } from '../../needs/pfconst'
 import { pfManger } from '../../needs/pfManger'
 import { StringUtils } from '../StringUtils'
 
-/** Marks the account of a developer, who logs in without a channel. */
+/** Prefix of the accounts of developers, who sign in without a channel. */
 const TEST_ACCOUNT = 'brenmartest:'
 
-/** By this the server knows whether a page that comes back is the one that played last. */
-const page = Math.random().toString(36).slice(2)
+/** A random id of this page. It tells the server whether the same page reconnects. */
+const pageId = Math.random().toString(36).slice(2)
+const CLIENT_VERSION = '100.0.0'
 
-/** The body of the login check. */
+/** The body of the login request. */
 export function loginCheck(): Body<LoginCheckReq> {
   const { accountId, channel } = pfconst.login()
   return accountId.includes(TEST_ACCOUNT) ? testCheck(accountId) : check(channel)
 }
 
-/** The body of the check by which a player who is in the world comes back to it. */
+/** The body of the request by which a player returns to the world after a lost connection. */
 export const reloginCheck = (playerId: string): Body<LoginCheckReq> => check(playerId)
 
 function check(via: string): Body<LoginCheckReq> {
   const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
-  // the page's address may say so, too, whatever the edition
+  // the page's address may also request this, whatever the edition
   const isDrovan = pfManger.isDrovan()
-  return { accountId, token: code, serverId, pid, via, os, svrIndex, ver: '100.0.0', isDrovan, page }
+  return {
+    accountId,
+    token: code,
+    serverId,
+    pid,
+    via,
+    os,
+    svrIndex,
+    ver: CLIENT_VERSION,
+    isDrovan,
+    page: pageId,
+  }
 }
 
-/** The page's address names the server; the token comes from the environment of the developer's build. */
+/**
+ * The login of a developer. The page's address names the server, and the token comes from the environment of the build.
+ */
 function testCheck(account: string): Body<LoginCheckReq> {
   const [, name = ''] = account.split(TEST_ACCOUNT)
   const pid = StringUtils.$GET('spid') ?? ''
@@ -37,7 +51,7 @@ function testCheck(account: string): Body<LoginCheckReq> {
     via: '',
     os: 'ANDROID',
     svrIndex: Number(pid),
-    ver: '100.0.0',
-    page,
+    ver: CLIENT_VERSION,
+    page: pageId,
   }
 }

@@ -10,19 +10,19 @@ import { GameAPI } from '../GameAPI'
 import { MyLog } from '../MyLog'
 import { MyByteArray } from './MyByteArray'
 
-const PLAYER: CritterType.PLAYER = 101
-const MONSTER: CritterType.MONSTER = 102
+const PLAYER_TYPE: CritterType.PLAYER = 101
+const MONSTER_TYPE: CritterType.MONSTER = 102
 
-/** Applies a movement record. Records of figures that are not in sight are left unread. */
+/** Applies a movement message. It is ignored if the figure isn't in sight. */
 export function applyMove(id: number, body: Uint8Array): void {
   const record = new MyByteArray(body)
-  const who = record.readString()
-  const figure = critterManager.getCritter(who)
+  const figureId = record.readString()
+  const figure = critterManager.getCritter(figureId)
   if (!figure) return
   if (id === ProtoId.S_465) step(figure, record)
-  else if (id === ProtoId.S_452) correct(who, figure, record)
+  else if (id === ProtoId.S_452) correct(figureId, figure, record)
   else if (id !== ProtoId.S_451) return
-  else if (figure.type === MONSTER) followPath(figure, record)
+  else if (figure.type === MONSTER_TYPE) followPath(figure, record)
   else move(figure, record)
 }
 
@@ -36,7 +36,9 @@ function step(figure: Figure, record: MyByteArray): void {
   else if (mode === MoveMode.stop) figure.notifyStopMove(x, y)
 }
 
-/** The first point is where the monster stands; the others are the corners of its way. */
+/**
+ * Lets a monster walk along a path. The first point is the monster's position, the others are the corners of the path.
+ */
 function followPath(figure: Figure, record: MyByteArray): void {
   const runs = record.readInt8() === 1
   const points = Array.from({ length: record.readUint8() }, () => ({
@@ -62,30 +64,30 @@ function move(figure: Figure, record: MyByteArray): void {
   const x = record.readInt16()
   const y = record.readInt16()
   const mode = record.readInt8()
-  // a figure that is still on its way to where its attributes say would jump
+  // a figure that hasn't reached its last position yet would jump
   if (figure.logicX !== figure.getAttValue(ATT.net_x) || figure.logicY !== figure.getAttValue(ATT.net_y))
     return
   if (mode === MoveMode.walk) figure.notifyWalk(dir, x, y)
   else if (mode === MoveMode.run) {
     figure.removeAllActions()
     figure.notifyRun(dir, x, y)
-  } else if (figure.type === PLAYER) {
+  } else if (figure.type === PLAYER_TYPE) {
     figure.removeAllActions()
     figure.doStand()
   } else figure.notifyStopMove(x, y)
 }
 
-/** Puts the figure where the server has it. The player's auto-fight starts anew from there. */
-function correct(who: string, figure: Figure, record: MyByteArray): void {
+/** Puts the figure where the server has it. The player's automatic fighting restarts from there. */
+function correct(figureId: string, figure: Figure, record: MyByteArray): void {
   const dir = record.readUint8()
   const x = record.readInt16()
   const y = record.readInt16()
-  const fights = who === GameAPI.selfId && GameAPI.me.isAutoFighting
-  if (fights) {
+  const isAutoFighting = figureId === GameAPI.selfId && GameAPI.me.isAutoFighting
+  if (isAutoFighting) {
     selfControl.stopMoveAndFight()
     selfControl.clearTarget()
   }
   figure.recorrectPos(dir, x, y)
   MyLog.log('纠正位置：', x, y)
-  if (fights) selfControl.startAutoFight()
+  if (isAutoFighting) selfControl.startAutoFight()
 }

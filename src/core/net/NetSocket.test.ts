@@ -42,7 +42,7 @@ test('a lost connection is told, one that is closed on request is not', () => {
 })
 
 test('an address that is none fails like a server that is not there', () => {
-  NetSocket.dial = () => {
+  NetSocket.openWire = () => {
     throw new SyntaxError('no address')
   }
   const heard: boolean[] = []

@@ -13,7 +13,7 @@ import { features } from '../features'
 import { GameAPI } from '../GameAPI'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
-import { liveIn, wallHour } from '../wallTime'
+import { setTimeZone, wallHour } from '../wallTime'
 import { NetAPI } from './NetAPI'
 import { ReConnectManager } from './ReConnectManager'
 
@@ -32,7 +32,7 @@ let today = 0
 const dayNow = () => wallHour(ServerTimeUtils.getSvrTime())
 
 function noteAge(message: Message<'LoginInitResponse'>): void {
-  liveIn(message.zone)
+  setTimeZone(message.zone)
   ServerTimeUtils.svrOpenTime = message.openServerTime
   ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
   ServerTimeUtils.mergerServerTime = message.heFuTime
@@ -79,7 +79,7 @@ export default feature({
       NetAPI.getInstance().onLoginChecked()
       if (result !== 0) bus.emit(EventType.LOGIN_CHECK_RESP, result, null)
       if (result !== 0 || !message) return
-      liveIn(message.zone)
+      setTimeZone(message.zone)
       ServerTimeUtils.svrCurTime = message.serverCurTime
       ServerTimeUtils.svrOpenTime = message.openServerTime
       ConfigAPI.isOpenInvite = message.isOpen
@@ -132,7 +132,7 @@ export default feature({
       if (features.areComing) learnLater()
     },
     [EventType.GAME_WIN_CHANGE]: () => NetAPI.getInstance().ping(),
-    [ProtoId.S_12]: () => NetAPI.getInstance().tellLost(),
+    [ProtoId.S_12]: () => NetAPI.getInstance().endLostRequests(),
     [ProtoId.S_42](_result, message) {
       if (features.areComing) learnLater()
       else if (message) learn(message)

@@ -79,7 +79,7 @@ export function useFakeServer(): void {
   const { dial } = NetSocket
   beforeEach(() => {
     wires.length = 0
-    NetSocket.dial = url => {
+    NetSocket.openWire = url => {
       wires.push(new FakeWire(url))
       return lastWire()
     }
@@ -89,7 +89,7 @@ export function useFakeServer(): void {
   afterEach(() => {
     NetAPI.destroyInstance()
     TimeManager.destroyInstance()
-    NetSocket.dial = dial
+    NetSocket.openWire = dial
     Object.assign(ConfigAPI, { isInBackground: false, isReConnect: false, isMobile: true })
     vi.restoreAllMocks()
   })

@@ -27,7 +27,7 @@ const next = (key: EventName) =>
 let dialled: WebSocket | undefined
 
 beforeEach(() => {
-  NetSocket.dial = url => {
+  NetSocket.openWire = url => {
     dialled = new WebSocket(url)
     return dialled as unknown as Wire
   }

@@ -8,7 +8,7 @@ import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
-import { isOfPurse } from '../../core/purse'
+import { includesMoney } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -72,7 +72,7 @@ export default class MainLeftTop2 extends UIBase {
 
   onAttrChange(changes: AttrChanges): void {
     if (attacks.some(att => att in changes)) this.#showAttack()
-    if (isOfPurse(changes)) this.#showWealth()
+    if (includesMoney(changes)) this.#showWealth()
   }
   #showAttack(): void {
     this.zhandouli_label.text = GameUtils.getJobAttack()

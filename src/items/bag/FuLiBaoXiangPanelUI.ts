@@ -3,7 +3,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
-import { isOfPurse } from '../../core/purse'
+import { includesMoney } from '../../core/purse'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../cells/ItemCell'
 import { type Offer, offerOf, type Thing } from '../things/boxes'
@@ -23,7 +23,7 @@ class RewardRow extends Row<Thing> {
   }
 }
 
-/** A chest that costs something to open: what is in it, and for how much. */
+/** The window of a chest that costs money to open: its contents and its price. */
 export default class FuLiBaoXiangPanel extends StackPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtDesc = this.label('txtDesc')
@@ -38,7 +38,7 @@ export default class FuLiBaoXiangPanel extends StackPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (isOfPurse(changes)) this.#showPrice()
+      if (includesMoney(changes)) this.#showPrice()
     })
   }
 
@@ -48,10 +48,10 @@ export default class FuLiBaoXiangPanel extends StackPanel {
     this.txtDesc.text = itemRow(item.id)?.desc ?? ''
     this.rewards.data = this.#offer?.things ?? []
     this.#showPrice()
-    this.follow(item)
+    this.followStack(item)
   }
-  /** With several of them one goes on with the next. */
-  protected override follow(item: Item): void {
+  /** After a chest is opened the window shows those that are left. */
+  protected override followStack(item: Item): void {
     this.item.init(item, { doubleAble: false, isAuto: false })
   }
 

@@ -99,7 +99,7 @@ export default class LoadingUI extends ComponentBase {
   }
 
   login(): void {
-    NetAPI.getInstance().expectLine()
+    NetAPI.getInstance().checkConnection()
     this.#isReady = stages.every(MainBeforManager.getKey)
     if (this.#isReady) this.#enter()
   }

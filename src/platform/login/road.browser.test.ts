@@ -129,7 +129,7 @@ async function openRoles(roles: ReturnType<typeof role>[]): Promise<CreateRole> 
 /** The lines that the client opens, which all find their server. */
 function dial(): FakeWire[] {
   const wires: FakeWire[] = []
-  vi.spyOn(NetSocket, 'dial').mockImplementation(url => {
+  vi.spyOn(NetSocket, 'openWire').mockImplementation(url => {
     const wire = new FakeWire(url)
     wires.push(wire)
     queueMicrotask(() => wire.accept())

@@ -38,7 +38,7 @@ export default class RoleSence extends RoadScene {
   }
 
   override start(): void {
-    NetAPI.getInstance().expectLine()
+    NetAPI.getInstance().checkConnection()
   }
 
   override onEnable(): void {

@@ -17,7 +17,7 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { isOfPurse } from '../../core/purse'
+import { includesMoney } from '../../core/purse'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
@@ -119,7 +119,7 @@ export default class SwordPlan extends ComponentBase {
       this.#drawLadder()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (this.#hasCharms && isOfPurse(changes)) {
+      if (this.#hasCharms && includesMoney(changes)) {
         this.#drawTabs()
         if (this.#shown) this.#drawSword(this.#shown)
       }
