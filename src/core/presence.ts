@@ -21,7 +21,7 @@ let activeAt = 0
 const noteActivity = (): void => {
   activeAt = ServerTimeUtils.clientTime
 }
-pointer.onStir(noteActivity)
+pointer.onActivity(noteActivity)
 
 export const presence = {
   noteActivity,

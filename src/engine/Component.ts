@@ -3,15 +3,15 @@ import { loop } from './loop'
 import type { Node } from './Node'
 
 export type ComponentClass<C extends Component = Component> = new (node: Node) => C
-/** For looking up: abstract classes and bases with other constructors count too. */
+/** A class for lookups. Unlike `ComponentClass`, it may be abstract or have another constructor. */
 export type ComponentType<C extends Component = Component> = abstract new (...args: never[]) => C
 
 /**
- * Behaviour that hangs on a node. Hooks in order: `onLoad` at the first activation under a live parent,
- * `onEnable`, `start` before the first frame, `update` each frame, `onDisable`, `onDestroy`.
+ * The behaviour of a node. Its hooks run in this order: `onLoad` when the node first becomes active in a running tree,
+ * `onEnable`, `start` before the first frame, `update` in each frame, `onDisable`, `onDestroy`.
  */
 export abstract class Component {
-  /** The name by which `getComponent('UIPanel')` finds the class and all that extend it. */
+  /** The name by which `getComponent('UIPanel')` finds this class and its subclasses. */
   static readonly className: string = ''
 
   readonly node: Node
@@ -43,15 +43,18 @@ export abstract class Component {
     return this.#state !== 'destroyed'
   }
 
-  /** What a component takes (a listener, timer, texture, socket) it hands over in the same statement. */
-  own<T extends Disposer | { dispose(): void }>(thing: T): T {
-    const release: Disposer = 'dispose' in thing ? () => thing.dispose() : thing
+  /**
+   * Releases a resource (a listener, timer, texture or socket) when the component is destroyed. Returns the resource,
+   * so that it can be passed on in the same statement.
+   */
+  own<T extends Disposer | { dispose(): void }>(resource: T): T {
+    const release: Disposer = 'dispose' in resource ? () => resource.dispose() : resource
     if (this.#state === 'destroyed') release()
     else {
       this.#owned ??= []
       this.#owned.push(release)
     }
-    return thing
+    return resource
   }
 
   getComponent<C extends Component>(type: ComponentType<C>): C | null {
@@ -69,7 +72,8 @@ export abstract class Component {
     this.node.forget(this)
   }
 
-  // What follows is the node's side of the life cycle, named so that no subclass meets it by chance.
+  // The methods below are called by the node. Their names begin with "node", so that no subclass overrides them by
+  // accident.
 
   get nodeRuns(): boolean {
     return this.#state === 'running'

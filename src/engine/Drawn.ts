@@ -3,8 +3,8 @@ import type { Frame } from './frames'
 import type { Sheet, TextStyle, Tint } from './Skin'
 
 /**
- * Shows a text, a picture or a box on its node, and remembers it: what is built ahead for a pool has no screen
- * yet, and may come to the map as well as to a window.
+ * Shows a text, a picture or a box on its node. It remembers what it shows, because a pooled node may have no screen
+ * yet, and may later appear on the map or in a window.
  */
 export class Drawn extends Component {
   static override readonly className: string = 'Drawn'
@@ -18,7 +18,7 @@ export class Drawn extends Component {
   showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
     this.#set(() => this.node.skin?.showFrame(sheet, frame))
   }
-  /** The box has the size of the node. */
+  /** Shows a box of the node's size. */
   showBox(color: string): void {
     this.#set(() => this.node.skin?.showBox(color))
   }
@@ -32,7 +32,7 @@ export class Drawn extends Component {
     show()
   }
 
-  /** The node has come to a screen. */
+  /** Called when the node has appeared on a screen. */
   redraw(): void {
     this.#show()
     if (this.#look) this.node.skin?.tint(this.#look)

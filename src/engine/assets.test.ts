@@ -55,7 +55,7 @@ test('an expected picture stays until nobody expects anything any more', async (
   const { assets } = shelf({ '/a.png': '3' })
   assets.expectPicture('/a.png')
   assets.expectPicture('/gone.png')
-  await expect.poll(() => assets.held).toEqual(['/a.png'])
+  await expect.poll(() => assets.heldUrls).toEqual(['/a.png'])
   assets.sweep()
   expect(assets.size).toBe(1)
   assets.forgetExpected()
@@ -137,19 +137,19 @@ test('the screen takes a picture on before anybody gets it', async () => {
 test('an image is only whole while somebody reads it', async () => {
   const { assets, closed } = shelf({ '/a.png': '400000' })
   const picture = await assets.picture('/a.png')
-  const seen = () => [picture.isWhole, picture.image.width * (1 / picture.ratio), picture.width]
+  const seen = () => [picture.isFull, picture.image.width * (1 / picture.ratio), picture.width]
   const ready = vi.fn()
-  picture.read(ready)()
+  picture.keepFullImage(ready)()
   await expect.poll(seen).toEqual([false, 400_000, 400_000])
   expect([closed, ready.mock.calls.length]).toEqual([[400_000], 0])
 
-  const [stop, alsoStop] = [picture.read(ready), picture.read(ready)]
+  const [stop, alsoStop] = [picture.keepFullImage(ready), picture.keepFullImage(ready)]
   await expect.poll(seen).toEqual([true, 400_000, 400_000])
   expect(ready).toHaveBeenCalledTimes(2)
   stop()
   stop()
   await Promise.resolve()
-  expect(picture.isWhole).toBe(true)
+  expect(picture.isFull).toBe(true)
   alsoStop()
   assets.sweep()
   await expect.poll(() => closed).toEqual([400_000, 400_000, 100_000])

@@ -1,10 +1,10 @@
-// What a drawn figure or effect is made of: sheets of frames, cut and placed. The same data is drawn on the
-// map and in windows.
+// The frames from which figures and effects are drawn: parts of a sheet, with their positions. The map and windows use
+// the same data.
 import type { Sheet } from './Skin'
 
 /**
- * One picture: where it lies in its sheet, and where the top-left corner of what is drawn stands from the
- * figure's feet (y down).
+ * One picture: its rectangle on the sheet (x, y, w, h), and the position of its top-left corner relative to the
+ * figure's feet (dx, dy; y down).
  */
 export interface Frame {
   x: number
@@ -13,55 +13,58 @@ export interface Frame {
   h: number
   dx: number
   dy: number
-  /** Drawn mirrored left to right: figures facing left reuse the pictures of those facing right. */
+  /** Whether it is drawn mirrored: figures facing left use the pictures of those facing right. */
   flip?: boolean
-  /** How many times as large as it lies there it is drawn. */
+  /** The factor by which it is enlarged; 1 by default. */
   zoom?: number
 }
 
-/** Among the actions: how one looks before one's own pictures have come, one small picture for each direction. */
-export const GLIMPSE = -1
+/**
+ * The action number of a figure's preview: one small picture for each direction, shown until its real pictures are
+ * loaded.
+ */
+export const PREVIEW = -1
 
-const wholes = new WeakMap<Sheet, Frame>()
+const wholeFrames = new WeakMap<Sheet, Frame>()
 
-/** The frame of a picture that is shown whole, with its middle on the node. */
+/** The frame of a whole sheet, centred on the node. */
 export function wholeOf(sheet: Sheet): Frame {
-  let whole = wholes.get(sheet)
+  let whole = wholeFrames.get(sheet)
   if (!whole) {
     const { width: w, height: h } = sheet
     whole = { x: 0, y: 0, w, h, dx: -w / 2, dy: -h / 2 }
-    wholes.set(sheet, whole)
+    wholeFrames.set(sheet, whole)
   }
   return whole
 }
 
 /** One action of a model. */
 export interface ActionFrames {
-  /** Name of the sheet's image beside the model's data, without extension. */
+  /** Name of the sheet's image, without extension. It is in the same folder as the model's data. */
   sheet: string
-  /** Frames by direction, 0 (up) to 7 clockwise; effects have one direction. */
+  /** Frames by direction, from 0 (up) clockwise to 7. Effects have only one direction. */
   dirs: Frame[][]
 }
 
 /** One layer of a figure (a robe, a weapon, a wing, a monster) or one effect. */
 export interface ModelFrames {
   id: string
-  /** Pixels from the feet to the top of the head; name plates stand above it. */
+  /** Pixels from the feet to the top of the head. Name plates are shown above it. */
   height: number
-  /** Frames by action number; an action that is missing looks like another, in the end like action 0. */
+  /** Frames by action number. A missing action is replaced by a similar one, and in the end by action 0. */
   actions: Record<number, ActionFrames>
-  /** Effects: milliseconds a frame is shown. */
+  /** Effects only: ms for which each frame is shown. */
   frameTime?: number
-  /** Effects: drawn with added light instead of plainly. */
+  /** Effects only: whether the light is added to the background. */
   glow?: boolean
   /**
-   * Effects: drawn around their place heading to the right, and turned by skills to where they go. On a figure
-   * that place is its chest.
+   * Effects only: whether the effect has a direction. It is drawn heading to the right around its origin, and skills
+   * turn it towards their target. On a figure the origin is the chest.
    */
   turns?: boolean
 }
 
 export type LayerName = 'cloth' | 'weapon' | 'wing' | 'hat' | 'shield'
 
-/** Which layer of a figure is drawn over which, from back to front, by action number and direction. */
+/** The layers of a figure from back to front, by action number and direction. */
 export type LayerOrder = Record<number, Record<number, LayerName[]>>

@@ -1,11 +1,11 @@
-// What the oldest browsers that run the game lack of the language and of the page, so that all code may use it.
+// Polyfills: functions that the oldest supported browsers lack, so that all code may use them.
 
-function fill(owner: object, functions: Record<string, unknown>): void {
+function addMissing(owner: object, functions: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(functions))
     if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true })
 }
 
-fill(Array.prototype, {
+addMissing(Array.prototype, {
   toSorted(this: unknown[], compare?: (a: unknown, b: unknown) => number) {
     return [...this].sort(compare)
   },
@@ -24,7 +24,7 @@ fill(Array.prototype, {
   },
 })
 
-fill(URL, {
+addMissing(URL, {
   canParse(address: string, base?: string) {
     try {
       return Boolean(new URL(address, base))

@@ -1,6 +1,6 @@
 import { type Disposer, Emitter } from './Emitter'
 
-/** The way back of a browser, by its button or a phone's gesture. */
+/** The browser's back button, or a phone's back gesture. */
 export const BACK = 'Back'
 
 export type KeyKind = 'down' | 'held' | 'up'
@@ -8,9 +8,9 @@ export type KeyKind = 'down' | 'held' | 'up'
 const events = new Emitter()
 
 /**
- * Keys of a keyboard: letters by what stands on them ("KeyH"), others by their place ("Digit5", "ControlLeft"). While a text
- * box has the focus only Escape and releases are told, and never what is pressed together with Ctrl, Alt or the command key.
- * `BACK` is told as one of them.
+ * Events of the keyboard. Letters are named by their character ("KeyH"), other keys by their position ("Digit5",
+ * "ControlLeft"). While a text box has the focus, only Escape and releases are reported. Combinations with Ctrl, Alt or
+ * the command key are never reported. `BACK` is reported like a key.
  */
 export const keys = {
   on(kind: KeyKind, handler: (code: string) => void): Disposer {

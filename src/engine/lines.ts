@@ -1,40 +1,40 @@
 /**
- * Where the lines of a long list lie when only some of them have been laid out: those seen have their size,
- * the others are taken to be as large as the seen ones are on average.
+ * The positions of the lines of a long list when only some of them have been laid out. Those have their real size; for
+ * the others the average is assumed.
  */
-export class Lines {
+export class LineSizes {
   #sizes: number[] = []
-  #sum = 0
-  #seen = 0
-  #least = Number.POSITIVE_INFINITY
-  #most = 0
+  #total = 0
+  #measured = 0
+  #smallest = Number.POSITIVE_INFINITY
+  #largest = 0
   count = 0
 
-  /** Forgets all sizes, for another width or another kind of rows. */
+  /** Forgets all sizes, because the list has another width or another kind of rows. */
   clear(): void {
     this.#sizes = []
-    this.#sum = 0
-    this.#seen = 0
-    this.#least = Number.POSITIVE_INFINITY
-    this.#most = 0
+    this.#total = 0
+    this.#measured = 0
+    this.#smallest = Number.POSITIVE_INFINITY
+    this.#largest = 0
   }
 
-  /** All lines seen so far have the same size, so the others are where they are taken to be. */
-  get even(): boolean {
-    return this.#most - this.#least < 1
+  /** Whether all measured lines have the same size, so that the assumed positions of the others are right. */
+  get isUniform(): boolean {
+    return this.#largest - this.#smallest < 1
   }
 
   get average(): number {
-    return this.#seen ? this.#sum / this.#seen : 0
+    return this.#measured ? this.#total / this.#measured : 0
   }
 
   setSize(line: number, size: number): void {
-    const before = this.#sizes[line]
-    if (before === undefined) this.#seen++
-    this.#sum += size - (before ?? 0)
+    const oldSize = this.#sizes[line]
+    if (oldSize === undefined) this.#measured++
+    this.#total += size - (oldSize ?? 0)
     this.#sizes[line] = size
-    this.#least = Math.min(this.#least, size)
-    this.#most = Math.max(this.#most, size)
+    this.#smallest = Math.min(this.#smallest, size)
+    this.#largest = Math.max(this.#largest, size)
   }
 
   #size(line: number): number {
@@ -43,13 +43,13 @@ export class Lines {
 
   /** The distance from the start of the list to the start of a line. */
   offset(line: number): number {
-    let at = 0
-    for (let i = 0, n = Math.min(line, this.count); i < n; i++) at += this.#size(i)
-    return at
+    let start = 0
+    for (let i = 0, n = Math.min(line, this.count); i < n; i++) start += this.#size(i)
+    return start
   }
 
-  /** The line at a distance from the start. */
-  at(offset: number): number {
+  /** The line at a distance from the start of the list. */
+  lineAt(offset: number): number {
     let end = 0
     for (let i = 0; i < this.count; i++) {
       end += this.#size(i)

@@ -1,4 +1,4 @@
-/** How a piece of rich text looks. Colours are "#rrggbb". */
+/** The style of a piece of rich text. Colours are "#rrggbb". */
 interface TextLook {
   color?: string
   size?: number
@@ -7,13 +7,16 @@ interface TextLook {
   underline?: boolean
   bold?: boolean
   italic?: boolean
-  /** What a click hands to the label's listener. */
+  /** The name of a click handler, and the parameter that it receives. */
   link?: { handler: string; parameter: string }
 }
 
 export type Piece = { text: string; look: TextLook } | { image: string; look: TextLook }
 
-/** A value in quotes may hold ">". Texts of the game have stray quotes too, as in `<color=#fff4e4'>`: those end nothing. */
+/**
+ * A tag. Quoted values may contain ">". Some texts of the game contain single quotes by mistake, as in
+ * `<color=#fff4e4'>`; those don't open a value.
+ */
 const TAG =
   /<(\/?)(color|size|outline|on|img|br|u|b|i)(?![\w-])((?:=\s*(?:'[^']*'|"[^"]*")|=(?!\s*(?:'[^']*'|"[^"]*"))|[^=>])*)>/gi
 const ATTRIBUTE = /(?:^|\s)([a-z]*)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/'"]+))/gi
@@ -31,15 +34,15 @@ function colorOf(value: string | undefined): string | undefined {
   return /^[a-z]+$/i.test(value ?? '') ? value : undefined
 }
 
-/** `=value` right after the tag's name is kept under "". */
+/** The attributes of a tag. The value directly after its name, as in `<color=...>`, has the key "". */
 function attributes(text: string): Record<string, string> {
-  const found: Record<string, string> = {}
+  const values: Record<string, string> = {}
   for (const [, name = '', single, double, bare] of text.matchAll(ATTRIBUTE))
-    found[name.toLowerCase()] = single ?? double ?? bare ?? ''
-  return found
+    values[name.toLowerCase()] = single ?? double ?? bare ?? ''
+  return values
 }
 
-function change(look: TextLook, tag: string, a: Record<string, string>): TextLook {
+function applyTag(look: TextLook, tag: string, a: Record<string, string>): TextLook {
   switch (tag) {
     case 'color': {
       const color = colorOf(a[''])
@@ -52,7 +55,7 @@ function change(look: TextLook, tag: string, a: Record<string, string>): TextLoo
     case 'outline': {
       const color = colorOf(a.color)
       const width = Number.parseFloat(a.width ?? '')
-      // names of colours that no page knows stand in many texts and mean the dark one
+      // many texts use colour names that browsers don't know; these mean the dark colour
       return { ...look, outline: color?.startsWith('#') ? color : DARK, outlineWidth: width > 0 ? width : 1 }
     }
     case 'u':
@@ -69,33 +72,33 @@ function change(look: TextLook, tag: string, a: Record<string, string>): TextLoo
 }
 
 /**
- * Cuts a marked-up text into pieces of one look. Tags: color, size, outline, u, b, i, br, img, on. Whatever
- * else stands in angle brackets is text.
+ * Splits a marked-up text into pieces of the same style. The tags are color, size, outline, u, b, i, br, img and on.
+ * Anything else in angle brackets is plain text.
  */
 export function parseRichText(markup: string): Piece[] {
   const pieces: Piece[] = []
   const open: { tag: string; before: TextLook }[] = []
   let look: TextLook = {}
   let from = 0
-  const say = (text: string) => {
+  const addText = (text: string) => {
     if (text) pieces.push({ text: decode(text), look })
   }
   for (const match of markup.matchAll(TAG)) {
     const [whole, slash, name = '', rest = ''] = match
     const tag = name.toLowerCase()
-    say(markup.slice(from, match.index))
+    addText(markup.slice(from, match.index))
     from = match.index + whole.length
-    if (tag === 'br') say('\n')
+    if (tag === 'br') addText('\n')
     else if (tag === 'img') pieces.push({ image: attributes(rest).src ?? '', look })
     else if (!slash) {
       open.push({ tag, before: look })
-      look = change(look, tag, attributes(rest))
+      look = applyTag(look, tag, attributes(rest))
     } else {
-      const at = open.findLastIndex(o => o.tag === tag)
-      const closed = at >= 0 ? open.splice(at)[0] : undefined
+      const index = open.findLastIndex(o => o.tag === tag)
+      const closed = index >= 0 ? open.splice(index)[0] : undefined
       if (closed) look = closed.before
     }
   }
-  say(markup.slice(from))
+  addText(markup.slice(from))
   return pieces
 }

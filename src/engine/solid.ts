@@ -1,8 +1,9 @@
 import type { Sheet } from './Skin'
 
-/** Touches need no more than every fourth pixel. */
+/** The mask has one value for every fourth pixel in each direction, which is enough for touches. */
 const STEP = 4
 
+/** The opacity of a sheet's pixels, row by row. */
 interface Mask {
   width: number
   alpha: Uint8Array
@@ -10,7 +11,7 @@ interface Mask {
 
 const masks = new WeakMap<Sheet, Mask | null>()
 
-function read(sheet: Sheet): Mask | null {
+function makeMask(sheet: Sheet): Mask | null {
   if (typeof document === 'undefined') return null
   const canvas = document.createElement('canvas')
   canvas.width = Math.ceil(sheet.width / STEP)
@@ -25,11 +26,11 @@ function read(sheet: Sheet): Mask | null {
   }
 }
 
-/** Whether a sheet shows something at a point. Without a screen everything is solid. */
+/** Whether a sheet is opaque at a point, for hit tests. Without a browser, every point is. */
 export function isSolid(sheet: Sheet, x: number, y: number): boolean {
   let mask = masks.get(sheet)
   if (mask === undefined) {
-    mask = read(sheet)
+    mask = makeMask(sheet)
     masks.set(sheet, mask)
   }
   if (!mask) return true

@@ -202,7 +202,7 @@ test('music that is switched off while the next piece is on its way ends at once
   await happens('pointerdown')
   sound.playMusic('a')
   await happens()
-  sound.isSparing = true
+  sound.usesOnlyCache = true
   sound.playMusic('b')
   await Promise.resolve()
   sound.musicOn = false
@@ -247,14 +247,14 @@ test('sound that a phone call has taken comes back with the next touch, without 
 
 test('while the line is needed for something else, strings play in place of music that the browser has not kept', async () => {
   const { sound, heard, happens, asked } = room(['town.mp3', 'land.mp3'])
-  sound.isSparing = true
+  sound.usesOnlyCache = true
   await happens('pointerdown')
   sound.playMusic('town')
   await happens()
   sound.playMusic('land')
   await happens()
   expect(heard).toEqual(['strings on and on'])
-  sound.isSparing = false
+  sound.usesOnlyCache = false
   await happens()
   expect(heard).toEqual(['strings on and on', 'strings ends', 'land.mp3 on and on'])
   expect(asked).toEqual(['land.mp3'])
@@ -264,7 +264,7 @@ test('music that came on an earlier visit plays at once, as long as the browser 
   const storage = memoryStorage()
   const visit = async (isSparing: boolean, kept: string[] = []) => {
     const { sound, heard, happens, asked } = room(['town.mp3'], storage, kept)
-    sound.isSparing = isSparing
+    sound.usesOnlyCache = isSparing
     await happens('pointerdown')
     sound.playMusic('town')
     await happens()

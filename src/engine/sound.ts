@@ -1,152 +1,157 @@
 import { type Storage, storage } from './storage'
-import { playStrings } from './strings'
+import { renderStrings } from './strings'
 
-/** What sounding takes from outside; tests hand in their own. */
-interface Outside {
+/** The functions of the browser that playing sounds needs. Tests provide their own. */
+interface Environment {
   fetch(url: string, init?: RequestInit): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
-  /** Some browsers are told to have none. */
+  /** Null in browsers where sound is turned off. */
   context(): AudioContext | null
-  /** Tells about touches and about the page going to the background and back. */
+  /** The source of events for touches, and for when the page is hidden or shown. */
   page: Pick<Document, 'addEventListener' | 'removeEventListener' | 'hidden'> | null
   storage: Storage
-  /** Music that needs no file. */
+  /** Generates simple music that needs no file. */
   strings(): Promise<AudioBuffer>
   log(line: string): void
 }
 
-const outside: Outside = {
-  // on a slow line all else goes first
+const browser: Environment = {
+  // on a slow connection all other files go first
   fetch: (url, init) => fetch(url, { priority: 'low', ...init }),
   context: () => (typeof AudioContext === 'undefined' ? null : new AudioContext()),
   page: typeof document === 'undefined' ? null : document,
   storage,
-  strings: playStrings,
+  strings: renderStrings,
   log: line => console.warn(line),
 }
 
-/** Browsers let a page sound only from one of these on. */
+/** Events that let a page start to play sound. Browsers don't allow it before the user's first input. */
 const touches = ['pointerdown', 'pointerup', 'keydown'] as const
 
 /**
- * A piece of music lasts whole seconds. Its file has this much more on either side, which sounds as the piece does at
- * its other end: so the music goes round without a seam, whatever silence its encoding has put around it.
+ * Seconds of overlap at both ends of a music file. The music itself lasts whole seconds. At each end, the file
+ * continues with the sound of the other end, so the loop has no gap, whatever silence the encoder has added.
  */
-const AROUND = 0.25
-/** Seconds in which music fades away. */
+const OVERLAP = 0.25
+/** Seconds in which music fades out. */
 const FADE = 1.2
-/** Milliseconds after which music that the network kept away is asked for again. */
-const AGAIN = 20_000
-/** Ms after the line is free for music until what could not be heard before comes for the next time. */
-const NEXT_TIME = 60_000
-/** Seconds within which the same effect again is not heard apart, only louder. */
-const TOGETHER = 0.05
-/** The least seconds between two sounds beside the player: a crowd would drown his own fight. */
-const BESIDE = 0.12
+/** Ms after which music is requested again if the network has failed. */
+const RETRY_DELAY = 20_000
+/** Ms after the connection is free again until missed music is loaded for the next visit. */
+const PRELOAD_DELAY = 60_000
+/** Seconds within which the same effect isn't played twice: it would only sound louder. */
+const MIN_INTERVAL = 0.05
+/** The least seconds between two sounds of other figures. Otherwise a crowd would drown the player's own fight. */
+const OTHERS_INTERVAL = 0.12
 
-/** Effects are recorded softer than music, and have to be heard above it. */
-const EFFECTS = 2.5
-/** Many sounds at once stay below what a speaker can do; from this many decibels on they are held back. */
-const LIMIT = { threshold: -6, knee: 0, ratio: 20, attack: 0.002, release: 0.12 }
+/** Amplifies effects, which are recorded more quietly than music. */
+const EFFECT_GAIN = 2.5
+/** Settings of the compressor that limits many simultaneous sounds. It starts at `threshold` decibels. */
+const COMPRESSOR = { threshold: -6, knee: 0, ratio: 20, attack: 0.002, release: 0.12 }
 
-/** Where the device keeps what its players chose last, which holds until the next one is known. */
-const KEPT = 'sound'
-/** Where it keeps the names of the music that has come, which the browser may have kept. */
-const CAME = 'music'
-interface Choice {
+/** The storage key of the last sound settings on this device. They apply until the player's own settings are known. */
+const SETTINGS_KEY = 'sound'
+/** The storage key of the names of loaded music, which may still be in the browser's cache. */
+const LOADED_KEY = 'music'
+/** Volumes from 0 to 100, and whether they are on. */
+interface SoundSettings {
   music: number
   effects: number
   musicOn: boolean
   effectsOn: boolean
 }
 
-/** Where an effect comes from. */
+/** The position of an effect's source relative to the player. */
 export interface Place {
-  /** From -1, left, to 1, right. */
+  /** From -1 for left to 1 for right. */
   side?: number
-  /** From 0 to 1. */
+  /** The volume, from 0 to 1. */
   loud?: number
 }
 
+/** A piece of music that is playing or about to play. */
 interface Playing {
   name: string
-  /** The page's own strings play until the piece may come over the line. */
+  /** Whether generated music plays instead, until the piece may be loaded. */
   isStandIn: boolean
   source: AudioBufferSourceNode | null
   gain: GainNode | null
 }
 
-/** One piece of music and any number of effects, each a file below `root` asked for by its name. */
+/** Plays one piece of music and any number of effects. Each is a file below `root`, and is requested by its name. */
 export class Sound {
-  /** The address before a sound's name. */
+  /** The address of the folder with the sounds. */
   root = '/res/sound/'
-  readonly #outside: Outside
+  readonly #environment: Environment
   readonly #clips = new Map<string, Promise<AudioBuffer | null>>()
-  /** There from the first touch on. */
+  /** Null until the first touch. */
   #context: AudioContext | null = null
   #musicGain: GainNode | null = null
   #effectGain: GainNode | null = null
   #musicName = ''
   #playing: Playing | null = null
-  /** The piece before that one, which goes on until it is there. */
-  #last: Playing | null = null
+  /** The previous piece, which continues until the next one is loaded. */
+  #previous: Playing | null = null
   readonly #effects = new Set<AudioBufferSourceNode>()
-  /** When each effect was last asked for. */
-  readonly #heard = new Map<string, number>()
-  readonly #choice: Choice
+  /** When each effect was last played. */
+  readonly #playedAt = new Map<string, number>()
+  readonly #settings: SoundSettings
 
-  #isSparing = false
+  #usesOnlyCache = false
+  /** The generated music, made once for all scenes. */
   #strings: Promise<AudioBuffer | null> | null = null
+  /** Music that wasn't loaded because of `usesOnlyCache`. */
   readonly #missed = new Set<string>()
 
-  constructor(given: Partial<Outside> = {}) {
-    this.#outside = { ...outside, ...given }
-    const { page } = this.#outside
-    this.#choice = { music: 50, effects: 50, musicOn: true, effectsOn: true, ...this.#kept() }
-    this.#awaitTouch()
+  constructor(replaced: Partial<Environment> = {}) {
+    this.#environment = { ...browser, ...replaced }
+    const { page } = this.#environment
+    this.#settings = { music: 50, effects: 50, musicOn: true, effectsOn: true, ...this.#readSettings() }
+    this.#startOnTouch()
     page?.addEventListener('visibilitychange', () => {
       if (page.hidden) void this.#context?.suspend()
       else void this.#context?.resume()
     })
   }
 
-  #kept(): Partial<Choice> | null {
+  #readSettings(): Partial<SoundSettings> | null {
     try {
-      return JSON.parse(this.#outside.storage.get(KEPT) ?? 'null')
+      return JSON.parse(this.#environment.storage.get(SETTINGS_KEY) ?? 'null')
     } catch {
       return null
     }
   }
-  get #came(): Set<string> {
-    return new Set(this.#outside.storage.get(CAME)?.match(/\S+/g))
+  get #loadedMusic(): Set<string> {
+    return new Set(this.#environment.storage.get(LOADED_KEY)?.match(/\S+/g))
   }
-  #remember(name: string, hasCome = true): void {
-    const names = this.#came
-    if (names.has(name) === hasCome) return
-    if (hasCome) names.add(name)
+  #noteLoaded(name: string, isLoaded = true): void {
+    const names = this.#loadedMusic
+    if (names.has(name) === isLoaded) return
+    if (isLoaded) names.add(name)
     else names.delete(name)
-    this.#outside.storage.set(CAME, [...names].join(' '))
+    this.#environment.storage.set(LOADED_KEY, [...names].join(' '))
   }
-  #choose(choice: Partial<Choice>): void {
-    Object.assign(this.#choice, choice)
-    this.#outside.storage.set(KEPT, JSON.stringify(this.#choice))
-    this.#tune()
-  }
-
-  #awaitTouch(): void {
-    for (const touch of touches) this.#outside.page?.addEventListener(touch, this.#wake, true)
+  #changeSettings(changes: Partial<SoundSettings>): void {
+    Object.assign(this.#settings, changes)
+    this.#environment.storage.set(SETTINGS_KEY, JSON.stringify(this.#settings))
+    this.#update()
   }
 
-  #wake = (): void => {
+  #startOnTouch(): void {
+    for (const touch of touches) this.#environment.page?.addEventListener(touch, this.#startContext, true)
+  }
+
+  #startContext = (): void => {
     if (!this.#context) {
-      const context = this.#outside.context()
+      const context = this.#environment.context()
       if (!context) return
       this.#context = context
-      // a phone call silences the page, and some phones give the sound back only at a touch
-      context.onstatechange = () => (context.state === 'running' ? this.#tune() : this.#awaitTouch())
+      // a phone call interrupts the sound, and some phones need a touch to continue it
+      context.onstatechange = () => (context.state === 'running' ? this.#update() : this.#startOnTouch())
       this.#musicGain = context.createGain()
       this.#effectGain = context.createGain()
       const limiter = context.createDynamicsCompressor()
-      for (const [name, value] of Object.entries(LIMIT)) limiter[name as keyof typeof LIMIT].value = value
+      for (const [name, value] of Object.entries(COMPRESSOR))
+        limiter[name as keyof typeof COMPRESSOR].value = value
       limiter.connect(context.destination)
       this.#musicGain.connect(limiter)
       this.#effectGain.connect(limiter)
@@ -154,37 +159,41 @@ export class Sound {
     const context = this.#context
     void context.resume().then(() => {
       if (context.state !== 'running') return
-      for (const touch of touches) this.#outside.page?.removeEventListener(touch, this.#wake, true)
+      for (const touch of touches)
+        this.#environment.page?.removeEventListener(touch, this.#startContext, true)
     })
   }
 
-  /** The line is needed for something else: of the music only what the browser has kept comes, else strings play. */
-  get isSparing(): boolean {
-    return this.#isSparing
+  /**
+   * Whether other files need the connection. Music then only comes from the browser's cache; if it isn't there,
+   * generated music plays.
+   */
+  get usesOnlyCache(): boolean {
+    return this.#usesOnlyCache
   }
-  set isSparing(on: boolean) {
-    if (on === this.#isSparing) return
-    this.#isSparing = on
+  set usesOnlyCache(on: boolean) {
+    if (on === this.#usesOnlyCache) return
+    this.#usesOnlyCache = on
     if (on) return
     this.#strings = null
     if (this.#playing?.isStandIn) {
-      this.#last = this.#playing.source ? this.#playing : null
+      this.#previous = this.#playing.source ? this.#playing : null
       this.#playing = null
     }
-    this.#tune()
+    this.#update()
     const missed = [...this.#missed].filter(name => name !== this.#musicName)
     this.#missed.clear()
     if (!missed.length) return
     setTimeout(() => {
-      for (const name of missed) void this.#fetchAhead(name)
-    }, NEXT_TIME)
+      for (const name of missed) void this.#preload(name)
+    }, PRELOAD_DELAY)
   }
 
-  /** Plays a piece until another is asked for; before the first touch it waits. */
+  /** Plays a piece of music until another is requested. Before the first touch, it waits. */
   playMusic(name: string): void {
     this.#musicName = name
-    // a scene ends its music and the next one asks for the same: then it just goes on
-    queueMicrotask(() => this.#tune())
+    // when a scene ends its music and the next scene requests the same piece, it continues without a break
+    queueMicrotask(() => this.#update())
   }
 
   stopMusic(): void {
@@ -192,34 +201,34 @@ export class Sound {
   }
 
   play(name: string, { side = 0, loud = 1 }: Place = {}): void {
-    if (!name || !this.effectsOn || !this.#context || this.#outside.page?.hidden) return
-    const asked = this.#context.currentTime
-    const [kind, apart] = loud < 1 ? ['beside', BESIDE] : [name, TOGETHER]
-    if (asked - (this.#heard.get(kind) ?? -1) < apart) return
-    this.#heard.set(kind, asked)
+    if (!name || !this.effectsOn || !this.#context || this.#environment.page?.hidden) return
+    const requestedAt = this.#context.currentTime
+    const [kind, interval] = loud < 1 ? ['others', OTHERS_INTERVAL] : [name, MIN_INTERVAL]
+    if (requestedAt - (this.#playedAt.get(kind) ?? -1) < interval) return
+    this.#playedAt.set(kind, requestedAt)
     void this.#clip(name).then(clip => {
       const { context, gain } = { context: this.#context, gain: this.#effectGain }
       if (!clip || !gain || !this.effectsOn || context?.state !== 'running') return
-      // a step that is heard a second late only confuses
-      if (context.currentTime - asked > 1) return
+      // a sound that comes a second late only confuses
+      if (context.currentTime - requestedAt > 1) return
       const source = context.createBufferSource()
       source.buffer = clip
-      // no two steps sound alike
+      // varies the pitch, so that steps don't all sound alike
       source.playbackRate.value = 0.96 + 0.08 * Math.random()
-      source.connect(loud === 1 && !side ? gain : this.#at(context, gain, side, loud))
+      source.connect(loud === 1 && !side ? gain : this.#positioned(context, gain, side, loud))
       source.start()
       this.#effects.add(source)
       source.onended = () => this.#effects.delete(source)
     })
   }
 
-  #at(context: AudioContext, to: AudioNode, side: number, loud: number): AudioNode {
+  #positioned(context: AudioContext, output: AudioNode, side: number, loud: number): AudioNode {
     const volume = context.createGain()
     volume.gain.value = loud
     const panner = context.createStereoPanner()
     panner.pan.value = side
     volume.connect(panner)
-    panner.connect(to)
+    panner.connect(output)
     return volume
   }
 
@@ -229,95 +238,95 @@ export class Sound {
     this.#effects.clear()
   }
 
-  /** 0 to 100. */
+  /** Volumes go from 0 to 100. */
   get musicVolume(): number {
-    return this.#choice.music
+    return this.#settings.music
   }
   set musicVolume(volume: number) {
-    this.#choose({ music: within(volume) })
+    this.#changeSettings({ music: clamp(volume) })
   }
   get effectVolume(): number {
-    return this.#choice.effects
+    return this.#settings.effects
   }
   set effectVolume(volume: number) {
-    this.#choose({ effects: within(volume) })
+    this.#changeSettings({ effects: clamp(volume) })
   }
   get musicOn(): boolean {
-    return this.#choice.musicOn
+    return this.#settings.musicOn
   }
   set musicOn(musicOn: boolean) {
-    this.#choose({ musicOn })
+    this.#changeSettings({ musicOn })
   }
   get effectsOn(): boolean {
-    return this.#choice.effectsOn
+    return this.#settings.effectsOn
   }
   set effectsOn(effectsOn: boolean) {
-    this.#choose({ effectsOn })
+    this.#changeSettings({ effectsOn })
   }
 
-  /** Brings what is heard in line with what is wanted. */
-  #tune(): void {
+  /** Applies the settings, and starts or ends music accordingly. */
+  #update(): void {
     if (!this.#context || !this.#musicGain || !this.#effectGain) return
-    // ears hear a tenth of the power as half as loud
+    // loudness is perceived roughly as the square root of the power
     this.#musicGain.gain.value = (this.musicVolume / 100) ** 2
-    this.#effectGain.gain.value = this.effectsOn ? EFFECTS * (this.effectVolume / 100) ** 2 : 0
-    // what begins or ends in silence would be kept until there is sound again, and all of it heard then
+    this.#effectGain.gain.value = this.effectsOn ? EFFECT_GAIN * (this.effectVolume / 100) ** 2 : 0
+    // while the context is suspended, changes would be queued, and all be heard when it resumes
     if (this.#context.state !== 'running') return
-    const wanted = this.musicOn ? this.#musicName : ''
-    if (wanted !== (this.#playing?.name ?? '')) {
-      if (this.#playing?.source) this.#last = this.#playing
+    const wantedName = this.musicOn ? this.#musicName : ''
+    if (wantedName !== (this.#playing?.name ?? '')) {
+      if (this.#playing?.source) this.#previous = this.#playing
       this.#playing = null
     }
-    if (!wanted) this.#endLast()
+    if (!wantedName) this.#endPrevious()
     else if (this.#playing) return
-    else if (this.#last?.name === wanted && !this.#last.isStandIn) {
-      this.#playing = this.#last
-      this.#last = null
-    } else void this.#begin(wanted)
+    else if (this.#previous?.name === wantedName && !this.#previous.isStandIn) {
+      this.#playing = this.#previous
+      this.#previous = null
+    } else void this.#start(wantedName)
   }
-  #endLast(): void {
-    if (this.#last) this.#fade(this.#last)
-    this.#last = null
+  #endPrevious(): void {
+    if (this.#previous) this.#fade(this.#previous)
+    this.#previous = null
   }
 
-  async #begin(name: string): Promise<void> {
-    const isStandIn = this.#isSparing && !(await this.#isKept(name)) && this.#isSparing
+  async #start(name: string): Promise<void> {
+    const isStandIn = this.#usesOnlyCache && !(await this.#isCached(name)) && this.#usesOnlyCache
     if (isStandIn) this.#missed.add(name)
     if (this.#musicName !== name || !this.musicOn || this.#playing) return
-    if (isStandIn && this.#last?.isStandIn) {
-      this.#playing = { ...this.#last, name }
-      this.#last = null
+    if (isStandIn && this.#previous?.isStandIn) {
+      this.#playing = { ...this.#previous, name }
+      this.#previous = null
       return
     }
     const playing: Playing = { name, isStandIn, source: null, gain: null }
     this.#playing = playing
-    const clip = await (isStandIn ? this.#playStrings() : this.#clip(name))
-    // music is long and played once in a while: it is not kept
+    const clip = await (isStandIn ? this.#getStrings() : this.#clip(name))
+    // music is long and rarely played, so it isn't kept in memory
     if (clip) this.#clips.delete(name)
-    if (clip && !isStandIn) this.#remember(name)
+    if (clip && !isStandIn) this.#noteLoaded(name)
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
-    this.#endLast()
+    this.#endPrevious()
     if (!clip) {
       this.#playing = null
-      // a file that isn't there stays remembered as such
-      if (!this.#clips.has(name)) setTimeout(() => this.#tune(), AGAIN)
+      // a missing file stays in #clips, and isn't requested again
+      if (!this.#clips.has(name)) setTimeout(() => this.#update(), RETRY_DELAY)
       return
     }
     const source = this.#context.createBufferSource()
     source.buffer = clip
     source.loop = true
-    source.loopStart = AROUND
-    source.loopEnd = AROUND + Math.round(clip.duration - 2 * AROUND)
+    source.loopStart = OVERLAP
+    source.loopEnd = OVERLAP + Math.round(clip.duration - 2 * OVERLAP)
     playing.gain = this.#context.createGain()
     playing.gain.connect(this.#musicGain)
     source.connect(playing.gain)
-    source.start(0, AROUND)
+    source.start(0, OVERLAP)
     playing.source = source
   }
 
-  /** One scene follows the other: they are played once for all. */
-  #playStrings(): Promise<AudioBuffer | null> {
-    return (this.#strings ??= this.#outside.strings().catch(() => null))
+  /** The generated music. It is the same for all scenes, so it is made only once. */
+  #getStrings(): Promise<AudioBuffer | null> {
+    return (this.#strings ??= this.#environment.strings().catch(() => null))
   }
 
   #fade({ source, gain }: Playing): void {
@@ -328,25 +337,28 @@ export class Sound {
     source.onended = () => gain.disconnect()
   }
 
-  /** Browsers complain aloud when they are asked for what they have not kept, so only what has come is asked for. */
-  async #isKept(name: string): Promise<boolean> {
-    if (!this.#came.has(name)) return false
-    const kept = { cache: 'only-if-cached', mode: 'same-origin' } as const
-    const isKept = await this.#outside.fetch(this.#address(name), kept).then(
+  /**
+   * Whether the browser has the file in its cache. Only files that were loaded before are checked, because browsers log
+   * an error for others.
+   */
+  async #isCached(name: string): Promise<boolean> {
+    if (!this.#loadedMusic.has(name)) return false
+    const onlyCached = { cache: 'only-if-cached', mode: 'same-origin' } as const
+    const isCached = await this.#environment.fetch(this.#address(name), onlyCached).then(
       ({ ok }) => ok,
       () => false,
     )
-    this.#remember(name, isKept)
-    return isKept
+    this.#noteLoaded(name, isCached)
+    return isCached
   }
-  /** For the next visit. */
-  async #fetchAhead(name: string): Promise<void> {
+  /** Loads music into the browser's cache for the next visit. */
+  async #preload(name: string): Promise<void> {
     try {
-      const reply = await this.#outside.fetch(this.#address(name))
+      const reply = await this.#environment.fetch(this.#address(name))
       await reply.arrayBuffer()
-      if (reply.ok) this.#remember(name)
+      if (reply.ok) this.#noteLoaded(name)
     } catch {
-      // then it comes when it is played
+      // it will be loaded when it is played
     }
   }
   #address(name: string): string {
@@ -362,23 +374,26 @@ export class Sound {
     return clip
   }
 
-  /** A file that isn't there is told once and silent from then on; the network may be back the next time. */
+  /**
+   * Loads an effect or a piece of music. A missing file is logged once, and stays silent. After a network error the
+   * next call tries again.
+   */
   async #load(name: string): Promise<AudioBuffer | null> {
     const url = this.#address(name)
     try {
-      const reply = await this.#outside.fetch(url).catch(error => {
+      const reply = await this.#environment.fetch(url).catch(error => {
         this.#clips.delete(name)
         throw error
       })
       if (!reply.ok || !this.#context) throw new Error('not found')
       return await this.#context.decodeAudioData(await reply.arrayBuffer())
     } catch (error) {
-      this.#outside.log(`no sound ${url}: ${error instanceof Error ? error.message : error}`)
+      this.#environment.log(`no sound ${url}: ${error instanceof Error ? error.message : error}`)
       return null
     }
   }
 }
 
-const within = (volume: number) => Math.min(Math.max(volume, 0), 100) || 0
+const clamp = (volume: number) => Math.min(Math.max(volume, 0), 100) || 0
 
 export const sound = new Sound()

@@ -32,22 +32,28 @@ const easings = {
 }
 type Easing = keyof typeof easings
 
-/** The numeric properties of a target. */
+/** The numeric properties of a target, with their values. */
 type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
 
-/** Runs one part of a tween for `dt` seconds and tells what time is left over, or nothing while it lasts. */
+/**
+ * Advances a part of a tween by `dt` seconds. Returns the time that is left when the part has ended, or null while it
+ * continues.
+ */
 type Step = (dt: number) => number | null
-/** From a `start` to its end. A callback may stop it or destroy its target: then nothing of it follows. */
+/**
+ * One run of a tween, from `start` to its end. If a callback stops it or destroys its target, the remaining parts don't
+ * run.
+ */
 interface Run {
   readonly target: { isValid?: boolean }
   isStopped: boolean
 }
-/** Makes a step anew each time the part begins. */
+/** Creates the step function of a part each time that it begins. */
 type Part = (run: Run) => Step
 
 const isOver = ({ target, isStopped }: Run): boolean => isStopped || target.isValid === false
 
-function lasting(seconds: number, change: (share: number) => void): Part {
+function during(seconds: number, change: (share: number) => void): Part {
   return () => {
     let passed = 0
     return dt => {
@@ -60,14 +66,14 @@ function lasting(seconds: number, change: (share: number) => void): Part {
 
 function sequence(parts: readonly Part[]): Part {
   return run => {
-    let at = 0
+    let index = 0
     let step = parts[0]?.(run)
     return dt => {
       let left: number | null = dt
       while (step) {
         left = step(left)
         if (left === null || isOver(run)) return null
-        step = parts[++at]?.(run)
+        step = parts[++index]?.(run)
       }
       return left
     }
@@ -81,13 +87,13 @@ function repeated(part: Part, times: number): Part {
     return dt => {
       let left: number | null = dt
       while (count < times) {
-        const before: number = left
+        const timeBefore: number = left
         left = step(left)
         if (left === null) return null
         count++
         step = part(run)
-        // an endless repeat of parts that take no time would never give the frame back
-        if (left === before && times === Number.POSITIVE_INFINITY) return null
+        // an endless repetition of parts without duration would freeze the page
+        if (left === timeBefore && times === Number.POSITIVE_INFINITY) return null
       }
       return left
     }
@@ -96,7 +102,10 @@ function repeated(part: Part, times: number): Part {
 
 const running = new Set<Tween<object>>()
 
-/** `tween(node).delay(0.2).to(0.3, { opacity: 0 }, 'quadOut').call(done).start()` */
+/**
+ * Animates numeric properties of an object: `tween(node).delay(0.2).to(0.3, { opacity: 0 },
+ * 'quadOut').call(done).start()`.
+ */
 export class Tween<T extends object> {
   readonly #parts: Part[] = []
   #run: Run | null = null
@@ -106,13 +115,15 @@ export class Tween<T extends object> {
   constructor(readonly target: T) {}
 
   delay(seconds: number): this {
-    return this.#add(lasting(seconds, () => {}))
+    return this.#add(during(seconds, () => {}))
   }
 
+  /** Changes the values to the given ones. */
   to(seconds: number, values: Numbers<T>, easing: Easing = 'linear'): this {
     return this.#change(seconds, values, easing, (_from, value) => value)
   }
 
+  /** Changes the values by the given amounts. */
   by(seconds: number, values: Numbers<T>, easing: Easing = 'linear'): this {
     return this.#change(seconds, values, easing, (from, value) => from + value)
   }
@@ -121,17 +132,18 @@ export class Tween<T extends object> {
     seconds: number,
     values: Numbers<T>,
     easing: Easing,
-    goal: (from: number, value: number) => number,
+    endValue: (from: number, value: number) => number,
   ): this {
     const target = this.target as Record<string, number>
     const ease = easings[easing]
     return this.#add(run => {
-      const ways = Object.entries(values as Record<string, number>).map(([key, value]) => {
+      const changes = Object.entries(values as Record<string, number>).map(([key, value]) => {
         const from = target[key] ?? 0
-        return { key, from, way: goal(from, value) - from }
+        return { key, from, distance: endValue(from, value) - from }
       })
-      return lasting(seconds, share => {
-        for (const { key, from, way } of ways) target[key] = from + way * (share === 1 ? 1 : ease(share))
+      return during(seconds, share => {
+        for (const { key, from, distance } of changes)
+          target[key] = from + distance * (share === 1 ? 1 : ease(share))
       })(run)
     })
   }
@@ -143,7 +155,7 @@ export class Tween<T extends object> {
     })
   }
 
-  /** Repeats the parts that `inner` adds, or all parts so far. */
+  /** Repeats the parts that `inner` adds, or all parts that were added so far. */
   repeat(times: number, inner?: (t: Tween<T>) => unknown): this {
     if (!inner) return this.#add(repeated(sequence(this.#parts.splice(0)), times))
     const t = new Tween(this.target)
@@ -160,7 +172,7 @@ export class Tween<T extends object> {
     return this
   }
 
-  /** A number by which owners of many tweens stop theirs. */
+  /** Sets a number by which `stopAllByTag` stops the tween. */
   tag(tag: number): this {
     this.#tag = tag
     return this
@@ -193,7 +205,7 @@ export class Tween<T extends object> {
     for (const t of running) if (t.target === target) t.stop()
   }
 
-  /** Tweens of destroyed nodes end by themselves. */
+  /** Advances all tweens. Those of destroyed nodes end. */
   static advance(dt: number): void {
     for (const t of [...running]) {
       if (!t.#run || !t.#step) continue

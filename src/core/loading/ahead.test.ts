@@ -5,7 +5,7 @@ import { endWayIn, loadAhead, noteFiles } from './ahead'
 test('what was needed or shown up to the arrival is loaded ahead the next time', () => {
   const files = vi.spyOn(assets, 'expect').mockReturnValue()
   const pictures = vi.spyOn(assets, 'expectPicture').mockReturnValue()
-  vi.spyOn(assets, 'held', 'get').mockReturnValue(['/hero.webp'])
+  vi.spyOn(assets, 'heldUrls', 'get').mockReturnValue(['/hero.webp'])
   loadAhead()
   expect(files).not.toHaveBeenCalled()
   noteFiles('/tables.txt')

@@ -17,7 +17,7 @@ export function noteFiles(...urls: readonly string[]): void {
 
 /** Called when the player is in the world: the pictures on the screen are noted as well, and noting ends. */
 export function endWayIn(): void {
-  noteFiles(...assets.held)
+  noteFiles(...assets.heldUrls)
   hasArrived = true
   assets.forgetExpected()
 }

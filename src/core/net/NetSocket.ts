@@ -74,7 +74,7 @@ export class NetSocket {
     }
     wire.onclose = () => {
       MyLog.log('socket关闭')
-      press.forget()
+      press.endAllWaits()
       this.connectCb?.(false)
     }
     // a close event follows, which reports the failure
@@ -128,7 +128,7 @@ export class NetSocket {
     if (!wire) return
     this.websocket = null
     this.#silence = null
-    press.forget()
+    press.endAllWaits()
     wire.onopen = wire.onclose = wire.onerror = wire.onmessage = null
     wire.close()
   }

@@ -76,7 +76,7 @@ export function pass(seconds: number): void {
 }
 
 export function useFakeServer(): void {
-  const { dial } = NetSocket
+  const { openWire } = NetSocket
   beforeEach(() => {
     wires.length = 0
     NetSocket.openWire = url => {
@@ -89,7 +89,7 @@ export function useFakeServer(): void {
   afterEach(() => {
     NetAPI.destroyInstance()
     TimeManager.destroyInstance()
-    NetSocket.openWire = dial
+    NetSocket.openWire = openWire
     Object.assign(ConfigAPI, { isInBackground: false, isReConnect: false, isMobile: true })
     vi.restoreAllMocks()
   })

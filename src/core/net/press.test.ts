@@ -58,7 +58,7 @@ test('only what was pressed waits, with all that is together with it', () => {
 })
 
 test('nobody waits for what a press only brings along, nor for what nobody pressed for', () => {
-  press.run(buy, () => press.aside(pay['an answer that is awaited']))
+  press.run(buy, () => press.withoutWaiting(pay['an answer that is awaited']))
   pay['no answer of its own']()
   expect(press.isWaiting(buy)).toBe(false)
 })
@@ -66,7 +66,7 @@ test('nobody waits for what a press only brings along, nor for what nobody press
 test('what follows a question to the player holds the button that led to it', () => {
   let sure = () => {}
   press.run(buy, () => {
-    sure = press.later(pay['no answer of its own'])
+    sure = press.partOfPress(pay['no answer of its own'])
   })
   expect(press.isWaiting(buy)).toBe(false)
   press.run(new Node('sure'), sure)

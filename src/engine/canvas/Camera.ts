@@ -2,12 +2,12 @@ import { Component } from '../Component'
 import { DESIGN } from '../page/stage'
 
 /**
- * What the map canvas shows: the map point under this component's node stands in the middle of the screen. To
- * shake the picture, move the node.
+ * The camera of the map canvas. The map point at this component's node appears in the middle of the screen. To shake
+ * the picture, move the node.
  */
 export class Camera extends Component {
   static override readonly className: string = 'Camera'
 
-  /** How far the view reaches from its middle upward, in map pixels: less is nearer. */
+  /** The distance from the middle of the view to its top, in map pixels. A smaller value zooms in. */
   orthoHeight = DESIGN.height / 2
 }

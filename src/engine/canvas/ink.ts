@@ -3,23 +3,26 @@ import { fontFor } from '../assets'
 import type { Disposer } from '../Emitter'
 import type { Frame } from '../frames'
 import type { Sheet, TextStyle } from '../Skin'
-import { copyOf, forget } from './textures'
+import { copyOf, removeFrame } from './textures'
 
-/** Width and height of a page in map pixels. */
-const PAGE = 512
+/** The width and height of a page in map pixels. */
+const PAGE_SIZE = 512
 
-/** A text or colour drawn on a page. It keeps its place while it is shown, and after that until another needs it. */
-interface Stroke {
+/**
+ * A text or colour on a page of the atlas. Its area is reserved while it is shown. After that it stays until another
+ * text needs the area.
+ */
+interface AtlasEntry {
   readonly page: Page
   readonly frame: Frame
-  /** What its place on the page could take. */
+  /** The reserved area, which may be larger than the text. */
   readonly width: number
   readonly height: number
   key: string
   holds: number
 }
 
-/** Places are given out in rows from the top. */
+/** A canvas with many texts. Areas are assigned in rows from the top. */
 class Page implements Sheet {
   readonly key = 'ink'
   readonly width: number
@@ -57,46 +60,47 @@ class Page implements Sheet {
     for (const release of this.#copies.splice(0)) release()
   }
 
-  place(width: number, height: number): { x: number; y: number } | null {
+  /** Reserves an area. Returns null if the page has no room for it. */
+  reserve(width: number, height: number): { x: number; y: number } | null {
     if (this.#x + width > this.width) {
       this.#x = 0
       this.#y += this.#row
       this.#row = 0
     }
     if (width > this.width || this.#y + height > this.height) return null
-    const at = { x: this.#x, y: this.#y }
+    const position = { x: this.#x, y: this.#y }
     this.#x += width
     this.#row = Math.max(this.#row, height)
-    return at
+    return position
   }
 }
 
 /**
- * Names, titles and the plain colours of bars are drawn once, side by side on a few pages. All plates of a map
- * are cut from these, so they are drawn in one go.
+ * A texture atlas for the texts on the map, such as names and titles, and for the plain colours of bars. Each is drawn
+ * once on one of a few shared pages, so that the graphics card can draw all of them together.
  */
-class Ink {
+class TextAtlas {
   #ratio = 1
-  /** What writes each text anew that is shown. */
-  readonly #shown = new Set<() => void>()
+  /** Functions that draw the shown texts again. */
+  readonly #redraws = new Set<() => void>()
   #pages: Page[] = []
-  readonly #strokes = new Map<string, Stroke>()
+  readonly #entries = new Map<string, AtlasEntry>()
 
-  /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
+  /** Screen pixels per map pixel. When it changes, all shown texts are drawn again, so that they stay sharp. */
   get ratio(): number {
     return this.#ratio
   }
   set ratio(ratio: number) {
     if (ratio === this.#ratio) return
     this.#ratio = ratio
-    for (const write of [...this.#shown]) write()
+    for (const write of [...this.#redraws]) write()
   }
 
   /**
-   * Hands the text over when its font is there, and again when the window has another size. It holds its place until
-   * the returned disposer is called.
+   * Draws a text. `ready` receives it once its font is loaded, and again whenever `ratio` changes. Its area is reserved
+   * until the returned function is called.
    */
-  text(text: string, style: TextStyle, ready: (stroke: Stroke) => void): Disposer {
+  text(text: string, style: TextStyle, ready: (entry: AtlasEntry) => void): Disposer {
     const {
       size = 16,
       bold = false,
@@ -105,53 +109,54 @@ class Ink {
       color = '#fff',
       align = 'center',
     } = style
-    const font = `${bold ? 'bold ' : ''}${size}px ${family(style.font)}`
-    const keyNow = () => [this.ratio, font, color, outline && outlineWidth, outline, align, text].join('|')
-    let held: Stroke | null = null
-    let wanted = true
-    const take = (): void => {
-      if (!wanted) return
-      const key = keyNow()
-      const last = held
-      held =
-        this.#strokes.get(key) ?? this.#write(key, text, { font, size, color, outline, outlineWidth, align })
-      held.holds++
-      if (last) last.holds--
-      this.#shown.add(take)
-      ready(held)
+    const font = `${bold ? 'bold ' : ''}${size}px ${fontFamily(style.font)}`
+    const currentKey = () =>
+      [this.ratio, font, color, outline && outlineWidth, outline, align, text].join('|')
+    let entry: AtlasEntry | null = null
+    let isWanted = true
+    const show = (): void => {
+      if (!isWanted) return
+      const key = currentKey()
+      const previous = entry
+      entry =
+        this.#entries.get(key) ?? this.#write(key, text, { font, size, color, outline, outlineWidth, align })
+      entry.holds++
+      if (previous) previous.holds--
+      this.#redraws.add(show)
+      ready(entry)
     }
-    const loading = this.#strokes.has(keyNow()) ? null : fontFor(font, text)
-    // a font that can't be loaded is no reason to show no name
-    if (loading) loading.then(take, take)
-    else take()
+    const loading = this.#entries.has(currentKey()) ? null : fontFor(font, text)
+    // if the font can't be loaded, the text is shown in another one
+    if (loading) loading.then(show, show)
+    else show()
     return () => {
-      wanted = false
-      this.#shown.delete(take)
-      if (held) held.holds--
-      held = null
+      isWanted = false
+      this.#redraws.delete(show)
+      if (entry) entry.holds--
+      entry = null
     }
   }
 
-  #write(key: string, text: string, style: Required<Omit<TextStyle, 'bold'>>): Stroke {
+  #write(key: string, text: string, style: Required<Omit<TextStyle, 'bold'>>): AtlasEntry {
     const { font, size, color, outline, outlineWidth, align } = style
     const lines = text.split('\n')
-    const line = Math.ceil(size * 1.3)
+    const lineHeight = Math.ceil(size * 1.3)
     const edge = outline ? Math.ceil(outlineWidth) + 1 : 1
     const ruler = this.#ruler()
     ruler.font = font
     const inner = Math.max(...lines.map(l => ruler.measureText(l).width))
-    // whole pixels of the screen all the way, or the text is blurred
-    const whole = (length: number) => Math.ceil(length * this.ratio) / this.ratio
-    const width = whole(inner + 2 * edge)
-    const height = whole(line * lines.length + 2 * edge)
+    // sizes are rounded up to whole screen pixels, or the text would be blurred
+    const roundUp = (length: number) => Math.ceil(length * this.ratio) / this.ratio
+    const width = roundUp(inner + 2 * edge)
+    const height = roundUp(lineHeight * lines.length + 2 * edge)
     const share = { left: 0, center: 0.5, right: 1 }[align]
 
     return this.#place(
       key,
       width,
       height,
-      -whole(edge + inner * share),
-      -whole(height / 2),
+      -roundUp(edge + inner * share),
+      -roundUp(height / 2),
       (paint, x, y) => {
         paint.font = font
         paint.textAlign = align
@@ -161,36 +166,36 @@ class Ink {
         paint.strokeStyle = outline
         paint.fillStyle = color
         for (const [i, l] of lines.entries()) {
-          const at = [x + edge + inner * share, y + edge + line * (i + 0.5)] as const
-          if (outline) paint.strokeText(l, ...at)
-          paint.fillText(l, ...at)
+          const position = [x + edge + inner * share, y + edge + lineHeight * (i + 0.5)] as const
+          if (outline) paint.strokeText(l, ...position)
+          paint.fillText(l, ...position)
         }
       },
     )
   }
 
-  /** A spot of one colour, to be stretched to any size. */
-  color(color: string): Stroke {
+  /** A small area of one colour, which can be stretched to any size. */
+  color(color: string): AtlasEntry {
     const key = `|${color}`
-    let stroke = this.#strokes.get(key)
-    if (!stroke) {
-      // only the middle is shown, so that no neighbour shines through at the edge
-      stroke = this.#place(key, 4, 4, -2, -2, (paint, x, y) => {
+    let entry = this.#entries.get(key)
+    if (!entry) {
+      // only the middle is used, so that neighbouring texts don't show at the edges
+      entry = this.#place(key, 4, 4, -2, -2, (paint, x, y) => {
         paint.fillStyle = color
         paint.fillRect(x, y, 4, 4)
       })
-      Object.assign(stroke.frame, {
-        x: stroke.frame.x + 1,
-        y: stroke.frame.y + 1,
+      Object.assign(entry.frame, {
+        x: entry.frame.x + 1,
+        y: entry.frame.y + 1,
         w: 2,
         h: 2,
         dx: -1,
         dy: -1,
       })
-      stroke.holds++
-      this.#strokes.set(key, stroke)
+      entry.holds++
+      this.#entries.set(key, entry)
     }
-    return stroke
+    return entry
   }
 
   #place(
@@ -200,8 +205,8 @@ class Ink {
     dx: number,
     dy: number,
     draw: (paint: CanvasRenderingContext2D, x: number, y: number) => void,
-  ): Stroke {
-    const { page, x, y, room } = this.#find(width, height)
+  ): AtlasEntry {
+    const { page, x, y, room } = this.#findArea(width, height)
     const { paint } = page
     paint.save()
     paint.beginPath()
@@ -211,52 +216,54 @@ class Ink {
     draw(paint, x, y)
     paint.restore()
     page.changed = true
-    const stroke = { page, key, holds: 0, frame: { x, y, w: width, h: height, dx, dy }, ...room }
-    this.#strokes.set(key, stroke)
-    return stroke
+    const entry = { page, key, holds: 0, frame: { x, y, w: width, h: height, dx, dy }, ...room }
+    this.#entries.set(key, entry)
+    return entry
   }
 
-  /** Free room first, then that of a text that nobody shows any more, then a new page. */
-  #find(
+  /** Finds an area for a text: first free space, then the area of a text that isn't shown any more, then a new page. */
+  #findArea(
     width: number,
     height: number,
   ): { page: Page; x: number; y: number; room: { width: number; height: number } } {
     const last = this.#pages.at(-1)
-    const at = last?.ratio === this.ratio ? last.place(width, height) : null
-    if (last && at) return { page: last, ...at, room: { width, height } }
-    for (const old of this.#strokes.values()) {
-      const fits = old.width >= width && old.height >= height && old.width * old.height < 2 * width * height
-      if (old.holds || !fits || old.page.ratio !== this.ratio) continue
-      this.#strokes.delete(old.key)
-      forget(old.page, old.frame)
+    const position = last?.ratio === this.ratio ? last.reserve(width, height) : null
+    if (last && position) return { page: last, ...position, room: { width, height } }
+    for (const unused of this.#entries.values()) {
+      const fits =
+        unused.width >= width && unused.height >= height && unused.width * unused.height < 2 * width * height
+      if (unused.holds || !fits || unused.page.ratio !== this.ratio) continue
+      this.#entries.delete(unused.key)
+      removeFrame(unused.page, unused.frame)
       return {
-        page: old.page,
-        x: old.frame.x,
-        y: old.frame.y,
-        room: { width: old.width, height: old.height },
+        page: unused.page,
+        x: unused.frame.x,
+        y: unused.frame.y,
+        room: { width: unused.width, height: unused.height },
       }
     }
-    this.#freeOutgrown()
-    const page = new Page(this.ratio, Math.max(PAGE, width), Math.max(PAGE, height))
+    this.#freeOldPages()
+    const page = new Page(this.ratio, Math.max(PAGE_SIZE, width), Math.max(PAGE_SIZE, height))
     this.#pages.push(page)
-    return { page, x: 0, y: 0, ...page.place(width, height), room: { width, height } }
+    return { page, x: 0, y: 0, ...page.reserve(width, height), room: { width, height } }
   }
 
-  /** Each size of the window has pages of its own; those of former ones go when nobody shows anything of them. */
-  #freeOutgrown(): void {
+  /** Frees pages of another `ratio` once none of their texts is shown. */
+  #freeOldPages(): void {
     const shown = new Set<Page>()
-    for (const { page, holds } of this.#strokes.values()) if (holds) shown.add(page)
+    for (const { page, holds } of this.#entries.values()) if (holds) shown.add(page)
     const isKept = (page: Page) => page.ratio === this.ratio || shown.has(page)
-    for (const { key, page } of [...this.#strokes.values()]) if (!isKept(page)) this.#strokes.delete(key)
+    for (const { key, page } of [...this.#entries.values()]) if (!isKept(page)) this.#entries.delete(key)
     for (const page of this.#pages) if (!isKept(page)) page.free()
     this.#pages = this.#pages.filter(isKept)
   }
 
+  /** A canvas context for measuring texts. */
   #ruler(): CanvasRenderingContext2D {
-    return (this.#pages[0] ?? this.#find(1, 1).page).paint
+    return (this.#pages[0] ?? this.#findArea(1, 1).page).paint
   }
 
-  /** Sends what was written since the last frame to the graphics card, each page once. */
+  /** Sends changed pages to the graphics card, once per frame. */
   flush(): void {
     for (const page of this.#pages) {
       if (!page.changed) continue
@@ -270,12 +277,12 @@ class Ink {
   }
 }
 
-export const ink = new Ink()
+export const ink = new TextAtlas()
 
 const families = new Map<string, string>()
 
-/** A canvas knows no variables of the page's styles, and no inherited font. */
-export function family(font = ''): string {
+/** The name of a font for a canvas, which doesn't know the CSS variables and the inherited font of the page. */
+export function fontFamily(font = ''): string {
   let name = families.get(font)
   if (!name) {
     const style = getComputedStyle(document.body)

@@ -2,82 +2,86 @@ import { groupD8, ImageSource, Rectangle, Texture, type TextureSource, type WebG
 import type { Frame } from '../frames'
 import type { Sheet } from '../Skin'
 
-/** How the colours of a whole sheet can be changed beyond what a tint does. */
+/** A change of a sheet's colours that a tint can't express. */
 export type Shade = 'plain' | 'gray' | 'bright'
 
-/** A sheet on the graphics card, with the frames that have been drawn from it. */
-export interface Copy {
+/** A sheet on the graphics card, with the textures of frames that were drawn from it. */
+export interface SheetTexture {
   readonly source: TextureSource
   readonly frames: Map<Frame, Texture>
-  /** Those drawn in another size, by width and height in whole pixels. */
+  /** Textures of stretched frames. The key combines the width and the height in whole pixels. */
   readonly sized: Map<Frame, Map<number, Texture>>
 }
 
-const copies = new WeakMap<Sheet, Partial<Record<Shade, Copy>>>()
+const copies = new WeakMap<Sheet, Partial<Record<Shade, SheetTexture>>>()
 
-/** In place of an image that only the graphics card has. The card takes none that is larger than its texture. */
-const NOTHING = document.createElement('canvas')
-NOTHING.width = NOTHING.height = 1
+/** A placeholder for images that are only on the graphics card. It must not be larger than the texture. */
+const PLACEHOLDER = document.createElement('canvas')
+PLACEHOLDER.width = PLACEHOLDER.height = 1
 
-export function copyOf(sheet: Sheet, shade: Shade): Copy {
+/** The texture of a sheet in a shade, made on first use. */
+export function copyOf(sheet: Sheet, shade: Shade): SheetTexture {
   let shades = copies.get(sheet)
   if (!shades) {
     shades = {}
     copies.set(sheet, shades)
-    sheet.own?.(() => drop(sheet))
+    sheet.own?.(() => freeTextures(sheet))
   }
   shades[shade] ??= {
-    source: shade === 'plain' ? plain(sheet) : shaded(sheet, shade),
+    source: shade === 'plain' ? makePlain(sheet) : makeShaded(sheet, shade),
     frames: new Map(),
     sized: new Map(),
   }
   return shades[shade]
 }
 
-/** One that doesn't keep its image is clear until it is sent. */
-function plain(sheet: Sheet): TextureSource {
+/** A sheet that doesn't keep its full image is transparent until `send` is called. */
+function makePlain(sheet: Sheet): TextureSource {
   const { width, height, image, ratio = 1 } = sheet
-  if (!sheet.read) return new ImageSource({ resource: image, resolution: ratio })
-  const source = new ImageSource({ resource: NOTHING, width, height })
+  if (!sheet.keepFullImage) return new ImageSource({ resource: image, resolution: ratio })
+  const source = new ImageSource({ resource: PLACEHOLDER, width, height })
   source.autoGarbageCollect = false
   return source
 }
 
-/** Gives the graphics card the image of a sheet, which is whole just now. */
-export function send(sheet: Sheet, { texture }: WebGLRenderer): void {
+/** Sends a sheet's image to the graphics card. The full image must be loaded. */
+export function uploadSheet(sheet: Sheet, { texture }: WebGLRenderer): void {
   const { source } = copyOf(sheet, 'plain')
-  if (sheet.read) {
+  if (sheet.keepFullImage) {
     source.resource = sheet.image
     source.resolution = sheet.ratio ?? 1
     source.update()
   }
   texture.initSource(source)
-  if (sheet.read) source.resource = NOTHING
+  if (sheet.keepFullImage) source.resource = PLACEHOLDER
 }
 
-/** Lets go of what was cut for a frame that is no more. */
-export function forget(sheet: Sheet, frame: Frame): void {
+/** Frees the textures of a frame that is no longer used. */
+export function removeFrame(sheet: Sheet, frame: Frame): void {
   for (const { frames } of Object.values(copies.get(sheet) ?? {})) {
     frames.get(frame)?.destroy()
     frames.delete(frame)
   }
 }
 
-function drop(sheet: Sheet): void {
+function freeTextures(sheet: Sheet): void {
   for (const copy of Object.values(copies.get(sheet) ?? {})) copy.source.unload()
   copies.delete(sheet)
 }
 
-/** Grey and bright figures are rare: a copy of their sheet costs less than a shader that all would pay for. */
-function shaded(sheet: Sheet, shade: 'gray' | 'bright'): TextureSource {
+/**
+ * Draws a grey or bright copy of a sheet. Such figures are rare, so this is cheaper than a shader that slows down all
+ * others.
+ */
+function makeShaded(sheet: Sheet, shade: 'gray' | 'bright'): TextureSource {
   const { pixelWidth, pixelHeight, resolution } = copyOf(sheet, 'plain').source
   const canvas = document.createElement('canvas')
   canvas.width = pixelWidth
   canvas.height = pixelHeight
   paintShade(canvas, sheet, shade)
   const source = new ImageSource({ resource: canvas, resolution })
-  if (sheet.read && !sheet.isWhole) {
-    const end = sheet.read(() => {
+  if (sheet.keepFullImage && !sheet.isFull) {
+    const end = sheet.keepFullImage(() => {
       paintShade(canvas, sheet, shade)
       source.update()
       end()
@@ -99,28 +103,28 @@ function paintShade(canvas: HTMLCanvasElement, { image }: Sheet, shade: 'gray' |
   paint.drawImage(image, 0, 0, width, height)
   if (shade === 'gray') cover('saturation', '#808080')
   else cover('lighter', '#3c3428')
-  // the colours above also filled what was clear
+  // the colours above also filled transparent areas: these are cleared again
   paint.globalCompositeOperation = 'destination-in'
   paint.drawImage(image, 0, 0, width, height)
 }
 
 /**
- * A frame as a texture that already knows where it stands from the figure's feet, so that showing another frame
- * is one assignment.
+ * The texture of a frame. It includes the position relative to the figure's feet, so showing another frame is a single
+ * assignment.
  */
-export function textureOf({ source, frames }: Copy, frame: Frame): Texture {
+export function textureOf({ source, frames }: SheetTexture, frame: Frame): Texture {
   let texture = frames.get(frame)
   if (!texture) {
     const { w, h, zoom = 1 } = frame
-    texture = cut(source, frame, w * zoom, h * zoom)
+    texture = makeTexture(source, frame, w * zoom, h * zoom)
     frames.set(frame, texture)
   }
   return texture
 }
 
-/** All bars and tiles of one size share a texture, as all figures do that show the same frame. */
+/** The texture of a frame that is stretched to a size. All bars and tiles of the same size share it. */
 export function sizedTextureOf(
-  { source, sized }: Copy,
+  { source, sized }: SheetTexture,
   frame: Frame,
   width: number,
   height: number,
@@ -134,13 +138,13 @@ export function sizedTextureOf(
   }
   let texture = sizes.get(key)
   if (!texture) {
-    texture = cut(source, frame, w, h)
+    texture = makeTexture(source, frame, w, h)
     sizes.set(key, texture)
   }
   return texture
 }
 
-function cut(source: TextureSource, frame: Frame, width: number, height: number): Texture {
+function makeTexture(source: TextureSource, frame: Frame, width: number, height: number): Texture {
   const { x, y, w, h, dx, dy } = frame
   return new Texture({
     source,

@@ -2,6 +2,7 @@ import { onTouch, type Touch } from '../touch'
 import { Label } from './Label'
 import { Widget } from './Widget'
 
+/** A button, `<button>` or any element with `class="button"`. */
 export class Button extends Widget {
   #label: Label | null = null
 
@@ -9,7 +10,7 @@ export class Button extends Widget {
     this.own(onTouch(this.node, 'click', handler))
   }
 
-  /** The caption: the part "label", or the button's own text. */
+  /** The caption: the part named "label", or the button itself. */
   get label(): Label {
     if (!this.#label) {
       const node = this.node.find('label') ?? this.node

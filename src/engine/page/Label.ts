@@ -16,16 +16,16 @@ export class Label extends Widget {
     else this.el.textContent = text
   }
 
-  /** A red dot or an effect may stand on it, and stays. */
+  /** Replaces the text but keeps the element's children, such as a red dot or an effect. */
   #write(text: string): void {
-    // a browser that translates the page puts an element in the text's place
-    const own = [...this.el.childNodes].find(child => child instanceof Text || child.nodeName === 'FONT')
-    // always a new one: a translation that is still on its way would be put in the place of the one it was made for
-    if (own) own.replaceWith(text)
+    // browsers that translate the page replace the text by an element
+    const oldText = [...this.el.childNodes].find(child => child instanceof Text || child.nodeName === 'FONT')
+    // always inserts a new text node: a translation that is still being made would replace the old one
+    if (oldText) oldText.replaceWith(text)
     else this.el.prepend(text)
   }
 
-  /** A colour of the page, or none for that of the theme. */
+  /** A colour in the form of the page's styles. An empty text means the colour of the theme. */
   set color(value: string) {
     this.el.style.color = shadeOf(value)
   }

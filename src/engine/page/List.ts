@@ -7,23 +7,23 @@ import { ScrollView } from './ScrollView'
 import type { Row } from './View'
 import { Widget } from './Widget'
 
-/** Up to this many entries each has a row; longer lists make the rows that can be seen. */
-const SHORT = 40
+/** Longer lists have elements only for the rows in view. */
+const SHORT_LIST = 40
 
 /**
- * The rows of an array, made from the `<template>` inside the list's element. The element is a flex box or a
- * grid, so its styles lay out the rows: a column, a strip (class "strip", scrolled sideways) or a grid. Rows
- * may have different heights.
+ * A list of rows, made from the `<template>` inside the list's element. The element is a flex box or a grid, and its
+ * styles arrange the rows as a column, a strip (class "strip", scrolled sideways) or a grid. Rows may have different
+ * heights.
  */
 export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
-  /** The view of each row. */
+  /** The component of each row. */
   rowType: ComponentClass<R> | null = null
   #data: readonly T[] = []
   #count = 0
   readonly #template = this.el.querySelector('template')?.content.firstElementChild ?? null
   readonly #rows = new Map<number, Node>()
   #long: LongList | null = null
-  /** It was long once, so its elements stand in another order than its entries. */
+  /** Whether the list has been long at some time. Its elements are then no longer in the order of its entries. */
   #isMixed = false
 
   get data(): readonly T[] {
@@ -33,17 +33,17 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     this.fill(entries)
   }
 
-  /** What stands there when it has no entries, in place of its `data-empty`. */
+  /** The text that an empty list shows, instead of the one in `data-empty`. */
   set emptyText(text: string) {
     this.el.dataset.empty = text
   }
 
-  /** With a larger count than entries, the rows past the end are filled without one. */
+  /** Shows the entries. If `count` is larger than their number, rows without an entry are added. */
   protected fill(entries: readonly T[], count = 0): void {
     this.#data = entries
     this.#count = Math.max(count, entries.length)
     this.mark('none', this.#count === 0)
-    if (this.#count <= SHORT) {
+    if (this.#count <= SHORT_LIST) {
       this.#long?.end()
       this.#long = null
       this.#show(0, this.#count)
@@ -62,12 +62,12 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     for (const index of this.#rows.keys()) this.refresh(index)
   }
 
-  /** How many rows the list stands for. */
+  /** The number of rows, including those without an element. */
   get count(): number {
     return this.#count
   }
 
-  /** The rows made now, by index. */
+  /** The rows that have an element, by index. */
   get rows(): R[] {
     const type = this.rowType
     return type ? this.rowNodes.flatMap(n => n.getComponent(type) ?? []) : []
@@ -78,13 +78,13 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   rowAt(index: number): Node | null {
     return this.#rows.get(index) ?? null
   }
-  /** The index that a row shows now, -1 for other nodes. */
+  /** The index of the entry that a row shows; -1 for other nodes. */
   indexOf(row: Node): number {
     for (const [index, node] of this.#rows) if (node === row) return index
     return -1
   }
 
-  /** Draws an entry again, after it changed. */
+  /** Updates a row after its entry has changed. */
   refresh(index: number): void {
     const row = this.#rows.get(index)
     if (row) this.fillRow(row, index)
@@ -99,10 +99,10 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     row.show(entry, index)
   }
 
-  /** A new row, before it is filled for the first time. */
-  protected onMade(_node: Node): void {}
+  /** Called for a new row before it is filled. */
+  protected onRowMade(_node: Node): void {}
 
-  /** Makes exactly these rows and tells which are new. */
+  /** Makes elements for exactly these rows. Returns the indexes of the new ones. */
   #show(first: number, end: number): number[] {
     const spare: Node[] = []
     for (const [index, row] of this.#rows) {
@@ -110,25 +110,25 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       this.#rows.delete(index)
       spare.push(row)
     }
-    const fresh: number[] = []
+    const added: number[] = []
     for (let index = first; index < end; index++) {
       if (this.#rows.has(index)) continue
-      fresh.push(index)
+      added.push(index)
       const row = spare.pop() ?? this.#make()
       this.#rows.set(index, row)
     }
     for (const row of spare) row.destroy()
-    // rows change their order by a style, because moving elements would end clicks and scrolling
+    // rows are reordered by a style, because moving their elements would end clicks and scrolling
     this.#isMixed ||= this.#long !== null
     if (this.#isMixed) for (const [index, row] of this.#rows) elementOf(row).style.order = String(index)
-    return fresh
+    return added
   }
 
   #make(): Node {
     if (!this.#template) throw new Error(`${this.node.path}: a list needs a <template> with one element`)
     const row = buildPart(this.#template)
     this.node.addChild(row)
-    this.onMade(row)
+    this.onRowMade(row)
     return row
   }
 
@@ -136,29 +136,29 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     return this.node.getComponent(ScrollView) ?? this.node.addComponent(ScrollView)
   }
 
-  /** The row at the start of the view. */
+  /** The index of the row that is closest to the start of the view. */
   get nearest(): number {
-    const wide = this.el.classList.contains('strip')
-    const at = wide ? this.el.scrollLeft : this.el.scrollTop
+    const isHorizontal = this.el.classList.contains('strip')
+    const scrolled = isHorizontal ? this.el.scrollLeft : this.el.scrollTop
     let nearest = 0
-    let least = Number.POSITIVE_INFINITY
+    let smallest = Number.POSITIVE_INFINITY
     for (const [index, row] of this.#rows) {
       const el = elementOf(row)
-      const far = Math.abs((wide ? el.offsetLeft : el.offsetTop) - at)
-      if (far < least || (far === least && index < nearest)) {
+      const distance = Math.abs((isHorizontal ? el.offsetLeft : el.offsetTop) - scrolled)
+      if (distance < smallest || (distance === smallest && index < nearest)) {
         nearest = index
-        least = far
+        smallest = distance
       }
     }
     return nearest
   }
 
-  /** Looks again at how many rows fit, after the list or its rows have changed their size. */
+  /** Updates which rows exist, after the list or its rows have changed their size. */
   layout(): void {
-    this.#long?.changed()
+    this.#long?.onResize()
   }
 
-  /** Scrolls only to a row that isn't in view already. */
+  /** Scrolls to a row, unless it is completely in view. */
   reveal(index: number): void {
     const row = this.#rows.get(index)
     const el = row && elementOf(row)
@@ -172,31 +172,31 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       el.offsetTop + el.offsetHeight <= y + clientHeight
     if (!isInView) this.scrollTo(index)
   }
-  /** Brings a row into view; an index past the end means the end. */
+  /** Scrolls to a row. An index past the end means the end of the list. */
   scrollTo(index: number, seconds = 0): void {
     if (!this.#count || index < 0) return
-    // the start of a single row that is higher than the view is worth more than its end
-    const last = index > 0 && index >= this.#count - 1
-    const wide = this.el.classList.contains('strip')
+    // of a single row that is higher than the view, the start is shown rather than the end
+    const isLast = index > 0 && index >= this.#count - 1
+    const isHorizontal = this.el.classList.contains('strip')
     const view = this.scrollView
-    // what stands before the first row stays before the others too
+    // keeps the padding that the list has before its first row
     const { paddingLeft, paddingTop } = getComputedStyle(this.el)
-    const margin = Number.parseFloat(wide ? paddingLeft : paddingTop) || 0
-    const to = () => {
+    const margin = Number.parseFloat(isHorizontal ? paddingLeft : paddingTop) || 0
+    const target = () => {
       const row = this.#rows.get(index)
       const max = view.getMaxScrollOffset()
-      if (last) return wide ? max.x : max.y
+      if (isLast) return isHorizontal ? max.x : max.y
       const el = row && elementOf(row)
-      if (el) return wide ? el.offsetLeft - margin : el.offsetTop - margin
+      if (el) return isHorizontal ? el.offsetLeft - margin : el.offsetTop - margin
       return this.#long?.offsetOf(index) ?? 0
     }
-    const go = (s: number) => view.scrollToOffset(wide ? { x: to() } : { y: to() }, s)
-    go(seconds > 0.1 ? seconds : 0)
+    const scroll = (s: number) => view.scrollToOffset(isHorizontal ? { x: target() } : { y: target() }, s)
+    scroll(seconds > 0.1 ? seconds : 0)
     if (!this.#long || seconds > 0.1) return
-    // sizes of rows that were never seen are guesses: look again once they are there
+    // the sizes of rows that never existed are estimated, so the position is corrected once they do
     for (let i = 0; i < 2; i++) {
-      this.#long.look()
-      go(0)
+      this.#long.update()
+      scroll(0)
     }
   }
 

@@ -28,7 +28,7 @@ export class Picture {
     if (sheet !== this.#sheet) {
       this.#end?.()
       this.#sheet = sheet
-      this.#end = sheet?.read?.(() => this.#draw())
+      this.#end = sheet?.keepFullImage?.(() => this.#draw())
     }
     this.#draw()
   }

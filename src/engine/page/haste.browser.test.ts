@@ -35,13 +35,13 @@ async function open(button = BUY, settings = ''): Promise<Node> {
   prefabs.define('test/Window', `<section ${settings}>${button}</section>`)
   const window = (await prefabs.load('test/Window')).make()
   layer.addChild(window)
-  press.cameOrWent(window)
+  press.noteWindowChange(window)
   return window.find('button') as Node
 }
 function close(button: Node): void {
   const window = button.parent as Node
   window.destroy()
-  press.cameOrWent(window)
+  press.noteWindowChange(window)
 }
 /** Whether the button hears a tap. */
 function hears(button: Node, x = 100): boolean {

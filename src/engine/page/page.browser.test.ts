@@ -641,7 +641,7 @@ test('a mouse button that was let go elsewhere holds nothing any more', async ()
 
 test('a mouse that goes about or turns its wheel tells of somebody, a resting one doesn’t', () => {
   const heard = vi.fn()
-  onTestFinished(pointer.onStir(heard))
+  onTestFinished(pointer.onActivity(heard))
   const heardAfter = (event: Event) => {
     heard.mockClear()
     document.body.dispatchEvent(event)

@@ -1,5 +1,5 @@
 import { LoaderManager } from '../../core/loading/LoaderManager'
-import { type DigitFont, digitFont } from '../../engine/canvas/digits'
+import { type DigitFont, makeDigitFont } from '../../engine/canvas/digits'
 import type { InkName } from '../../engine/page/digitSheet'
 
 /** What floats over a fight, by the name of its font. */
@@ -53,7 +53,7 @@ const fonts = new Map<string, Promise<DigitFont>>()
 export function hurtFont(name: Exclude<Hurt_Font, ''>): Promise<DigitFont> {
   let font = fonts.get(name)
   if (!font) {
-    font = digitFont(...looks[name])
+    font = makeDigitFont(...looks[name])
     fonts.set(name, font)
   }
   return font

@@ -62,13 +62,13 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     }
     for (const row of this.rowNodes) {
       const index = this.indexOf(row)
-      if (isOther(index, index)) press.rest(row)
+      if (isOther(index, index)) press.ignorePresses(row)
     }
     // it may have been empty meanwhile
     if (this.#isTold && this.selected !== undefined) {
       const before = this.#selected
       this.#selected = this.#placeIn(entries)
-      if (isOther(before, this.#selected)) press.rest(viewOf(this.node) ?? this.node)
+      if (isOther(before, this.#selected)) press.ignorePresses(viewOf(this.node) ?? this.node)
     }
     super.fill(entries, count)
   }
@@ -149,17 +149,17 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   }
   set selectedMode(mode: SelectedType) {
     this.#mode = mode
-    for (const item of this.rowNodes) this.onMade(item)
+    for (const item of this.rowNodes) this.onRowMade(item)
   }
   get selectedCallBack(): Callbacks<T>['selected'] | null {
     return this.#selectedCallBack
   }
   set selectedCallBack(callback: Callbacks<T>['selected'] | null) {
     this.#selectedCallBack = callback
-    for (const item of this.rowNodes) this.onMade(item)
+    for (const item of this.rowNodes) this.onRowMade(item)
   }
 
-  protected override onMade(item: Node): void {
+  protected override onRowMade(item: Node): void {
     if (this.selectedMode === SelectedType.NONE || this.#listening.has(item)) return
     this.#listening.add(item)
     onTouch(item, 'click', () => this.#click(this.indexOf(item)))
