@@ -1,6 +1,6 @@
-// The attribute ids: what the bags of map entities and of the player are keyed by, and the words in which the
-// server reports a change. The numbers are part of the protocol. A design table may name an attribute by its
-// member name, so the enumeration is read both ways.
+// The ids of attributes: the keys of what figures on the map and the player have, and of the changes that the server
+// reports. The numbers are part of the protocol. Design tables may name an attribute by its enum name, so the enum is
+// also used to look up names.
 export enum ATT {
   // who and where, currencies, experience, recharge totals
   net_chrId = 0,
@@ -344,21 +344,24 @@ export enum ATT {
   qiLinZhiXinLevel,
 }
 
-/** How a gain of an attribute is worded. `key` is its row in `ItemMACfg`, which has its name and colour. */
+/**
+ * How a gain of an attribute is announced: 1 as a number, 2 as a percentage, 3 as a range, 4 not at all. `key` is its
+ * row in `ItemMACfg`, with its name and colour.
+ */
 export type TipsAttr =
   | { readonly value_type: 1 | 2; readonly key: string }
   | { readonly value_type: 3; readonly key: string; readonly otherKey: ATT }
   | { readonly value_type: 4 }
 
-const plain = (key: string): TipsAttr => ({ value_type: 1, key })
+const number = (key: string): TipsAttr => ({ value_type: 1, key })
 const rate = (key: string): TipsAttr => ({ value_type: 2, key })
-/** The upper end of a range, told together with its lower end. */
+/** The upper end of a range, which is announced together with the lower end. */
 const upper = (key: string, otherKey: ATT): TipsAttr => ({ value_type: 3, key, otherKey })
-/** The lower end is told with the upper one, never by itself. */
+/** The lower end of a range, which isn't announced by itself. */
 const lower: TipsAttr = { value_type: 4 }
 
 export class NetAttConst {
-  /** The attributes whose values stay text when they arrive; all others become numbers. */
+  /** The attributes whose values stay texts. All others are converted to numbers. */
   static readonly AttNotNeed2Str: Readonly<Record<number, 1 | undefined>> = {
     [ATT.net_name]: 1,
     [ATT.net_chrId]: 1,
@@ -377,21 +380,21 @@ export class NetAttConst {
     [ATT.battle_relive_times]: 1,
   }
 
-  /** The attributes whose gains float up as a notice. */
+  /** The attributes whose gains are shown as a floating notice. */
   static readonly need_tips_attr: Readonly<Record<number, TipsAttr | undefined>> = {
-    [ATT.net_maxhp]: plain('hpValue'),
-    [ATT.net_maxmp]: plain('mpValue'),
-    [ATT.attr_Hit]: plain('mingZhongValue'),
-    [ATT.attr_Dodge]: plain('shanBiValue'),
-    [ATT.attr_Recover]: plain('hpRecoveryValue'),
-    [ATT.attr_BS]: plain('baoJiShangHaiValue'),
-    [ATT.attr_renxing]: plain('renXingValue'),
-    [ATT.attr_HolyDamage]: plain('shenShengValue'),
-    [ATT.attr_qieGeDamage]: plain('qieGeDamageValue'),
-    [ATT.vereDiAttackValue]: plain('vereDiAttackValue'),
-    [ATT.vereDiDefenseValue]: plain('vereDiDefenseValue'),
-    [ATT.vereDiBaoShangValue]: plain('vereDiBaoShangValue'),
-    [ATT.vereDiQieGeValue]: plain('vereDiQieGeValue'),
+    [ATT.net_maxhp]: number('hpValue'),
+    [ATT.net_maxmp]: number('mpValue'),
+    [ATT.attr_Hit]: number('mingZhongValue'),
+    [ATT.attr_Dodge]: number('shanBiValue'),
+    [ATT.attr_Recover]: number('hpRecoveryValue'),
+    [ATT.attr_BS]: number('baoJiShangHaiValue'),
+    [ATT.attr_renxing]: number('renXingValue'),
+    [ATT.attr_HolyDamage]: number('shenShengValue'),
+    [ATT.attr_qieGeDamage]: number('qieGeDamageValue'),
+    [ATT.vereDiAttackValue]: number('vereDiAttackValue'),
+    [ATT.vereDiDefenseValue]: number('vereDiDefenseValue'),
+    [ATT.vereDiBaoShangValue]: number('vereDiBaoShangValue'),
+    [ATT.vereDiQieGeValue]: number('vereDiQieGeValue'),
 
     [ATT.attr_BJ]: rate('baoJiRate'),
     [ATT.attr_BSP]: rate('baoJiShangHaiRate'),

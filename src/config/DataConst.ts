@@ -1,7 +1,7 @@
 import type { Tables } from './tables'
 
-// The names of the design tables. Each text equals its name, odd spellings included: it is the name under which
-// the table is stored.
+// The names of the design tables. The values equal the names, including misspelled ones, because the tables are stored
+// under them.
 export const DataConst = {
   // system opening, levels, general parameters and texts
   SysOpenCfg: 'SysOpenCfg',
@@ -299,5 +299,5 @@ export const DataConst = {
   UserName2Data: 'UserName2Data',
 } as const
 
-/** Those above, and what features have added since: a table is there as soon as its rows are declared and written. */
+/** The names above, and those of tables that features have declared in `Tables`. */
 export type TableName = keyof typeof DataConst | Extract<keyof Tables, string>

@@ -1,7 +1,7 @@
-// Rows on their way to the client. They travel column by column: names stand there once, like beside like, and the line
-// carries a third.
+// Converts rows to columns for the transfer to the client. Names then appear only once, and similar values are next to
+// each other, so the compressed file is a third of the size.
 
-/** What the rows have under each name, one after the other; null where a row has nothing, and nothing after the last. */
+/** The values of all rows by column. Null stands for a row without a value; trailing rows without one are left out. */
 export type Columns = Readonly<Record<string, readonly unknown[]>>
 
 export function toColumns(rows: readonly object[]): Columns {

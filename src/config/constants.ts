@@ -1,12 +1,14 @@
-// The lists, records and single values that all subsystems share.
+// Lists, records and single values that all features share.
 import { ATT } from './ATT'
 
-/** One entry for each `JOB`. */
+/** One value for each `JOB`: warrior, mage, taoist. */
 type ByJob<T> = readonly [T, T, T]
 
 // ---- panels and the quick bar ----
 
+/** Pictures of the quick bar's cells in the desktop layout, by `QUICK_CELL_BG`. */
 export const CELL_URL_NAME = { QUICK_1: 'mainui_gongnengbg', QUICK_2: 'mainui_itembg' } as const
+/** Pictures of the quick bar's cells in the phone layout, by `QUICK_CELL_BG2`. */
 export const CELL_URL_NAME2 = {
   QUICK_1: 'main_operat_bigBg',
   QUICK_2: 'main_operat_smallBg',
@@ -18,7 +20,7 @@ export const QUICK_KEY: readonly { readonly keyCode: number; readonly keyName: s
   ...'QWERTY123456',
 ].map(keyName => ({ keyCode: keyName.charCodeAt(0), keyName }))
 
-/** Status pictures of forging tracks that can go no further. */
+/** Pictures for the highest level of forging tracks. */
 export const MAX_LEVEL_ICON = {
   SHENZHUANG: 'com_status7',
   QIANGHUA: 'com_status6',
@@ -30,7 +32,7 @@ export const SKILL_TYPE_DESC: readonly string[] = ['主动技能', '被动技能
 
 // ---- colours and chat ----
 
-/** By item quality: white, green, blue, purple, yellow, orange, red, pink. */
+/** Colours by item quality: white, green, blue, purple, yellow, orange, red, pink. */
 export const QUALITY_COLOR: readonly string[] = [
   '#bfc1c1',
   '#64ea1a',
@@ -42,7 +44,7 @@ export const QUALITY_COLOR: readonly string[] = [
   '#ff418c',
 ]
 
-/** By `CHANNEL_TAG`; items have neither label nor colour. */
+/** Names of the chat channels, by `CHANNEL_TAG`. Items have neither a name nor a colour. */
 export const ChannelName: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '世界', '市场', '跨服']
 export const ChannelColor: readonly string[] = [
   '#ffffff',
@@ -55,7 +57,7 @@ export const ChannelColor: readonly string[] = [
   '#dbdb00',
 ]
 
-/** How long a guild member has been away. */
+/** How long a guild member has been offline, by days. */
 export const Guild_Status: readonly string[] = [
   '在线',
   '离线',
@@ -72,10 +74,11 @@ export const Guild_Status: readonly string[] = [
 // ---- jobs and looks ----
 
 export const VOCATION_STR: ByJob<string> = ['战士', '法师', '道士']
+/** The attribute with the highest attack of each job. */
 export const JOB_ATTACK: ByJob<ATT> = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 export const Magic_Attack_IDS: ByJob<string> = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
-/** Hair by gender: female, male. */
+/** The model of the hair, by gender: female, male. */
 export const HAT_DEFAULT_RES: readonly [number, number] = [2300, 2200]
 
 // ---- skills ----
@@ -109,12 +112,12 @@ export const SKILL_ZHILIAOSHU: ByJob<number> = [13070, 13170, 13270]
 export const SKILL_MOTONGJIANGLIN = 19001
 export const SKILL_NEZHANAOHAI = 19002
 
-/** What the poison skill leaves on its target. */
+/** The buff that the poison skill puts on its target. */
 export const BUFF_SHIDUSHU = 'DS_ShiDuShu'
 
 // ---- maps and items ----
 
-/** The map of the fire event. */
+/** The map of the bonfire event. */
 export const FIRE_MAP_ID = 'm80702'
 /** The dragon-slaying blade. */
 export const TULONGDAO_ITEM_ID = '381019'
@@ -122,7 +125,7 @@ export const TONGBAO_GIFT_TYPE = 13
 
 export const MONEY_STR = { MONEY: '元宝', GOLD: '灵符', RMB: '元' } as const
 
-/** What the boxes do that let one choose among their contents. */
+/** The functions of boxes from which the player chooses an item. */
 export const ZIXUANXIANG: readonly string[] = [
   'M_RandomLieMingItem',
   'M_LieMingZiXuanXiang',

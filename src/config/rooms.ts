@@ -1,4 +1,7 @@
-/** The rooms of client and server, the lowest first. Each uses those before it, never those after it. */
+/**
+ * The rooms (folders) of the client and the server, from the lowest up. Each may use those before it, but not those
+ * after it.
+ */
 export const rooms = [
   'engine',
   'needs',

@@ -1,8 +1,9 @@
-// Design tables on their way to the client: a line for each, with its name and its rows, and their number in the last
-// line. A table is only read when somebody asks for it, which most aren't before the player is in the world.
+// The format in which design tables are sent to the client. Each line has a table's name and its rows; the last line is
+// the number of tables. A table is parsed only when it is used, because most aren't needed before the player enters the
+// world.
 import { type Columns, toColumns, toRows } from './columns'
 
-/** The rows of a table under their keys, in stored order. */
+/** The rows of a table by their keys, in stored order. */
 export type Entries<R = object> = Iterable<readonly [key: string, row: R]>
 
 interface Packed {
@@ -10,7 +11,7 @@ interface Packed {
   columns: Columns
 }
 
-/** JSON has neither line breaks nor tabs of its own. */
+/** Packs tables. JSON has no line breaks or tabs of its own, so these can separate lines and names. */
 export function packTables(tables: Iterable<readonly [name: string, entries: Entries]>): string {
   const lines = [...tables].map(([name, entries]) => {
     const rows = [...entries]
@@ -20,7 +21,7 @@ export function packTables(tables: Iterable<readonly [name: string, entries: Ent
   return [...lines, lines.length].join('\n')
 }
 
-/** The tables of a file by their names, as yet unread. A file that came damaged or cut is an error. */
+/** Splits a file into its tables without parsing them. Throws if the file is damaged or incomplete. */
 export function splitTables(file: string): [name: string, packed: string][] {
   const lines = file.split('\n')
   const count = lines.pop()

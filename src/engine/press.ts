@@ -23,7 +23,7 @@ export const IGNORE_MS = 450
 const waits = new Set<Wait>()
 /** The node whose press is being handled. */
 let pressed: Node | null = null
-/** Whether any press is being handled, including follow-up work that doesn't make the button wait (see `aside`). */
+/** Whether any press is being handled, including follow-up work that doesn't make the button wait (see `withoutWaiting`). */
 let isHandling = false
 /** The nodes whose contents have changed by themselves, with the time until which presses there are ignored. */
 const ignoredUntil = new WeakMap<Node, number>()
@@ -78,7 +78,7 @@ export const press = {
    * longer wait for answers about the former one. If he selects the former entry again, they do. Buttons inside `list`
    * belong to their own entry, and keep waiting.
    */
-  choose(view: Node, before: unknown, now: unknown, list?: Node): void {
+  onSelectionChange(view: Node, before: unknown, now: unknown, list?: Node): void {
     if (before === now) return
     for (const wait of waits) {
       const { node, target } = wait

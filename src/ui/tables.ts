@@ -1,32 +1,32 @@
-// The design tables that notices and pop-ups read.
+// The design tables that notices and pop-ups use.
 import type { MsgType } from '../config/enums'
 
-/** A broadcast. */
+/** A broadcast to players. */
 export interface TvMsg {
-  /** With placeholders p{0}, p{1}. */
+  /** The text, with the placeholders p{0}, p{1} and so on. */
   msg: string
-  /** Players below this level don't see it. */
+  /** The lowest level at which players see it. */
   lv?: number
   pos?: MsgType[]
-  /** A link after the text, in the chat, and the command that it runs; "maplink" leads to the place that is told. */
+  /** A link after the text in the chat, and the command that it runs. "maplink" leads to the place in the message. */
   exlink?: string
   exlinkPar?: string
-  /** In ms. */
+  /** The delay in ms. */
   delay?: number
   channel?: number
 }
 
-/** A way to obtain an item: its name, the caption of the button, and the command that the button runs. */
+/** A way to obtain an item: its name, the caption of its button, and the command that the button runs. */
 export type GetWay = [texts: [way: string, button?: string], command?: unknown[]]
 
-/** Where to get an item. */
+/** The ways to obtain an item. */
 export interface Help {
   id: string
   showId: string | number
-  /** The levels at which the help is offered. */
+  /** The range of levels in which the help is offered. */
   minLv: number
   maxLv: number
-  /** The row of the shop that sells it. */
+  /** The row of `ShopCfg` that sells the item. */
   shopId?: string | number
   getWay1?: GetWay
   getWay2?: GetWay
@@ -41,37 +41,37 @@ export interface ShopGoods {
   /** A `COST_MONEY_TYPE`. */
   moneyType: number
   currPrice: number
-  /** The price while that activity is open. */
+  /** The price while an activity is open. */
   activityDiscount?: [activityId: string | number, price: number]
-  /** The most that one purchase buys. */
+  /** The most pieces in one purchase. */
   maxBuyCount?: number
-  /** The first day after the server's opening on which it is shown, and on which it is sold. */
+  /** The first days after the server's opening on which it is shown, and on which it is sold. */
   showDay?: number
   buyDay?: number
-  /** Its page of the shop; 99 is for what is bought only there. */
+  /** Its page in the shop. 99 is for goods that are only sold elsewhere, such as in a question. */
   type?: number
-  /** A count, or counts by day as "1:5,3:10". Below 0 there is no limit. */
+  /** How often a player may buy it per day: a count, or counts by day such as "1:5,3:10". Below 0 there is no limit. */
   personLimitMaxCount?: number | string
   lifeMaxCount?: number
   serverLimitMaxCount?: number
-  /** What is left of the three, as the server last told. */
+  /** What is left of the three limits, as the server last reported. */
   personLimitCount?: number
   lifeCount?: number
   serverLimitCount?: number
 }
 
-/** What a key of the keyboard does. */
+/** The function of a key, for the list in the settings. */
 export interface QuickCode {
   id: string
   key: string
   desc: string
 }
 
-/** How an item is offered for quick use, by its id. */
+/** How an item is offered for quick use. */
 export interface ItemUse {
-  /** The most that one press uses; -1 or none for the whole stack. */
+  /** The most pieces that one press uses. -1 or nothing means the whole stack. */
   defaultUseCount?: number
-  /** Seconds until it uses itself. */
+  /** Seconds until the item is used automatically. */
   autoUse?: number
 }
 

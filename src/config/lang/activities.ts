@@ -1,4 +1,4 @@
-// Timed activities, wheels, towers, the pirate island.
+// Texts of timed activities, wheels, towers and the pirate island.
 export const activities = {
   txt_activity_time: '活动时间：%s',
   txt_activity_level: '等级要求：%s级',

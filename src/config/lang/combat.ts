@@ -1,4 +1,4 @@
-// Attack modes, drops, death, bosses, tasks, and leaving a map.
+// Texts about attack modes, drops, death, bosses and tasks, and questions before leaving a map.
 export const combat = {
   // ---- attack modes: "pc_pkname" and "pc_pkdesc" with the mode's number ----
   pc_pk0: '已切换为和平模式',

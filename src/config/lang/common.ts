@@ -1,4 +1,4 @@
-// Words, units, dates and short notices that every window uses.
+// Words, units, dates and short notices that all windows use.
 export const common = {
   class0: '战士',
   class1: '法师',

@@ -1,4 +1,4 @@
-// Forging windows and their rules.
+// Texts of the forging windows, with their rules.
 export const forging = {
   zhuzao_title_1: '强 化',
   zhuzao_title_2: '淬 炼',

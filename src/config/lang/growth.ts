@@ -1,4 +1,4 @@
-// Skills, attributes, looks, codex, constellations and the other growth windows.
+// Texts about skills, attributes, looks, the codex, constellations and other ways to grow.
 export const growth = {
   // ---- skills and growth results ----
   unlearn_skill_desc: '尚未学习该技能',

@@ -1,4 +1,4 @@
-// Bag, storage, tooltips, stalls, auction, recycling.
+// Texts of the bag, storage, tooltips, stalls, the auction and recycling.
 export const items = {
   // ---- tooltips ----
   txt_tips_bing_1: '已绑定',
@@ -26,10 +26,10 @@ export const items = {
   raiseBlood: '恢复生命：%s',
   raiseLevel: '提升等级：%s',
   pc_14: '冷却中，请稍后再试',
-  /** By the item's main type, for items whose row has no type text. */
+  /** Names of item types by `typeMain`, for items whose row has none. */
   item_types: { 26: '主宰装备' } as Readonly<Record<number, string>>,
   equipTitle: {} as Readonly<Record<string, string>>,
-  /** The equipment slots. */
+  /** The names of the equipment slots. */
   placenames: ['武器', '衣服', '头盔', '项链', '左腕', '右腕', '左戒', '右戒', '腰带', '鞋子'],
   shenmoplacenames: [
     '神魔之刃',
@@ -47,7 +47,7 @@ export const items = {
   equip_source_1: ['地图：%s', '怪物：%s', '击杀：%s', '时间：%s'],
 
   // ---- special equipment ----
-  /** Each of the four special pieces is put together from four parts. */
+  /** The names of the four parts of each special piece. */
   fouinequip_equip_title: [
     ['斗笠之顶', '斗笠之檐', '斗笠之带', '斗笠之纱'],
     ['护盾之心', '护盾之面', '护盾之缘', '护盾之纹'],

@@ -1,6 +1,6 @@
-// The lines of the message log: what was spent and what was gained.
+// Lines of the message log: what the player has spent and gained.
 const gained = '<color=#64ea1a>获得：</color>'
-const gain = (color: string, what: string): string => `${gained}<color=${color}>${what}%s</color>`
+const gain = (color: string, name: string): string => `${gained}<color=${color}>${name}%s</color>`
 
 const yellow = '#fbe047'
 const red = '#ff0202'

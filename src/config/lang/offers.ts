@@ -1,4 +1,4 @@
-// Recharge, purchases, gifts, members' rights, daily rewards.
+// Texts of recharge, purchases, gifts, members' rights and daily rewards.
 export const offers = {
   text_vip_tips: '成为%s可享受更多特权',
   vipbuySureTxt: '是否花费<color=#64ea1a>%s</color>开通<color=#64ea1a>%s</color>？',
@@ -29,7 +29,7 @@ export const offers = {
   txt_super_invest: '超值投资',
   txt_need_gold: '需要%s灵符',
   tequanhaoli: '特权好礼',
-  /** By page type. */
+  /** Titles by page type. */
   sylb_title: {
     0: '每日礼包',
     1: '每周礼包',

@@ -1,4 +1,4 @@
-// Team, friends, mail, chat, rankings, guild.
+// Texts of teams, friends, mail, chat, rankings and guilds.
 import { Guild_Status } from '../constants'
 
 const chat = {
@@ -81,7 +81,7 @@ export const social = {
   hangHuiVocation: ['全部', '战士', '法师', '道士'],
   hangHuiTitle: ['全部', '会长', '副会长', '长老', '成员'],
   hangHuiMemberStatus: Guild_Status,
-  /** By position number; nobody has position 0. */
+  /** Titles by position number. No member has position 0. */
   familyTitle: ['', '会长', '副会长', '长老', '成员'],
   hanghui_quit: '是否确定退出本行会?\n退出后<color=#FFFC00>%s</color>小时内无法申请进入新行会',
   hanghui_quit_oneRole: '是否解散本行会?解散后立即生效，无法恢复',
@@ -120,7 +120,7 @@ export const social = {
     '3.限购道具每日0点重置购买次数',
 
   // ---- guild diary ----
-  /** The diary entries that are shown; all but "pc_family99" name the text of their line. */
+  /** The kinds of diary entries that are shown. Each is the key of its text, except "pc_family99". */
   family_diarys: [
     'family_126',
     'family_e170',

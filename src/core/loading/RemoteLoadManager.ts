@@ -50,7 +50,7 @@ export class RemoteLoadManager extends SingleClass {
       picture => guard(() => callback(url, picture)),
       error => {
         MyLog.log('no image', url, error)
-        images.isMissing(url)
+        images.noteMissing(url)
         guard(() => callback(url, null))
       },
     )

@@ -2,7 +2,7 @@
 // (C_34).
 import type { Body, Message, Setting } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
-import { LEARNT, UserConst, userDefaults } from '../../config/UserConst'
+import { GUIDE_PREFIX, UserConst, userDefaults } from '../../config/UserConst'
 import { itemManager } from '../../needs/itemManager'
 import { vipManager } from '../../needs/vipManager'
 
@@ -77,7 +77,7 @@ export function hangUpSettings(
   readChoice: ReadSetting,
   keys: Iterable<string>,
 ): Body<Message<'GuajiSetting'>>[] {
-  const completedGuides = [...keys].filter(key => key.startsWith(LEARNT))
+  const completedGuides = [...keys].filter(key => key.startsWith(GUIDE_PREFIX))
   const items = [...hangUpItems(readSetting), ...completedGuides.map(key => ({ key, choice: 1 }))]
   const entries = recycleEntries(readChoice)
   const messages = [{ items, huishous: entries.slice(0, MAX_ENTRIES) }]

@@ -1,4 +1,4 @@
-import { shadeOf } from './shade'
+import { readableColor } from './shade'
 import { Widget } from './Widget'
 
 export class Label extends Widget {
@@ -27,7 +27,7 @@ export class Label extends Widget {
 
   /** A colour in the form of the page's styles. An empty text means the colour of the theme. */
   set color(value: string) {
-    this.el.style.color = shadeOf(value)
+    this.el.style.color = readableColor(value)
   }
 
   set size(pixels: number) {

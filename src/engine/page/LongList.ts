@@ -1,4 +1,4 @@
-import { LineSizes } from '../lines'
+import { LineSizes } from '../LineSizes'
 import { loop } from '../loop'
 
 /** The number of rows to make before it is known how many fit. */

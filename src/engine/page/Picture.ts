@@ -2,15 +2,15 @@ import type { Disposer } from '../Emitter'
 import { type Frame, wholeOf } from '../frames'
 import type { Sheet } from '../Skin'
 
-/** One frame of a sheet on the page, on a small canvas whose feet stand on the node's own point. */
+/** Draws a frame of a sheet on a small canvas. The frame's origin, such as a figure's feet, is at the node's point. */
 export class Picture {
   readonly #canvas = document.createElement('canvas')
   readonly #pen = this.#canvas.getContext('2d')
   #sheet: Sheet | null = null
   #frame: Frame | null = null
   #color = 0xffffff
-  /** Lets go of the sheet's image. */
-  #end: Disposer | undefined
+  /** Releases the sheet's full image. */
+  #release: Disposer | undefined
 
   constructor(parent: HTMLElement) {
     this.#canvas.className = 'frame'
@@ -26,15 +26,15 @@ export class Picture {
   show(sheet: Sheet | null, frame: Frame | null): void {
     this.#frame = frame
     if (sheet !== this.#sheet) {
-      this.#end?.()
+      this.#release?.()
       this.#sheet = sheet
-      this.#end = sheet?.keepFullImage?.(() => this.#draw())
+      this.#release = sheet?.keepFullImage?.(() => this.#draw())
     }
     this.#draw()
   }
 
   end(): void {
-    this.#end?.()
+    this.#release?.()
   }
 
   #draw(): void {
@@ -44,7 +44,7 @@ export class Picture {
     const pen = this.#pen
     if (!pen || !sheet) return
     const frame = cut ?? wholeOf(sheet)
-    // the canvas only grows, since a new size means new memory
+    // the canvas only grows, because each new size allocates memory
     if (canvas.width < frame.w) canvas.width = frame.w
     if (canvas.height < frame.h) canvas.height = frame.h
     canvas.style.translate = `${frame.dx}px ${frame.dy}px`

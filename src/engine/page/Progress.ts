@@ -1,7 +1,7 @@
 import { Label } from './Label'
 import { Widget } from './Widget'
 
-/** `<div class="bar"><b data-node="label"></b></div>`, filled from 0 to 1. */
+/** A progress bar from 0 to 1: `<div class="bar"><b data-node="label"></b></div>`. */
 export class Progress extends Widget {
   #value = -1
 
@@ -15,7 +15,7 @@ export class Progress extends Widget {
     this.style('--v', v)
   }
 
-  /** The share of `all`, with both numbers in the label where there is one. */
+  /** Shows `part` of `all`. If the bar has a label, it contains both numbers. */
   show(part: number, all: number): void {
     this.value = all > 0 ? part / all : 0
     this.text = `${part}/${all}`

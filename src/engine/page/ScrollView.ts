@@ -1,6 +1,7 @@
 import { Tween, tween } from '../tween'
 import { Widget } from './Widget'
 
+/** An element's scroll position, as numbers that a tween can change. */
 function scrollOf(el: HTMLElement): { x: number; y: number } {
   return {
     get x() {
@@ -18,12 +19,12 @@ function scrollOf(el: HTMLElement): { x: number; y: number } {
   }
 }
 
-/** An element with more inside than it shows. Its node tells "scrolling" while it moves. */
+/** An element that scrolls its contents. Its node emits "scrolling" while it moves. */
 export class ScrollView extends Widget {
-  /** How far it is scrolled, as numbers that a tween can change. */
-  readonly #at = scrollOf(this.el)
+  readonly #position = scrollOf(this.el)
 
   override onEnable(): void {
+    // the class "still" turns scrolling off
     this.mark('still', false)
   }
   override onDisable(): void {
@@ -41,11 +42,11 @@ export class ScrollView extends Widget {
   scrollToOffset(offset: { x?: number; y?: number }, seconds = 0): void {
     const { x = this.el.scrollLeft, y = this.el.scrollTop } = offset
     this.stopScroll()
-    if (seconds > 0) tween(this.#at).to(seconds, { x, y }, 'quadOut').start()
-    else Object.assign(this.#at, { x, y })
+    if (seconds > 0) tween(this.#position).to(seconds, { x, y }, 'quadOut').start()
+    else Object.assign(this.#position, { x, y })
   }
   stopScroll(): void {
-    Tween.stopAllByTarget(this.#at)
+    Tween.stopAllByTarget(this.#position)
   }
   scrollToTop(seconds = 0): void {
     this.scrollToOffset({ y: 0 }, seconds)

@@ -2,21 +2,21 @@ import { onTouch, type Touch } from '../touch'
 import { stage } from './stage'
 import { Widget } from './Widget'
 
-/** How wide the theme draws the thumb. */
-const THUMB = 38
+/** The width of the slider's thumb in the theme. */
+const THUMB_WIDTH = 38
 
-/** `<input type="range" class="slider" min="0" max="100">` */
+/** A slider: `<input type="range" class="slider" min="0" max="100">`. */
 export class Slider extends Widget {
   #input: HTMLInputElement
 
   constructor(node: ConstructorParameters<typeof Widget>[0]) {
     super(node)
-    if (!(this.el instanceof HTMLInputElement)) throw new Error(`${node.path} is no slider`)
+    if (!(this.el instanceof HTMLInputElement)) throw new Error(`${node.path} isn't a slider`)
     this.#input = this.el
     this.#input.addEventListener('input', () => this.#fill())
     this.#fill()
-    // browsers take a finger that goes along a slider which is turned for one that goes across
-    this.own(onTouch(node, 'touch-move', touch => stage.turned && touch.moved && this.#follow(touch)))
+    // on a turned stage, browsers don't recognise that a finger moves along the slider
+    this.own(onTouch(node, 'touch-move', touch => stage.turned && touch.moved && this.#moveThumb(touch)))
   }
 
   get value(): number {
@@ -37,25 +37,25 @@ export class Slider extends Widget {
     this.value = value
   }
 
-  /** While the player drags. */
+  /** Called with each change while the player drags the thumb. */
   onChange(handler: (value: number) => void): void {
     this.#input.addEventListener('input', () => handler(this.value))
   }
 
-  get #ends(): { min: number; max: number } {
+  get #range(): { min: number; max: number } {
     return { min: Number(this.#input.min || 0), max: Number(this.#input.max || 100) }
   }
 
-  #follow({ x, y }: Touch): void {
+  #moveThumb({ x, y }: Touch): void {
     if (this.#input.disabled) return
-    const { min, max } = this.#ends
-    const part = this.node.fromScreen(x, y).x / (this.node.measure().width - THUMB) + 0.5
-    this.#input.valueAsNumber = min + part * (max - min)
+    const { min, max } = this.#range
+    const share = this.node.fromScreen(x, y).x / (this.node.measure().width - THUMB_WIDTH) + 0.5
+    this.#input.valueAsNumber = min + share * (max - min)
     this.#input.dispatchEvent(new Event('input'))
   }
 
   #fill(): void {
-    const { min, max } = this.#ends
+    const { min, max } = this.#range
     this.style('--v', max > min ? (this.value - min) / (max - min) : 0)
   }
 }

@@ -7,60 +7,61 @@ export interface LoadedImage {
   readonly height: number
 }
 
-/** A picture, by the name that the game gives it or by the address of an image. */
+/** Shows a picture, by the game's name for it or by the address of an image. */
 export class Sprite extends Widget {
   #name = ''
-  #asked = ''
+  #requestedUrl = ''
 
-  /** The address that was asked for last, while nothing else was shown since. */
-  get asked(): string {
-    return this.#asked
+  /** The address that was requested last. Empty if another picture was shown since. */
+  get requestedUrl(): string {
+    return this.#requestedUrl
   }
 
   get frame(): string {
     return this.#name
   }
   set frame(name: string) {
-    this.#asked = ''
+    this.#requestedUrl = ''
     if (name === this.#name) return
     this.#name = name
     this.#draw(name ? pictures.find(name) : null)
   }
 
-  /** Some atlases hold the states of one picture; their frames are named alone. */
+  /** Shows a frame of an atlas with the states of one picture. These frames are found by their name alone. */
   changeSpriteFrameFromAtlas(name: string): void {
     this.frame = name
   }
 
+  /** Shows a picture by its description rather than its name. */
   show(look: Look): void {
-    this.#asked = ''
+    this.#requestedUrl = ''
     this.#name = ''
     this.#draw(look)
   }
 
   /**
-   * Shows an image once it has arrived. Gives nothing when it can't be loaded (the catalogue's picture of
-   * that name stands in) and when another picture was asked for meanwhile.
+   * Shows an image once it is loaded. If it can't be loaded, the catalogue's picture of that name is shown instead, and
+   * the result is null. It is also null if another picture was requested meanwhile.
    */
   async load(url: string, name = url): Promise<LoadedImage | null> {
-    this.#asked = url
+    this.#requestedUrl = url
     if (!/^([a-z]+:|\/)/.test(url) || !images.isThere(url)) {
-      // there is only the name
+      // only a name was given, or the image is known to be missing
       this.#name = name
       this.#draw(pictures.find(name))
       return null
     }
     const image = new Image()
     image.src = url
-    const arrived = await image.decode().then(
+    const isLoaded = await image.decode().then(
       () => true,
       () => false,
     )
-    if (!arrived) images.isMissing(url)
-    if (this.#asked !== url || !this.isValid) return null
+    if (!isLoaded) images.noteMissing(url)
+    if (this.#requestedUrl !== url || !this.isValid) return null
     this.#name = name
-    this.#draw(arrived ? { image: url } : pictures.find(name))
-    return arrived ? { url, width: image.naturalWidth, height: image.naturalHeight } : null
+    this.#draw(isLoaded ? { image: url } : pictures.find(name))
+    return isLoaded ? { url, width: image.naturalWidth, height: image.naturalHeight } : null
   }
 
   #draw(look: Look | null): void {

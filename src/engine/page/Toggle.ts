@@ -1,11 +1,11 @@
 import { onTouch } from '../touch'
 import { Widget } from './Widget'
 
-/** On its parent node: the toggles below exclude each other. */
+/** Makes the toggles in a node exclude each other. */
 export class ToggleGroup extends Widget {
-  /** A click on the one that is on turns it off. */
+  /** Whether a click on the active toggle turns it off. */
   allowNone = false
-  /** Clicks change nothing by themselves: the owner of the group decides. */
+  /** Whether the owner of the group changes the toggles. Clicks then have no effect by themselves. */
   isOwned = false
 
   get toggles(): Toggle[] {
@@ -13,9 +13,9 @@ export class ToggleGroup extends Widget {
   }
 }
 
-/** A box, switch or tab that is on or off: the class "on" shows it. */
+/** A check box, switch or tab. The class "on" shows that it is on. */
 export class Toggle extends Widget {
-  #handlers: ((on: boolean) => void)[] = []
+  #handlers: ((isOn: boolean) => void)[] = []
   #on = this.el.classList.contains('on')
 
   override onLoad(): void {
@@ -29,28 +29,28 @@ export class Toggle extends Widget {
   get isChecked(): boolean {
     return this.#on
   }
-  set isChecked(on: boolean) {
-    if (on === this.#on) return
-    this.#on = on
-    this.mark('on', on)
-    this.el.setAttribute('aria-pressed', String(on))
-    if (on) for (const other of this.#group?.toggles ?? []) if (other !== this) other.isChecked = false
+  set isChecked(isOn: boolean) {
+    if (isOn === this.#on) return
+    this.#on = isOn
+    this.mark('on', isOn)
+    this.el.setAttribute('aria-pressed', String(isOn))
+    if (isOn) for (const other of this.#group?.toggles ?? []) if (other !== this) other.isChecked = false
   }
 
   get interactable(): boolean {
     return !this.el.matches(':disabled, .off')
   }
-  set interactable(on: boolean) {
-    if (this.el instanceof HTMLButtonElement) this.el.disabled = !on
-    else this.mark('off', !on)
+  set interactable(isOn: boolean) {
+    if (this.el instanceof HTMLButtonElement) this.el.disabled = !isOn
+    else this.mark('off', !isOn)
   }
 
-  /** Called for the player's clicks, not for what code sets. */
-  onChange(handler: (on: boolean) => void): void {
+  /** Listens to clicks of the player. Changes by code aren't reported. */
+  onChange(handler: (isOn: boolean) => void): void {
     this.#handlers.push(handler)
   }
 
-  /** What a click of the player does. */
+  /** Handles a click of the player. */
   flip(): void {
     const group = this.#group
     if (!this.interactable || group?.isOwned || (this.#on && group && !group.allowNone)) return

@@ -14,27 +14,27 @@ import { Slider } from './Slider'
 import { Sprite } from './Sprite'
 import { Toggle } from './Toggle'
 
-/** The component of that type on the node, made where there is none yet. */
+/** The node's component of a type. It is added if there is none. */
 export function widget<C extends Component>(node: Node, type: ComponentClass<C>): C {
   return node.getComponent(type) ?? node.addComponent(type)
 }
 
 /**
- * Base of windows, pages and rows. Its fields name the parts of its HTML and are bound as they are
- * initialised: `readonly from = this.label('from')`. A path has one name a level ("hero/power").
+ * Base class of windows, pages and rows. Its fields are the parts of its HTML, found by name: `readonly from =
+ * this.label('from')`. A path has one name per level: "hero/power".
  */
 export class View extends Component {
   readonly #clicks = {}
 
-  /** The node of a part. An absent one is an error that tells what there is. */
-  protected child(path: string, wanted = 'node'): Node {
+  /** The node of a part. If there is none, the error lists the existing parts. */
+  protected child(path: string, type = 'node'): Node {
     const node = this.node.find(path)
     if (node) return node
     const name = path.slice(path.lastIndexOf('/') + 1)
     const deeper = descendants(this.node).filter(n => n.name === name)
-    const there = (deeper.length ? deeper : this.node.children).map(n => pathBelow(this.node, n))
+    const existing = (deeper.length ? deeper : this.node.children).map(n => pathBelow(this.node, n))
     throw new Error(
-      `${this.node.path}: no part "${path}" (${wanted}); there is ${there.join(', ') || 'none'}`,
+      `${this.node.path}: no part "${path}" (${type}); there is ${existing.join(', ') || 'none'}`,
     )
   }
 
@@ -45,7 +45,7 @@ export class View extends Component {
   protected label(path: string): Label {
     return this.part(path, Label)
   }
-  /** A number in the picture font, for what changes often or stands out. */
+  /** A number in a picture font, for values that change often or stand out. */
   protected digits(path: string): Digits {
     return this.part(path, Digits)
   }
@@ -83,25 +83,25 @@ export class View extends Component {
   protected scroll(path: string): ScrollView {
     return this.part(path, ScrollView)
   }
-  /** Rows are made from the `<template>` inside the part: `rows.data = mails`. */
+  /** A list whose rows are made from the `<template>` inside the part. Set its entries by `rows.data = mails`. */
   protected list<T, R extends Row<T>>(path: string, row: ComponentClass<R & Row<T>>): List<T, R> {
     const list = this.part(path, List) as unknown as List<T, R>
     list.rowType = row
     return list
   }
 
-  /** A click on any part, or on the view itself with an empty path. */
+  /** Adds a click to any part, or to the whole view if the path is empty. */
   protected click(path: string, handler: (touch: Touch) => void): void {
     bindGestures(path ? this.child(path) : this.node, { click: handler }, this.#clicks)
   }
 
-  /** Sets or takes a class of the theme on the view's own element. */
+  /** Adds or removes a class of the theme on the view's element. */
   protected mark(name: string, on = true): void {
     mark(this.node, name, on)
   }
 }
 
-/** One entry of a list. `data` and `index` are set before `show` is called. */
+/** The view of one entry of a list. `data` and `index` are set before `show` is called. */
 export abstract class Row<T> extends View {
   data!: T
   index = -1

@@ -2,7 +2,7 @@ import { Component } from '../Component'
 import type { Node } from '../Node'
 import { elementOf, mark } from './PageSkin'
 
-/** Base of the page's own parts: labels, buttons, lists. */
+/** Base class of the page's components, such as labels, buttons and lists. */
 export abstract class Widget extends Component {
   protected readonly el: HTMLElement
 
@@ -11,12 +11,12 @@ export abstract class Widget extends Component {
     this.el = elementOf(node)
   }
 
-  /** Sets or takes a class of the theme ("on", "q5", "red"). */
+  /** Adds or removes a class of the theme, such as "on", "q5" or "red". */
   mark(name: string, on = true): void {
     mark(this.node, name, on)
   }
 
-  /** A value that the styles of the part use, such as `--i`. */
+  /** Sets a CSS variable that the part's styles use, such as `--i`. */
   style(name: `--${string}`, value: string | number): void {
     this.el.style.setProperty(name, String(value))
   }

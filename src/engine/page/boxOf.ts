@@ -1,10 +1,10 @@
 /**
- * Where an element is drawn, in the browser's pixels. Safari and older versions of Chrome tell it in the measure of the
- * `zoom` around it.
+ * An element's rectangle in the browser's pixels. Safari and old versions of Chrome don't include the CSS `zoom` of the
+ * ancestors in `getBoundingClientRect`, so it is multiplied here.
  */
 export function boxOf(el: Element): DOMRect {
   const box = el.getBoundingClientRect()
-  // only those that tell it in the page's measure know this
+  // browsers that include the zoom also have this property
   if (el.currentCSSZoom) return box
   let zoom = 1
   for (let e: Element | null = el; e; e = e.parentElement) zoom *= Number(getComputedStyle(e).zoom) || 1

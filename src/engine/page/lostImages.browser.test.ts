@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { askAgain, urlOf } from './lostImages'
+import { retryMissing, urlOf } from './lostImages'
 import { drawPicture } from './pictures'
 
 afterEach(() => {
@@ -18,6 +18,6 @@ test('an icon that was lost on its way is shown when it can be had', async () =>
   drawPicture(icon, { icon: 'lost' })
   await expect.poll(() => asked).toEqual(['/icons/lost.svg?again'])
   isThere = true
-  askAgain()
+  retryMissing()
   await expect.poll(() => icon.style.getPropertyValue('--i')).toBe(urlOf('/icons/lost.svg?again'))
 })

@@ -4,16 +4,20 @@ import { PageSkin } from './PageSkin'
 import { prefabs } from './prefabs'
 import { stage } from './stage'
 
-/** Above every scene; it has no name, so paths start with the scene's "Canvas". */
-let top: Node | null = null
+/** The root of all scenes. It has no name, so paths begin with the scene's "Canvas". */
+let sceneRoot: Node | null = null
+/** The "Canvas" of the current scene. */
 let current: Node | null = null
-let asked = 0
+/** The number of the latest call of `load`. */
+let lastCall = 0
 
 const pathOf = (name: string) => `scene/${name}`
 
-/** A scene is a prefab under "scene/" whose root is named "Canvas". The stage shows one at a time. */
+/**
+ * Loads and shows scenes. A scene is a prefab below "scene/" whose root is named "Canvas". Only one is shown at a time.
+ */
 export const scenes = {
-  /** The "Canvas" of the scene on the stage. */
+  /** The root node of the current scene. */
   get canvas(): Node | null {
     return current
   },
@@ -23,18 +27,18 @@ export const scenes = {
   },
 
   /**
-   * Ends the scene on the stage and starts another one. Of several calls the last one wins: the others give
-   * nothing.
+   * Replaces the current scene by another one. If this is called again before the scene is loaded, only the last call
+   * counts; the others return null.
    */
   async load(name: string): Promise<Node | null> {
-    const number = ++asked
+    const call = ++lastCall
     const prefab = await prefabs.load(pathOf(name))
-    if (number !== asked) return null
+    if (call !== lastCall) return null
     scenes.end()
     if (!stage.el) throw new Error('there is no stage')
-    top ??= Node.root('', new PageSkin(stage.el))
+    sceneRoot ??= Node.root('', new PageSkin(stage.el))
     current = prefab.make()
-    top.addChild(current)
+    sceneRoot.addChild(current)
     return current
   },
 

@@ -1,5 +1,5 @@
-/** Pure red, blue and violet can't be read on dark panels, nor over a fight: these shades of them can. */
-const shades: Readonly<Record<string, string>> = {
+/** Lighter variants of pure red, blue and violet, which are hard to read on dark panels and over a fight. */
+const READABLE: Readonly<Record<string, string>> = {
   '#ff0000': '#ff6a55',
   '#ff0202': '#ff6a55',
   '#b70000': '#e5533f',
@@ -7,5 +7,5 @@ const shades: Readonly<Record<string, string>> = {
   '#0b93ff': '#4fb2ff',
 }
 
-/** The colour in which a text that was given this one is written. */
-export const shadeOf = (color: string): string => shades[color.toLowerCase()] ?? color
+/** The colour in which a text is shown instead of the given one. */
+export const readableColor = (color: string): string => READABLE[color.toLowerCase()] ?? color

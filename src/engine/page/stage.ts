@@ -5,23 +5,27 @@ export interface Size {
   height: number
 }
 
+/** The size of the design in design units. */
 export const DESIGN: Readonly<Size> = { width: 1334, height: 750 }
 
-/** The whole design is always seen; what the window has beyond it in one direction is room to use. */
-function fitting(window: Size): Size {
+/**
+ * The size of the stage for a window. The whole design is always visible; a wider or higher window adds space in one
+ * direction.
+ */
+function defaultSize(window: Size): Size {
   const scale = Math.min(window.width / DESIGN.width, window.height / DESIGN.height) || 1
   return { width: Math.round(window.width / scale), height: Math.round(window.height / scale) }
 }
 
 const RESIZE = 'resize'
 
-/** Half of a tablet's screen may be higher than wide, though nobody holds it upright. */
+/** Whether a phone is held upright. The window of a tablet may be higher than wide although the device isn't. */
 const isHeldUpright = (): boolean =>
   matchMedia('(pointer: coarse)').matches && !screen.orientation?.type.startsWith('landscape')
 
 /**
- * The one place that knows how design units lie on the page: a single transform on the stage's element. A
- * phone held upright shows the stage turned by a quarter.
+ * Places the game on the page and converts between design units and the browser's pixels. A single transform of the
+ * stage's element does it. On a phone that is held upright, the stage is turned by 90 degrees.
  */
 class Stage {
   el: HTMLElement | null = null
@@ -29,27 +33,27 @@ class Stage {
   height = DESIGN.height
   scale = 1
   turned = false
-  /** Gives the size in design units for a window. */
-  policy: (window: Size) => Size = fitting
-  /** The browser's page as the stage was fitted to it. */
+  /** Returns the size in design units for a window. The game may replace it. */
+  policy: (window: Size) => Size = defaultSize
+  /** The size of the browser's page when the stage was last fitted. */
   page: Size = { width: 0, height: 0 }
-  /** Somebody writes on a phone, whose keyboard may take the lower part of the page for as long. */
-  isWrittenOn = false
-  /** Nothing of the map can be seen, so that nobody need draw it. */
+  /** Whether the player is typing on a phone, whose keyboard may make the page smaller for now. */
+  isTypedOn = false
+  /** Whether the map is completely covered, so that it needn't be drawn. */
   isMapCovered = false
   readonly #events = new Emitter()
-  /** In the browser's pixels. */
+  /** By how many of the browser's pixels the stage is moved up. */
   #raised = 0
 
   attach(el: HTMLElement): void {
     this.el = el
-    const follow = () => {
-      const isCut = innerWidth === this.page.width && innerHeight < this.page.height
-      if (!this.isWrittenOn || !isCut) this.fit()
+    const fitUnlessTyping = () => {
+      const isShortened = innerWidth === this.page.width && innerHeight < this.page.height
+      if (!this.isTypedOn || !isShortened) this.fit()
     }
-    addEventListener('resize', follow)
-    // browsers may say later than the new size which way they are held
-    screen.orientation?.addEventListener('change', follow)
+    addEventListener('resize', fitUnlessTyping)
+    // some browsers report the orientation only after the new size
+    screen.orientation?.addEventListener('change', fitUnlessTyping)
     this.fit()
   }
 
@@ -75,17 +79,17 @@ class Stage {
     this.#events.emit(RESIZE)
   }
 
-  /** Moves all of it up. */
-  raise(by: number): void {
-    this.#raised = by
-    if (this.el) this.el.style.translate = by ? `0 ${-by}px` : ''
+  /** Moves the whole stage up, in the browser's pixels. */
+  raise(pixels: number): void {
+    this.#raised = pixels
+    if (this.el) this.el.style.translate = pixels ? `0 ${-pixels}px` : ''
   }
 
   onResize(handler: () => void): Disposer {
     return this.#events.on(RESIZE, handler)
   }
 
-  /** From the browser's client coordinates to design units. */
+  /** Converts the browser's client coordinates to design units. */
   toDesign(clientX: number, clientY: number): { x: number; y: number } {
     const down = clientY + this.#raised
     const { width, height } = this.page

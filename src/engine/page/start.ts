@@ -5,11 +5,11 @@ import { watchStyles } from './lostStyles'
 import { choosePlainFont } from './plainFont'
 import { stage } from './stage'
 
-/** Makes the page the game's: its stage fills the window and hears every touch and key. */
+/** Sets up the page: the stage fills the window, and receives all touches and keys. */
 export function startPage(el: HTMLElement): void {
   stage.attach(el)
   startInput()
   watchStyles()
-  // without it the device's own will do
+  // if this fails, the device's own font is used
   choosePlainFont().catch(() => {})
 }

@@ -6,7 +6,7 @@ import { type AttrEntry, AttrRow } from './AttrBaseComp'
 
 type Pars = readonly unknown[] | null
 
-/** Rates and cutting damage stand out; the others have the colours of the row itself. */
+/** A row in which percentages and cutting damage stand out. Others have the normal colours. */
 class GainRow extends AttrRow {
   protected override paint({ name, value }: AttrEntry): void {
     const isRare = value?.includes('%') || name?.includes('切割伤害')

@@ -6,14 +6,14 @@ import MoneyCostComp from './MoneyCostComp'
 
 const isMoney = ([id]: Cost): boolean => Number(id) in COST_MONEY_TYPE
 
-/** All that something costs in one row: money by its kind, items by their id. */
+/** A row with all costs of something. Money is given by its kind (`COST_MONEY_TYPE`), items by their id. */
 export default class CostBoxComp extends ComponentBase {
   static override readonly className: string = 'CostBoxComp'
 
   readonly item0 = this.part('item0', ItemCostComp)
   readonly item1 = this.part('item1', ItemCostComp)
   readonly item2 = this.part('item2', ItemCostComp)
-  /** Takes the items when there are more than three. */
+  /** Shows the items if there are more than three. */
   readonly goods = this.part('goods', GoodsCostComp)
   readonly money0 = this.part('money0', MoneyCostComp)
   readonly money1 = this.part('money1', MoneyCostComp)
@@ -24,11 +24,11 @@ export default class CostBoxComp extends ComponentBase {
     const costs = needItems ?? []
     const items = costs.filter(cost => !isMoney(cost))
     const money = costs.filter(isMoney)
-    const single = [this.item0, this.item1, this.item2]
-    const isMany = items.length > single.length
+    const rows = [this.item0, this.item1, this.item2]
+    const isMany = items.length > rows.length
     this.goods.node.active = isMany
     this.goods.init(isMany ? items : null)
-    for (const [i, row] of single.entries()) {
+    for (const [i, row] of rows.entries()) {
       const cost = isMany ? undefined : items[i]
       row.node.active = cost !== undefined
       if (cost) row.init(cost[0], cost[1], options)

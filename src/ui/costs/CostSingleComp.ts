@@ -13,7 +13,7 @@ interface CostOptions {
   onDelete?: (() => void) | undefined
 }
 
-/** One item that something costs, in a slot into which the player may put it. */
+/** A slot for an item that something costs, into which the player may put it. */
 export default class CostSingleComp extends UIBase {
   static override readonly className: string = 'CostSingleComp'
 
@@ -27,7 +27,7 @@ export default class CostSingleComp extends UIBase {
   #isBound = false
   #onDelete: (() => void) | undefined
 
-  /** The first `onAdd` stays; later ones are ignored. */
+  /** Sets the item. Only the first `onAdd` counts; later ones are ignored. */
   init(itemId: string | number, count: number, { desc = '', onAdd, onDelete }: CostOptions = {}): void {
     this.txt_desc.text = desc
     if (!this.#isBound) this.#bind(onAdd)

@@ -18,7 +18,7 @@ class GoodsRow extends Row<Cost> {
   }
 }
 
-/** The items that something costs, each in its slot. */
+/** A list of the items that something costs, each in its own slot. */
 export default class GoodsCostComp extends ComponentBase {
   static override readonly className: string = 'GoodsCostComp'
 
@@ -28,7 +28,7 @@ export default class GoodsCostComp extends ComponentBase {
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.rows.updateAll())
   }
 
-  /** Nothing empties it. */
+  /** Sets the items. Without any, the list is empty. */
   init(items?: readonly Cost[] | null): void {
     this.rows.data = items ?? []
   }

@@ -9,7 +9,7 @@ import { costText, outlined } from './costText'
 
 const money = [ATT.attr_money, ATT.attr_bind_money]
 const gold = [ATT.attr_gold, ATT.attr_bind_gold]
-/** The attributes that tell of each currency. */
+/** The attributes that hold the amounts of each currency. */
 const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
   [COST_MONEY_TYPE.MONEY]: money,
   [COST_MONEY_TYPE.MONEY_ALL]: money,
@@ -17,7 +17,7 @@ const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
   [COST_MONEY_TYPE.GOLD_ALL]: gold,
 }
 
-/** How much money something costs, and how much the player has. `data-consum-type` names the currency. */
+/** Shows how much money something costs, and how much the player has. `data-consum-type` sets the currency. */
 export default class MoneyCostComp extends UIBase {
   static override readonly className: string = 'MoneyCostComp'
 
@@ -42,7 +42,7 @@ export default class MoneyCostComp extends UIBase {
   readonly #onAttributes = (changes: AttrChanges): void => {
     if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
   }
-  /** What was drawn once follows the player's money, however it changes. */
+  /** Updates the text. Once drawn, it follows all changes of the player's money. */
   #refresh(): void {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)

@@ -11,18 +11,18 @@ import { CdMaskComp } from '../widgets/CdMaskComp'
 import { DragBase } from './DragBase'
 import { DragGroup, type Draggable, itemOf } from './dragging'
 
-/** The item slot in the middle of the cell, as the items room builds it. */
+/** The item slot inside the cell, which the `items` room provides. */
 export interface ItemCellView extends Component {
   clear(): void
   init(item: ItemRecord, options: object): void
   registerHandler(taps: Taps): void
   showBetterIcon(on: boolean): boolean
 }
-/** What a cell does when it is tapped. */
+/** The cell's handlers for clicks. */
 export type Taps = Pick<Gestures, 'click' | 'doubleClick'>
 
 export interface CellOption {
-  /** The container and the slot in it. */
+  /** The container, and the slot in it. */
   currentIndexX: number
   currentIndexY: number
   dragGroup: DragGroup
@@ -30,7 +30,7 @@ export interface CellOption {
   showRecommend: boolean
 }
 
-/** The cell of bags, storages and worn equipment. */
+/** A cell of the bag, the storage or the worn equipment. Items can be dragged between cells. */
 export class DragCell extends DragBase {
   static override readonly className: string = 'DragCell'
 
@@ -69,9 +69,9 @@ export class DragCell extends DragBase {
     this.item?.registerHandler(taps)
   }
 
-  /** An item, "lock" for a slot that is not open yet, or nothing. */
+  /** Shows an item, a slot that isn't open yet ("lock"), or an empty slot. */
   init(item?: ItemRecord | 'lock' | null, isAuto = true): void {
-    // an item that is still there keeps the tip that is open, and the tap that may become a double one
+    // if there still is an item, its open tooltip and a started double click must survive
     if (!item || item === 'lock') this.item?.clear()
     this.cdMask?.reset()
     this.dragSpriteFrame = ''
@@ -91,7 +91,7 @@ export class DragCell extends DragBase {
     if (cd && !cdManager.isEnd(cd.key)) this.cdMask?.runCd(cdManager.getLeftTime(cd.key), cd.length)
   }
 
-  /** The group in which an item cools down, or its own id, and for how long. Equipment doesn't. */
+  /** The cooldown of an item. `key` is its group, or its own id; `length` is in ms. Equipment has none. */
   #coolDownOf(item: ItemRecord): { key: string; length: number } | undefined {
     const row = itemManager.isEquipment(item.id) ? undefined : itemManager.getCfgById(item.id)
     return row && { key: String(row.useCD ?? item.id), length: row.useCDPars ?? 0 }
@@ -129,7 +129,7 @@ export class DragCell extends DragBase {
     else if (from === DragGroup.Equip && to === DragGroup.Bag) itemManager.takeOffEquip(item)
   }
 
-  /** Dropped outside of everything: the player is asked whether to throw it away. */
+  /** Dropped outside all cells: asks the player whether to throw the item away. */
   override onItemDelete(): void {
     const item = itemOf(this)
     if (!item || this.dragGroup !== DragGroup.Bag) return

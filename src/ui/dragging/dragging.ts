@@ -3,7 +3,7 @@ import type { Node } from '../../engine/Node'
 import { List } from '../../engine/page/List'
 import type { ItemRecord } from '../../needs/itemManager'
 
-/** Where a thing that can be dragged lives. */
+/** The kinds of places from and to which items can be dragged. */
 export enum DragGroup {
   None = 0,
   Bag = 1,
@@ -17,7 +17,7 @@ export enum DragGroup {
   MingGe = 9,
 }
 
-/** What the drag manager sees of a node that can be dragged and dropped on. */
+/** What `DragManager` needs of a node from which, and onto which, items can be dragged. */
 export interface Draggable {
   readonly uid: number
   readonly node: Node
@@ -30,16 +30,16 @@ export interface Draggable {
   onItemDelete(): void
 }
 
-/** The item that is dragged; a locked or empty cell has none. */
+/** The item in a cell. Locked and empty cells have none. */
 export function itemOf(source: Draggable): ItemRecord | null {
   const data = source.dataSource
   return data !== null && typeof data === 'object' ? (data as ItemRecord) : null
 }
 
-/** The distance from where it was pressed up to which the pointer clicks; beyond it drags. */
-export const REACH = 5
+/** The pointer has to move this far before a press becomes a drag. */
+export const DRAG_DISTANCE = 5
 
-/** Whether a point of the screen lies in the node's box, as far as the lists around it show it. */
+/** Whether a point of the screen is inside a node, and inside the list that contains it. */
 export function covers(node: Node, point: { x: number; y: number }): boolean {
   const { x, y, width, height } = MyUtils.getBoundingBoxToWorld(node)
   if (point.x < x || point.x > x + width || point.y < y || point.y > y + height) return false

@@ -6,10 +6,10 @@ import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
 import { RisingLines } from './RisingLines'
 
-/** How many of the latest finds wait to be told. */
-const MOST_WAITING = 10
+/** The most lines that wait; older ones are dropped. */
+const MAX_WAITING = 10
 
-/** What the player gains and spends, line by line beside the fight. */
+/** Shows what the player gains and spends, line by line, next to the fight. */
 export class MainFloatText extends RisingLines {
   static override readonly className: string = 'MainFloatText'
   static instance: MainFloatText | null = null
@@ -20,14 +20,14 @@ export class MainFloatText extends RisingLines {
     MainFloatText.instance = this
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAIN_FLOAT_TEXT, text => {
-      // the desktop has a log of its own, which one can look at again
+      // the desktop layout has a permanent log instead
       if (!ConfigAPI.isMobile || ConfigAPI.isInBackground) return
-      // what a hunt brings meanwhile is nothing to somebody who looks at a window
+      // gains of automatic fighting aren't shown while the player looks at a window
       if (GameAPI.me.isAutoFighting && UIManager.instance?.isBusy) return
-      // the chat lies there, and has a record of it all
+      // the chat covers this area, and contains the same lines
       if (UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
-      this.tell(text)
-      if (this.msgList.length > MOST_WAITING) this.msgList.shift()
+      this.addLine(text)
+      if (this.msgList.length > MAX_WAITING) this.msgList.shift()
     })
     events.addEvent(EventType.CLEAN_FLOAT_QUEUE, () => {
       this.msgList.length = 0

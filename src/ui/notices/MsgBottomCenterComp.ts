@@ -3,14 +3,16 @@ import { Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 
+/** The usual time of a notice in ms. */
 const USUAL_TIME = 2000
-/** How long a notice stays at least when others wait, in seconds. */
-const LEAST = 0.8
-const MOST_WAITING = 5
+/** The least seconds for which a notice stays while others wait. */
+const MIN_TIME = 0.8
+const MAX_WAITING = 5
 
 export interface NoticeOptions {
-  /** How long it stays, in ms. */
+  /** The time for which it stays, in ms. */
   time?: number | undefined
+  /** Whether it is highlighted. */
   shine?: boolean
 }
 interface Notice extends NoticeOptions {
@@ -18,14 +20,14 @@ interface Notice extends NoticeOptions {
   time: number
 }
 
-/** Good news at the bottom of the screen, one after the other, when no window is in the way. */
+/** Shows good news at the bottom of the screen, one after another, while no window is open. */
 export class MsgBottomCenterComp extends ComponentBase {
   static override readonly className: string = 'MsgBottomCenterComp'
   static instance: MsgBottomCenterComp | null = null
 
   readonly txtMsg = this.part('txtMsg', RichLabel)
   readonly #waiting: Notice[] = []
-  /** How long the one in sight has been there and may stay, in seconds; no end when there is none. */
+  /** For how many seconds the current notice has been shown, and may be shown. Infinite if there is none. */
   #passed = 0
   #time = Number.POSITIVE_INFINITY
   #shown: Notice | undefined
@@ -40,22 +42,22 @@ export class MsgBottomCenterComp extends ComponentBase {
 
   showMsg(text: string, { time = USUAL_TIME, shine = false }: NoticeOptions): void {
     this.#waiting.push({ text, time, shine })
-    if (this.#waiting.length > MOST_WAITING) this.#waiting.shift()
+    if (this.#waiting.length > MAX_WAITING) this.#waiting.shift()
     if (!this.#shown && !UIManager.instance?.isBusy) this.#next()
   }
 
   override update(dt: number): void {
     if (UIManager.instance?.isBusy) {
-      if (this.#shown) this.#putOff(this.#shown)
+      if (this.#shown) this.#postpone(this.#shown)
       return
     }
     if (!this.#shown && this.#waiting.length) this.#next()
     this.#passed += dt
-    if (this.#passed >= (this.#waiting.length ? Math.min(LEAST, this.#time) : this.#time)) this.#next()
+    if (this.#passed >= (this.#waiting.length ? Math.min(MIN_TIME, this.#time) : this.#time)) this.#next()
   }
 
-  /** A window has opened over it: it comes again. */
-  #putOff(notice: Notice): void {
+  /** Hides a notice because a window has opened. It is shown again afterwards. */
+  #postpone(notice: Notice): void {
     this.#waiting.unshift(notice)
     this.#shown = undefined
     this.#time = Number.POSITIVE_INFINITY

@@ -4,11 +4,13 @@ import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 import { TextScaleComp } from '../widgets/TextScaleComp'
 
-/** The room that one notice takes. */
-const LINE = 46
-const MOST = 2
+/** The height of one notice. */
+const LINE_HEIGHT = 46
+/** The most notices at the same time. */
+const MAX_SHOWN = 2
+/** Seconds for which a notice stays. */
 const TIME = 1.5
-/** Above the place that it is about: the finger or pointer, or in the middle of the screen the fight. */
+/** The distance above the place that a notice is about: the pointer, or the fight in the middle of the screen. */
 const ABOVE_POINTER = 44
 const ABOVE_FIGHT = 210
 
@@ -17,28 +19,29 @@ interface Point {
   y: number
 }
 
-/** A short notice, mostly why something can't be done. New ones push the earlier ones up. */
+/** A short notice, mostly about why something isn't possible. New notices push the earlier ones up. */
 export default class MsgFollowMouseComp extends ComponentBase implements Pooled {
   static override readonly className: string = 'MsgFollowMouseComp'
-  /** Those in sight, the newest first. */
+  /** The visible notices, the newest first. */
   static #shown: MsgFollowMouseComp[] = []
 
   readonly txtMsg = this.part('txtMsg', TextScaleComp)
   #y = 0
 
-  /** Without a place it stands above the middle of the screen. */
+  /** Shows a text above a position; by default, above the middle of the screen. */
   showMsg(text: string, position: Point = { x: 0, y: 0 }): void {
     const layer = UIManager.instance?.TopUILayer
     if (!layer) {
-      this.#leave()
+      this.#recycle()
       return
     }
     const isMiddle = position.x === 0 && position.y === 0
     const { x, y } = { x: position.x, y: position.y + (isMiddle ? ABOVE_FIGHT : ABOVE_POINTER) }
-    // a button pressed again and again says the same once, not many times
-    for (const same of MsgFollowMouseComp.#shown.filter(other => other.txtMsg.string === text)) same.#leave()
+    // replaces a notice with the same text, for example when a button is pressed repeatedly
+    for (const duplicate of MsgFollowMouseComp.#shown.filter(other => other.txtMsg.string === text))
+      duplicate.#recycle()
     MsgFollowMouseComp.#shown.unshift(this)
-    for (const old of MsgFollowMouseComp.#shown.slice(MOST)) old.#leave()
+    for (const old of MsgFollowMouseComp.#shown.slice(MAX_SHOWN)) old.#recycle()
     this.txtMsg.string = text
     layer.addChild(this.node)
     this.node.opacity = 255
@@ -49,24 +52,24 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
     tween(this.node)
       .delay(TIME)
       .to(0.25, { opacity: 0 })
-      .call(() => this.#leave())
+      .call(() => this.#recycle())
       .start()
     MsgFollowMouseComp.#makeRoom()
   }
 
-  /** Each notice stands at least a line above the next newer one. */
+  /** Moves notices up, so that each is at least one line above the next newer one. */
   static #makeRoom(): void {
-    let least = Number.NEGATIVE_INFINITY
+    let minY = Number.NEGATIVE_INFINITY
     for (const notice of MsgFollowMouseComp.#shown) {
-      if (notice.#y < least) {
-        notice.#y = least
-        tween(notice.node).to(0.12, { y: least }, 'quadOut').start()
+      if (notice.#y < minY) {
+        notice.#y = minY
+        tween(notice.node).to(0.12, { y: minY }, 'quadOut').start()
       }
-      least = notice.#y + LINE
+      minY = notice.#y + LINE_HEIGHT
     }
   }
 
-  #leave(): void {
+  #recycle(): void {
     PoolManager.recycle(this.node, PoolType.MsgFollowMouse)
   }
   unuse(): void {

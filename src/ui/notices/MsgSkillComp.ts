@@ -4,15 +4,16 @@ import { type Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 
+/** Seconds for which a skill is shown. */
 const TIME = 2.2
-/** Seconds to wait for the burst of a finished task, with which most skills come. */
+/** Seconds before the first skill. Most skills come with a finished task, which has an animation of its own. */
 const PAUSE = 1.5
-/** Seconds between two of them. */
+/** Seconds between two skills. */
 const GAP = 0.3
-/** The first skill that the player and the partner have together, and its picture. */
+/** The key of the first skill that the player has together with the partner, and its picture. */
 const MERGED = ['scht', '15100'] as const
 
-/** Celebrates each new skill with its picture, when no window is in the way. */
+/** Celebrates new skills by showing their pictures, while no window is open. */
 export class MsgSkillComp extends ComponentBase {
   static override readonly className: string = 'MsgSkillComp'
   static instance: MsgSkillComp | null = null
@@ -36,7 +37,7 @@ export class MsgSkillComp extends ComponentBase {
     if (!this.isBusy) this.#pause = PAUSE
     this.#waiting.push(key)
   }
-  /** Something is told, or about to be. */
+  /** Whether a skill is shown or waiting. */
   get isBusy(): boolean {
     return this.#waiting.length > 0
   }
@@ -50,7 +51,7 @@ export class MsgSkillComp extends ComponentBase {
     this.#pause -= dt
     if (this.#pause <= 0) this.#show(this.#waiting[0] ?? '')
   }
-  /** A window that opens over it hasn't ended it: it comes again. */
+  /** Hides the picture. If a window has opened over it, it is shown again afterwards. */
   #end(): void {
     this.#motion?.stop()
     this.card.active = false

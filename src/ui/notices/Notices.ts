@@ -8,7 +8,7 @@ import { MsgBottomCenterComp } from './MsgBottomCenterComp'
 import { MsgSkillComp } from './MsgSkillComp'
 import { MsgTopComp } from './MsgTopComp'
 
-/** The notices that have a fixed place on the screen. */
+/** Contains the notices that have a fixed place on the screen. */
 export default class Notices extends ComponentBase {
   readonly top = this.part('MsgTop', MsgTopComp)
   readonly bottom = this.part('MsgBottomCenter', MsgBottomCenterComp)

@@ -3,8 +3,9 @@ import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 
+/** Makes nodes with single pictures. */
 export class ResourceCompManager {
-  /** A new node that shows the picture, once it is put under a parent. */
+  /** Makes a node that shows a picture once it is added to a parent. */
   static createImg(frame: string): Node {
     const node = new Node(frame)
     node.addComponent(PictureComp).frame = frame
@@ -12,7 +13,7 @@ export class ResourceCompManager {
   }
 }
 
-/** A picture on a node that has no element yet. */
+/** Shows a picture on its node as soon as that has an element. */
 class PictureComp extends ComponentBase {
   frame = ''
   override onLoad(): void {

@@ -6,28 +6,31 @@ import { widget } from '../../engine/page/View'
 import { tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 
-/** How far a new line rises, and how far the others make room for it. */
+/** The distance by which a new line rises. */
 const RISE = 40
+/** The distance by which the earlier lines move up. */
 const LINE = 25
-/** Seconds that a line rises, and after which it begins to fade. */
-const STEP = 0.2
+/** Seconds in which a line rises. */
+const RISE_TIME = 0.2
+/** Seconds after which a line begins to fade. */
 const STAY = 1.3
 
-/** Lines of rich text that rise one after the other, and fade. */
+/** Shows lines of rich text that rise one after another and fade. */
 export abstract class RisingLines extends ComponentBase {
-  /** The line that the others are copies of. */
+  /** The line of which all others are copies. */
   protected abstract readonly template: Node
   protected readonly mostShown: number = 5
-  /** Seconds. */
+  /** Seconds in which a line fades. */
   protected readonly fade: number = 0.7
 
-  /** Those that are shown, the oldest first. */
+  /** The visible lines, the oldest first. */
   readonly itemNodes: Node[] = []
+  /** The texts that wait. */
   readonly msgList: string[] = []
-  /** No line is rising. */
+  /** Whether no line is rising, so that the next one may start. */
   isCheck = true
 
-  tell(text: string): void {
+  addLine(text: string): void {
     this.msgList.push(text)
     if (this.isCheck) this.#next()
   }
@@ -36,14 +39,14 @@ export abstract class RisingLines extends ComponentBase {
     const text = this.msgList.shift()
     this.isCheck = text === undefined
     if (text === undefined) return
-    for (const line of this.itemNodes) tween(line).by(STEP, { y: LINE }, 'sineOut').start()
+    for (const line of this.itemNodes) tween(line).by(RISE_TIME, { y: LINE }, 'sineOut').start()
     const line = this.node.addChild(buildPart(elementOf(this.template)))
     widget(line, RichLabel).text = text
     line.active = true
     this.itemNodes.push(line)
     if (this.itemNodes.length > this.mostShown) this.itemNodes.shift()?.destroy()
     tween(line)
-      .by(STEP, { y: RISE }, 'sineOut')
+      .by(RISE_TIME, { y: RISE }, 'sineOut')
       .call(() => this.#next())
       .start()
     tween(line)
@@ -54,8 +57,8 @@ export abstract class RisingLines extends ComponentBase {
   }
 
   #end(line: Node): void {
-    const at = this.itemNodes.indexOf(line)
-    if (at >= 0) this.itemNodes.splice(at, 1)
+    const index = this.itemNodes.indexOf(line)
+    if (index >= 0) this.itemNodes.splice(index, 1)
     line.destroy()
   }
 }

@@ -2,15 +2,15 @@ import { UIPanel } from '../panels/UIPanel'
 import { TimerComp } from '../widgets/TimerComp'
 
 export interface TimeDownParams {
-  /** "{0}" stands for the time left. */
+  /** The text. "{0}" is replaced by the remaining time. */
   msg: string
-  /** In ms. */
+  /** The duration in ms. */
   time: number
   display?: string
   onEnd?: (() => void) | undefined
 }
 
-/** Counts down to an event over the map, then closes. */
+/** A countdown to an event, which closes at its end. */
 export default class TimeDownPanel extends UIPanel {
   readonly timer = this.part('txt_time', TimerComp)
 
@@ -21,7 +21,7 @@ export default class TimeDownPanel extends UIPanel {
     }
     const { msg, time, display, onEnd } = params
     const close = () => {
-      // first, since what follows may open the next countdown
+      // closes first, because `onEnd` may open the next countdown
       this.closeSelf()
       onEnd?.()
     }

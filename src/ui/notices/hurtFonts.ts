@@ -2,9 +2,9 @@ import { LoaderManager } from '../../core/loading/LoaderManager'
 import { type DigitFont, makeDigitFont } from '../../engine/canvas/digits'
 import type { InkName } from '../../engine/page/digitSheet'
 
-/** What floats over a fight, by the name of its font. */
+/** The picture fonts of numbers and words that float over a fight. */
 export const Hurt_Font = {
-  /** Shows nothing. */
+  /** No text is shown. */
   None: '',
   diaoxue: 'bmfont/diaoxue',
   chongwu: 'bmfont/petattack',
@@ -22,8 +22,14 @@ export const Hurt_Font = {
 } as const
 export type Hurt_Font = (typeof Hurt_Font)[keyof typeof Hurt_Font]
 
-/** Ink, height, and the words for which letters stand. The blow itself is large, what comes along with it small. */
-const looks: Record<Exclude<Hurt_Font, ''>, [ink: InkName, size: number, words?: Record<string, string>]> = {
+/**
+ * The styles of the fonts: colour, height, and the words that letters stand for. The main damage is large, additional
+ * effects are small.
+ */
+const FONT_STYLES: Record<
+  Exclude<Hurt_Font, ''>,
+  [ink: InkName, size: number, words?: Record<string, string>]
+> = {
   [Hurt_Font.diaoxue]: ['red', 48],
   [Hurt_Font.gongji]: ['white', 44],
   [Hurt_Font.baoji]: ['gold', 62, { b: '暴击' }],
@@ -49,11 +55,11 @@ const looks: Record<Exclude<Hurt_Font, ''>, [ink: InkName, size: number, words?:
 
 const fonts = new Map<string, Promise<DigitFont>>()
 
-/** Each font is drawn once, when it is first needed. */
+/** A picture font, which is drawn when it is first needed. */
 export function hurtFont(name: Exclude<Hurt_Font, ''>): Promise<DigitFont> {
   let font = fonts.get(name)
   if (!font) {
-    font = makeDigitFont(...looks[name])
+    font = makeDigitFont(...FONT_STYLES[name])
     fonts.set(name, font)
   }
   return font

@@ -6,18 +6,19 @@ import { ComponentBase } from './UIBase'
 const twoDecimals = (n: number) => Math.round(n * 100) / 100
 
 /**
- * The size in design units at which a window of the browser shows the game. A phone is filled without borders:
- * what it has beyond the design's shape is room to use.
+ * The size in design units of the stage for a window of the browser. On a phone the stage fills the window without
+ * borders. Where the window is larger than the design, there is additional space.
  */
 export function designSizeFor(window: Size, isMobile: boolean): Size {
   const sx = window.width / DESIGN.width
   const sy = window.height / DESIGN.height
-  const narrow = twoDecimals(window.width / window.height) <= 1.78
-  const scale = isMobile ? (narrow ? sx : sy) : Math.min(sx, sy, 1)
+  const isNarrow = twoDecimals(window.width / window.height) <= 1.78
+  let scale = Math.min(sx, sy, 1)
+  if (isMobile) scale = isNarrow ? sx : sy
   return { width: Math.round(window.width / scale), height: Math.round(window.height / scale) }
 }
 
-/** On the root of a scene: fits the stage and tells the game how large its view is. */
+/** A component of a scene's root. It fits the stage to the window, and publishes the size of the view. */
 export class AutoResize extends ComponentBase {
   static override readonly className: string = 'AutoResize'
 

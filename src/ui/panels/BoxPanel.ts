@@ -3,7 +3,10 @@ import { EventType } from '../../core/EventType'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
 
-/** A box that closes when one presses beside it. The button that opened it closes it, too, by itself. */
+/**
+ * A panel that closes when the player presses outside of it. The button that opened it is excluded, because it closes
+ * the panel itself.
+ */
 export abstract class BoxPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()

@@ -11,7 +11,7 @@ const names: Record<UILayer, string> = {
 
 export const panelOf = (node: Node): UIPanel | null => node.getComponent('UIPanel') as UIPanel | null
 
-/** The four layers from back to front, and the masks that keep touches from what lies behind a panel. */
+/** The four layers of panels from back to front, and the masks that block touches behind a panel. */
 export class Layers {
   readonly #layers: Record<UILayer, Node>
   readonly lockUINode: Node
@@ -41,10 +41,10 @@ export class Layers {
     return this.#layers[layer]
   }
 
-  /** The panels in sight, the front-most first. */
+  /** The visible panels of a layer, the front one first. */
   panels(layer: UILayer): UIPanel[] {
-    const inSight = this.get(layer).children.filter(n => n.active)
-    return inSight.reverse().flatMap(n => panelOf(n) ?? [])
+    const visible = this.get(layer).children.filter(n => n.active)
+    return visible.reverse().flatMap(n => panelOf(n) ?? [])
   }
 
   #maskOf(panel: UIPanel): Node | null {
@@ -52,7 +52,7 @@ export class Layers {
     return panel.layerIndex === UILayer.UI && !panel.nolock ? this.lockUINode : null
   }
 
-  /** Puts the mask of the panel's layer directly beneath the panel, which is the topmost. */
+  /** Puts the layer's mask directly behind a panel, which must be the front one. */
   lock(panel: UIPanel): void {
     const mask = this.#maskOf(panel)
     if (!mask) return
@@ -61,7 +61,7 @@ export class Layers {
     panel.node.toFront()
   }
 
-  /** Moves the mask of a panel that has closed; it stays while another one that locks is open in the layer. */
+  /** Adjusts the mask after a panel has closed. It stays while another panel of the layer needs it. */
   unlock(panel: UIPanel, open: ReadonlyMap<string, UIPanel>): void {
     const mask = this.#maskOf(panel)
     if (!mask) return
@@ -70,8 +70,8 @@ export class Layers {
     const top = locking[0]
     if (!top) mask.active = false
     else if (mask === this.lockUINode) {
-      const above = locking.some(p => p.node.siblingIndex > mask.siblingIndex)
-      if (!above) mask.siblingIndex = 0
+      const isCovered = locking.some(p => p.node.siblingIndex > mask.siblingIndex)
+      if (!isCovered) mask.siblingIndex = 0
     } else {
       mask.toFront()
       mask.siblingIndex = top.node.siblingIndex

@@ -88,7 +88,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     ['second', undefined],
   ])
   offers.add({ panelId: 'third', openPars: 3 })
-  offers.drop('third')
+  offers.remove('third')
 
   // something lies where it has come
   opened.splice(0)

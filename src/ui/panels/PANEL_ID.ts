@@ -1,6 +1,6 @@
 /**
- * Every window, pop-up, tip, tracker and page has an id. The value, not the member's name, is what events,
- * command links and design tables carry.
+ * The ids of all windows, pop-ups, tips, trackers and pages. Events, command links and design tables use the value,
+ * which can differ from the member's name.
  */
 export enum PANEL_ID {
   AuctionBuyPanel = 'AuctionBuyPanel',
@@ -501,7 +501,7 @@ export enum PANEL_ID {
   YuanShenView = 'YuanShenView',
 }
 
-/** Compared by order: from `TO_CLOSE` on a panel is on its way out. */
+/** The state of a panel. The order matters: from `TO_CLOSE` on, a panel is closing. */
 export enum PANEL_STATE {
   INIT = 0,
   LOADING = 1,

@@ -3,20 +3,22 @@ import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
-import { tellWhy } from './tellWhy'
+import { explainFailure } from './explainFailure'
 import type { UIBase } from './UIBase'
 import { prefabOf } from './windows'
 
-/** One node under which one view at a time is shown. */
+/** A node in which one view at a time is shown. */
 interface Place {
   readonly parent: Node
+  /** The id of the view that should be shown, even while it is loading. */
   wanted: string
+  /** The views that were created, by their id. */
   readonly built: Map<string, UIBase>
 }
 
 type Callback = (shown: { view: UIBase }) => void
 
-/** The pages and trackers of one owner. */
+/** The pages and trackers inside a window. */
 export class SubViews {
   readonly #places = new Map<Node, Place>()
 
@@ -27,36 +29,36 @@ export class SubViews {
       this.#places.set(parent, place)
     }
     place.wanted = viewId
-    // a page that loads late must not appear over a newer one
+    // a page that is loaded late must not replace a newer one
     const isWanted = () => place.wanted === viewId && parent.isValid
     try {
       const path = this.#pathOf(viewId)
       if (path && !prefabs.get(path)) {
-        // the page before would pass for this one
-        this.#turnTo(place)
+        // hides the previous page, which could be taken for the new one
+        this.#showOnly(place)
         mark(parent, 'loading')
         await prefabs.load(path).finally(() => mark(parent, 'loading', false))
       }
       if (!isWanted()) return
-      const view = this.#take(place, viewId)
+      const view = this.#getView(place, viewId)
       if (view) {
-        this.#appear(place, view, pars, callback)
+        this.#refresh(place, view, pars, callback)
         return
       }
       MyLog.log(`there is no view ${viewId} yet`)
     } catch (error) {
       faults.report(error)
-      if (isWanted()) void tellWhy()
+      if (isWanted()) void explainFailure()
     }
-    if (isWanted()) this.#turnTo(place)
+    if (isWanted()) this.#showOnly(place)
   }
 
   #pathOf(viewId: string): string | null {
     return prefabOf(viewId) ?? null
   }
 
-  /** The view that was built before, or a new one if its prefab is there already. */
-  #take(place: Place, viewId: string): UIBase | null {
+  /** The view that was created before, or a new one if its prefab is loaded. */
+  #getView(place: Place, viewId: string): UIBase | null {
     const ready = place.built.get(viewId)
     if (ready?.isValid) return ready
     const node = prefabs.get(this.#pathOf(viewId) ?? '')?.make()
@@ -68,13 +70,13 @@ export class SubViews {
     return view
   }
 
-  /** Without a view the place is empty. */
-  #turnTo(place: Place, view?: UIBase): void {
+  /** Hides all views of a place except the given one. */
+  #showOnly(place: Place, view?: UIBase): void {
     for (const other of place.built.values()) other.node.active = other === view
   }
 
-  #appear(place: Place, view: UIBase, pars: unknown, callback: Callback | undefined): void {
-    this.#turnTo(place, view)
+  #refresh(place: Place, view: UIBase, pars: unknown, callback: Callback | undefined): void {
+    this.#showOnly(place, view)
     guard(() => view.refresh(pars))
     guard(() => callback?.({ view }))
   }
@@ -82,13 +84,13 @@ export class SubViews {
   renew(): void {
     for (const { built, wanted } of this.#places.values()) {
       const view = built.get(wanted)
-      if (view?.isValid && view.node.running) view.renew()
+      if (view?.isValid && view.node.running) view.redraw()
     }
   }
 
   tellClosing(): void {
     for (const { built } of this.#places.values())
-      for (const view of built.values()) if (view.isValid) view.tellClosing()
+      for (const view of built.values()) if (view.isValid) view.prepareClosing()
   }
 
   hide(viewId: string): void {

@@ -3,7 +3,7 @@ import { PANEL_ID } from './PANEL_ID'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
 
-/** A place for whatever somebody wants to try for a moment. */
+/** An empty panel in which developers can try something. */
 export default class TestPanel extends UIPanel {
   readonly effect = this.part('effect', EffectUIComp)
   readonly btn = this.button('btn', () => {

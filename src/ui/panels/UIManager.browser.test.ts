@@ -209,9 +209,9 @@ test('a window that opens while a list lies in front comes before it, but not be
 
 test('a way that is pressed for closes what one has pressed in; others leave the windows alone', () => {
   for (const id of [PANEL_ID.NpcPanel, PANEL_ID.MailPanel, PANEL_ID.HelpPop]) ui.showPanel(id)
-  ui.setOut()
+  ui.showWay()
   expect(ui.panelList.size).toBe(3)
-  press.run(ui.node, () => ui.setOut())
+  press.run(ui.node, () => ui.showWay())
   expect([...ui.panelList.keys()]).toEqual(['NpcPanel'])
 })
 

@@ -6,7 +6,7 @@ import { callByName } from './UIBase'
 
 type Click = (touch: Touch) => void
 
-/** Binds what happens on the screen to functions, or to methods by their name. */
+/** Adds handlers for events of widgets. They are functions, or methods given by their name. */
 export class UiUtils {
   static onAddEvent(node: Node, callback: Click): void {
     bindGestures(node, { click: callback }, UiUtils.onAddEvent)
@@ -34,7 +34,7 @@ export class UiUtils {
   static bindEditBoxStart(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
     box.onStart(() => callByName(node, component, handler, box, data))
   }
-  /** The method gets the new text first. */
+  /** The method receives the new text as its first argument. */
   static bindEditBoxInput(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
     box.onChange(text => callByName(node, component, handler, text, box, data))
   }

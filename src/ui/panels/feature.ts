@@ -9,10 +9,14 @@ import { PANEL_ID } from './PANEL_ID'
 import { panelParameters } from './panelParameters'
 import UIManager from './UIManager'
 
-/** Rooms below name a panel by its member; command links and tables give the value, which passes as it is. */
+/**
+ * The id of a panel. Lower rooms use the name of the `PANEL_ID` member; command links and tables use the value, which
+ * stays as it is.
+ */
 const idOf = (panel: string): string => PANEL_ID[panel as keyof typeof PANEL_ID] ?? panel
 
 type Open = (panel: string, argument?: unknown) => void
+/** Makes a command that opens a panel, with or without parameters. */
 const opener = (open: Open) => (list: Command) => {
   if (list.length === 2) open(String(list[1]))
   else if (list.length === 3) open(String(list[1]), panelParameters(list[2]) ?? list[2])

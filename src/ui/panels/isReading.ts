@@ -1,5 +1,5 @@
 import { presence } from '../../core/presence'
 import UIManager from './UIManager'
 
-/** The player looks at a window. One that lies open while nobody is there holds up nothing. */
+/** Whether the player is looking at a window. A window that is open while he is away doesn't count. */
 export const isReading = (): boolean => UIManager.instance?.isBusy === true && !presence.isAway()

@@ -2,15 +2,15 @@ import type { Node } from '../../engine/Node'
 import { boxOf } from '../../engine/page/boxOf'
 import { PageSkin } from '../../engine/page/PageSkin'
 
-/** What there is to read of a notice; some hang from a point. */
-const bodyOf = ({ skin }: Node) =>
+/** The visible rectangle of a notice. Some notices consist of a point with a tip. */
+const rectangleOf = ({ skin }: Node) =>
   skin instanceof PageSkin ? boxOf(skin.el.querySelector<HTMLElement>('.tip') ?? skin.el) : null
 
-/** Whether one notice covers something of the other. */
-export function isOver(one: Node, other: Node): boolean {
-  const [a, b] = [bodyOf(one), bodyOf(other)]
+/** Whether two notices cover each other. */
+export function isOver(first: Node, second: Node): boolean {
+  const [a, b] = [rectangleOf(first), rectangleOf(second)]
   if (!a || !b) return false
-  const isWithin = (from: number, size: number, at: number, length: number) =>
+  const overlaps = (from: number, size: number, at: number, length: number) =>
     from < at + length && at < from + size
-  return isWithin(a.x, a.width, b.x, b.width) && isWithin(a.y, a.height, b.y, b.height)
+  return overlaps(a.x, a.width, b.x, b.width) && overlaps(a.y, a.height, b.y, b.height)
 }

@@ -5,8 +5,8 @@ import { nativeManager } from '../../needs/nativeManager'
 import { pfManger } from '../../needs/pfManger'
 
 /**
- * Keeps the user interface clear of the notch, on the side that a phone's shell names. It tells its size in the page's
- * pixels. A browser's page knows both itself.
+ * Moves the user interface away from a phone's notch. The phone's shell reports the side and the size, in pixels of the
+ * page. Pages in a browser don't need this.
  */
 export function setNotchInsets(ui: Node): void {
   if (!nativeManager.isNative()) return

@@ -1,7 +1,8 @@
 import type { Node } from '../../engine/Node'
 
-/** The window, page or tracker in which a node lies. */
+/** The window, page or tracker that contains a node. */
 export function viewOf(node: Node | null): Node | undefined {
-  for (let at = node; at; at = at.parent) if (at.getComponent('UIBase')) return at
+  for (let current = node; current; current = current.parent)
+    if (current.getComponent('UIBase')) return current
   return undefined
 }

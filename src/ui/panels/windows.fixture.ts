@@ -118,7 +118,7 @@ export function testWindows(room: string): void {
         guard(() => choose(node))
         await settle()
         const before = choicesIn(node)
-        shown.renew()
+        shown.redraw()
         await settle()
         const after = node.isValid ? choicesIn(node) : before
         for (const [part, choice] of Object.entries(before))

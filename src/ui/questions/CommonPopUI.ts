@@ -7,10 +7,10 @@ import { TextScaleComp } from '../widgets/TextScaleComp'
 import { ToggleComp } from '../widgets/ToggleComp'
 import { keyOf, PopManager, type PopParam, type PopRequest } from './PopManager'
 
-/** Seconds between one question and the next. */
-const GAP = 0.1
+/** Seconds between two questions. */
+const QUESTION_DELAY = 0.1
 
-/** A question to the player, or something that must be confirmed. */
+/** A question to the player, or a message that he has to confirm. */
 export default class CommonPop extends UIPanel {
   readonly labContent = this.part('labContent', TextScaleComp)
   readonly toggleComp = this.part('toggleComp', ToggleComp)
@@ -19,7 +19,8 @@ export default class CommonPop extends UIPanel {
   _sureCb: (() => void) | null = null
   _cancelCb: (() => void) | null = null
   #leaveCb: (() => void) | null = null
-  #free: (() => void) | undefined
+  /** Ends the wait of the button that opened the question. */
+  #endWait: (() => void) | undefined
   _params: PopParam = {}
 
   override refresh(request?: PopRequest): void {
@@ -32,7 +33,7 @@ export default class CommonPop extends UIPanel {
     this._sureCb = sureFunc
     this._cancelCb = cancellFunc ?? null
     this.#leaveCb = leaveFunc ?? null
-    this.#free = request.free
+    this.#endWait = request.endWait
     this._params = param
     if (this.btnClose) this.btnClose.active = param.showClose !== false
     this.toggleComp.node.active = keyOf(param) !== undefined
@@ -57,7 +58,7 @@ export default class CommonPop extends UIPanel {
     return this.btnCancel.node.active || (this.btnClose?.active ?? false)
   }
 
-  /** Whatever the answer leads to, the dialog makes room for the next question. */
+  /** Runs the callback of an answer. Even if it fails, the panel closes, so that the next question can be shown. */
   #answer(callback: (() => void) | null): void {
     this._sureCb = null
     this._cancelCb = null
@@ -67,7 +68,7 @@ export default class CommonPop extends UIPanel {
   }
 
   override preClose(): void {
-    this.#free?.()
-    TimeManager.doOnce(() => PopManager.showNextPop(), GAP)
+    this.#endWait?.()
+    TimeManager.doOnce(() => PopManager.showNextPop(), QUESTION_DELAY)
   }
 }

@@ -3,14 +3,17 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { UIPanel } from '../panels/UIPanel'
 import { ScrollBarComp } from '../widgets/ScrollBarComp'
 
-/** The rules of a feature, behind its "?" button. */
+/** The height of a line of text. */
+const LINE_HEIGHT = 40
+
+/** Shows the rules of a feature, which its "?" button opens. */
 export default class RulePop extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtContent = this.rich('view/txtContent')
   readonly view = this.scroll('view')
   readonly bar = this.part('bar', ScrollBarComp)
-  readonly btnUp = this.button('btnUp', () => this.#turn(-1))
-  readonly btnDown = this.button('btnDown', () => this.#turn(1))
+  readonly btnUp = this.button('btnUp', () => this.#scrollPage(-1))
+  readonly btnDown = this.button('btnDown', () => this.#scrollPage(1))
 
   override refresh({ msg = '', title = '提示' }: { msg?: string; title?: string } = {}): void {
     this.txtTitle.text = title
@@ -22,9 +25,9 @@ export default class RulePop extends UIPanel {
     this.bar.node.active = isLong
   }
 
-  /** A page less a line, so that the eye finds its place. */
-  #turn(way: number): void {
-    const page = elementOf(this.view.node).clientHeight - 40
-    this.view.scrollToOffset({ y: this.view.getScrollOffset().y + way * page }, 0.25)
+  /** Scrolls by almost a page. One line stays visible, to help the reader's eye. */
+  #scrollPage(direction: number): void {
+    const page = elementOf(this.view.node).clientHeight - LINE_HEIGHT
+    this.view.scrollToOffset({ y: this.view.getScrollOffset().y + direction * page }, 0.25)
   }
 }

@@ -180,7 +180,7 @@ test('a question that waits for its turn already leaves alone what asks it again
   expect([pressing.isWaiting(button), PopManager.waitPopList.length]).toEqual([false, 1])
   ask('丙')
   expect(pressing.isWaiting(button)).toBe(true)
-  pressing.forget()
+  pressing.endAllWaits()
 })
 
 test('what an answer asks in turn is not lost, even if the answer fails', () => {

@@ -12,13 +12,13 @@ import SkillEditItem from './SkillEditItemUI'
 
 declare module '../../combat/tables' {
   interface BuffRow {
-    /** How long a preview lasts, in ms. */
+    /** The duration of a preview, in ms. */
     dot?: number
   }
 }
 
-/** The slots that are on or off. */
-const tag_index = [
+/** Positions in `pars` that are switches. */
+const SWITCH_TAGS = [
   BUFFTAG.MOVE,
   BUFFTAG.ATTACK,
   BUFFTAG.FLY,
@@ -28,7 +28,7 @@ const tag_index = [
   BUFFTAG.SKILL,
 ]
 
-/** A colour as people write it, "ff0000" or "0xFF0000", as the number that the tables hold. */
+/** Converts a colour as people write it ("ff0000" or "0xFF0000") to the decimal text in the tables. */
 function colorNumber(text: string): string {
   if (!text) return '0'
   const color = Number(/^0x/i.test(text) ? text : `0x${text}`)
@@ -37,7 +37,7 @@ function colorNumber(text: string): string {
 
 const colorText = (color: string | number = 0): string => `0x${Number(color).toString(16).toUpperCase()}`
 
-/** What a state forbids and how it shows, to be tried out on the target. */
+/** A developers' page to edit buffs: what they forbid, how they look, with a preview on the target. */
 export default class BuffEditView extends UIBase {
   readonly skillList = this.part('skillList', ListComp<BuffRow>)
   readonly txtFilter = this.edit('txtFilter')
@@ -45,7 +45,7 @@ export default class BuffEditView extends UIBase {
   readonly txtHeadEffect = this.edit('txtHeadEffect')
   readonly txtColor = this.edit('txtColor')
   readonly txtOut = this.label('txtOut')
-  readonly checkboxs = tag_index.map(tag => this.toggle(`tag${tag}`))
+  readonly checkboxs = SWITCH_TAGS.map(tag => this.toggle(`tag${tag}`))
   readonly buttons = ['filter', 'save', 'add', 'remove'].map(name =>
     this.button(name, () => this.onClickbtn(name)),
   )
@@ -60,16 +60,16 @@ export default class BuffEditView extends UIBase {
   }
 
   refreshSkillView(): void {
-    const wanted = this.txtFilter.text.toLowerCase()
+    const filter = this.txtFilter.text.toLowerCase()
     const rows = DataManager.getDatas('BuffCfg') ?? []
-    this.skillList.setData(rows.filter(({ id }) => String(id).toLowerCase().includes(wanted)))
+    this.skillList.setData(rows.filter(({ id }) => String(id).toLowerCase().includes(filter)))
     this.skillList.select(0)
   }
 
   refreshRight(row: BuffRow | undefined): void {
     this.currData = row ?? null
     const pars = row?.pars ?? []
-    for (const [i, tag] of tag_index.entries()) {
+    for (const [i, tag] of SWITCH_TAGS.entries()) {
       const box = this.checkboxs[i]
       if (box) box.isChecked = Number(pars[tag]) === 1
     }
@@ -88,20 +88,20 @@ export default class BuffEditView extends UIBase {
     }
   }
 
-  #save(copies: boolean): void {
+  #save(copiesResult: boolean): void {
     const pars: string[] = Array.from({ length: BUFFTAG.MAX }, () => '')
-    for (const [i, tag] of tag_index.entries()) if (this.checkboxs[i]?.isChecked) pars[tag] = '1'
+    for (const [i, tag] of SWITCH_TAGS.entries()) if (this.checkboxs[i]?.isChecked) pars[tag] = '1'
     pars[BUFFTAG.EFFECT] = this.txtSelf.text
     pars[BUFFTAG.HEAD_EFFECT] = this.txtHeadEffect.text
     pars[BUFFTAG.COLOR] = colorNumber(this.txtColor.text)
     this.txtOut.text = pars.join(',')
     if (this.currData) this.currData.pars = ArrayUtils.stringArr2Number(pars)
-    if (!copies) return
+    if (!copiesResult) return
     MyUtils.Copy(this.txtOut.text)
     MsgManager.showDone('参数复制成功')
   }
 
-  /** As if the server had told it; nobody else sees it. */
+  /** Adds or removes the buff as if the server had sent it. Other players don't see it. */
   #preview(count: 0 | 1): void {
     const row = this.currData
     if (!row) return

@@ -12,7 +12,7 @@ class KeyRow extends Row<QuickCode> {
   }
 }
 
-/** The keys of the keyboard and what they do. */
+/** A list of the keyboard's keys and their functions. */
 export default class QuickCodeView extends UIBase {
   readonly codes = this.list('codes', KeyRow)
 

@@ -10,25 +10,27 @@ import { hasWindow } from '../panels/windows'
 import type { ListComp } from '../widgets/ListComp'
 import './choices.css'
 
-/** A switch of the settings window: its caption, and the player's setting behind it. */
+/** A switch in the settings window, with its caption and the player's setting. */
 export interface Choice {
   readonly label: string
   readonly key: string
-  /** The window that brings what is switched: until it is built there is nothing to switch. */
-  readonly from?: PANEL_ID
-  /** The skill that is switched, which may be still to come. */
+  /** The window of the feature to which the switch belongs. If it doesn't exist, the switch is hidden. */
+  readonly panel?: PANEL_ID
+  /** The skill to which the switch belongs. If it doesn't exist, the switch is hidden. */
   readonly skill?: number
-  /** Whether the game has any of what is switched. */
-  readonly isThere?: () => boolean
-  /** What it means to have it off, and on, where the caption leaves that open. */
-  readonly says?: readonly [off: string, on: string]
+  /** Whether the game has anything to which the switch applies. */
+  readonly exists?: () => boolean
+  /** Texts that explain the switch when it is turned off or on, if its caption isn't clear. */
+  readonly explanations?: readonly [off: string, on: string]
 }
 
-const isOffered = ({ from, skill, isThere }: Choice): boolean =>
-  (!from || hasWindow(from)) &&
+/** Whether a switch is shown. */
+const isOffered = ({ panel, skill, exists }: Choice): boolean =>
+  (!panel || hasWindow(panel)) &&
   (!skill || skillManager.getSkillCfgByPrefix(skill) !== undefined) &&
-  isThere?.() !== false
+  exists?.() !== false
 
+/** A row with a switch. */
 export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   readonly lb = this.label('lb')
   readonly box = widget(this.node, Toggle)
@@ -39,12 +41,15 @@ export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   }
 }
 
-export const isOn = (key: string, usually = 0): boolean =>
-  UserConfigManager.getConfigVal<number>(key, usually) === 1
+export const isOn = (key: string, defaultValue = 0): boolean =>
+  UserConfigManager.getConfigVal<number>(key, defaultValue) === 1
 
-/** Base of the settings window's pages: what the player changes holds at once, and what others change shows at once. */
+/**
+ * Base class of the settings window's pages. Changes take effect immediately, and changes from elsewhere are shown
+ * immediately.
+ */
 export abstract class SettingsPage extends UIBase {
-  /** The switches of the page by their setting. */
+  /** The switches of the page, by their setting. */
   protected readonly switches = new Map<string, Toggle>()
   #isChanged = false
 
@@ -67,8 +72,8 @@ export abstract class SettingsPage extends UIBase {
     UserConfigManager.setConfig(key, value)
   }
 
-  /** Makes a row for each choice; `onSwitch` hears of the player's clicks. */
-  protected offer<C extends Choice>(
+  /** Makes a row for each switch. `onSwitch` is called when the player clicks one. */
+  protected showChoices<C extends Choice>(
     list: ListComp<C, ChoiceRow<C>>,
     choices: readonly C[],
     onSwitch: (row: ChoiceRow<C>) => void,
@@ -80,9 +85,10 @@ export abstract class SettingsPage extends UIBase {
     }
   }
 
-  protected bind(key: string, toggle: Toggle, usually = 0): void {
+  /** Connects a toggle to a setting. */
+  protected bind(key: string, toggle: Toggle, defaultValue = 0): void {
     this.switches.set(key, toggle)
-    toggle.isChecked = isOn(key, usually)
+    toggle.isChecked = isOn(key, defaultValue)
   }
 
   protected switchTo(key: string, on: boolean): void {

@@ -1,7 +1,7 @@
 import type { BuffRow, SkillRow } from '../../combat/tables'
 import { ListItemComp } from '../widgets/ListItemComp'
 
-/** A skill or a state in the lists of the skill editor. The mark "selectedFlag" belongs to the list. */
+/** A skill or a buff in the lists of the skill editor. The list itself controls the mark "selectedFlag". */
 export default class SkillEditItem extends ListItemComp {
   static override readonly className: string = 'SkillEditItem'
 

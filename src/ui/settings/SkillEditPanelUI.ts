@@ -4,7 +4,7 @@ import { TabComp } from '../widgets/TabComp'
 
 const pages = [PANEL_ID.SkillEditView, PANEL_ID.BuffEditView] as const
 
-/** Tries out how skills and states look. Whatever is changed here lasts until the tables are loaded again. */
+/** A developers' window to try out how skills and buffs look. Changes last until the tables are loaded again. */
 export default class SkillEditPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly subNode = this.child('subNode')
@@ -16,6 +16,6 @@ export default class SkillEditPanel extends UIPanel {
   override refresh(): void {
     this.tab.selectedFirstActive()
   }
-  /** All that it shows is on its pages. */
+  /** The panel has nothing to update, because everything is on its pages. */
   override draw(): void {}
 }

@@ -1,5 +1,5 @@
 import { DataManager } from '../../config/DataManager'
 
-/** Whether there are bosses above the usual ones, which can be hidden by themselves. */
+/** Whether there are rare bosses, which can be hidden separately. */
 export const hasRareBosses = (): boolean =>
   DataManager.getDatas('MonsterCfg')?.some(({ quality = 0 }) => quality > 3) ?? false

@@ -13,10 +13,10 @@ import { PANEL_ID } from '../panels/PANEL_ID'
 import { UIBase } from '../panels/UIBase'
 
 export interface NormalTipsData {
-  /** A text, or what to tell about the player: "money", "gold" or "exp". */
+  /** A text, or the name of a value of the player: "money", "gold" or "exp". */
   content?: string
   maxWidth?: number
-  /** On the phone too, where texts for a mouse don't show. */
+  /** Whether it is also shown on phones, where tips for a mouse are usually hidden. */
   forceShow?: boolean
 }
 
@@ -26,14 +26,14 @@ function experience(): string {
   return format(Lang.exp_tips, level, GameAPI.numberOf(ATT.attr_exp), next || '已满级')
 }
 
-/** What changes while the tip is away. */
-const own: Record<string, () => string> = {
+/** Texts about the player's own values. They are updated each time the tip is shown. */
+const playerTexts: Record<string, () => string> = {
   money: () => format(Lang.tips_money, GameAPI.me.money, GameAPI.me.bindMoney),
   gold: () => format(Lang.tips_gold, GameAPI.me.gold ?? 0, GameAPI.me.bindGold ?? 0),
   exp: experience,
 }
 
-/** A tip that is only text. */
+/** A tip that consists only of text. */
 export default class NormalTips extends UIBase {
   readonly txtRich = this.rich('txtRich')
   isShow = false
@@ -46,7 +46,7 @@ export default class NormalTips extends UIBase {
   }
   override onEnable(): void {
     this.isShow = true
-    if (own[this.#data.content ?? '']) this.updateByDataSource()
+    if (playerTexts[this.#data.content ?? '']) this.updateByDataSource()
   }
   override onDisable(): void {
     this.isShow = false
@@ -60,7 +60,7 @@ export default class NormalTips extends UIBase {
   override updateByDataSource(): void {
     super.updateByDataSource()
     const { content = '', maxWidth, forceShow } = this.#data
-    const text = typeof this.dataSource === 'string' ? content : (own[content]?.() ?? content)
+    const text = typeof this.dataSource === 'string' ? content : (playerTexts[content]?.() ?? content)
     this.txtRich.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
     elementOf(this.txtRich.node).style.maxWidth = maxWidth ? `${maxWidth}px` : ''
     this.node.active = Boolean(forceShow) || !ConfigAPI.isMobile

@@ -2,8 +2,8 @@ import { ComponentBase } from '../panels/UIBase'
 import { TIPS_TYPE, TipsManager } from './TipsManager'
 
 /**
- * Gives its node a tip: `this.part('icon', TipsComp).setData({ id: 20001 }, TIPS_TYPE.ITEM_TIPS)`. The HTML may name
- * the type (`data-type="2"`) and a text that is shown as long as nothing else is set (`data-default-text`).
+ * Adds a tip to its node: `this.part('icon', TipsComp).setData({ id: 20001 }, TIPS_TYPE.ITEM_TIPS)`. The HTML may set
+ * the type (`data-type="2"`), and a text that is shown until other data is set (`data-default-text`).
  */
 export class TipsComp extends ComponentBase {
   static override readonly className: string = 'TipsComp'

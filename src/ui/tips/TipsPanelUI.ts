@@ -8,7 +8,7 @@ import type { UIBase } from '../panels/UIBase'
 import { UIPanel } from '../panels/UIPanel'
 import { builtView, linkedItemView } from './tipsViews'
 
-/** What a view of equipment covers: two pieces with their suits, the other one of a pair, and the menu. */
+/** The parts of the view for equipment: two pieces with their suits, the second piece of a pair, and the menu. */
 interface EquipTips extends UIBase {
   readonly touch_blok_tips1_content?: Node
   readonly touch_blok_tips1_suit?: Node
@@ -18,7 +18,7 @@ interface EquipTips extends UIBase {
   readonly itemMenus?: { readonly node: Node }
 }
 
-/** The tip of an item that is no slot: of a link in the chat, of another player's piece. */
+/** A tip in a window of its own, for items that aren't in a slot, such as links in the chat. */
 export default class TipsPanel extends UIPanel {
   readonly subNode = this.child('subNode')
   subUI: UIBase | null = null

@@ -7,25 +7,26 @@ interface Size {
   height: number
 }
 
-/** What the thumb or pointer covers between itself and the tip. */
-const BESIDE = 110
+/** The horizontal distance between the pointer and the tip. */
+const DISTANCE = 110
+/** The distance from the edge of the screen, for tips next to the pointer and for wide ones. */
 const MARGIN = 100
 const WIDE_MARGIN = 200
 
 /**
- * The middle of a tip: beside the pointer, on the side where it fits; wide tips over it. All of it stays on the
- * screen. `half` is half the screen, the origin its middle.
+ * The position of a tip's middle. It is next to the pointer, on the side with enough space; wide tips are in front of
+ * it. The whole tip stays on the screen. `half` is half the size of the screen, whose middle is the origin.
  */
-export function tipsPlace(at: Point, { width, height }: Size, half: Size): Point {
-  const y = inside(at.y, height / 2, half.height)
-  if (width + BESIDE + MARGIN >= half.width)
-    return { x: inside(at.x, width / 2 + WIDE_MARGIN, half.width), y }
-  const isFull = at.x >= 0 && at.x + width + BESIDE + MARGIN > half.width
-  return { x: at.x + (width / 2 + BESIDE) * (isFull ? -1 : 1), y }
+export function tipsPlace(pointer: Point, { width, height }: Size, half: Size): Point {
+  const y = inside(pointer.y, height / 2, half.height)
+  if (width + DISTANCE + MARGIN >= half.width)
+    return { x: inside(pointer.x, width / 2 + WIDE_MARGIN, half.width), y }
+  const isTooWide = pointer.x >= 0 && pointer.x + width + DISTANCE + MARGIN > half.width
+  return { x: pointer.x + (width / 2 + DISTANCE) * (isTooWide ? -1 : 1), y }
 }
 
-/** Moves toward the middle by what stands out, and never past it. */
-function inside(at: number, half: number, edge: number): number {
-  const excess = Math.max(0, Math.abs(at) + half - edge)
-  return Math.sign(at) * Math.max(0, Math.abs(at) - excess)
+/** Moves a coordinate towards the middle, as far as needed to stay inside the edge. */
+function inside(position: number, half: number, edge: number): number {
+  const excess = Math.max(0, Math.abs(position) + half - edge)
+  return Math.sign(position) * Math.max(0, Math.abs(position) - excess)
 }

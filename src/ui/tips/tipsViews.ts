@@ -11,7 +11,7 @@ export enum TIPS_TYPE {
   SPECIAL_SKILL_TIPS = 6,
 }
 
-/** The view of each kind of tip; that of an item depends on the item. */
+/** The view for each kind of tip. For items, it depends on the item. */
 export const tipsViews: Partial<Record<TIPS_TYPE, PANEL_ID>> = {
   [TIPS_TYPE.NORMAL_TIPS]: PANEL_ID.NormalTips,
   [TIPS_TYPE.SKILL_TIPS]: PANEL_ID.SkillTips,
@@ -20,20 +20,24 @@ export const tipsViews: Partial<Record<TIPS_TYPE, PANEL_ID>> = {
   [TIPS_TYPE.SPECIAL_SKILL_TIPS]: PANEL_ID.SpecialSkillTips,
 }
 
-/** What some items give when they are used has a view that shows it off. */
-const gifts = new Map([
+/** Views for what an item gives when it is used. */
+const giftViews = new Map([
   ['M_AddTitle', PANEL_ID.TitleTips],
   ['M_AddFashion', PANEL_ID.FashionTips],
 ])
-const GIVING = [38, 50]
+/** Values of `typeMain` for items whose gifts have views of their own. */
+const GIFT_TYPES = [38, 50]
+/** Values of `typeTwo`: items that are shown like equipment, and special items. */
 const LIKE_EQUIPMENT = 2622
 const SPECIAL = 2709
+/** The value of `typeMain` for special items. */
 const SPECIAL_MAIN = 34
 
 interface ItemKind {
   isEquip: boolean
-  /** The gifts in the order in which the row names them. */
+  /** Views for the item's gifts, in the order of its row. */
   gifts: PANEL_ID[]
+  /** `typeMain` and `typeTwo`. */
   main: number
   two: number
 }
@@ -45,13 +49,13 @@ function kindOf(item: unknown): ItemKind | null {
   const [main, two] = [Number(row.typeMain), Number(row.typeTwo)]
   return {
     isEquip: itemManager.isEquipment(id) || two === LIKE_EQUIPMENT,
-    gifts: GIVING.includes(main) ? (row.useAttr ?? []).flatMap(use => gifts.get(use) ?? []) : [],
+    gifts: GIFT_TYPES.includes(main) ? (row.useAttr ?? []).flatMap(use => giftViews.get(use) ?? []) : [],
     main,
     two,
   }
 }
 
-/** For a slot: what an item gives wins over what it is. */
+/** The view for an item in a slot. What it gives is more important than what it is. */
 export function itemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null
@@ -59,7 +63,7 @@ export function itemView(item: unknown): PANEL_ID | null {
   return kind.gifts[0] ?? special ?? (kind.isEquip ? PANEL_ID.EquipTips : PANEL_ID.ItemTips)
 }
 
-/** For a link, which has rules of its own: equipment wins over all. */
+/** The view for an item in a link. Here equipment comes first. */
 export function linkedItemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null
@@ -68,7 +72,7 @@ export function linkedItemView(item: unknown): PANEL_ID | null {
   return kind.gifts.at(-1) ?? PANEL_ID.ItemTips
 }
 
-/** What nobody has built yet is told by the view of plain itemManager. */
+/** Replaces a view that doesn't exist by the one for plain items. */
 export function builtView(view: PANEL_ID | null): PANEL_ID | null {
   return view && !hasWindow(view) ? PANEL_ID.ItemTips : view
 }

@@ -20,7 +20,7 @@ const next = [
   { name: '切割伤害', value: '300', sysColor: '#ff9600' },
 ]
 
-/** The page of the picture book with what things cost and what they give. */
+/** The page of the widget book with components for costs and attributes. */
 export default class BookCosts extends UIBase {
   readonly enough = this.part('enough', ItemCostComp)
   readonly lacking = this.part('lacking', ItemCostComp)
@@ -35,7 +35,7 @@ export default class BookCosts extends UIBase {
   readonly top = this.part('top', AttrTwoComp)
 
   override onEnable(): void {
-    // written by hand, because a book has no bag
+    // set by hand, because the book has no player with items
     for (const [cost, have] of [
       [this.enough, 12],
       [this.lacking, 3],

@@ -11,11 +11,12 @@ import { DropDown } from '../widgets/DropDown'
 import { ProgressComp } from '../widgets/ProgressComp'
 import { TimerComp } from '../widgets/TimerComp'
 
-type Deed = readonly [name: string, run: () => void]
+/** A button that shows something. */
+type Demo = readonly [name: string, run: () => void]
 
 const TEXT = '云游子在<color=#64ea1a>幽冥洞</color>击败首领，获得<color=#ff9600>烈焰屠龙刀</color>'
 
-const notices: readonly Deed[] = [
+const notices: readonly Demo[] = [
   ['屏幕中央', () => MsgManager.showErrorText('元宝不足')],
   ['顶部喊话', () => MsgManager.showMsg(TEXT, MsgType.TOP_SAID)],
   ['顶部广播', () => MsgManager.showMsg(TEXT, MsgType.TOP_BROADCAST)],
@@ -24,7 +25,7 @@ const notices: readonly Deed[] = [
   ['飘字', () => FlyNumComp.playText({ x: 0, y: 0 }, Hurt_Font.xixue, '+1286', 0)],
   ['倒计时', () => MsgManager.showTimeDown('攻城战{0}后开始', 10_000)],
 ]
-const pops: readonly Deed[] = [
+const pops: readonly Demo[] = [
   [
     '确认',
     () => PopManager.openPop('是否花费<color=#ff9600>100</color>元宝复活？', () => {}, { check: 'book' }),
@@ -33,12 +34,12 @@ const pops: readonly Deed[] = [
   ['规则', () => PopManager.openRule('一、每日可挑战三次。<br/>二、首领每两小时刷新一次。', '首领规则')],
 ]
 
-class DeedRow extends Row<Deed> {
+class DemoRow extends Row<Demo> {
   readonly btn = widget(this.node, Button)
   override onLoad(): void {
     this.btn.onClick(() => this.data[1]())
   }
-  show([name]: Deed): void {
+  show([name]: Demo): void {
     this.btn.text = name
   }
 }
@@ -49,10 +50,10 @@ class NameRow extends Row<string> {
   }
 }
 
-/** The page of the picture book with what comes up by itself: notices, questions, tips, times. */
+/** The page of the widget book with notices, questions, tips and timers. */
 export default class BookNotices extends UIBase {
-  readonly notices = this.list('notices', DeedRow)
-  readonly pops = this.list('pops', DeedRow)
+  readonly notices = this.list('notices', DemoRow)
+  readonly pops = this.list('pops', DemoRow)
   readonly tip = this.part('tip', TipsComp)
   readonly cd = this.part('cd', CdMaskComp)
   readonly timer = this.part('timer', TimerComp)

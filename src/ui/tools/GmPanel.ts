@@ -11,7 +11,7 @@ import { MsgManager } from '../notices/MsgManager'
 import { UIPanel } from '../panels/UIPanel'
 import { apply, type GmCommand, gmData, lastText } from './gmCommands'
 
-/** The clock of a server that players use is not for changing. */
+/** Whether the player may set the server's clock: never on public servers. */
 const canSetTime = (): boolean => pfManger.isDebugPlat() && (GameAPI.me.gm === 1 || pfManger.isTestRoot())
 
 class GmRow extends Row<GmCommand> {
@@ -30,13 +30,13 @@ class GmRow extends Row<GmCommand> {
   show({ name, gm, desc = '' }: GmCommand): void {
     this.txt_name.text = name
     this.txt_desc.text = desc
-    const own = this.#ownText(gm)
-    this.txtInput.text = own ?? lastText(gm)
-    this.btnUse.node.active = own === null || (gm === 'gmdate' && canSetTime())
+    const fixedText = this.#fixedTextOf(gm)
+    this.txtInput.text = fixedText ?? lastText(gm)
+    this.btnUse.node.active = fixedText === null || (gm === 'gmdate' && canSetTime())
   }
 
-  /** Two rows tell something themselves. */
-  #ownText(gm: string): string | null {
+  /** The text of the two rows that show something themselves; null for all others. */
+  #fixedTextOf(gm: string): string | null {
     if (gm === 'showMyId') return GameAPI.selfId
     if (gm !== 'gmdate') return null
     return canSetTime()
@@ -45,7 +45,7 @@ class GmRow extends Row<GmCommand> {
   }
 }
 
-/** For game masters and developers: commands to the server, and any request by hand. */
+/** The console for game masters and developers: sends commands and any request to the server. */
 export default class GmPanel extends UIPanel {
   readonly listGm = this.list('listGm', GmRow)
   readonly txt_time = this.label('txt_time')
@@ -66,7 +66,7 @@ export default class GmPanel extends UIPanel {
   override refresh(): void {
     this.listGm.data = gmData
   }
-  /** Most words have all windows drawn anew, while the next one is being typed. */
+  /** Stays empty: most commands update all windows, which would disturb typing the next one. */
   override draw(): void {}
   override preClose(): void {
     TimeManager.clearTimer(this.timerId)

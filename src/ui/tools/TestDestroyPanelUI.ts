@@ -8,6 +8,7 @@ import { UIPanel } from '../panels/UIPanel'
 import LabelComp from '../widgets/LabelComp'
 import { RichTextComp } from '../widgets/RichTextComp'
 
+/** The sounds that are played. */
 const mp3s: readonly string[] = (
   'click walk run stonedoor levelup ds_lhhf ds_sds ds_wjzq ds_yss ds_zhs ds_zys fs_bpx fs_hq fs_jgdy fs_lds fs_lxhy ' +
   'fs_mfd levelup zs_byz zs_csjf zs_ktz zs_lhjf zs_lhjf_0 zs_lhjf_1 zs_lwjd zs_ptgj zs_ymcz'
@@ -15,10 +16,11 @@ const mp3s: readonly string[] = (
   .split(' ')
   .map(name => `${name}.mp3`)
 
-const MANY = 200
-const anywhere = (): number => (Math.random() < 0.5 ? 500 : -500) * Math.random()
+/** The number of nodes that one press adds. */
+const BATCH_SIZE = 200
+const randomPosition = (): number => (Math.random() < 0.5 ? 500 : -500) * Math.random()
 
-/** Puts the pools, the sounds and the memory under load. */
+/** A developers' window to test pools, sounds and memory under load. */
 export default class TestDestroyPanel extends UIPanel {
   readonly parentNode = this.child('parentNode')
   readonly txtCount = this.label('txtCount')
@@ -33,11 +35,11 @@ export default class TestDestroyPanel extends UIPanel {
   readonly richArr: Node[] = []
 
   #add(type: PoolType, list: Node[], write: (node: Node, text: string) => void): void {
-    for (let i = 0; i < MANY; i++) {
+    for (let i = 0; i < BATCH_SIZE; i++) {
       const node = PoolManager.create(type)
       if (!node) return
       this.parentNode.addChild(node)
-      node.setPosition(anywhere(), anywhere())
+      node.setPosition(randomPosition(), randomPosition())
       write(node, `索引${i}`)
       list.push(node)
     }
@@ -70,7 +72,7 @@ export default class TestDestroyPanel extends UIPanel {
   }
 }
 
-/** Shells of phones let the page ask for it. */
+/** Starts garbage collection. Only the phones' shells let the page do this. */
 function collectGarbage(): void {
   if (nativeManager.isNativeAndroid() || nativeManager.isNativeIos())
     (globalThis as { gc?: () => void }).gc?.()

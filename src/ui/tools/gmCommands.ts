@@ -6,12 +6,12 @@ import { storage } from '../../engine/storage'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../notices/MsgManager'
 
-/** A row of the GM console. */
+/** A row of the GM console, with one command. */
 export interface GmCommand {
   readonly name: string
-  /** The word that the server gets; some words stay on this client. */
+  /** The command's name. Most commands are sent to the server, some run on this client. */
   readonly gm: string
-  /** What to write after it. */
+  /** A hint about the command's parameters. */
   readonly desc?: string
 }
 
@@ -83,35 +83,36 @@ export const gmData: readonly GmCommand[] = [
   { name: '显示我的ID', gm: 'showMyId' },
 ]
 
-/** The server decides what a word does, and for which rank. */
-export const say = (line: string): void => NetAPI.sendMsg(ProtoId.C_13, { line })
+/** Sends a command to the server. The server decides what it does, and who may use it. */
+export const sendCommand = (line: string): void => NetAPI.sendMsg(ProtoId.C_13, { line })
 
-/** What these words do with their text; all others go to the server with it. */
-const words: Readonly<Record<string, (text: string) => void>> = {
+/** Commands that don't send their text as it is. */
+const ownCommands: Readonly<Record<string, (text: string) => void>> = {
   gm(text) {
     if (text.toLowerCase() === 'showlog') MyLog.FORCE_SHOW = true
-    else say(text)
+    else sendCommand(text)
   },
-  gmbuy: amount => say(`gmadditem;280301,${amount}`),
-  gmfamilymoney: amount => say(`gmfamilymoney ${amount}`),
+  gmbuy: amount => sendCommand(`gmadditem;280301,${amount}`),
+  gmfamilymoney: amount => sendCommand(`gmfamilymoney ${amount}`),
   gmclienttv(text) {
-    // written as the hint shows it; most broadcasts have names, not numbers
+    // the text has the form of the hint; most broadcasts have a name, not a number
     const [type = '', list] = text.split(/[;；]\s*/)
     MsgManager.showTvMsg({ type: Number(type) || type, list: list ? list.split(/[,，]/) : [] })
   },
   openPanel: text => CmdUtils.doCmd(text.split(';')),
 }
 
-/** The text last applied is there again the next time. */
+/** The text with which a command was last used. */
 export const lastText = (gm: string): string => storage.get(gm) ?? ''
 
+/** Runs a command with its text. */
 export function apply(gm: string, text: string): void {
   storage.set(gm, text)
   if (text.includes('openall')) {
     if (!text.includes(',')) sysOpenManager.openAllSystem()
   } else if (text.toLowerCase() !== 'fps') {
-    const run = words[gm]
+    const run = ownCommands[gm]
     if (run) run(text)
-    else say(text ? `${gm};${text}` : gm)
+    else sendCommand(text ? `${gm};${text}` : gm)
   }
 }

@@ -3,16 +3,17 @@ import { Label } from '../../engine/page/Label'
 import { elementOf } from '../../engine/page/PageSkin'
 import { ComponentBase } from '../panels/UIBase'
 
-/** The shade over a cell that cools down; it turns away like the hand of a clock. */
+/** A shade over a cell that is cooling down. It shrinks like a clock's dial. */
 export class CdMaskComp extends ComponentBase {
   static override readonly className: string = 'CdMaskComp'
 
   isCircle = this.node.settings.isCircle !== undefined
   readonly timeLabel = this.getChild(this.node, 'timeLabel', Label)
-  /** The client's time at which it is over; 0 when nothing runs. */
+  /** When the cooldown ends, by the client's clock; 0 while there is none. */
   #end = 0
   #total = 0
   #showsTime = false
+  /** The step that was last drawn. */
   #drawn = -1
 
   override onLoad(): void {
@@ -24,7 +25,7 @@ export class CdMaskComp extends ComponentBase {
     this.#draw()
   }
 
-  /** Also ends what is running. */
+  /** Sets the look. This ends a running cooldown. */
   initData({ size, showsTime = false }: { size?: number; showsTime?: boolean }): void {
     if (size) this.node.setSize(size, size)
     this.#showsTime = showsTime
@@ -42,7 +43,7 @@ export class CdMaskComp extends ComponentBase {
   reset(): void {
     this.runCd(0, 0)
   }
-  /** By the clock, since neither a hidden cell nor a page that sleeps gets frames. */
+  /** The remaining ms. They are calculated by the clock, because hidden cells and sleeping pages get no frames. */
   get #left(): number {
     return Math.max(0, this.#end - ServerTimeUtils.clientTime)
   }
@@ -51,7 +52,7 @@ export class CdMaskComp extends ComponentBase {
     if (this.#end) this.#draw()
   }
 
-  /** In steps of three degrees, since no eye sees smaller ones. */
+  /** Updates the shade in steps of three degrees. Smaller steps can't be seen. */
   #draw(): void {
     const left = this.#left
     if (left === 0) this.#end = 0

@@ -2,16 +2,16 @@ import { pointer } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
 
 /**
- * A button with the current choice; a click on it shows or hides the others, a touch elsewhere hides them.
- * `<div class="drop" data-node="level"><button class="btn jade" data-node="btn"></button>
- * <div class="tip list" data-node="list">...</div></div>`; with the class "up" the list opens upward.
+ * A button that shows the current choice and opens a list with the others. A touch outside closes the list. `<div
+ * class="drop" data-node="level"><button class="btn jade" data-node="btn"></button> <div class="tip list"
+ * data-node="list">...</div></div>`; with the class "up", the list opens upwards.
  */
 export class DropDown extends ComponentBase {
   static override readonly className: string = 'DropDown'
 
   readonly btn = this.button('btn', () => this.#click())
   readonly #list = this.child('list')
-  /** Fills the list before it shows. */
+  /** Called before the list opens, to fill it. */
   onOpen: (() => void) | null = null
 
   override onLoad(): void {
@@ -31,8 +31,8 @@ export class DropDown extends ComponentBase {
   }
 
   #click(): void {
-    const opens = !this.isOpen
-    if (opens) this.onOpen?.()
-    this.isOpen = opens
+    const willOpen = !this.isOpen
+    if (willOpen) this.onOpen?.()
+    this.isOpen = willOpen
   }
 }

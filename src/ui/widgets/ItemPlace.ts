@@ -3,15 +3,16 @@ import type { ItemRecord } from '../../needs/itemManager'
 import type { ItemCellView } from '../dragging/DragCell'
 import { ComponentBase } from '../panels/UIBase'
 
-/** An item to show: a record that a player owns, or an id with a count. */
+/** An item to show: one that a player owns, or an id with an amount. */
 type ShownItem = ItemRecord & { count?: number; isBinded?: number }
 
+/** Options of the item slot. */
 interface CellLook {
   showCount?: boolean
   showBinded?: boolean
 }
 
-/** Where a window shows an item. The slot itself belongs to the items room and comes from its pool. */
+/** A place in a window that shows an item. It takes a slot from the pool, which the `items` room provides. */
 export class ItemPlace extends ComponentBase {
   static override readonly className: string = 'ItemPlace'
 
@@ -25,7 +26,7 @@ export class ItemPlace extends ComponentBase {
     return this.#cell
   }
 
-  /** Nothing empties it. */
+  /** Shows an item; null empties the slot. */
   init(item: ShownItem | null, look: CellLook = {}): void {
     if (item) this.cell?.init(item, look)
     else this.#cell?.clear()

@@ -4,7 +4,7 @@ import { widget } from '../../engine/page/View'
 import { Tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 
-/** A pooled label for short texts that float by. */
+/** A pooled label for short floating texts. */
 export default class LabelComp extends ComponentBase implements Pooled {
   static override readonly className: string = 'LabelComp'
 

@@ -1,6 +1,6 @@
 import { ScrollingName } from './ScrollingName'
 
-/** The name on a tracker, on a node "LabelHScroll". */
+/** A name on a tracker, in a node "LabelHScroll". */
 export class LabelScrollComp extends ScrollingName {
   static override readonly className: string = 'LabelScrollComp'
 }

@@ -1,6 +1,6 @@
 import { ComponentBase } from '../panels/UIBase'
 
-/** Base of items that draw themselves from the entry that their list hands them. */
+/** Base class of items that draw themselves from the entry that their list sets. */
 export abstract class ListItemComp extends ComponentBase {
   static override readonly className: string = 'ListItemComp'
   dataSource: unknown

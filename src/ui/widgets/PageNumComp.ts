@@ -1,12 +1,12 @@
 import { ComponentBase } from '../panels/UIBase'
 import { UiUtils } from '../panels/UiUtils'
 
-/** Turns the pages of something long. */
+/** Buttons to turn pages, with the number of the current page. */
 export default class PageNumComp extends ComponentBase {
   static override readonly className: string = 'PageNumComp'
 
   readonly txtPage = this.label('txtPage')
-  /** Runs when the player turns the page, not when `curPage` is set. */
+  /** Called when the player turns a page, not when `curPage` is set. */
   onChangeCallBack: ((page: number) => void) | null = null
   #pages = 1
   #page = 1
@@ -33,7 +33,7 @@ export default class PageNumComp extends ComponentBase {
     this.curPage = this.#page
   }
 
-  /** From 1. */
+  /** The current page, starting with 1. */
   get curPage(): number {
     return this.#page
   }

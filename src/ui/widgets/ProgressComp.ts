@@ -3,7 +3,7 @@ import { widget } from '../../engine/page/View'
 import { Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 
-/** A bar that fills at once or within half a second: `<div class="bar">`. */
+/** A progress bar that fills immediately, or within half a second if `showAni` is on: `<div class="bar">`. */
 export class ProgressComp extends ComponentBase {
   static override readonly className: string = 'ProgressComp'
 
@@ -16,20 +16,20 @@ export class ProgressComp extends ComponentBase {
     return this.#bar.value
   }
   set value(value: number) {
-    const to = Math.min(1, Math.max(0, value || 0))
+    const target = Math.min(1, Math.max(0, value || 0))
     Tween.stopAllByTarget(this)
     if (this.showAni) {
       tween<{ shown: number }>(this)
-        .to(0.5, { shown: to })
+        .to(0.5, { shown: target })
         .call(() => this.completeCall?.())
         .start()
     } else {
-      this.#bar.value = to
+      this.#bar.value = target
       this.completeCall?.()
     }
   }
 
-  /** What the bar shows on its way to a value. */
+  /** The value that the bar shows while it is filling. */
   get shown(): number {
     return this.#bar.value
   }

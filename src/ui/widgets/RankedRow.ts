@@ -1,10 +1,10 @@
 import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 
-/** Gold, silver and bronze. */
+/** The colours of the cups for the first three: gold, silver and bronze. */
 const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
 
-/** A player in a ranking: the first three have a cup, the others their number. */
+/** A player in a ranking. The first three have a cup, the others a number. */
 export abstract class RankedRow<T> extends Row<T> {
   readonly imgRank = this.sprite('imgRank')
   readonly txtRank = this.label('txtRank')

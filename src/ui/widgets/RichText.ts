@@ -1,6 +1,6 @@
 import { RichTextComp } from './RichTextComp'
 
-/** The label of the main screen's chat box. */
+/** The text of the main screen's chat box. */
 export default class RichText extends RichTextComp {
   static override readonly className: string = 'RichText'
 }

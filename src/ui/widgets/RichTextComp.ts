@@ -6,7 +6,7 @@ import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 import { TextScaleComp } from './TextScaleComp'
 
-/** A rich-text label whose click tags call a method of their owner. */
+/** A label for rich text. Clicks on its links call a method of the owner. */
 export class RichTextComp extends ComponentBase implements Pooled {
   static override readonly className: string = 'RichTextComp'
 
@@ -23,7 +23,7 @@ export class RichTextComp extends ComponentBase implements Pooled {
     this.#label.text = text
   }
 
-  /** Another call replaces the former. The named method gets the label's node and the tag's parameter. */
+  /** Sets the method for clicks, instead of any former one. It receives the label's node and the link's parameter. */
   setClickCb(target: Component | object, [handlerName] = ['_onRichClick'] as readonly [string]): void {
     this.#label.onLink(parameter => {
       const method = (target as Record<string, ((node: Node, parameter: string) => void) | undefined>)[
@@ -33,14 +33,14 @@ export class RichTextComp extends ComponentBase implements Pooled {
     })
   }
 
-  /** Clears it for its next user. */
+  /** Clears the label before it returns to the pool. */
   unuse(): void {
     this.setText('')
     this.#label.onLink(() => {})
   }
 }
 
-/** The pooled label, whose text may be outlined too. */
+/** The pooled label. Its text may have an outline. */
 export default class PooledRichText extends RichTextComp {
   readonly outlined = widget(this.node, TextScaleComp)
 }

@@ -6,8 +6,8 @@ import { Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 
 /**
- * A scroll bar that is seen on phones too. `data-scroll-view` names the part it follows, from the parent on;
- * `data-direction="x"` for strips; `data-auto-hide` shows it only while something moves.
+ * A scroll bar that is also visible on phones. `data-scroll-view` is the path of the scrolling part, from the parent
+ * node. `data-direction="x"` is for horizontal lists; `data-auto-hide` shows the bar only during scrolling.
  */
 export class ScrollBarComp extends ComponentBase {
   static override readonly className: string = 'ScrollBarComp'
@@ -26,17 +26,17 @@ export class ScrollBarComp extends ComponentBase {
     const view = this.scrollView
     if (!view) return
     this.mark('scroll-bar')
-    this.own(view.node.on('scrolling', () => this.#follow(view)))
-    this.#follow(view)
+    this.own(view.node.on('scrolling', () => this.#update(view)))
+    this.#update(view)
   }
 
-  #follow(view: ScrollView): void {
-    const at = view.getScrollOffset()[this.direction]
-    const beyond = view.getMaxScrollOffset()[this.direction]
+  #update(view: ScrollView): void {
+    const scrolled = view.getScrollOffset()[this.direction]
+    const maxScroll = view.getMaxScrollOffset()[this.direction]
     const size = view.node.measure()[this.direction === 'x' ? 'width' : 'height']
     const { style } = elementOf(this.node)
-    style.setProperty('--size', String(beyond > 0 ? size / (size + beyond) : 1))
-    style.setProperty('--at', String(beyond > 0 ? at / beyond : 0))
+    style.setProperty('--size', String(maxScroll > 0 ? size / (size + maxScroll) : 1))
+    style.setProperty('--at', String(maxScroll > 0 ? scrolled / maxScroll : 0))
     if (!this.autoHide) return
     Tween.stopAllByTarget(this.node)
     this.node.opacity = 255

@@ -1,9 +1,9 @@
 import { elementOf } from '../../engine/page/PageSkin'
 import { ComponentBase } from '../panels/UIBase'
 
-/** Moves the child "Label" to and fro while it is wider than the node. */
+/** Moves the text in its child "Label" back and forth if it is wider than the node. */
 export abstract class ScrollingName extends ComponentBase {
-  /** Design units a second. */
+  /** Design units per second. */
   speed = Number(this.node.settings.speed ?? 50)
 
   override onLoad(): void {
@@ -13,15 +13,15 @@ export abstract class ScrollingName extends ComponentBase {
     const frame = elementOf(this.node)
     const text = elementOf(label)
     this.mark('marquee')
-    // the browser tells when a text or the row has changed its width; nobody has to ask
-    const watch = new ResizeObserver(() => {
-      const over = Math.max(0, text.offsetWidth - frame.clientWidth)
-      text.classList.toggle('run', over > 0)
-      text.style.setProperty('--over', `${-over}px`)
-      text.style.setProperty('--time', `${2 + over / Math.max(1, this.speed)}s`)
+    // the browser reports when the width of the text or the row changes
+    const observer = new ResizeObserver(() => {
+      const excess = Math.max(0, text.offsetWidth - frame.clientWidth)
+      text.classList.toggle('run', excess > 0)
+      text.style.setProperty('--over', `${-excess}px`)
+      text.style.setProperty('--time', `${2 + excess / Math.max(1, this.speed)}s`)
     })
-    watch.observe(frame)
-    watch.observe(text)
-    this.own(() => watch.disconnect())
+    observer.observe(frame)
+    observer.observe(text)
+    this.own(() => observer.disconnect())
   }
 }

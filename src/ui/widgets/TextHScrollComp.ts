@@ -1,6 +1,6 @@
 import { ScrollingName } from './ScrollingName'
 
-/** The name in a row of a list. */
+/** A name in a row of a list. */
 export class TextHScrollComp extends ScrollingName {
   static override readonly className: string = 'TextHScrollComp'
 }

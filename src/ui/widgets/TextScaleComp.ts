@@ -3,7 +3,7 @@ import { RichLabel } from '../../engine/page/RichLabel'
 import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 
-/** Rich text with the outline that texts of the game have. */
+/** Rich text with the usual outline of the game's texts. */
 export class TextScaleComp extends ComponentBase {
   static override readonly className: string = 'TextScaleComp'
 

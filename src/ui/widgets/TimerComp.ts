@@ -10,12 +10,15 @@ import { ComponentBase } from '../panels/UIBase'
 import { TextScaleComp } from './TextScaleComp'
 
 interface TimerOptions {
-  /** With "{0}" for the time. */
+  /** The text, with "{0}" for the time. */
   text?: string
-  /** What stands there when the time is over. Without it, the text with a time of zero. */
+  /** The text after the end. By default, `text` with a time of zero. */
   endText?: string | undefined
   display?: string | undefined
-  /** "01:02", not "1:2". Without it, as the format wants it: only like this do the numbers of a clock stand still. */
+  /**
+   * Whether numbers have leading zeros: "01:02" instead of "1:2". By default only formats like a clock have them, so
+   * that their digits don't move.
+   */
   withZeros?: boolean
   onTick?: ((ms: number) => void) | undefined
   onEnd?: (() => void) | undefined
@@ -23,7 +26,7 @@ interface TimerOptions {
 
 const wholeSeconds = (ms: number) => Math.ceil(ms / 1000) * 1000
 
-/** A label that counts down, or up, in a text with "{0}" for the time. */
+/** A label that counts down or up. The time is inserted into a text with "{0}". */
 export class TimerComp extends ComponentBase {
   static override readonly className: string = 'TimerComp'
 
@@ -32,7 +35,7 @@ export class TimerComp extends ComponentBase {
   #started = false
   #value = 0
 
-  /** What the time is written into: a plain label, or one that takes colours. */
+  /** The label for the time, with or without colours. */
   get lbTime(): Label | TextScaleComp | RichLabel {
     const { node } = this
     return node.getComponent(Label) ?? node.getComponent(TextScaleComp) ?? widget(node, RichLabel)
@@ -42,17 +45,17 @@ export class TimerComp extends ComponentBase {
     this.#options = options
   }
 
-  /** From now on by the client's clock. It shows its zero for one more second before it ends. */
+  /** Counts down from now, by the client's clock. Zero is shown for one second before the end. */
   countDown(ms: number): void {
     const end = ServerTimeUtils.clientTime + ms
     this.#run(() => wholeSeconds(end - ServerTimeUtils.clientTime))
   }
-  /** On from what has passed already. */
+  /** Counts up. `ms` is the time that has already passed. */
   countUp(ms = 0): void {
     const start = ServerTimeUtils.clientTime - ms
     this.#run(() => wholeSeconds(ServerTimeUtils.clientTime - start))
   }
-  /** Down to a moment of the server's clock. */
+  /** Counts down to a time of the server's clock. */
   countTo(stampMs: number): void {
     this.#run(() => stampMs - ServerTimeUtils.getSvrTime())
   }
@@ -78,10 +81,10 @@ export class TimerComp extends ComponentBase {
     const running = value > -1
     const template = (!running && endText) || text || '{0}'
     const time = DateUtils.formatLeftTime(Math.max(value, 0), display, { withZeros })
-    const written = StringUtils.formatStr(template, time)
+    const result = StringUtils.formatStr(template, time)
     const label = this.lbTime
-    if (label instanceof TextScaleComp) label.string = written
-    else label.text = written
+    if (label instanceof TextScaleComp) label.string = result
+    else label.text = result
     if (running) onTick?.(value)
     else {
       this.clear()
@@ -96,7 +99,7 @@ export class TimerComp extends ComponentBase {
   stop(): void {
     this.clear()
   }
-  /** True from the first start on. */
+  /** Whether the timer was ever started. */
   isTimering(): boolean {
     return this.#started
   }

@@ -5,8 +5,8 @@ import { widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
 
 /**
- * A box whose caption can be clicked too: `<button class="check" data-node="auto"><span data-node="label">自动购买
- * </span></button>`. The theme lets the caption cover the whole button. `toggle.onChange` hears of every click, wherever it was.
+ * A check box whose caption can also be clicked: `<button class="check" data-node="auto"><span data-node="label">自动购买
+ * </span></button>`. In the theme, the caption covers the whole button. `toggle.onChange` reports every click.
  */
 export class ToggleComp extends Component {
   static override readonly className: string = 'ToggleComp'
@@ -14,7 +14,7 @@ export class ToggleComp extends Component {
   readonly toggle = widget(this.node.find('toggle') ?? this.node, Toggle)
   readonly label: Node | null =
     this.node.find('label') ?? this.node.children.find(n => n.name !== 'toggle') ?? null
-  /** Gets 1 when a click on the caption ticked the box, else 0. */
+  /** Called when a click on the caption has changed the box: with 1 if it is checked now, otherwise 0. */
   onChange: ((on: number) => void) | null = null
 
   override onLoad(): void {

@@ -1,13 +1,13 @@
 import type { Look } from '../../engine/page/pictures'
 
 /**
- * What the pictures that the game names look like until somebody draws them. Each feature tells of its own in a
- * `pictures.ts`: by their whole name, by a word in it (most are pinyin), or, for skills, by their id. Items, skills and heads
- * also find the icon that the design tables name themselves ("itemicon/health-potion.png").
+ * Icons for the pictures that the game names. Each feature lists its own in a `pictures.ts`: by the full name, by a
+ * word in the name (most are pinyin), or by the id of a skill. For items, skills and heads, the design tables may also
+ * name an icon directly ("itemicon/health-potion.png").
  */
 export interface Pictures {
   names?: Record<string, Look>
-  /** The longest that a name has in it decides. */
+  /** By a word in the name. The longest matching word counts. */
   words?: Record<string, Picture>
   skills?: Record<string, Picture>
 }
@@ -20,13 +20,13 @@ export const BLUE = '#5fb4f5'
 export const GREY = '#9fabad'
 export const SHADE = '#3d4c50'
 
-/** All of one kind. What two features tell of would be drawn as one of them likes. */
+/** Merges the pictures of all features. Two features must not have the same name, or one would replace the other. */
 export function gather<K extends keyof Pictures>(
   all: readonly Pictures[],
   kind: K,
 ): NonNullable<Pictures[K]> {
   const found: Record<string, unknown> = {}
-  for (const [name, look] of all.flatMap(one => Object.entries(one[kind] ?? {}))) {
+  for (const [name, look] of all.flatMap(file => Object.entries(file[kind] ?? {}))) {
     if (name in found) throw new Error(`two features have a picture for "${name}"`)
     found[name] = look
   }

@@ -1,4 +1,4 @@
-// What no feature has for itself.
+// Pictures that don't belong to a single feature.
 import { BLUE, GOLD, GREY, JADE, type Pictures, RED } from './catalogue'
 
 export default {

@@ -155,7 +155,7 @@ test('whoever chooses another thing before the answer for the first is there pre
     tap(use.node)
     tap(use.node)
   }
-  press.forget()
+  press.endAllWaits()
   expect(used).toEqual(['0a', '0b', '1a'])
 })
 
@@ -226,7 +226,7 @@ test('the chosen entry stays chosen, wherever it stands among new ones', async (
   list.selectedCallBack = (_row, _index, _before, entry) => told.push(entry?.id)
   const fill = (ids: string) => {
     list.data = [...ids].map(id => ({ id }))
-    list.keep(1)
+    list.restoreSelection(1)
     return list.selected?.id
   }
   expect(fill('abc')).toBe('b')

@@ -4,8 +4,8 @@ import { app } from '../../needs/app'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
 
-/** A window or a page of one didn't come, though the player has pressed for it. */
-export async function tellWhy(): Promise<void> {
+/** Tells the player why a requested window or page couldn't be loaded. */
+export async function explainFailure(): Promise<void> {
   if (!(await isOutdated())) {
     msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
     return
