@@ -1,4 +1,4 @@
-// Charts to hidden maps: nobody finds them without one.
+// The charts (秘图) that open hidden maps.
 import type { Drop } from '../../src/world/tables'
 
 export interface Chart {
@@ -8,7 +8,7 @@ export interface Chart {
   name: string
   /** The number of the ticket that lets in while the map is open. */
   ticket: number
-  /** From which level on one finds it, and may read it. */
+  /** The level from which on bosses drop the chart, and players may read it. */
   from: number
 }
 export const charts: readonly Chart[] = [
@@ -18,8 +18,9 @@ export const charts: readonly Chart[] = [
 ]
 export const nameOf = ({ name }: Chart): string => `${name}秘图`
 
+/** Chance in percent that a boss drops a chart. */
 const CHANCE = 5
-/** Bosses of a level have the chart to the last map that is open then. */
+/** The chart among the drops of a boss: the one of the highest map for its level. */
 export const chartsAt = (level: number): Drop[] =>
   charts
     .filter(({ from }) => from <= level)

@@ -1,4 +1,4 @@
-// Rooms that open for an hour, each with somebody who sits on a heap of gems.
+// The gem rooms (宝石密室): maps that are open for an hour, each with one boss who drops gems.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
@@ -15,13 +15,14 @@ export const gemRooms = {
   opens: systems.so_baoshi.opens,
   hours: ['12:30-13:30', '21:00-22:00'],
   place: places.palace,
-  /** How the finder's requests name them. */
+  /** Their category and sub-category in the requests of the boss finder. */
   tabType: 4,
   subType: 1,
-  /** Minutes until a fallen one is back. */
+  /** Minutes until a fallen keeper respawns. */
   back: 10,
 }
 
+/** The boss of a room. */
 interface Keeper {
   id: string
   group: number
@@ -39,7 +40,7 @@ const keepers: [level: number, name: string, figure: number, way: Keeper['way']]
   [190, '藏玉冰凰', 602216, ['ice', 'star', 'pulse']],
   [220, '镇玉古帝', 602217, ['ghost', 'star', 'rain']],
 ]
-/** Each has two rooms, so that there is a place for more who come. */
+/** The keepers, each with two rooms, so that more players find a free one. */
 export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure, way], i) => ({
   id: `198${i + 1}01`,
   group: 401 + i,
@@ -54,7 +55,8 @@ export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure,
 }))
 export const rooms = roomKeepers.flatMap(keeper => keeper.maps.map(room => ({ ...room, keeper })))
 
-export const ofKeeper = (level: number): Drop[] => [
+/** The drops of a keeper; some of the gems are a level above those usual for players of his level. */
+export const keeperDrops = (level: number): Drop[] => [
   ...(tierAt(level) + 1 < gemLevels.length
     ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), 12])
     : []),

@@ -1,5 +1,5 @@
-// The gem tower: a hundred floors, climbed by dice. Whoever comes meets guards of about his own level, and others who
-// have come as far.
+// The gem tower (宝石塔): a hundred floors, climbed by rolling dice. A player meets guards of about his own level, and
+// other players of that level who are on the same floor.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
@@ -17,13 +17,15 @@ export const gemTower = {
   name: '宝石塔',
   opens: systems.so_baoshi.opens,
   hours: ['00:05-23:30'],
-  /** From this hour on nobody else is let in. */
+  /** The hour from which on nobody may enter any more. */
   closes: 23,
+  /** The highest floor. */
   top: 100,
+  /** The sides of a die. */
   dice: 6,
 }
 
-/** Floors that share a picture are one map, and a copy of it each. */
+/** Floors that share a map; each floor is a copy of it. */
 const HIGH = 25
 interface Storey {
   map: string
@@ -38,12 +40,12 @@ export const storeys: readonly Storey[] = [
 ]
 export const storeyOf = (floor: number): Storey =>
   storeys[Math.floor((floor - 1) / HIGH)] ?? (storeys[0] as Storey)
-/** Three places for guards, and the last one for the lord of the floor. */
+/** The places of three guards, and last that of the floor's lord. */
 export const postsOf = ({ picture }: Storey): Places['hunts'] => places[picture].hunts.slice(0, 4)
 
-// ---- who guards it ----
+// ---- its guards and lords ----
 
-/** By the gems that one finds at a level: 0 for the first ones. */
+/** The tier of the monsters that a player meets, from 0. It rises with the level of the gems that he finds. */
 export const tierAt = (level: number): number =>
   Math.max(
     0,
@@ -62,7 +64,7 @@ const lord = (floor: number, name: string, figure: number, ...way: Lord['way']):
   figure,
   way,
 })
-/** Each tenth floor has a lord. */
+/** The bosses of each tenth floor. */
 export const lords: readonly Lord[] = [
   lord(10, '赤玉牛将', 602133, 'earth', 'slam', 'charge'),
   lord(20, '翠玉狼王', 602135, 'blade', 'charge', 'sweep'),
@@ -78,10 +80,10 @@ export const lords: readonly Lord[] = [
 const digits = (n: number): string => String(n).padStart(2, '0')
 export const guardId = (tier: number, kind: number): string => `197${kind + 1}${digits(tier)}`
 export const lordId = (tier: number, floor: number): string => `1979${digits(tier)}${digits(floor / 10)}`
-/** Minutes until they are back. */
-export const BACK = 30
+/** Minutes until fallen guards and lords respawn. */
+export const RESPAWN_MINUTES = 30
 
-/** What `chances` of `gemsAt` bring, as what one surely has and what is left to luck. */
+/** Drops worth `chances` rolls of `gemsAt`: the whole gems always drop, the fraction is a chance for one more. */
 export const gems = (level: number, chances: number): Drop[] =>
   gemsAt(level).flatMap(([id, chance, count = 1]): Drop[] => {
     const due = (chance * count * chances) / 100
@@ -90,18 +92,18 @@ export const gems = (level: number, chances: number): Drop[] =>
     return [...(sure ? [[id, 100, sure] as Drop] : []), ...(rest ? [[id, rest] as Drop] : [])]
   })
 
-/** What pictures show of them: coins and potions are everywhere. */
+/** The drops that pages show: all but coins and potions, whose ids begin with 28 and 29. */
 export const shownOf = (drops: readonly Drop[]): [id: string, count: number][] => [
   ...new Map(drops.flatMap(([id, , count = 1]) => (/^2[89]/.test(id) ? [] : [[id, count] as const]))),
 ]
 
-export const ofGuard = (level: number): Drop[] => [
+export const guardDrops = (level: number): Drop[] => [
   ...gems(level, 2),
   [potionAt(level), 50, 2],
   [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
 ]
-/** The higher one has climbed, the likelier is a gem that one would find much later. */
-export const ofLord = (level: number, floor: number): Drop[] => [
+/** The drops of a lord. The higher its floor, the likelier is a gem above those usual for the player's level. */
+export const lordDrops = (level: number, floor: number): Drop[] => [
   ...(tierAt(level) + 1 < gemLevels.length
     ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), Math.round(floor / 4)])
     : []),
@@ -112,8 +114,9 @@ export const ofLord = (level: number, floor: number): Drop[] => [
 
 // ---- its dice ----
 
+/** Free rolls a day. */
 const FREE = 5
-/** What the n-th roll of a day costs in charms, and the n-th whose points one chooses. */
+/** The price in charms of the n-th roll of a day (`money1`), and of the n-th whose points the player chooses (`money2`). */
 export const rolls = Array.from({ length: 30 }, (_, i) => ({
   count: i + 1,
   money1: i < FREE ? 0 : charms(5 + (i - FREE) * 2.5),
@@ -122,17 +125,18 @@ export const rolls = Array.from({ length: 30 }, (_, i) => ({
 
 // ---- the wheel of its fiftieth floor ----
 
-export const WHEEL = 50
-/** What the n-th turn of a day costs; the first is for having found it. */
+/** The floor with the wheel. */
+export const WHEEL_FLOOR = 50
+/** The price in charms of the n-th turn of a day; the first is free. */
 export const turns = Array.from({ length: 10 }, (_, i) => ({ count: i + 1, money: charms(i * 5) }))
 
 interface Prize {
   item: string
   count: number
-  /** In a hundred turns. */
+  /** In percent. */
   chance: number
 }
-/** Eight things, for those of a tier. */
+/** The eight prizes of the wheel for players of a tier. */
 export function wheelOf(tier: number): Prize[] {
   const sand = materialOf('so_baoshi')
   const [usual, lucky] = [tier + 1, Math.min(tier + 2, gemLevels.length)]
@@ -146,7 +150,7 @@ export function wheelOf(tier: number): Prize[] {
   return [
     ...colours.flatMap(type => [gem(type, usual, 18), gem(type, lucky, 4)]),
     { item: sand, count: 3, chance: 26 },
-    // the holes for it open late
+    // players of the first tiers have no holes for the rare gem yet
     tier > 1 ? { ...gem(rare, usual, 8), count: 1 } : { item: sand, count: 8, chance: 8 },
   ]
 }

@@ -1,4 +1,4 @@
-// The lands of gods and demons. In some of them a ruler holds a throne, to which nobody comes without a ticket.
+// The lands of gods and demons (神魔大陆), and the tickets to the thrones that rulers hold in some of them.
 import type { Drop } from '../../src/world/tables'
 import { HIGHEST } from '../progression'
 import { systems } from '../systems'
@@ -9,7 +9,7 @@ export const landNames =
   )
 const { opens } = systems.so_veredi1
 
-/** Each lets in for good. */
+/** Using a ticket opens its throne hall for good. */
 export const tickets = [2, 6, 10, 14, 18].map(land => ({
   id: String(291_700 + land),
   name: `${landNames[land]}令`,
@@ -18,8 +18,9 @@ export const tickets = [2, 6, 10, 14, 18].map(land => ({
   level: opens + Math.round(((HIGHEST - opens) * land) / (landNames.length - 1)),
 }))
 
+/** Chance in percent that a boss drops a ticket. */
 const CHANCE = 10
-/** The one to the latest land, with all bosses of its level. */
+/** The ticket among the drops of a boss: the one to the highest land for its level. */
 export const ticketsAt = (level: number): Drop[] =>
   tickets
     .filter(ticket => ticket.level <= level)

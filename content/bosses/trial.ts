@@ -1,4 +1,4 @@
-// The trial tower: eighteen floors, each held by monsters from the hunting grounds, as strong as the visitor.
+// The trial tower (天关): eighteen floors with monsters of the hunting grounds, which have the visitor's level.
 
 import { grounds, type Placed } from '../grounds'
 import { ITEM } from '../items/ids'
@@ -6,13 +6,14 @@ import { materialOf } from '../materials'
 import { charms } from '../progression'
 
 export const TICKET = materialOf('so_tianguan')
-/** While this runs, charms open more floors. */
+/** The activity during which floors cost fewer charms. */
 export const trialDays = 'kf_yongchuangtianguan'
-/** Minutes that finding a ticket takes. */
+/** Minutes of hunting that finding a ticket takes; they set the price in charms. */
 const SEARCH = 5
+/** The part of the price that is left while the activity runs. */
 const CHEAPER = 0.75
 
-/** What only the tower has. */
+/** The grand prizes, which are found only here. */
 export const prizes = {
   rebirth: '310201',
   book: '310202',
@@ -20,6 +21,7 @@ export const prizes = {
   soul: '310204',
 } as const
 
+/** The treasures of the floors, from the lowest up. */
 type Treasure = readonly [item: string, count: number]
 const treasures: readonly Treasure[] = [
   [ITEM.purse, 4],
@@ -46,13 +48,15 @@ export interface Floor {
   /** From 1. */
   index: number
   map: string
-  /** The ground whose landscape and people it has. */
+  /** The hunting ground whose landscape and monsters it has. */
   ground: Placed
   tickets: number
+  /** The price in charms, for players without tickets. */
   charms: number
-  /** The same while the activity runs. */
+  /** The price in charms while the activity runs. */
   cheaper: number
   treasure: Treasure
+  /** The treasure is one of `prizes`. */
   isGrand: boolean
 }
 

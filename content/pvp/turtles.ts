@@ -1,4 +1,4 @@
-// The contest between the servers: golden turtles come in herds, their king after each, and bosses watch over them.
+// The contest between the servers (跨服争霸): golden turtles appear in herds, after each herd its king, and bosses guard them.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { lord } from '../bosses/secretRealms'
@@ -27,7 +27,7 @@ const GOLD = '#ffcf3a'
 const TURTLE = 601155
 const looks = { nameColor: GOLD, drops: [], mapId: contest.map }
 
-/** They are all of one kind, each with its place. */
+/** The row of `MonsterCfg` for all turtles of a herd. */
 export const turtle = '816011'
 const turtleAt = (level: number): MonsterRow =>
   monster(turtle, '金龟', TURTLE, level, { ...looks, tough: 6, strong: 0.5, modleScale: 1.6 })
@@ -56,8 +56,8 @@ export const king: Foe = {
 const { map } = contest
 const { hunts } = volcano
 /**
- * Each is back some minutes after it has fallen; the last one comes late. They stand apart from the herds, so that nobody
- * is led from a turtle to a boss.
+ * The bosses, and the minutes from the beginning until each appears. They stand apart from the herds, so that automatic
+ * fighting doesn't lead from a turtle to a boss.
  */
 export const guards = [
   {
@@ -70,11 +70,12 @@ export const guards = [
     comes: 8,
   },
 ]
-export const BACK = 6 * 60_000
+/** Ms until a fallen boss respawns. */
+export const RESPAWN_MS = 6 * 60_000
 
-/** Points for those who bring it down, by what each has done. */
+/** Points that the players who defeat one share, by the damage that each has dealt. */
 export const worth = { turtle: 10, king: 80, guard: 100 }
-/** What each who took part has by it at once. */
-export const gold = (level: number, part: number): [item: string, chance: number, count: number][] => [
+/** The coins that each player who took part gets at once. */
+export const coinsFor = (level: number, part: number): [item: string, chance: number, count: number][] => [
   [FAKE_ITEM.MONEY_BIND, 100, coins(4 * part, level)],
 ]

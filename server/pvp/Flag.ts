@@ -1,17 +1,21 @@
-import { CIRCLE, TAKING } from '../../content/pvp/wars'
+import { CIRCLE_RADIUS, TAKING_SECONDS } from '../../content/pvp/wars'
 import type { CollectRow } from '../../src/world/tables'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { Thing } from '../world/Thing'
 import type { GuildWar } from './GuildWar'
 
-/** A flag in its circle. The first guild there takes it, unless others stand in the circle, too. */
+/**
+ * A flag for which guilds fight. A player takes it for his guild by staying in its circle, while nobody of another guild is
+ * there.
+ */
 export class Flag extends Thing {
-  /** One waits for it in vain. */
+  /** The flag can't be taken by standing in its circle. */
   isFixed = false
   readonly #war: GuildWar
+  /** The player who is taking the flag. */
   taker: Player | undefined
-  /** For how many seconds he has been taking it. */
+  /** For how many seconds he has been in the circle. */
   progress = 0
 
   constructor(war: GuildWar, row: CollectRow, [x, y]: readonly [number, number]) {
@@ -19,7 +23,7 @@ export class Flag extends Thing {
     this.#war = war
   }
 
-  /** The guild that holds it. */
+  /** The id of the guild that holds the flag; empty for none. */
   get owner(): string {
     return this.#war.holders[this.row.id] ?? ''
   }
@@ -31,25 +35,25 @@ export class Flag extends Thing {
   }
 
   override sight() {
-    const seen = super.sight()
-    return { ...seen, entry: { ...seen.entry, targetId: this.owner, targetName: this.ownerName } }
+    const sight = super.sight()
+    return { ...sight, entry: { ...sight.entry, targetId: this.owner, targetName: this.ownerName } }
   }
 
   isNear(player: Player): boolean {
-    return player.region === this.region && !player.isDead && distance(player, this) <= CIRCLE
+    return player.region === this.region && !player.isDead && distance(player, this) <= CIRCLE_RADIUS
   }
 
-  /** One second more. Tells whether it has been taken. */
-  wave(fighters: readonly Player[]): boolean {
+  /** Counts one second more of taking the flag. Returns whether it has been taken. */
+  advance(fighters: readonly Player[]): boolean {
     if (this.isFixed) return false
-    const near = fighters.filter(one => this.isNear(one))
+    const near = fighters.filter(fighter => this.isNear(fighter))
     if (!this.taker || !near.includes(this.taker)) {
       this.taker = near.find(({ camp }) => camp !== this.owner)
       this.progress = 0
     }
     const { taker } = this
     if (!taker || near.some(({ camp }) => camp !== taker.camp)) return false
-    if (++this.progress < TAKING) return false
+    if (++this.progress < TAKING_SECONDS) return false
     this.owner = taker.camp ?? ''
     this.taker = undefined
     this.progress = 0

@@ -1,8 +1,8 @@
-// Wars as tests hold them: members of guilds, and a clock that goes by seconds.
+// For tests of wars: players in guilds, and a clock that the test moves.
 import { decodeReply } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
-import { admit, found } from '../base/people/guildlife'
+import { addMember, foundGuild } from '../base/people/guildlife'
 import { type Guild, guildOf } from '../base/people/guilds'
 import { type Client, startServer } from '../client.fixture'
 import { wound } from '../world/hits'
@@ -15,7 +15,7 @@ export interface Fighter {
   connect(): Promise<Client>
 }
 
-/** Each name with a guild of its own, unless it stands behind another: "ann", "ben+" is in ann's. */
+/** Starts a server with these players. Each founds a guild; one with a "+" joins that of the player before him. */
 export async function muster(names: string[], bots = 0) {
   const running = await startServer({ random: seeded(5), ...(bots && { bots }) })
   const { server, clock, join } = running
@@ -23,10 +23,10 @@ export async function muster(names: string[], bots = 0) {
   const people: Fighter[] = []
   let guild: Guild | undefined
   for (const name of names) {
-    const one = await join(name.replace('+', ''), 150)
-    people.push({ ...one, connect: running.connect })
-    if (name.endsWith('+') && guild) admit(game, guild, one.player.id)
-    else guild = found(game, `${name}会`, one.player.id, { joinLevel: 30, isReviewed: false })
+    const { client, player } = await join(name.replace('+', ''), 150)
+    people.push({ client, player, connect: running.connect })
+    if (name.endsWith('+') && guild) addMember(game, guild, player.id)
+    else guild = foundGuild(game, `${name}会`, player.id, { joinLevel: 30, isReviewed: false })
   }
   const pass = (seconds: number, step = 1) => {
     for (let i = 0; i < seconds / step; i++) {
@@ -43,19 +43,19 @@ export async function muster(names: string[], bots = 0) {
   }
 }
 
-/** Through the hall, over to the other server where the war is held there. */
-export async function enter(one: Fighter, map: string): Promise<void> {
-  one.client.send(457, { map })
-  if (isAbroad(map) && !one.player.isAbroad) await cross(one)
-  else await one.client.next(455)
+/** Enters a map. If that is on the cross-server server, the client connects to it. */
+export async function enter(fighter: Fighter, map: string): Promise<void> {
+  fighter.client.send(ProtoId.C_457, { map })
+  if (isAbroad(map) && !fighter.player.isAbroad) await cross(fighter)
+  else await fighter.client.next(ProtoId.S_455)
 }
-/** As a client does when it is invited to the other server. */
-export async function cross(one: Fighter): Promise<void> {
-  const { token } = await one.client.next(631)
-  one.client = await one.connect()
-  await one.client.ask(632, { token, chrId: one.player.id })
+/** Connects to the cross-server server, as a client does when it is sent there. */
+export async function cross(fighter: Fighter): Promise<void> {
+  const { token } = await fighter.client.next(ProtoId.S_631)
+  fighter.client = await fighter.connect()
+  await fighter.client.ask(ProtoId.C_632, { token, chrId: fighter.player.id })
 }
-/** The notices that a player has had since he was asked last. */
+/** The notices that the player has received since the last call. */
 export async function noticesOf({ client }: Pick<Fighter, 'client'>) {
   const all = (await client.quiet()).filter(({ id }) => id === ProtoId.S_9)
   return all.map(({ body = new Uint8Array() }) => decodeReply(ProtoId.S_9, body))

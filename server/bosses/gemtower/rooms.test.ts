@@ -7,13 +7,13 @@ import { call, rest } from '../../base/schedule'
 import { startServer } from '../../client.fixture'
 import { wound } from '../../world/hits'
 
-test('a gem room opens at its hour; all there hear how its keeper is, and the finder whether he is there', async () => {
+test('a gem room opens at its hours, and players there and the boss finder see the state of its keeper', async () => {
   const { server, clock, play } = await startServer()
   const { game } = server
   const client = await play('ann')
   const player = game.players.get(client.id)
   const [room] = rooms
-  if (!player || !room) throw new Error('nobody, or nowhere')
+  if (!player || !room) throw new Error('no player or no room')
   player.role.lv = 40
   player.weigh()
   const from = { ...player.place }
@@ -29,7 +29,8 @@ test('a gem room opens at its hour; all there hear how its keeper is, and the fi
   call(game, gemRooms.id, 3_600_000)
   await client.result(ProtoId.C_457, enter)
   const { monsterId, curHp, reliveTime } = await client.ask(ProtoId.C_180)
-  expect([monsterId, reliveTime]).toEqual([room.keeper.id, 0])
+  expect(monsterId).toBe(room.keeper.id)
+  expect(reliveTime).toBe(0)
   const stateOf = async () => {
     const body = { tabType: gemRooms.tabType, subType: gemRooms.subType }
     const { list } = await client.ask(ProtoId.C_103, body)
@@ -39,7 +40,7 @@ test('a gem room opens at its hour; all there hear how its keeper is, and the fi
 
   await client.quiet()
   const [keeper] = monstersOn(player.region)
-  if (!keeper) throw new Error('nobody keeps the room')
+  if (!keeper) throw new Error('no keeper')
   player.shift(keeper)
   keeper.suffer(10, player)
   pass(1)

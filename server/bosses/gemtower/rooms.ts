@@ -1,7 +1,7 @@
-// The gem rooms: who sits there, and how he is.
+// The gem rooms (宝石密室): the state of their keepers.
 import { gemRooms, rooms } from '../../../content/bosses/gemRooms'
 import { ProtoId } from '../../../protocol/ids'
-import { news } from '../../base/again'
+import { detectNews } from '../../base/again'
 import { broadcast } from '../../base/broadcast'
 import { monstersOn, returnsOf } from '../../base/fights/lairs'
 import { Refusal } from '../../base/Refusal'
@@ -13,17 +13,17 @@ const keeperOf = (region: Region | undefined) => rooms.find(({ map }) => map ===
 
 function stateOf(region: Region) {
   const id = keeperOf(region)?.id ?? ''
-  const keeper = monstersOn(region).find(one => one.row.id === id)
+  const keeper = monstersOn(region).find(monster => monster.row.id === id)
   const back = (returnsOf(region)[id] ?? 0) - region.game.now()
   return {
     monsterId: id,
     curHp: Math.ceil(keeper?.hp ?? 0),
-    // one moment later he stands there
+    // 0 would mean that he is alive; he respawns within the second
     reliveTime: keeper ? 0 : Math.max(1, Math.ceil(back / 1000)),
     guiShu: keeper?.owner?.fullName ?? '',
   }
 }
-const isNews = news<Region>()
+const isNews = detectNews<Region>()
 
 export default feature({
   opened(region) {
@@ -45,12 +45,13 @@ export default feature({
       for (const region of game.world.regions) {
         if (region.map !== map || !region.players.size) continue
         const state = stateOf(region)
-        // clients count the time by themselves
+        // clients count the time down by themselves
         if (!isNews(region, `${state.curHp} ${state.guiShu}`)) continue
         broadcast(region.players, ProtoId.S_180, state)
       }
   },
   requests: {
+    /** The state of the keeper in the player's room. */
     [ProtoId.C_180]({ region }) {
       if (!region || !keeperOf(region)) throw new Refusal('e_map')
       return stateOf(region)

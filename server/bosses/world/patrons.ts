@@ -1,6 +1,6 @@
-// The patrons of those who recharge: each purchase on the server brings them nearer, and all may fight them.
+// The patrons: bosses who appear after a number of recharges on the server, and whom all players may fight.
 
-import { ALL, patronA, patronB } from '../../../content/bosses/giants'
+import { patronA, patronB, RECHARGES_FOR_BOTH } from '../../../content/bosses/giants'
 import { patrons } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { announceAll } from '../../base/announce'
@@ -16,28 +16,30 @@ import type { Region } from '../../world/Region'
 
 declare module '../../disk/Store' {
   interface Kept {
-    /** How often the server has recharged: in all, and by the patron for whom it still counts. */
+    /**
+     * The recharges on the server: `all` counts towards both patrons at once, `for` towards each of them, by his id.
+     */
     patrons?: { all: number; for: Record<string, number> }
   }
 }
 
 const both = [patronA, patronB]
-/** Ms until the next one comes, if enough is left. */
-const BACK = 15_000
+/** Ms from the fall of a patron until he appears again, if there were enough recharges. */
+const RESPAWN_MS = 15_000
 
 const countsOf = (game: Game) => (game.store.kept.patrons ??= { all: 0, for: {} })
-/** For whom the server has recharged often enough. */
+/** The patrons for whom there were enough recharges. */
 const dueNow = (game: Game) => both.filter(({ id, count }) => (countsOf(game).for[id] ?? 0) >= count)
-/** Everybody hears who has come since `before`: hardly anybody is there to see it. */
-function tellAll(game: Game, before: typeof both = []): void {
+/** Announces the patrons who weren't due `before`: few players are on their map to see them. */
+function announceDue(game: Game, before: typeof both = []): void {
   if (!runOf(game, patrons.id)) return
   for (const patron of dueNow(game)) if (!before.includes(patron)) announceAll(game, 'patron', patron.name)
 }
 const presentIn = (region: Region, id: string): Monster | undefined =>
   monstersOn(region).find(({ row }) => row.id === id)
 
-/** Summons what is due. Its price is taken as it falls. */
-function look(region: Region): void {
+/** Summons the patrons who are due. A patron's recharges are deducted only when he falls. */
+function summonDue(region: Region): void {
   const { game } = region
   if (!runOf(game, patrons.id)) return
   for (const patron of dueNow(game)) {
@@ -60,28 +62,29 @@ function stateOf(region: Region) {
     bossAAlive: presentIn(region, patronA.id) !== undefined,
     bossBAlive: presentIn(region, patronB.id) !== undefined,
     countList: [
-      count(1, all, ALL),
+      count(1, all, RECHARGES_FOR_BOTH),
       ...both.map(({ id, count: needed }, i) => count(2 + i, due[id] ?? 0, needed)),
     ],
   }
 }
-const tell = (region: Region): void => {
+const sendState = (region: Region): void => {
   broadcast(region.players, ProtoId.S_117, stateOf(region))
 }
-function renew(region: Region | undefined): void {
+/** Summons the patrons who are due, and sends players there the state. */
+function refresh(region: Region | undefined): void {
   if (!region) return
-  look(region)
-  tell(region)
+  summonDue(region)
+  sendState(region)
 }
 
 export default feature({
   opened(region) {
-    if (region.map === patrons.map && !region.owner) look(region)
+    if (region.map === patrons.map && !region.owner) summonDue(region)
   },
   begins(game, id) {
     if (id !== patrons.id) return
-    tellAll(game)
-    renew(sharedRegion(game, patrons.map))
+    announceDue(game)
+    refresh(sharedRegion(game, patrons.map))
   },
 
   paid({ game }) {
@@ -89,13 +92,13 @@ export default feature({
     const before = dueNow(game)
     counts.all++
     for (const { id } of both) counts.for[id] = (counts.for[id] ?? 0) + 1
-    // all of them together have called both
-    if (counts.all >= ALL) {
-      counts.all -= ALL
+    // enough recharges for both at once
+    if (counts.all >= RECHARGES_FOR_BOTH) {
+      counts.all -= RECHARGES_FOR_BOTH
       for (const { id, count } of both) counts.for[id] = Math.max(counts.for[id] ?? 0, count)
     }
-    tellAll(game, before)
-    renew(sharedRegion(game, patrons.map))
+    announceDue(game, before)
+    refresh(sharedRegion(game, patrons.map))
   },
 
   killed(victim) {
@@ -105,11 +108,12 @@ export default feature({
     if (!patron) return
     const counts = countsOf(region.game)
     counts.for[patron.id] = Math.max(0, (counts.for[patron.id] ?? 0) - patron.count)
-    region.after(0, () => tell(region))
-    region.after(BACK, () => renew(region))
+    region.after(0, () => sendState(region))
+    region.after(RESPAWN_MS, () => refresh(region))
   },
 
   requests: {
+    /** The state of both patrons, and the recharges towards them. */
     [ProtoId.C_117]({ region }) {
       if (region?.map !== patrons.map) throw new Refusal('e_map')
       return stateOf(region)

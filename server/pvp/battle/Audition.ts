@@ -11,18 +11,20 @@ import { tellArena } from './state'
 
 declare module '../../base/Role' {
   interface Role {
-    /** The day on which it has got into the last fifty. */
+    /** The day on which the character last passed the audition. */
     fiftyPass?: number
   }
 }
 declare module '../../disk/Store' {
   interface Kept {
-    /** The day of the last audition to which a player came. */
+    /** The day of the last audition in which a player took part. */
     auditionDay?: number
   }
 }
 
-/** Enough defeated opponents lead into the battle of fifty; everybody revives without limit. */
+/**
+ * The audition (海选) for the great battle: players who defeat enough opponents pass. Everybody revives without limit.
+ */
 export class Audition extends Melee {
   protected override readonly crowd = 30
 
@@ -33,21 +35,21 @@ export class Audition extends Melee {
   protected override settle(): void {
     super.settle()
     const { game } = this
-    this.payEach(placesOf(this), (player, own) => {
-      // one to which nobody came keeps nobody out, nor one that the server has cut short
-      if (!own.isLost) game.store.kept.auditionDay = game.today
-      if (own.hasLeft) return
+    this.payEach(placesOf(this), (player, entrant) => {
+      // an audition without players, or one that the server interrupted, keeps nobody out of the great battle
+      if (!entrant.isLost) game.store.kept.auditionDay = game.today
+      if (entrant.hasLeft) return
       count(player, 'arena')
-      const isIn = own.kills >= PASSED
-      if (isIn) player.role.fiftyPass = game.today
+      const hasPassed = entrant.kills >= PASSED
+      if (hasPassed) player.role.fiftyPass = game.today
       else
         sendMail(game, player.id, {
           title: 'mail_arena',
           text: ['mail_arena_audition', this.name],
           things: auditionPrize,
         })
-      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: isIn ? 1 : 2 })
-      notify(player, isIn ? 'e_fifty_in' : 'e_fifty_out')
+      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: hasPassed ? 1 : 2 })
+      notify(player, hasPassed ? 'e_fifty_in' : 'e_fifty_out')
       tellArena(player)
     })
   }

@@ -1,4 +1,4 @@
-import { BATTLE, battle, battleField, terraces, thanks } from '../../../content/pvp/arenas'
+import { BATTLE_SECONDS, battle, battleField, fightPrize, terraces } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../base/fights/Contest'
 import { sendMail } from '../../base/goods/mail'
@@ -7,23 +7,24 @@ import { outcomeOf, single } from './league'
 import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
+/** The length of a battle for its prizes. */
 const MINUTES = 5
-/** What bringing a player down is worth to oneself, and to one's side. */
-const WORTH = 10
+/** Points of a player for each kill. */
+const KILL_POINTS = 10
 
-/** The sides, as the client knows their colours. */
+/** The red and the blue side, by the names that clients know. */
 export const sides = [`${battleField.map}_1`, `${battleField.map}_2`] as const
 
-/** Ten against ten: everybody revives, and the side with more kills wins. */
+/** A battle of ten against ten (诸王战场). Everybody revives, and the side with more kills wins. */
 export class Battle extends Contest {
   readonly name = battle.name
   readonly map = battleField.map
-  protected override readonly lasts = BATTLE * 1_000
+  protected override readonly lasts = BATTLE_SECONDS * 1_000
   readonly scores = new Map<string, number>(sides.map(side => [side, 0]))
 
   protected override get isDecided(): boolean {
-    // bots don't fight for themselves
-    return ![...this.entrants.values()].some(one => this.isIn(one) && !this.playerOf(one)?.isBot)
+    // a battle without players ends
+    return ![...this.entrants.values()].some(entrant => this.isIn(entrant) && !this.playerOf(entrant)?.isBot)
   }
 
   protected startOf({ camp }: Entrant) {
@@ -33,17 +34,17 @@ export class Battle extends Contest {
 
   protected override fell(_victim: Entrant, killer?: Entrant): void {
     if (!killer) return
-    killer.score += WORTH
+    killer.score += KILL_POINTS
     this.scores.set(killer.camp, (this.scores.get(killer.camp) ?? 0) + 1)
   }
 
-  protected report(player: Player, own: Entrant): void {
+  protected report(player: Player, entrant: Entrant): void {
     const order = placesOf(this)
     player.send(ProtoId.S_150, {
       time: this.endDate,
       canUseTime: this.wait,
-      rank: order.indexOf(own) + 1,
-      score: own.score,
+      rank: order.indexOf(entrant) + 1,
+      score: entrant.score,
       redScore: this.scores.get(sides[0]) ?? 0,
       blueScore: this.scores.get(sides[1]) ?? 0,
       lifeCount: -1,
@@ -56,13 +57,14 @@ export class Battle extends Contest {
     const dataMsg = standingsOf(this, order, sides)
     const [red = 0, blue = 0] = sides.map(side => this.scores.get(side))
     const winner = red === blue ? undefined : sides[red > blue ? 0 : 1]
-    this.payEach(order, (player, own) => {
-      const isWon = winner || own.hasLeft ? own.camp === winner && !own.hasLeft : undefined
-      const part = 1 - order.indexOf(own) / order.length
-      single.record(player, isWon, part, own.hasLeft)
+    this.payEach(order, (player, { camp, hasLeft }, place) => {
+      // a player who left has lost, even if the battle is drawn
+      const isWon = winner || hasLeft ? camp === winner && !hasLeft : undefined
+      const part = 1 - (place - 1) / order.length
+      single.record(player, isWon, part, hasLeft)
       tellArena(player)
-      if (own.hasLeft) return
-      const things = thanks(MINUTES, isWon === true, player.lv)
+      if (hasLeft) return
+      const things = fightPrize(MINUTES, isWon === true, player.lv)
       sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       const items = things.map(([id, count]) => ({ id, count }))
       this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, isDrawn: winner ? 0 : 1, dataMsg, items })

@@ -1,4 +1,4 @@
-import { DUEL, duel, duelField, terraces, thanks, tierAt } from '../../../content/pvp/arenas'
+import { DUEL_SECONDS, duel, duelField, fightPrize, terraces, tierAt } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../base/fights/Contest'
 import { sendMail } from '../../base/goods/mail'
@@ -7,18 +7,19 @@ import type { Player } from '../../world/Player'
 import { outcomeOf, single } from './league'
 import { tellArena } from './state'
 
+/** The length of a duel for its prizes. */
 const MINUTES = 3
-/** Within this many cells of the middle one seeks the fight; between two who are worth the same that decides. */
+/** Within this many cells of the middle a player seeks the fight, which decides between two equal players. */
 const MIDDLE = 10
-const CAME = 0.001
+const MIDDLE_BONUS = 0.001
 
-/** One against one. Each may fall once; then, or when time is over, the better one has won. */
+/** A duel (王者对决). Each player revives once. It ends with the second death, or when its time is over. */
 export class Duel extends Contest {
   readonly name = duel.name
   readonly map = duelField.map
-  protected override readonly lasts = DUEL * 1_000
+  protected override readonly lasts = DUEL_SECONDS * 1_000
   protected override readonly lives = 1
-  /** Where both stand in the league. */
+  /** The step in the league that is shown for a bot. */
   step = 0
 
   protected startOf({ camp }: Entrant) {
@@ -26,45 +27,45 @@ export class Duel extends Contest {
     return { x, y }
   }
 
-  protected report(player: Player, own: Entrant): void {
+  protected report(player: Player, entrant: Entrant): void {
     player.send(ProtoId.S_146, {
       time: this.endDate,
       canUseTime: this.wait,
-      score: own.kills,
-      lifeCount: this.livesOf(own),
-      dataMsg: [...this.entrants.values()].flatMap(one => {
-        const fighter = this.playerOf(one)
+      score: entrant.kills,
+      lifeCount: this.livesOf(entrant),
+      dataMsg: [...this.entrants.values()].flatMap(each => {
+        const fighter = this.playerOf(each)
         if (!fighter) return []
         const { rank, level, star } = tierAt(fighter.isBot ? this.step : single.of(fighter).step)
         return {
           name: fighter.fullName,
           rank,
           level,
-          lives: this.livesOf(one),
+          lives: this.livesOf(each),
           star,
         }
       }),
     })
   }
 
-  /** Decided by, in this order: leaving, falls, life left, distance from the middle. */
-  #worth(entrant: Entrant): number {
+  /** What decides the duel, in this order: leaving, deaths, life left, and nearness to the middle. */
+  #resultOf(entrant: Entrant): number {
     const player = this.playerOf(entrant)
     if (!player || !this.isIn(entrant)) return -1
     const [x, y] = duelField.middle
-    const came = distance(player, { x, y }) <= MIDDLE ? CAME : 0
-    return (player.isDead ? 0 : player.hp / player.force.maxHp) + (entrant.deaths ? 0 : 1) + came
+    const bonus = distance(player, { x, y }) <= MIDDLE ? MIDDLE_BONUS : 0
+    return (player.isDead ? 0 : player.hp / player.force.maxHp) + (entrant.deaths ? 0 : 1) + bonus
   }
 
   protected settle(): void {
     const all = [...this.entrants.values()]
-    const most = Math.max(...all.map(one => this.#worth(one)))
-    const isEven = all.every(one => this.#worth(one) === most)
+    const best = Math.max(...all.map(entrant => this.#resultOf(entrant)))
+    const isEven = all.every(entrant => this.#resultOf(entrant) === best)
     this.payEach(all, (player, entrant) => {
-      const worth = this.#worth(entrant)
-      const isWon = isEven ? undefined : worth === most
-      single.record(player, isWon, worth / 2, entrant.hasLeft)
-      const things = entrant.hasLeft ? [] : thanks(MINUTES, isWon === true, player.lv)
+      const result = this.#resultOf(entrant)
+      const isWon = isEven ? undefined : result === best
+      single.record(player, isWon, result / 2, entrant.hasLeft)
+      const things = entrant.hasLeft ? [] : fightPrize(MINUTES, isWon === true, player.lv)
       if (things.length) {
         sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       }

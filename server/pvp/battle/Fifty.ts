@@ -14,21 +14,24 @@ import { tellArena } from './state'
 
 declare module '../../disk/Store' {
   interface Kept {
-    /** The last battle of fifty: when it began, who was the best, and the places of the players. */
+    /** The last great battle: when it began, the id of the winner, and the places of the players by their ids. */
     fifty?: { since: number; best?: string; places?: Record<string, number> }
   }
 }
 
-/** Ms before the end when the sky begins to strike those who hide, but at most 1/PART of the battle. */
+/** The last ms of the battle, in which lightning strikes players who hide. In a short battle it is only a third. */
 const STORM = 600_000
-const PART = 3
-/** Seconds from one stroke to the next, and what it takes of one's life. */
-const PAUSE = 8
-const HARM = 0.25
-/** Cells within which a foe counts as seen: nobody hides then. */
+/** Seconds from one lightning to the next. */
+const LIGHTNING_PAUSE = 8
+/** The part of a player's life that a lightning takes. */
+const LIGHTNING_DAMAGE = 0.25
+/** A player with an opponent within this many cells isn't hiding. */
 const NEAR = { x: 9, y: 9 }
 
-/** Fifty players, each for himself. Out of lives one goes home, but gets his prize at the end. */
+/**
+ * The great battle (巅峰之战): fifty players, each for himself. A player without lives is sent home, but gets his prize at the
+ * end.
+ */
 export class Fifty extends Melee {
   protected override readonly lives = LIVES
   protected override readonly farewell = 6_000
@@ -40,9 +43,9 @@ export class Fifty extends Melee {
   }
 
   get #isStorm(): boolean {
-    return this.game.now() >= this.endsAt - Math.min(STORM, this.lasts / PART)
+    return this.game.now() >= this.endsAt - Math.min(STORM, this.lasts / 3)
   }
-  /** Players who enter during the storm are told of it, too. */
+  /** Warns players who enter during the storm, too. */
   override welcome(player: Player): void {
     super.welcome(player)
     if (this.#isStorm) player.send(ProtoId.S_154)
@@ -51,18 +54,18 @@ export class Fifty extends Melee {
     super.second()
     if (!this.#isStorm) return
     if (!this.#seconds) for (const [player] of this.audience) player.send(ProtoId.S_154)
-    if (++this.#seconds % PAUSE === 0) this.#strike()
+    if (++this.#seconds % LIGHTNING_PAUSE === 0) this.#strike()
   }
-  /** One of those who keep out of the fight. */
+  /** Strikes one of the players who hide. */
   #strike(): void {
-    const isHiding = (one: Player) =>
-      !one.isDead &&
-      !this.region.near(one, NEAR).some(other => other instanceof Player && mayHarm(one, other))
-    const there = [...this.region.entities.values()].filter((one): one is Player => one instanceof Player)
-    const victim = anyOf(this.game, there.filter(isHiding))
+    const isHiding = (player: Player) =>
+      !player.isDead &&
+      !this.region.near(player, NEAR).some(other => other instanceof Player && mayHarm(player, other))
+    const fighters = [...this.region.entities.values()].filter(entity => entity instanceof Player)
+    const victim = anyOf(this.game, fighters.filter(isHiding))
     if (!victim) return
     victim.tell(ProtoId.S_153, { id: victim.id })
-    wound(victim, victim, Math.round(victim.force.maxHp * HARM))
+    wound(victim, victim, Math.round(victim.force.maxHp * LIGHTNING_DAMAGE))
   }
 
   protected override settle(): void {
@@ -70,16 +73,16 @@ export class Fifty extends Melee {
     const order = placesOf(this)
     const { kept } = this.game.store
     const places: Record<string, number> = {}
-    // one to which nobody came leaves the last one its honours
+    // after a battle without players the winner of the last one keeps his honours
     kept.fifty = order[0]
       ? { since: this.since, best: order[0].id, places }
       : { ...kept.fifty, since: this.since }
-    this.payEach(order, (player, own, place) => {
-      if (own.hasLeft) return
+    this.payEach(order, (player, { hasLeft }, place) => {
+      if (hasLeft) return
       count(player, 'arena')
       const prize = fiftyPrizes.find(({ rank: [, last] }) => place <= last)
       const things = prize?.rewards ?? auditionPrize
-      places[own.id] = place
+      places[player.id] = place
       const text = ['mail_arena_place', this.name, place] as const
       sendMail(this.game, player.id, { title: 'mail_arena', text, things })
       if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: place === 1 ? 1 : 2 })

@@ -1,13 +1,13 @@
-// The arenas: matching, chests, prizes of the tiers, and the ranking.
+// The arenas (巅峰战场): requests to sign up, matching, and the prizes and the ranking of their league.
 import {
   type Arena,
   audition,
+  BATTLE_SIDE,
   battle,
   duel,
   fifty,
   fiftyField,
   levelAt,
-  SIDE,
   tierAt,
 } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
@@ -45,8 +45,8 @@ interface Match {
   begin(game: Game, sides: Sides): boolean
 }
 const duels: Match = { arena: duel, size: 1, patience: 6_000, begin: beginDuel }
-/** Friends sign up one after the other, and want to fight in the same battle. */
-const battles: Match = { arena: battle, size: SIDE, patience: 15_000, begin: beginBattle }
+/** Here players wait longer: friends sign up one after the other, and want to fight in the same battle. */
+const battles: Match = { arena: battle, size: BATTLE_SIDE, patience: 15_000, begin: beginBattle }
 
 function queueOf(game: Game, { arena, size, patience, begin }: Match): Queue {
   const known = queues(game).get(arena)
@@ -66,25 +66,25 @@ function beginDuel(game: Game, [[red], [blue]]: Sides): boolean {
   const player = red ?? blue
   if (!player) return false
   const { step } = single.of(player)
-  const other = (red && blue) ?? champions(game, levelAt(step), 1)[0]
-  if (!other) return false
+  const opponent = (red && blue) ?? champions(game, levelAt(step), 1)[0]
+  if (!opponent) return false
   const contest = new Duel(game)
   contest.step = step
   contest.begin(
     new Map([
       ['red', [player]],
-      ['blue', [other]],
+      ['blue', [opponent]],
     ]),
   )
   return true
 }
 
-/** Bots fill both sides, about as strong as the players are. */
+/** Fills both sides with bots that are about as strong as the players. */
 function beginBattle(game: Game, found: Sides): boolean {
   const people = found.flat()
   const steps = people.map(player => single.of(player).step)
-  const step = Math.round(steps.reduce((sum, one) => sum + one, 0) / steps.length)
-  const all = complete(found, champions(game, levelAt(step), SIDE * 2 - people.length), SIDE)
+  const step = Math.round(steps.reduce((sum, each) => sum + each, 0) / steps.length)
+  const all = complete(found, champions(game, levelAt(step), BATTLE_SIDE * 2 - people.length), BATTLE_SIDE)
   if (all.some(side => !side.length)) return false
   new Battle(game).begin(new Map(sides.map((side, i) => [side, all[i] ?? []])))
   return true
@@ -97,7 +97,7 @@ function signUp(player: Player, match: Match): void {
   if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
   const queue = queueOf(game, match)
   if (queue.hasOther(player)) throw new Refusal('e_contest_waits')
-  // it was asked for twice, or the answer was lost
+  // a request may arrive twice: pressed again, or sent again because the answer was lost
   if (queue.waited(player) === undefined) queue.join([player])
 }
 
@@ -114,7 +114,7 @@ export default feature({
   },
   everySecond(game) {
     for (const queue of queues(game).values()) queue.tend()
-    // those of the audition go home first
+    // both are on the same map: the great battle begins once the players of the audition have left it
     holdWar(game, { id: audition.id, map: fiftyField.map }, term => new Audition(game, term))
     holdWar(game, { id: fifty.id, map: fiftyField.map }, term => new Fifty(game, term))
   },
@@ -125,8 +125,10 @@ export default feature({
   },
 
   requests: {
+    /** The player's state in the arenas. */
     [ProtoId.C_140]: stateOf,
 
+    /** Signs up for an arena, or enters the great battle, or returns to a battle that the player has left. */
     [ProtoId.C_144](player, { kind }) {
       needSystem(player, SYSTEM)
       if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
@@ -139,23 +141,26 @@ export default feature({
       } else enter(player, kind === BATTLE_TYPE.INTO_FIFTY ? fiftyNow(player.game) : battleOf(player))
       return null
     },
+    /** Leaves the queue. */
     [ProtoId.C_148](player) {
       for (const queue of queues(player.game).values()) queue.leave(player)
       return {}
     },
 
+    /** Claims the chest of the day or the prize of a tier. */
     [ProtoId.C_142](player, claim) {
       needSystem(player, SYSTEM)
       return single.claim(player, claim)
     },
 
+    /** The ranking, with the figures of the first three. */
     [ProtoId.C_149](player) {
       const { game } = player
-      const first = single.best(game)
+      const best = single.best(game)
       const { rank, level, star } = tierAt(single.of(player).step)
       return {
-        list: first.slice(0, 3).flatMap(({ id }) => someone(game, id)?.sight().entry ?? []),
-        dataMsg: first.map(({ name, step }, i) => {
+        list: best.slice(0, 3).flatMap(({ id }) => someone(game, id)?.sight().entry ?? []),
+        dataMsg: best.map(({ name, step }, i) => {
           const tier = tierAt(step)
           return {
             name: `${game.server.id}.${name}`,

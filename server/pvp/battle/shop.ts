@@ -1,4 +1,4 @@
-// What the arena sells for honour.
+// The shop of the arenas, which sells goods for honour (荣誉).
 
 import { tierAt } from '../../../content/pvp/arenas'
 import { row, table } from '../../../content/tables'
@@ -14,13 +14,15 @@ import { single } from './league'
 
 declare module '../../base/Role' {
   interface Role {
-    /** How often it has bought there, by the goods: today, and ever. */
+    /** How many of each item the character has bought there, today and ever. */
     arenaShop?: Record<'today' | 'ever', Record<string, number>>
   }
 }
 
+/** The most pieces of an item that a player can buy at once. */
 const MOST = 9_999
 
+/** How many of an item the player has bought: today if it has a daily limit (`everyCount`), or else ever. */
 const boughtOf = ({ role }: Player, id: string, everyCount = 0): number =>
   role.arenaShop?.[everyCount ? 'today' : 'ever'][id] ?? 0
 
@@ -30,6 +32,7 @@ export default feature({
   },
 
   requests: {
+    /** How many of each item the player has bought. */
     [ProtoId.C_141]: player => ({
       list: table('BattleShopCfg').map(({ itemId, everyCount }) => ({
         id: itemId,
@@ -37,6 +40,7 @@ export default feature({
       })),
     }),
 
+    /** Buys an item. */
     [ProtoId.C_143](player, { id, count }) {
       needSystem(player, 'so_dianfengzhanchang')
       const goods = row('BattleShopCfg', id)
@@ -45,7 +49,7 @@ export default feature({
       const { everyCount = 0, lifeMaxCount = 0, limit_show = 0, money, rank } = goods
       if (openDay(player.game) < limit_show || tierAt(single.of(player).step).rank < rank)
         throw new Refusal('e_contest_tier')
-      // nor what one can't use yet
+      // the player couldn't use the item yet
       if ((row('ItemCfg', id)?.needLv ?? 0) > player.lv) throw new Refusal('e_level')
       const limit = everyCount || lifeMaxCount
       if (limit && boughtOf(player, id, everyCount) + count > limit)
@@ -53,7 +57,8 @@ export default feature({
       const price = { coins: money * count, kind: COST_MONEY_TYPE.RONGYU }
       sell(player, price, [[id, goods.count * count]])
       const counts = (player.role.arenaShop ??= { today: {}, ever: {} })
-      for (const all of [counts.today, counts.ever]) all[id] = (all[id] ?? 0) + count
+      counts.today[id] = (counts.today[id] ?? 0) + count
+      counts.ever[id] = (counts.ever[id] ?? 0) + count
       return { id, count }
     },
   },

@@ -1,23 +1,23 @@
 import type { Contest, Entrant } from '../../base/fights/Contest'
 
-const isGone = ({ hasLeft }: Entrant): number => Number(hasLeft === true)
+const leftLast = (a: Entrant, b: Entrant): number => Number(a.hasLeft === true) - Number(b.hasLeft === true)
 
-/** The best first; players who have walked out come last. */
+/** The entrants of a contest, the best first. Players who have left it come last. */
 export const placesOf = ({ entrants }: Contest): Entrant[] =>
   [...entrants.values()].sort(
-    (a, b) => isGone(a) - isGone(b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
+    (a, b) => leftLast(a, b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
   )
 
-/** How many rows are sent. */
+/** Rows of the standings that clients are sent. */
 const SHOWN = 50
 
-/** The standings, as the client lists them. */
+/** The standings for messages. The side is 1 or 2; 0 where everybody fights for himself. */
 export const standingsOf = (contest: Contest, order: readonly Entrant[], sides: readonly string[] = []) =>
-  order.slice(0, SHOWN).map((one, i) => ({
-    name: contest.playerOf(one)?.fullName ?? '',
-    score: one.score,
-    side: sides.indexOf(one.camp) + 1,
-    kills: one.kills,
-    deaths: one.deaths,
+  order.slice(0, SHOWN).map((entrant, i) => ({
+    name: contest.playerOf(entrant)?.fullName ?? '',
+    score: entrant.score,
+    side: sides.indexOf(entrant.camp) + 1,
+    kills: entrant.kills,
+    deaths: entrant.deaths,
     rank: i + 1,
   }))

@@ -3,12 +3,12 @@ import {
   BUNDLE,
   bonfire,
   flames,
-  GLOW,
-  GROWTH,
+  GLOW_MINUTES,
+  GROWTH_MINUTES,
   hearth,
-  MOST,
-  TORCH,
-  thanks,
+  MOST_TORCHES,
+  prizesFor,
+  TORCH_MINUTES,
   tinder,
   WARMTH,
 } from '../../../content/pvp/bonfire'
@@ -20,7 +20,7 @@ import { broadcast } from '../../base/broadcast'
 import { Contest, type Entrant } from '../../base/fights/Contest'
 import { inWords } from '../../base/fights/outcomes'
 import { sendMail } from '../../base/goods/mail'
-import { pay, teach } from '../../base/growth/character'
+import { addCoins, giveExp } from '../../base/growth/character'
 import { champions } from '../../base/people/recruits'
 import { Refusal } from '../../base/Refusal'
 import { grow } from '../../combat/collecting'
@@ -32,22 +32,23 @@ import { noteFought, type Term } from '../GuildWar'
 
 declare module '../../base/fights/Contest' {
   interface Entrant {
-    /** What he has found for the fire and not thrown into it yet. */
+    /** The torches that he carries. */
     torches?: number
   }
 }
 
-/** How many sit around it where a player plays, and how many bots come at a time. */
+/** How many guests there are, bots included. */
 const CROWD = 9
+/** The most bots that join in a second. */
 const WAVE = 3
-/** How likely one of them throws something in a second, and how likely that is a whole bundle. */
-const GENEROUS = 0.05
-const LAVISH = 0.06
-/** Seconds from one gain in the warmth to the next. */
-const PAUSE = 15
+/** How likely a bot throws something into the fire in a second, and how likely that is a whole bundle. */
+const FEED_CHANCE = 0.05
+const BUNDLE_CHANCE = 0.06
+/** Seconds from one gain for being near the fire to the next. */
+const GAIN_PAUSE = 15
 const [x, y] = hearth.at
 
-/** An evening without blades: all feed one fire, and the most generous gets most. */
+/** An evening at the bonfire: a contest without fights, in which all players feed one fire. */
 export class Evening extends Contest {
   readonly name = bonfire.name
   readonly map = bonfire.map
@@ -63,7 +64,7 @@ export class Evening extends Contest {
     this.lasts = left
   }
 
-  /** All are friends here. */
+  /** Everybody is on the same side. */
   protected override campOf(): string {
     return this.map
   }
@@ -83,16 +84,17 @@ export class Evening extends Contest {
   protected override opened(): void {
     this.region.isPeaceful = true
   }
-  /** Each has his seat in the round. */
+  /** Where a bot sits: each has its place in the circle around the fire. */
   protected override goalOf({ id }: Player): Cell {
-    const turn = ([...this.entrants.keys()].indexOf(id) * Math.PI * 2) / CROWD
-    return { x: Math.round(x + Math.cos(turn) * 6), y: Math.round(y + Math.sin(turn) * 4) }
+    const angle = ([...this.entrants.keys()].indexOf(id) * Math.PI * 2) / CROWD
+    return { x: Math.round(x + Math.cos(angle) * 6), y: Math.round(y + Math.sin(angle) * 4) }
   }
 
-  /** The torches that it has had. */
+  /** How many torches were thrown into the fire. */
   get heat(): number {
     return [...this.entrants.values()].reduce((sum, { score }) => sum + score, 0)
   }
+  /** The stage of the fire, from 1. */
   get stage(): number {
     const { heat } = this
     return flames.findLastIndex(flame => flame.heat <= heat) + 1
@@ -100,76 +102,77 @@ export class Evening extends Contest {
   torchesOf({ id }: Player): number {
     return this.entrants.get(id)?.torches ?? 0
   }
-  #carry(player: Player, torches: number): void {
-    const own = this.entrants.get(player.id)
-    if (own) own.torches = torches
+  #setTorches(player: Player, torches: number): void {
+    const entrant = this.entrants.get(player.id)
+    if (entrant) entrant.torches = torches
     tell(player, { [ATT.campFireCount]: torches })
   }
   needRoom(player: Player): void {
-    if (this.torchesOf(player) >= MOST) throw new Refusal('e_fire_full')
+    if (this.torchesOf(player) >= MOST_TORCHES) throw new Refusal('e_fire_full')
   }
-  find(player: Player): void {
-    this.#carry(player, this.torchesOf(player) + 1)
+  addTorch(player: Player): void {
+    this.#setTorches(player, this.torchesOf(player) + 1)
   }
 
-  /** A player throws torches into the fire. Tells what they bring. */
+  /** Throws torches of the player into the fire. Returns the coins that he gets. */
   feed(player: Player, torches: number): number {
     if (this.isOver) throw new Refusal('e_contest_closed')
     if (torches !== 1 && torches !== BUNDLE) throw new Refusal('e_param')
     if (distance(player, { x, y }) > WARMTH) throw new Refusal('e_fire_far')
     if (this.torchesOf(player) < torches) throw new Refusal('e_fire_none')
-    this.#carry(player, this.torchesOf(player) - torches)
+    this.#setTorches(player, this.torchesOf(player) - torches)
     return this.#burn(player, torches)
   }
   #burn(player: Player, torches: number): number {
     const before = this.stage
-    const own = this.entrants.get(player.id)
-    if (own) own.score += torches
-    const found = coins(TORCH * torches, player.lv)
+    const entrant = this.entrants.get(player.id)
+    if (entrant) entrant.score += torches
+    const gain = coins(TORCH_MINUTES * torches, player.lv)
     if (!player.isBot) {
       count(player, 'torches', torches)
-      pay(player, 'bindMoney', found)
-      teach(player, exp(TORCH * torches, player.lv))
+      addCoins(player, 'bindMoney', gain)
+      giveExp(player, exp(TORCH_MINUTES * torches, player.lv))
     }
     broadcast(player.watchers, ProtoId.S_182, {
       id: player.id,
       itemId: FAKE_ITEM.MONEY_BIND,
-      count: found,
+      count: gain,
       torches,
     })
-    if (this.stage > before) this.#celebrate()
-    return found
+    if (this.stage > before) this.#rewardGrowth()
+    return gain
   }
-  /** It has grown: everybody has something of that. */
-  #celebrate(): void {
+  /** Gives everybody coins and experience because the fire has grown. */
+  #rewardGrowth(): void {
     for (const [guest] of this.audience) {
-      pay(guest, 'bindMoney', coins(GROWTH * this.stage, guest.lv))
-      teach(guest, exp(GROWTH * this.stage, guest.lv))
+      addCoins(guest, 'bindMoney', coins(GROWTH_MINUTES * this.stage, guest.lv))
+      giveExp(guest, exp(GROWTH_MINUTES * this.stage, guest.lv))
     }
     this.tell()
   }
 
   protected override second(): void {
     const people = this.audience.map(([player]) => player)
-    const [somebody] = people
-    const missing = CROWD - [...this.entrants.values()].filter(one => this.isIn(one)).length
-    if (somebody && missing > 0)
-      for (const bot of champions(this.game, somebody.lv, Math.min(WAVE, missing))) this.enlist(bot)
+    const [player] = people
+    const missing = CROWD - [...this.entrants.values()].filter(entrant => this.isIn(entrant)).length
+    if (player && missing > 0)
+      for (const bot of champions(this.game, player.lv, Math.min(WAVE, missing))) this.enlist(bot)
     const { random } = this.game.settings
-    for (const own of this.entrants.values()) {
-      const guest = this.playerOf(own)
-      if (!guest?.isBot || distance(guest, { x, y }) > WARMTH || random() >= GENEROUS) continue
-      this.#burn(guest, random() < LAVISH ? BUNDLE : 1)
+    for (const entrant of this.entrants.values()) {
+      const guest = this.playerOf(entrant)
+      if (!guest?.isBot || distance(guest, { x, y }) > WARMTH || random() >= FEED_CHANCE) continue
+      this.#burn(guest, random() < BUNDLE_CHANCE ? BUNDLE : 1)
     }
-    if (++this.#seconds % PAUSE) return
+    if (++this.#seconds % GAIN_PAUSE) return
     for (const guest of people) {
       if (distance(guest, { x, y }) > WARMTH) continue
-      pay(guest, 'bindMoney', coins(GLOW * this.stage, guest.lv))
-      teach(guest, exp(GLOW * this.stage, guest.lv))
+      addCoins(guest, 'bindMoney', coins(GLOW_MINUTES * this.stage, guest.lv))
+      giveExp(guest, exp(GLOW_MINUTES * this.stage, guest.lv))
     }
     this.tell()
   }
 
+  /** The state of the fire for messages. `things` are items that the player has just got, as `id,count;id,count`. */
   stateNow(things = '') {
     const left = this.isOver ? 0 : Math.max(0, this.endsAt - this.game.now())
     return { heat: this.heat, left: String(left), things }
@@ -185,14 +188,14 @@ export class Evening extends Contest {
     givers.sort((a: Entrant, b: Entrant) => b.score - a.score)
     for (const [guest, { score }] of this.audience)
       if (!score) this.conclude(guest, ...inWords('e_fire_idle'))
-    this.payEach(givers, (player, own, place) => {
-      const things = thanks(player.lv, place)
+    this.payEach(givers, (player, { score, hasLeft }, place) => {
+      const things = prizesFor(player.lv, place)
       sendMail(this.game, player.id, {
         title: 'mail_war',
-        text: ['mail_bonfire', own.score, place],
+        text: ['mail_bonfire', score, place],
         things,
       })
-      if (!own.hasLeft)
+      if (!hasLeft)
         this.conclude(player, ProtoId.S_181, this.stateNow(things.map(thing => thing.join(',')).join(';')))
     })
   }

@@ -1,4 +1,4 @@
-// The great fire in the desert: when it burns, and who feeds it.
+// The bonfire in the desert (大漠篝火): holds its evenings, and handles the requests of players there.
 import { bonfire, tinder } from '../../../content/pvp/bonfire'
 import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
@@ -11,7 +11,7 @@ import { holdWar } from '../GuildWar'
 import { Evening } from './Evening'
 
 const fireOf = (game: Game): Evening | undefined =>
-  [...contestsOf(game)].find((one): one is Evening => one instanceof Evening)
+  [...contestsOf(game)].find(contest => contest instanceof Evening)
 function needFire(player: Player): Evening {
   const fire = fireOf(player.game)
   if (!fire || fire.region !== player.region) throw new Refusal('e_contest_closed')
@@ -30,14 +30,15 @@ export default feature({
     if (id === tinder.id) needFire(player).needRoom(player)
   },
   did(player, deed, id) {
-    if (deed === 'gathered' && id === tinder.id) needFire(player).find(player)
+    if (deed === 'gathered' && id === tinder.id) needFire(player).addTorch(player)
   },
 
   requests: {
+    /** The state of the fire; with `torches` throws so many into it first. */
     [ProtoId.C_181](player, { torches }) {
       const fire = needFire(player)
-      const found = torches ? fire.feed(player, torches) : 0
-      return fire.stateNow(found ? `${FAKE_ITEM.MONEY_BIND},${found}` : '')
+      const gain = torches ? fire.feed(player, torches) : 0
+      return fire.stateNow(gain ? `${FAKE_ITEM.MONEY_BIND},${gain}` : '')
     },
   },
 })

@@ -1,4 +1,5 @@
-// The siege of the city: when it is held, whose the city is, and who has its offices.
+// The sieges of the city (沙城) and of the cross-server palace (皇宫): holds them, and handles the requests about their state
+// and the offices.
 import { firstSiege, realmSiege, siege, type War } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { contestsOf } from '../../base/fights/Contest'
@@ -8,16 +9,18 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import { holdWar } from '../GuildWar'
-import { appoint, cityMessage, OFFICES, officersOf, ownerOf, tendOffices } from './cities'
+import { appoint, cityMessage, OFFICES, officersOf, ownerOf, updateOffices } from './cities'
 import { Realm } from './Realm'
 import { Siege } from './Siege'
 
 const siegeOf = (game: Game, { map }: War): Siege | undefined =>
-  [...contestsOf(game)].find((one): one is Siege => one instanceof Siege && one.map === map)
+  [...contestsOf(game)].filter(contest => contest instanceof Siege).find(held => held.map === map)
+/** The state of a siege for a player who is there. */
 function stateOf(player: Player, war: War) {
-  const held = siegeOf(player.game, war)
-  return held && held.region === player.region ? held.stateFor(player) : null
+  const current = siegeOf(player.game, war)
+  return current && current.region === player.region ? current.stateFor(player) : null
 }
+/** The ids in the schedule during which the siege of the city is held. */
 const ids = [siege.id, firstSiege.id]
 
 export default feature({
@@ -27,7 +30,7 @@ export default feature({
   everySecond(game) {
     holdWar(game, siege, term => new Siege(game, term), ids)
     holdWar(game, realmSiege, term => new Realm(game, term))
-    for (const war of [siege, realmSiege]) tendOffices(game, war)
+    for (const war of [siege, realmSiege]) updateOffices(game, war)
   },
   ends(game, id) {
     if (ids.includes(id)) siegeOf(game, siege)?.end()
@@ -35,11 +38,16 @@ export default feature({
   },
 
   requests: {
+    /** The state of the siege of the city. */
     [ProtoId.C_107]: player => stateOf(player, siege),
+    /** The state of the cross-server siege. */
     [ProtoId.C_192]: player => stateOf(player, realmSiege),
+    /** The guild that holds the cross-server palace, and its lord. */
     [ProtoId.C_191]: ({ game }) => cityMessage(game, realmSiege, 1),
+    /** The guild that holds the city, and its officers. */
     [ProtoId.C_108]: ({ game }) => cityMessage(game, siege),
 
+    /** The lord gives an office to a member of his guild. */
     [ProtoId.C_109]({ game, id }, { office, id: member }) {
       const officers = officersOf(game, siege)
       const guild = ownerOf(game, siege)

@@ -8,12 +8,12 @@ import { GuildWar, type Term } from '../GuildWar'
 
 declare module '../../disk/Store' {
   interface Kept {
-    /** Which guild holds a land, by its id. */
+    /** The ids of the guilds that hold the lands, by the land. */
     lands?: Record<string, string>
   }
 }
 
-/** Whose the lands are now: id, name, and the guild. */
+/** The lands with the names of their guilds, for messages. */
 export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
   lands.map(({ id, name }) => ({
     id,
@@ -21,13 +21,13 @@ export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
     ownerName: guildNamed(game, owners[id] ?? '')?.name ?? '',
   }))
 
-/** What a guild has won is that of the one with which it merges. */
+/** As two guilds merge, passes the lands of the one to the other. */
 export function passLands({ store }: Game, from: Guild, to: Guild): void {
   const { lands = {} } = store.kept
   for (const [land, owner] of Object.entries(lands)) if (owner === from.id) lands[land] = to.id
 }
 
-/** Four lands, each with its flag: the holders at the end keep them for a week. */
+/** The war for the four lands (领土争夺战), each with a flag. The guilds that hold them at the end keep them for a week. */
 export class TerritoryWar extends GuildWar {
   protected override readonly poles = lands
   protected override readonly least = 180_000
@@ -36,15 +36,18 @@ export class TerritoryWar extends GuildWar {
     super(game, territory, term)
   }
 
-  /** Bots go for one land after the other. */
+  /** Where a bot goes: two of each guild to the same land, and each guild begins with another one. */
   protected override goalOf(player: Player): Cell | undefined {
-    const first = [...new Set([...this.entrants.values()].map(({ camp }) => camp))].indexOf(player.camp ?? '')
-    return this.flags[(first + (this.placeOf(player) >> 1)) % lands.length]
+    const camps = [...new Set([...this.entrants.values()].map(({ camp }) => camp))]
+    const firstLand = camps.indexOf(player.camp ?? '')
+    const pair = Math.floor(this.placeOf(player) / 2)
+    return this.flags[(firstLand + pair) % lands.length]
   }
 
   protected override second(): void {
-    this.waveFlags()
+    this.advanceFlags()
   }
+  /** The ids of the guilds that hold the lands now, by the land. */
   get owners(): Record<string, string> {
     return Object.fromEntries(this.flags.map(({ row, owner }) => [row.id, owner]))
   }
@@ -64,9 +67,9 @@ export class TerritoryWar extends GuildWar {
     super.settle()
     const { game, owners } = this
     game.store.kept.lands = owners
-    this.payEach(this.entrants.values(), (player, own) => {
+    this.payEach(this.entrants.values(), (player, { camp }) => {
       if (!this.hasEarned(player)) return
-      const held = Object.values(owners).filter(guild => guild === own.camp).length
+      const held = Object.values(owners).filter(guild => guild === camp).length
       this.reward(player, held > 0, {
         title: 'mail_war',
         text: ['mail_war_lands', this.name, held],
