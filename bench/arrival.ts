@@ -1,27 +1,28 @@
+// Measures how long players take to get into the world on a mobile connection, and what they download.
 import type { CDPSession, Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
 
-/** A phone on the road: 4 Mbit/s, and `latency` ms there and back. */
+/** A mobile connection with 4 Mbit/s and a latency of 60 ms. */
 const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
 
 interface Loaded {
   url: string
   bytes: number
-  /** When it was asked for, by the clock. */
+  /** When it was requested. */
   from: number
-  isHere: boolean
+  isLoaded: boolean
 }
 
-/** Notes down all that comes over the line. */
-async function listen(session: CDPSession): Promise<ReadonlyMap<string, Loaded>> {
+/** Records all downloads. */
+async function recordDownloads(session: CDPSession): Promise<ReadonlyMap<string, Loaded>> {
   const files = new Map<string, Loaded>()
   await session.send('Network.enable')
   await session.send('Network.emulateNetworkConditions', LINE)
   session.on('Network.requestWillBeSent', ({ requestId, request: { url }, wallTime }) => {
     if (!url.startsWith('blob:'))
-      files.set(requestId, { url, bytes: 0, from: wallTime * 1000, isHere: false })
+      files.set(requestId, { url, bytes: 0, from: wallTime * 1000, isLoaded: false })
   })
-  const end = (id: string, bytes: number) => Object.assign(files.get(id) ?? {}, { bytes, isHere: true })
+  const end = (id: string, bytes: number) => Object.assign(files.get(id) ?? {}, { bytes, isLoaded: true })
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) =>
     end(requestId, encodedDataLength),
   )
@@ -29,7 +30,7 @@ async function listen(session: CDPSession): Promise<ReadonlyMap<string, Loaded>>
   return files
 }
 
-/** What the files are, by their addresses; the first that fits. */
+/** The kinds of files by their addresses. The first match counts. */
 const kinds: [name: string, address: RegExp][] = [
   ['code', /\.js$/],
   ['styles', /\.css$/],
@@ -46,7 +47,7 @@ const kinds: [name: string, address: RegExp][] = [
   ['others', /./],
 ]
 
-/** What the line carried, the largest kind first. */
+/** The downloads by kind, largest first. */
 function table(loaded: readonly Loaded[]): string {
   const rows = kinds.map(([name]) => ({ name, bytes: 0, requests: 0 }))
   for (const { url, bytes } of loaded) {
@@ -66,8 +67,8 @@ function table(loaded: readonly Loaded[]): string {
 }
 
 /**
- * The page itself notes when the land before the world begins to fade: the player stands there, and can go. It does so
- * before anything is asked for that has waited for this moment.
+ * Runs in the page: records when the picture before the world begins to fade, since the player can move from then on.
+ * It must be recorded before the downloads that wait for this moment begin.
  */
 function noteArrival(): void {
   const { remove } = DOMTokenList.prototype
@@ -81,15 +82,15 @@ const inWorld = async ({ page }: Play): Promise<number> => {
   return Number(await page.evaluate('globalThis.arrived'))
 }
 
-/** With the account, server and character of the last time: two presses, by a player who knows the buttons. */
+/** Returns to the world with the same account, server and character, which takes two taps. */
 async function comeBack(play: Play): Promise<number> {
   const { part, page, open } = play
   const press = async (button: Locator) => {
     await button.waitFor()
-    // they still float into their places
+    // `force`, since the buttons are still moving into their places
     await button.tap({ force: true })
   }
-  // from wherever else one was
+  // leaves the game first
   await page.goto('about:blank')
   const from = Date.now()
   await open()
@@ -98,26 +99,26 @@ async function comeBack(play: Play): Promise<number> {
   return (await inWorld(play)) - from
 }
 
-/** From the address to the first step, among the bots; then once more. */
+/** Measures the first visit and the second one. */
 export default async function arrival() {
   const { server, end } = await startServer({ bots: 12 })
   const browser = await openBrowser()
   try {
     const play = await visit(browser, server, phone)
     await play.context.addInitScript(noteArrival)
-    const all = await listen(await play.context.newCDPSession(play.page))
+    const all = await recordDownloads(await play.context.newCDPSession(play.page))
     const from = Date.now()
     await play.open()
     void begin(play, 'new').catch(() => {})
     const arrived = await inWorld(play)
     const first = (arrived - from) / 1000
-    // the ground under his feet may still be on its way
-    const asked = [...all.values()].filter(file => file.from < arrived)
-    while (asked.some(file => !file.isHere)) await play.page.waitForTimeout(100)
-    const loaded = asked.filter(file => file.bytes)
+    // waits for files that were requested before the arrival, such as the picture of the ground
+    const requested = [...all.values()].filter(file => file.from < arrived)
+    while (requested.some(file => !file.isLoaded)) await play.page.waitForTimeout(100)
+    const loaded = requested.filter(file => file.bytes)
     console.info(`before the first step:\n${table(loaded)}`)
-    const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
-    // one has seen the game before one comes back: what follows the arrival is there, too
+    const [bytes, requests] = [loaded.reduce((sum, file) => sum + file.bytes, 0) / 1e6, loaded.length]
+    // gives the first visit time to load everything else
     await play.page.waitForTimeout(10_000)
     const second = (await comeBack(play)) / 1000
     return [

@@ -1,3 +1,4 @@
+// Measures the drawing of the largest battle, with fifty players on one screen.
 import { setTimeout } from 'node:timers/promises'
 import { CROWD, fifty } from '../content/pvp/arenas'
 import { contestsOf } from '../server/base/fights/Contest'
@@ -6,20 +7,19 @@ import { signUpForFifty } from '../server/pvp/battle/fields'
 import type { Player } from '../server/world/Player'
 import { openGame } from './game'
 
-/** The most ms that all of them may take to come, and ms until those who were brought together fight. */
+/** The longest time in ms until all players have arrived, and the ms until they fight. */
 const COMING = 60_000
 const BEFORE = 4_000
-/** Ms between two looks after them. */
+/** Ms between two checks of the fighters. */
 const CARE = 100
 
-/** The largest battle on a phone's screen, with the game around it. */
 export default async function battle() {
   const game = await openGame({ bots: 60 })
   try {
     const { player, server } = game
     player.role.lv = 150
     player.weigh()
-    // he looks on to the end
+    // he can't be hurt, so that he watches until the end
     player.suffer = () => {}
     call(server.game, fifty.id, 3_600_000)
     while (!contestsOf(server.game).size) await setTimeout(CARE)
@@ -30,15 +30,15 @@ export default async function battle() {
     while (battle && battle.entrants.size < CROWD && Date.now() < late) await setTimeout(CARE)
     const others = [...(battle?.entrants.values() ?? [])].flatMap(one => battle?.playerOf(one) ?? [])
     others.splice(others.indexOf(player), 1)
-    for (const one of others) one.revive(beside(player, one))
-    // nobody falls while it is measured: all fifty are on one screen, and fight
+    for (const other of others) other.revive(nextTo(player, other))
+    // keeps everybody alive and near the player during the measurement
     const care = setInterval(() => {
-      for (const one of others)
-        if (one.isDead) one.revive(beside(player, one))
-        else one.recover(one.force.maxHp, one.force.maxMp)
+      for (const other of others)
+        if (other.isDead) other.revive(nextTo(player, other))
+        else other.recover(other.force.maxHp, other.force.maxMp)
     }, CARE)
     await setTimeout(BEFORE)
-    const { whole, undrawn, bare, sprites, draws, people, memory } = await game.ask('beside')
+    const { whole, undrawn, bare, sprites, draws, people, memory } = await game.ask('compareWithBare')
     clearInterval(care)
     const where = `a battle of ${people}`
     const compared = `the same ${sprites} sprites in bare PixiJS ${bare.toFixed(2)} ms`
@@ -65,4 +65,4 @@ export default async function battle() {
   }
 }
 
-const beside = (player: Player, one: Player) => player.region?.roomNear(player, one) ?? player
+const nextTo = (player: Player, other: Player) => player.region?.roomNear(player, other) ?? player

@@ -1,3 +1,4 @@
+// Measures a turn of the server during the largest battle, while others play elsewhere.
 import { fifty } from '../content/pvp/arenas'
 import { type Body, encodeRequest, type RequestOf } from '../protocol/codec'
 import { buildRequest } from '../protocol/frames'
@@ -10,18 +11,19 @@ import type { Player } from '../server/world/Player'
 import { travel } from '../server/world/travel'
 import { startServer } from '../test/device'
 
+/** The number of players on other maps. */
 const OTHERS = 100
-/** How many turns until all are there and fight, and how many count. */
+/** The number of turns until all fighters have arrived, and of those that are measured. */
 const [BEFORE, TURNS] = [500, 500]
+/** Ms between two turns. */
 const TURN = 100
 
-/** One turn of the server while the largest battle is fought and others play elsewhere. */
 export default async function contest() {
   const clock = { time: new Date(2030, 0, 1, 12).getTime(), every: () => () => {} }
   const now = () => clock.time
   const { server, end } = await startServer({ bots: 12, clock: { ...clock, now, steady: now, uptime: now } })
   const { game } = server
-  // listeners take what they are sent
+  // a connection that accepts everything
   const socket = { OPEN: 1, readyState: 1, bufferedAmount: 0, send() {}, close() {}, terminate() {} }
   const join = (name: string): Player => {
     const link = new Link(game, socket as never, { address: name, host: '', port: 80, isMaster: false })
@@ -43,7 +45,7 @@ export default async function contest() {
   const fighter = join('fighter')
   fighter.role.lv = 150
   fighter.weigh()
-  // without somebody who looks on nobody would fight
+  // he must stay alive, since bots only fight while a player watches
   fighter.shelteredUntil = Number.POSITIVE_INFINITY
   call(game, fifty.id, 3_600_000)
   turn()

@@ -1,3 +1,4 @@
+// Measures the check of all red dots during a fight.
 import { entries } from '../content/tables'
 import { give } from '../server/base/goods/bag'
 import { setLevel } from '../server/base/growth/character'
@@ -6,14 +7,13 @@ import { openGame } from './game'
 
 const THINGS = 45
 
-/** All red dots, asked in the middle of a fight. */
 export default async function dots() {
   const game = await openGame()
   try {
     const { player, part, press } = game
     setLevel(player, 30)
     player.suffer = () => {}
-    // a full bag is the most that a rule looks through
+    // with a full bag the rules take longest
     for (const id of [...entries('EquipCfg').keys()].slice(0, THINGS)) give(player, id)
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()

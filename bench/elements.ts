@@ -1,8 +1,8 @@
 import type { CDPSession } from 'playwright'
 
 /**
- * Counts the elements on the page, and those off it that something still holds. The browser's own count is of no use:
- * it has the insides of SVG pictures too, which come and go with its cache.
+ * Counts all elements in memory, also those that were removed from the page but are still referenced. The browser's own
+ * count is useless for this, since it includes the insides of cached SVG pictures.
  */
 export async function countElements(session: CDPSession): Promise<number> {
   const objectGroup = 'elements'
@@ -17,7 +17,7 @@ export async function countElements(session: CDPSession): Promise<number> {
   const { result } = await session.send('Runtime.callFunctionOn', {
     objectId: objects.objectId ?? '',
     functionDeclaration: `function () {
-      const nodes = this.filter(node => !Object.hasOwn(node, 'constructor')) // without the prototypes of its kinds
+      const nodes = this.filter(node => !Object.hasOwn(node, 'constructor')) // without prototypes
       const trees = new Set(nodes.map(node => node.getRootNode()))
       return [...trees].reduce((sum, tree) => sum + 1 + (tree.querySelectorAll?.('*').length ?? 0), 0)
     }`,

@@ -1,6 +1,6 @@
 import { runInPage } from './page/run'
 
-/** Whole players of the map, with all that they do in a frame, beside nothing but their sprites. */
+/** Compares 300 complete players on the map with the same sprites in plain PixiJS. */
 export default async function entities() {
   const { ours, bare } = await runInPage<{ ours: number; bare: number }>('entities.ts')
   const share = ours / bare

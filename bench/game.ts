@@ -8,7 +8,7 @@ import { workOf } from './page/run'
 
 const root = join(import.meta.dirname, '..')
 
-/** The game as it is played, but with an entry of its own, by which it can be read. */
+/** Builds the game with another entry script, through which benchmarks can read its state. */
 async function buildGame(): Promise<string> {
   const page = join(root, 'dist/bench')
   await build({
@@ -28,10 +28,10 @@ async function buildGame(): Promise<string> {
   return page
 }
 
-/** Small and coarse, so that a machine without a graphics card soon has it drawn; the script has the same to do. */
+/** A small screen with few pixels, since drawing without a graphics card is slow. The scripts do the same work. */
 const screen = { ...computer, viewport: { width: 400, height: 225 }, deviceScaleFactor: 0.25 }
 
-/** A new character in the world, on a server of its own. */
+/** Opens the game with a new character, on its own server. */
 export async function openGame(settings: Partial<Settings> = {}) {
   const { server, end } = await startServer({ ...settings, page: await buildGame() })
   const browser = await openBrowser()
@@ -41,20 +41,20 @@ export async function openGame(settings: Partial<Settings> = {}) {
   await page.exposeFunction('work', work)
   await play.open()
   const player = await begin(play, 'bench')
-  /** Asks the game itself. */
-  const ask = <K extends keyof Inside>(what: K, ...how: Parameters<Inside[K]>) =>
+  /** Calls a function of `page/game.ts` in the page. */
+  const ask = <K extends keyof Inside>(name: K, ...args: Parameters<Inside[K]>) =>
     page.evaluate(
-      ([what, how]) =>
-        (globalThis as unknown as { inside: Record<string, (...how: unknown[]) => unknown> }).inside[what]?.(
-          ...how,
+      ([name, args]) =>
+        (globalThis as unknown as { inside: Record<string, (...args: unknown[]) => unknown> }).inside[name]?.(
+          ...args,
         ),
-      [what, how] as const,
+      [name, args] as const,
     ) as Promise<Awaited<ReturnType<Inside[K]>>>
   const session = await play.context.newCDPSession(page)
-  /** What there is, after all that can be forgotten is. */
+  /** The numbers of objects in the page, after garbage collection. */
   const counts = async (): Promise<Record<string, number>> => {
     for (let i = 0; i < 3; i++) {
-      // animations and observers let go of what they hold in a later frame
+      // animations and observers release their objects only in a later frame
       await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
       await session.send('HeapProfiler.collectGarbage')
     }

@@ -1,3 +1,4 @@
+// Measures whether a long list opens as fast as a short one.
 import { runInPage } from './page/run'
 
 export default async function lists() {

@@ -1,3 +1,4 @@
+// Fights for minutes, to find out whether frames get slower or memory grows.
 import { setLevel } from '../server/base/growth/character'
 import { Monster } from '../server/world/Monster'
 import type { Player } from '../server/world/Player'
@@ -8,7 +9,7 @@ import { runInPage } from './page/run'
 const MONSTERS = 100
 const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 
-/** Keeps enough monsters in the player's sight while they fall. */
+/** Replaces dead monsters, so that there are always enough in the player's sight. */
 function keepBusy(player: Player): void {
   let alive = 0
   for (const one of player.inSight) if (one instanceof Monster && !one.isDead) alive++
@@ -19,7 +20,7 @@ function keepBusy(player: Player): void {
   }
 }
 
-/** Takes all monsters away: how many the page shows would tell more than what has gathered in it. */
+/** Removes all monsters, since their changing number would affect the counts. */
 async function clear(player: Player): Promise<void> {
   for (const one of [...player.inSight]) if (one instanceof Monster) one.region?.leave(one)
   await new Promise(done => setTimeout(done, 3_000))
@@ -32,14 +33,14 @@ export default async function long(minutes: number) {
   try {
     const { player, part, press } = game
     setLevel(player, 30)
-    // nobody ends it before its time
+    // the player can't die
     player.suffer = () => {}
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()
     await press(part('btn_attack'))
 
-    /** What has gathered by now, and what a frame took in the time before. */
-    const after = async (share: number) => {
+    /** Fights for a part of the time. Returns the counts after it, and the average script time of a frame. */
+    const fightFor = async (share: number) => {
       const busy = setInterval(() => keepBusy(player), 500)
       const from = { work: (await game.work()).script, frames: await game.ask('frames') }
       await new Promise(done => setTimeout(done, minutes * 60_000 * share))
@@ -49,35 +50,35 @@ export default async function long(minutes: number) {
       await clear(player)
       return { counts: await game.counts(), memory: await game.megabytes(), frame }
     }
-    // all pictures and pools are there after a while
-    const first = await after(0.3)
-    const last = await after(0.7)
+    // the first counts are taken after a while, when all pictures are loaded and the pools are full
+    const first = await fightFor(0.3)
+    const last = await fightFor(0.7)
 
     const more = Object.entries(last.counts).flatMap(([what, count]) => {
       const before = first.counts[what] ?? 0
       return count > before * 1.2 + 10 ? `${count - before} ${what}` : []
     })
-    const while_ = `${minutes} minutes of fighting among ${MONSTERS} monsters`
-    const begun = `after ${(minutes * 0.3).toFixed(1)}`
+    const period = `${minutes} minutes of fighting among ${MONSTERS} monsters`
+    const afterFirstPart = `after ${(minutes * 0.3).toFixed(1)}`
     return [
       {
-        name: `script of a frame in ${while_}`,
+        name: `script of a frame in ${period}`,
         measured: `${last.frame.toFixed(2)} ms`,
         compared: `300 figures of bare PixiJS ${bare.toFixed(2)} ms (${(last.frame / bare).toFixed(2)} x)`,
         limit: 'at most 1.5 x',
         within: last.frame <= bare * 1.5,
       },
       {
-        name: `memory after ${while_}`,
+        name: `memory after ${period}`,
         measured: `${last.memory.toFixed(1)} MB`,
-        compared: `${first.memory.toFixed(1)} MB ${begun}`,
+        compared: `${first.memory.toFixed(1)} MB ${afterFirstPart}`,
         limit: 'at most 5 % more',
         within: last.memory <= first.memory * 1.05,
       },
       {
-        name: `nodes, listeners, timers and pictures after ${while_}`,
+        name: `nodes, listeners, timers and pictures after ${period}`,
         measured: more.length ? `${more.join(', ')} more` : 'as many',
-        compared: `those ${begun}`,
+        compared: `those ${afterFirstPart}`,
         limit: 'no more',
         within: !more.length,
       },

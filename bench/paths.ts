@@ -1,3 +1,4 @@
+// Compares the speed of the game's path finding with that of the library easystarjs.
 import { createRequire } from 'node:module'
 import { AStar, type Grid } from '../src/world/map/AStar'
 
@@ -12,7 +13,7 @@ interface EasyStar {
 
 const SIZE = 1000
 
-/** Fields with groves and walls that have gaps; the same for every run. */
+/** A map with random obstacles and long walls with gaps. It is the same in every run. */
 function ground(): Uint8Array {
   const cells = new Uint8Array(SIZE * SIZE)
   let seed = 7
@@ -29,7 +30,7 @@ function ground(): Uint8Array {
   return cells
 }
 
-/** Milliseconds of work, the least of several runs; what else the machine does is not counted. */
+/** The processor time of work in ms, the minimum of several runs. */
 function time(work: () => void): number {
   const runs = Array.from({ length: 4 }, () => {
     const from = process.cpuUsage()
@@ -40,7 +41,7 @@ function time(work: () => void): number {
   return Math.min(...runs)
 }
 
-/** Cells where one can stand, a few screens apart and at the ends of the map. */
+/** Pairs of free cells, some screens apart or at opposite corners of the map: x and y of the start, then of the end. */
 const ways: readonly [number, number, number, number][] = [
   [5, 5, SIZE - 6, SIZE - 6],
   [5, 5, 160, 80],

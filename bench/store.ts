@@ -1,3 +1,4 @@
+// Measures how long the game stands still while it saves.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -6,7 +7,7 @@ import type { Role } from '../server/base/Role'
 import { Store } from '../server/disk/Store'
 
 const PLAYERS = 300
-/** Characters of whom nobody is there. */
+/** The number of characters whose players are offline. */
 const SLEEPERS = 1_000
 const SAVES = 40
 
@@ -18,7 +19,7 @@ const item = (slot: number) => ({
   currentIndexX: 0,
   currentIndexY: slot,
 })
-/** A player who has played for weeks: 12 kB. */
+/** A character that was played for weeks; its data takes 12 kB. */
 const veteran = (id: string) => ({
   id,
   account: id,
@@ -63,7 +64,7 @@ async function busy() {
   const ids = roles.map(({ id }) => id)
   const times: number[] = []
   for (let i = 0; i < SAVES; i++) {
-    // all walk and fight, each tenth uses something
+    // every player moves and gets experience, and every tenth one uses an item
     for (const [n, role] of roles.entries()) {
       role.x++
       role.exp += 5
@@ -101,5 +102,4 @@ async function idle() {
   }
 }
 
-/** How long the world stands still each time that what everybody has done is saved. */
 export default async () => [await busy(), await idle()]

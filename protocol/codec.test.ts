@@ -13,13 +13,13 @@ import { generate, messagesIn, readProtos } from './generate'
 import { ProtoId } from './ids'
 import { replyOf, requestOf } from './maps'
 
-test('the contract says of every id which message it carries, in one place', () => {
+test('the comments in .proto files assign each id to one message, and mistakes are reported', () => {
   const syntax = 'syntax = "proto3";\n'
   const mail = 'message Mail { string text = 1; }'
   const contract = (a: string, b: string) => generate({ 'a.proto': syntax + a, 'b.proto': syntax + b })
-  const made = contract(`// ---- Mail\n// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
-  expect(made['ids.ts']).toContain('/** Mail: C_1, S_1 Mail */\n  S_1 = 1,')
-  expect(made['messages.ts']).toContain('Requests {\n  2: Mail\n}')
+  const generated = contract(`// ---- Mail\n// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
+  expect(generated['ids.ts']).toContain('/** Mail: C_1, S_1 Mail */\n  S_1 = 1,')
+  expect(generated['messages.ts']).toContain('Requests {\n  2: Mail\n}')
   const wrong = (more: string) => () => contract(`// C_1\n${mail}`, more)
   expect(wrong('// C_1 Mail')).toThrow('C_1 stands in a.proto and in b.proto')
   expect(wrong(mail)).toThrow('message Mail stands in a.proto and in b.proto')
@@ -27,23 +27,23 @@ test('the contract says of every id which message it carries, in one place', () 
   expect(wrong('message Box { Male mail = 1; }')).toThrow('Box.mail: no type "Male"')
 })
 
-describe('bodies', () => {
-  test('a read message has all its fields', () => {
+describe('message bodies', () => {
+  test('missing fields get their default values', () => {
     expect(decodeAs('ErrorMsg', new Uint8Array())).toEqual({ errorNum: 0, param: [] })
     expect(decodeAs('IntStrMsg', encodeAs('IntStrMsg', {}))).toEqual({ intValue: 0, strValue: '' })
   })
 
-  test('integers are plain numbers, below zero and far above 32 bits too', () => {
+  test('integers can be negative, and larger than 32 bits', () => {
     for (const intValue of [0, -1, 127, 128, 2 ** 31, -(2 ** 40), 2 ** 53 - 1])
       expect(decodeAs('IntIdMsg', encodeAs('IntIdMsg', { intValue }))).toEqual({ intValue })
   })
 
-  test('values take the form of their field, unknown keys are left out', () => {
+  test('values are converted to the type of their field, and unknown keys are ignored', () => {
     const loose = { intValue: '12', strValue: 7, other: 1 } as never
     expect(decodeAs('IntStrMsg', encodeAs('IntStrMsg', loose))).toEqual({ intValue: 12, strValue: '7' })
   })
 
-  test('lists keep their zeros', () => {
+  test('lists keep zeros and empty texts', () => {
     const list = [{ intValue: 3 }, {}, { intValue: 0 }]
     expect(decodeAs('RepeatedIntIdMsg', encodeAs('RepeatedIntIdMsg', { list })).list).toEqual([
       { intValue: 3 },
@@ -60,21 +60,21 @@ describe('bodies', () => {
     expect([requestOf(5), replyOf(633)]).toEqual([undefined, undefined])
   })
 
-  test('the id decides the message', () => {
+  test('the id determines the type of the message', () => {
     const login = { accountId: 'a', svrIndex: 3 }
     expect(decodeRequest(ProtoId.C_1, encodeRequest(ProtoId.C_1, login))).toMatchObject(login)
     const time = { time: '1700000000000' }
     expect(decodeReply(ProtoId.S_26, encodeReply(ProtoId.S_26, time))).toEqual(time)
   })
 
-  test('damage throws, and never hangs', () => {
+  test('damaged bytes throw an error', () => {
     const good = encodeAs('ErrorMsg', { errorNum: 300, param: ['one', 'two'] })
     for (const damaged of [good.subarray(0, good.length - 1), Uint8Array.of(18, 200, 1, 1), Uint8Array.of(7)])
       expect(() => decodeAs('ErrorMsg', damaged)).toThrow()
   })
 })
 
-/** A message with every field set, two of each list. */
+/** A message in which every field has a value, and every list two entries. */
 function full(type: protobuf.Type, depth = 0): Record<string, unknown> {
   const one = (field: protobuf.Field, n: number): unknown => {
     if (field.resolvedType) return depth > 4 ? {} : full(field.resolvedType as protobuf.Type, depth + 1)
@@ -91,7 +91,7 @@ function full(type: protobuf.Type, depth = 0): Record<string, unknown> {
   )
 }
 
-test('every message is written as any Protocol Buffers reader expects it', () => {
+test('every message is compatible with the official Protocol Buffers library', () => {
   const root = new protobuf.Root()
   for (const text of Object.values(readProtos())) protobuf.parse(text, root, { keepCase: true })
   root.resolveAll()

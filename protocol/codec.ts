@@ -1,5 +1,5 @@
-// Reads and writes message bodies by the field tables: no code per message, nothing compiled at run time.
-// A read message has all its fields: numbers 0, texts '', lists [], nested messages null when they are absent.
+// Encodes and decodes message bodies (Protocol Buffers) by the generated field tables.
+// Missing fields of a decoded message get default values: 0, '', false, [], and null for a nested message.
 import protobuf from 'protobufjs/minimal.js'
 import type { Messages, Replies, Requests } from './gen/messages'
 import { fields as tables } from './gen/tables'
@@ -8,7 +8,7 @@ import { type MessageName, replyOf, requestOf } from './maps'
 export type * from './gen/messages'
 export type { MessageName } from './maps'
 
-/** What a sender may write for a message: any of its fields, at any depth. */
+/** The type for sending a message: all fields are optional, also in nested messages. */
 export type Body<T> = T extends Uint8Array
   ? T
   : T extends readonly (infer U)[]
@@ -17,7 +17,7 @@ export type Body<T> = T extends Uint8Array
       ? { readonly [K in keyof T]?: Body<T[K]> | undefined }
       : T
 
-/** The message that the frames of an id carry; ids without one give undefined. */
+/** The type of the message for an id; `undefined` if the id has none. */
 export type RequestOf<I extends number> = I extends keyof Requests ? Requests[I] : undefined
 export type ReplyOf<I extends number> = I extends keyof Replies ? Replies[I] : undefined
 export type Message<N extends MessageName> = Messages[N]
@@ -33,21 +33,22 @@ interface Field {
   id: number
   name: string
   list: boolean
-  /** Kind of a plain value, or the message inside. */
+  /** The type of a plain value; missing for a nested message, whose type is then `message`. */
   scalar: Scalar | undefined
   message: MessageName
+  /** The wire type of Protocol Buffers. */
   wire: number
 }
 
 const wires: Record<Scalar, number> = { int64: 0, bool: 0, double: 1, string: 2, bytes: 2 }
 const nothing = new Uint8Array()
-const made = new Map<string, Map<number, Field>>()
+const fieldTables = new Map<string, Map<number, Field>>()
 
 function fieldsOf(type: MessageName): Map<number, Field> {
-  const known = made.get(type)
+  const known = fieldTables.get(type)
   if (known) return known
   const table = new Map<number, Field>()
-  made.set(type, table)
+  fieldTables.set(type, table)
   for (const text of tables[type] ? tables[type].split(',') : []) {
     const [id = '', name = '', spec = ''] = text.split(' ')
     const kind = spec.replace('*', '')
@@ -65,7 +66,8 @@ function fieldsOf(type: MessageName): Map<number, Field> {
   return table
 }
 
-function absent(field: Field): unknown {
+/** The value of a field that isn't in the bytes. */
+function defaultOf(field: Field): unknown {
   if (field.list) return []
   switch (field.scalar) {
     case 'int64':
@@ -82,8 +84,8 @@ function absent(field: Field): unknown {
   }
 }
 
-/** The value in the form of its field: callers hand in numbers as texts and texts as numbers. */
-function plain(scalar: Scalar, value: unknown): unknown {
+/** Converts a value to the type of its field, since callers may pass numbers as texts and texts as numbers. */
+function converted(scalar: Scalar, value: unknown): unknown {
   switch (scalar) {
     case 'int64':
       return Math.trunc(Number(value)) || 0
@@ -98,7 +100,7 @@ function plain(scalar: Scalar, value: unknown): unknown {
   }
 }
 
-function put(to: protobuf.Writer, field: Field, value: unknown): void {
+function writeValue(to: protobuf.Writer, field: Field, value: unknown): void {
   if (field.scalar) to[field.scalar](value as never)
   else write(to.fork(), field.message, value as Values).ldelim()
 }
@@ -109,47 +111,47 @@ function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf
     const value = values[field.name]
     if (value === undefined || value === null) continue
     if (!field.list) {
-      const one = scalar ? plain(scalar, value) : value
-      if (one && one !== nothing) put(to.uint32((id << 3) | wire), field, one)
+      const single = scalar ? converted(scalar, value) : value
+      if (single && single !== nothing) writeValue(to.uint32((id << 3) | wire), field, single)
       continue
     }
-    const all = Array.from(value as Iterable<unknown>, one => (scalar ? plain(scalar, one) : (one ?? {})))
-    if (wire === 2) for (const one of all) put(to.uint32((id << 3) | wire), field, one)
+    const all = Array.from(value as Iterable<unknown>, one => (scalar ? converted(scalar, one) : (one ?? {})))
+    if (wire === 2) for (const one of all) writeValue(to.uint32((id << 3) | wire), field, one)
     else if (all.length) {
       to.uint32((id << 3) | 2).fork()
-      for (const one of all) put(to, field, one)
+      for (const one of all) writeValue(to, field, one)
       to.ldelim()
     }
   }
   return to
 }
 
-/** Where a length-prefixed part ends. One that reaches past its surroundings is damage. */
+/** The end of a part that begins with its length. Throws if the part is longer than what contains it. */
 function partEnd(from: protobuf.Reader, end: number): number {
   const stop = from.uint32() + from.pos
   if (stop > end) throw new RangeError('a part is longer than its message')
   return stop
 }
 
-function take(from: protobuf.Reader, field: Field, end: number): unknown {
+function readValue(from: protobuf.Reader, field: Field, end: number): unknown {
   return field.scalar ? from[field.scalar]() : read(from, field.message, partEnd(from, end))
 }
 
 function read(from: protobuf.Reader, type: MessageName, end: number): Values {
   const fields = fieldsOf(type)
   const values: Values = {}
-  for (const field of fields.values()) values[field.name] = absent(field)
+  for (const field of fields.values()) values[field.name] = defaultOf(field)
   while (from.pos < end) {
     const tag = from.uint32()
     const wire = tag & 7
     const field = fields.get(tag >>> 3)
     if (field && wire === field.wire) {
-      const value = take(from, field, end)
+      const value = readValue(from, field, end)
       if (field.list) (values[field.name] as unknown[]).push(value)
       else values[field.name] = value
     } else if (field?.list && wire === 2) {
       const stop = partEnd(from, end)
-      while (from.pos < stop) (values[field.name] as unknown[]).push(take(from, field, stop))
+      while (from.pos < stop) (values[field.name] as unknown[]).push(readValue(from, field, stop))
     } else from.skipType(wire)
   }
   return values
@@ -159,12 +161,12 @@ export function encodeAs<N extends MessageName>(type: N, body: Body<Message<N>>)
   return write(protobuf.Writer.create(), type, body as Values).finish()
 }
 
-/** Throws on bytes that are no such message. */
+/** Decodes a message. Throws if the bytes are damaged. */
 export function decodeAs<N extends MessageName>(type: N, bytes: Uint8Array): Message<N> {
   return read(protobuf.Reader.create(bytes), type, bytes.length) as Message<N>
 }
 
-/** The bytes of a request (or server message) body; none for ids without a message. */
+/** Encodes the body of a request or a reply. Ids without a message have an empty body. */
 export function encodeRequest<I extends number>(id: I, body: Body<RequestOf<I>>): Uint8Array {
   const type = requestOf(id)
   return type ? encodeAs(type, body as never) : nothing
@@ -174,7 +176,7 @@ export function encodeReply<I extends number>(id: I, body: Body<ReplyOf<I>>): Ui
   return type ? encodeAs(type, body as never) : nothing
 }
 
-/** The message in a body; none for ids without one. Throws on damaged bytes. */
+/** Decodes the body of a request or a reply; `undefined` for ids without a message. Throws if the bytes are damaged. */
 export function decodeRequest<I extends number>(id: I, bytes: Uint8Array): RequestOf<I> | undefined {
   const type = requestOf(id)
   return type && (decodeAs(type, bytes) as RequestOf<I>)

@@ -11,29 +11,33 @@ import {
   parseRequest,
 } from './frames'
 
-test('a request without a body is 8 bytes that say 6', () => {
+test('a request without a body takes 8 bytes, and its length field says 6', () => {
   expect([...buildRequest(7, undefined, 101)]).toEqual([6, 0, 3, 0, 7, 0, 101, 0])
 })
 
-test('a request comes back as it was sent', () => {
+test('a parsed request equals the one that was built', () => {
   const body = Uint8Array.of(1, 2, 3)
   expect(parseRequest(buildRequest(1503, body, 10001))).toEqual({ kind: 3, id: 1503, serial: 10001, body })
 })
 
-test('a body that its length field cannot tell is refused', () => {
+test('a body that is too long for the length field throws an error', () => {
   expect(buildRequest(1, new Uint8Array(longestBody))).toHaveLength(32769)
   expect(() => buildRequest(1, new Uint8Array(longestBody + 1))).toThrow(/32761/)
 })
 
-test('a move on map "m1011" is 21 bytes that say 18', () => {
+test('a move on the map "m1011" takes 21 bytes, and its length field says 18', () => {
   const move = { id: 451, map: 'm1011', dir: 3, x: 300, y: 21, mode: MoveMode.run }
   const frame = buildMove(move)
-  expect([frame.length, frame[0], frame[13], frame[20]]).toEqual([21, 18, 0, 0])
+  expect(frame).toHaveLength(21)
+  expect(frame[0]).toBe(18)
+  // the end of the map's name, and the unused last byte
+  expect(frame[13]).toBe(0)
+  expect(frame[20]).toBe(0)
   const request = parseRequest(frame)
   expect(request && parseMove(request)).toEqual(move)
 })
 
-test('what is no frame is none', () => {
+test('truncated frames are rejected', () => {
   const frame = buildRequest(2, Uint8Array.of(10, 1, 65))
   expect(parseRequest(frame.subarray(0, 7))).toBeUndefined()
   expect(parseRequest(frame.subarray(0, 10))).toBeUndefined()
@@ -42,7 +46,7 @@ test('what is no frame is none', () => {
   expect(move && parseMove({ ...move, body: move.body.subarray(0, -1) })).toBeUndefined()
 })
 
-test('an answer has 14 bytes before its body', () => {
+test('a reply has 14 bytes before its body', () => {
   const body = Uint8Array.of(8, 1)
   const frame = buildReply({ id: 40000, serial: 60000, result: -3, body })
   expect(frame).toHaveLength(16)
@@ -50,10 +54,11 @@ test('an answer has 14 bytes before its body', () => {
   expect(parseReply(buildReply({ id: 451, kind: MOVEMENT, body }))?.kind).toBe(5)
 })
 
-test('no body and an empty body are two things', () => {
+test('a missing body differs from an empty one', () => {
   expect(parseReply(buildReply({ id: 633 }))?.body).toBeUndefined()
   expect(parseReply(buildReply({ id: 306, body: new Uint8Array() }))?.body).toEqual(new Uint8Array())
-  const late = buildReply({ id: 633, body: Uint8Array.of(1) })
-  late.fill(0, 0, 4)
-  expect(parseReply(late)?.body).toBeUndefined()
+  // with a length of 0, bytes after the header are ignored
+  const withoutLength = buildReply({ id: 633, body: Uint8Array.of(1) })
+  withoutLength.fill(0, 0, 4)
+  expect(parseReply(withoutLength)?.body).toBeUndefined()
 })

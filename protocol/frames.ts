@@ -3,23 +3,25 @@
 //   client -> server   length i16, kind i16, id i16, serial i16, body            8 bytes before the body
 //   server -> client   length i32, kind u16, id u16, serial u16, result i32, body   14 bytes before the body
 //
-// The client's length counts what follows it; the server's only says whether there is a body.
+// The length in a request is the number of bytes after it. In a reply it only matters whether it is 0, which means no
+// body.
 
-/** Kind of a frame: a message, or a movement record in plain bytes. */
+/** The kinds of frames: a Protocol Buffers message, or a movement record (see `moves.ts`). */
 export const MESSAGE = 3
 export const MOVEMENT = 5
 
+/** The sizes of the headers in bytes. */
 const requestHead = 8
 const replyHead = 14
 
-/** The longest request body that its 16-bit length field can tell, and the frame around it. */
+/** The longest body of a request that fits the 16-bit length field, and the longest frame. */
 export const longestBody = 0x7fff - 6
 export const longestRequest = requestHead + longestBody
 
 export interface Request {
   kind: number
   id: number
-  /** Comes back with the answer; 0 asks for none. */
+  /** The answer has the same serial. 0 means that the client doesn't wait for an answer. */
   serial: number
   body: Uint8Array
 }
@@ -28,12 +30,12 @@ export interface Reply {
   kind: number
   id: number
   serial: number
-  /** 0 success, above 0 an error code, below 0 an error code with an ErrorMsg as body. */
+  /** 0 for success, a positive error code, or -1 if the body is an `ErrorMsg` with the code and its values. */
   result: number
   body?: Uint8Array | undefined
 }
 
-/** How a figure moves in a movement record. */
+/** The kind of movement in a movement record. */
 export enum MoveMode {
   walk = 0,
   run = 1,
@@ -69,7 +71,7 @@ export function buildMove({ id, map, dir, x, y, mode }: Move): Uint8Array {
   const size = map.length
   const frame = new Uint8Array(size + 16)
   const data = view(frame)
-  // the last zero byte is not counted
+  // the length doesn't include the last byte, which is always 0
   data.setInt16(0, size + 13, true)
   data.setInt16(2, MOVEMENT, true)
   data.setInt16(4, id, true)
@@ -81,7 +83,7 @@ export function buildMove({ id, map, dir, x, y, mode }: Move): Uint8Array {
   return frame
 }
 
-/** A frame from a client; none when it is no frame. */
+/** Parses a frame from a client; `undefined` if it is damaged. */
 export function parseRequest(bytes: Uint8Array): Request | undefined {
   if (bytes.length < requestHead) return undefined
   const head = view(bytes)
@@ -96,7 +98,7 @@ export function parseRequest(bytes: Uint8Array): Request | undefined {
   }
 }
 
-/** The step in a movement frame from a client; none when it is damaged. */
+/** Parses the movement record in a request; `undefined` if it is damaged. */
 export function parseMove({ id, kind, body }: Request): Move | undefined {
   const end = body.indexOf(0)
   if (kind !== MOVEMENT || end < 0 || body.length !== end + 8) return undefined
@@ -111,7 +113,9 @@ export function parseMove({ id, kind, body }: Request): Move | undefined {
   }
 }
 
-/** A frame for a client. An empty body is still a body: a message whose values are all zero has no bytes. */
+/**
+ * Builds a frame for a client. An empty body isn't the same as none: a message with only default values has no bytes.
+ */
 export function buildReply(reply: Partial<Reply> & { id: number }): Uint8Array {
   const { id, body, kind = MESSAGE, serial = 0, result = 0 } = reply
   const frame = new Uint8Array(replyHead + (body?.length ?? 0))
@@ -125,7 +129,7 @@ export function buildReply(reply: Partial<Reply> & { id: number }): Uint8Array {
   return frame
 }
 
-/** A frame from the server; none when it is too short for one. */
+/** Parses a frame from the server; `undefined` if it is too short. */
 export function parseReply(bytes: Uint8Array): Reply | undefined {
   if (bytes.length < replyHead) return undefined
   const head = view(bytes)

@@ -1,7 +1,7 @@
-// Which message is the body of which id, on each side.
+// The message for each id, from the client (requests) and from the server (replies).
 import { type fields, replyIds, requestIds } from './gen/tables'
 
-/** The name of a message of the contract. */
+/** The name of a message. */
 export type MessageName = keyof typeof fields
 
 function byId(ids: Record<string, string>): Map<number, MessageName> {

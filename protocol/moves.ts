@@ -1,4 +1,5 @@
-// The bodies of the movement frames that the server sends: one record each, little-endian, texts end with 0.
+// Movement records, the bodies of frames of the kind MOVEMENT from the server. They are little-endian; texts end with a
+// 0 byte.
 import type { MoveMode } from './frames'
 
 type Part = ['text', string] | ['byte' | 'short', number]
@@ -13,24 +14,24 @@ function record(parts: Part[]): Uint8Array {
   return Uint8Array.from(bytes)
 }
 
-/** One step of a figure (S_465), and the move of a player or partner (S_451). */
-export const stepRecord = (who: string, dir: number, x: number, y: number, mode: MoveMode): Uint8Array =>
+/** One step of a figure (S_465), or the movement of a player or his partner (S_451). `id` is the figure's. */
+export const stepRecord = (id: string, dir: number, x: number, y: number, mode: MoveMode): Uint8Array =>
   record([
-    ['text', who],
+    ['text', id],
     ['byte', dir],
     ['short', x],
     ['short', y],
     ['byte', mode],
   ])
 
-/** The way of a monster (S_451): where it stands, then the corners of its path. Without points it stops. */
+/** The path of a monster (S_451): its position, then the corners of the path. Without points it stops. */
 export const pathRecord = (
-  who: string,
+  id: string,
   points: readonly { x: number; y: number }[],
   { runs = false } = {},
 ): Uint8Array =>
   record([
-    ['text', who],
+    ['text', id],
     ['byte', runs ? 1 : 0],
     ['byte', points.length],
     ...points.flatMap(({ x, y }): Part[] => [
@@ -39,10 +40,10 @@ export const pathRecord = (
     ]),
   ])
 
-/** Puts a figure on the cell where the server has it (S_452). */
-export const placeRecord = (who: string, dir: number, x: number, y: number): Uint8Array =>
+/** Corrects the position of a figure (S_452). */
+export const placeRecord = (id: string, dir: number, x: number, y: number): Uint8Array =>
   record([
-    ['text', who],
+    ['text', id],
     ['byte', dir],
     ['short', x],
     ['short', y],

@@ -1,6 +1,6 @@
-// `npm run bench`: every file in `bench/` measures something beside what it is compared with, in the same run, and
-// hands back rows. A word after the command chooses files by name. `npm run bench -- --long` fights for ten minutes
-// instead, `--long=2` for two. Nothing fails on a time.
+// `npm run bench` runs the benchmarks in `bench/`. Each one also measures something to compare with, and returns rows
+// for the output. An argument selects benchmarks by name. `npm run bench -- --long` instead fights for ten minutes,
+// `--long=2` for two. Exceeding a limit is only reported, and doesn't make the command fail.
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -35,5 +35,5 @@ for (const file of readdirSync(folder).filter(name => name.endsWith('.ts') && is
     process.exitCode = 1
   }
 }
-// what a benchmark left open must not hold the command
+// ends even if a benchmark has left something open
 process.exit()

@@ -1,4 +1,4 @@
-// Builds the page and what it loads, each only when something it is made from has changed.
+// Builds the page and its content, each only if its sources have changed.
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { readFile, rename, writeFile } from 'node:fs/promises'
@@ -7,7 +7,7 @@ import { promisify } from 'node:util'
 import { brotliCompress } from 'node:zlib'
 import { root, run, tools } from './install.mjs'
 
-// whole folders, so that nothing new has to be named here
+// whole folders, so that new files needn't be added here
 const sources = [
   'src',
   'protocol',
@@ -18,19 +18,22 @@ const sources = [
   'vite.config.ts',
   'package-lock.json',
 ]
-/** What is made from the sources, and what only the server hands out. */
-const others = ['protocol/gen', ...['art', 'maps', 'sound', 'vista'].map(name => `content/${name}`)].map(
+/** Folders inside the sources that don't belong to the page: generated code, and content that is built separately. */
+const ignored = ['protocol/gen', ...['art', 'maps', 'sound', 'vista'].map(name => `content/${name}`)].map(
   path => join(root, path),
 )
 const stampFile = join(root, 'dist/client.stamp')
 
-/** Changes with the name, size or time of any source of the page, and with the settings that are built into it. */
+/**
+ * A hash that changes with the name, size or time of any source file, and with the settings that are built into the
+ * page.
+ */
 function stamp() {
   const hash = createHash('sha256')
   /** @param {string} path */
   const walk = path => {
     const stat = statSync(path, { throwIfNoEntry: false })
-    if (others.includes(path)) return
+    if (ignored.includes(path)) return
     if (stat?.isDirectory()) for (const name of readdirSync(path)) walk(join(path, name))
     else if (!/\.test\.\w+$/.test(path)) hash.update(`${path} ${stat?.size} ${stat?.mtimeMs}\n`)
   }
@@ -40,6 +43,7 @@ function stamp() {
   return hash.digest('hex')
 }
 
+/** The hash of the last build; empty if there is none. */
 function lastStamp() {
   try {
     return statSync(join(root, 'dist/client/index.html')) && readFileSync(stampFile, 'utf8')
@@ -48,9 +52,9 @@ function lastStamp() {
   }
 }
 
-/** The page, into `dist/client`. Says what went wrong, or nothing. */
+/** Builds the page into `dist/client`. Returns an error message, or an empty text. */
 export async function buildClient() {
-  // taken before the build: what changes while it runs is seen by the next one
+  // computed before the build, so that changes during it cause another one
   const now = stamp()
   if (now === lastStamp()) return ''
   const { code, output } = await run('node', [tools.vite, 'build', '--logLevel', 'warn'], { quiet: true })
@@ -59,27 +63,27 @@ export async function buildClient() {
   return ''
 }
 
-/** Tables, maps and pictures, into `dist/res`. */
+/** Builds tables, maps and pictures into `dist/res`. Returns an error message, or an empty text. */
 export async function buildContent() {
   const { code, output } = await run('node', ['--import', 'tsx', 'content/build.ts'], { quiet: true })
   return code ? output : ''
 }
 
-/** Bytes from which on a file is worth the time that tight packing takes. */
+/** Files from this size in bytes on are compressed in advance. */
 const LARGE = 20_000
 const texts = /\.(js|css|json|txt)$/
 
 /**
- * Packs the large texts in these folders as tightly as can be, each into a file beside it. The server packs the others
- * when they are first asked for: quickly, since a player waits.
+ * Compresses the large text files in these folders as much as possible, each into a file ".br" next to it. The server
+ * compresses the others at the first request, less but faster.
  * @param {string[]} folders
  */
 export async function packLarge(folders = ['dist/client', 'dist/res'].map(name => join(root, name))) {
   const names = folders.flatMap(folder =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => join(folder, name)),
   )
-  const there = new Set(names)
-  for (const name of names) if (name.endsWith('.br') && !there.has(name.slice(0, -3))) rmSync(name)
+  const existing = new Set(names)
+  for (const name of names) if (name.endsWith('.br') && !existing.has(name.slice(0, -3))) rmSync(name)
   const waiting = names.filter(name => {
     if (!texts.test(name)) return false
     const { size, mtimeMs } = statSync(name)
@@ -89,7 +93,7 @@ export async function packLarge(folders = ['dist/client', 'dist/res'].map(name =
     waiting.map(async file => {
       const part = `${file}.${process.pid}`
       const packed = await promisify(brotliCompress)(await readFile(file))
-      // nobody is handed half of it
+      // renamed when it is complete, so that nobody gets half a file
       await writeFile(part, packed)
       await rename(part, `${file}.br`)
     }),

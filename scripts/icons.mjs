@@ -1,4 +1,4 @@
-// The icons of the game-icons package that the project names, as small files under /icons/.
+// Copies the used icons of the package game-icons to /icons/, each as a small SVG file.
 import { readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
@@ -23,7 +23,7 @@ function svgOf(name) {
 }
 
 /**
- * Names stand in quotes, alone or in a row: in the tables of the game, in views and in `data-icon` of windows.
+ * The icon names in a text. They are in quotes, alone or separated by blanks.
  * @param {string} text
  */
 function iconsNamedIn(text) {
@@ -36,7 +36,7 @@ function iconsNamedIn(text) {
 /** @param {string} folder */
 function textsIn(folder) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-  // how pictures and sounds are made names none
+  // the folders for making pictures and sounds contain no names of icons
   const named = files.filter(
     f => /\.(ts|html|json)$/.test(f) && !/\.test\.ts$|^(art|figures|maps|sound|vista)\W/.test(f),
   )
@@ -44,7 +44,7 @@ function textsIn(folder) {
 }
 
 /**
- * While developing any icon is served; a build takes those that are named.
+ * The Vite plugin: during development it serves all icons, and a build contains only the used ones.
  * @returns {import('vite').Plugin}
  */
 export function icons() {

@@ -1,5 +1,6 @@
-// Photographs a window: npx tsx scripts/look.ts SettingsPanel [-o /tmp/a.png] [-s 844x390] [-p '{"tab":1}'] [sample.ts]
-// Names a panel id or a prefab's path. A sample is a file with `export default (view, node) => { ... }` that fills it.
+// Takes a screenshot of a window: npx tsx scripts/look.ts SettingsPanel [-o /tmp/a.png] [-s 844x390] [-p '{"tab":1}']
+// [sample.ts] The first argument is a panel id or the path of a prefab. A sample is a file that fills the window with
+// data: `export default (view, node) => { ... }`.
 import { resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'

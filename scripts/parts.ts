@@ -1,11 +1,11 @@
-// Puts `loadPart` of src/engine/page/parts.ts around every `import()` of the built page, in place of Vite's own helper,
-// after whose failures the browser never asks again.
+// Makes every `import()` of the built page use `loadPart` of src/engine/page/parts.ts, which can repeat a failed
+// download. With Vite's own helper, the browser never requests a failed file again.
 import type { Plugin } from 'vite'
 
 const HELPER = '\0vite/preload-helper.js'
 
 export function parts(): Plugin {
-  /** The scripts that the build writes. A part that is nothing but styles has none in the end. */
+  /** The script files of the build. Parts that contain only styles have none. */
   let scripts = new Set<string>()
   return {
     name: 'parts',
@@ -15,7 +15,7 @@ export function parts(): Plugin {
       build: {
         modulePreload: {
           polyfill: false,
-          // Vite names no files for a part of one script
+          // Vite lists no files if a part is a single script
           resolveDependencies: (file, files, { hostType }) =>
             hostType === 'js' && !files.length && scripts.has(file) ? [file] : files,
         },

@@ -1,4 +1,4 @@
-// `npm start`: from a fresh clone to a game that one can play.
+// `npm start` installs packages, builds the game and runs the server.
 import { endWithParent, install } from './install.mjs'
 
 await install()
@@ -12,7 +12,7 @@ for (const problem of await Promise.all([buildClient(), buildContent()]))
   }
 await packLarge()
 
-// the server runs in this process: there is nothing left to end when this one ends
+// the server runs in this process, so that it can't outlive it
 const { register } = await import('tsx/esm/api')
 register()
 const { run } = await import('../server/main')

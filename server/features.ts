@@ -8,7 +8,7 @@ import type { Feature } from './feature'
 
 type Handler = (who: unknown, body: unknown) => unknown
 
-/** All features: whatever below `server/` hands out a `feature(...)`. Those of a lower room come first. */
+/** Loads all files below `server/` whose default export is a `feature(...)`, in the order of the rooms. */
 export async function loadFeatures(): Promise<Features> {
   const files = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
     .filter(file => /^[^.]+\.ts$/.test(file) && isFeature(resolve(import.meta.dirname, file)))
@@ -22,14 +22,15 @@ export async function loadFeatures(): Promise<Features> {
 const isFeature = (file: string): boolean => /^export default feature\(/m.test(readFileSync(file, 'utf8'))
 const roomOf = (file: string): number => rooms.indexOf(file.split('/')[0] ?? '')
 
+/** All features with their merged handlers. */
 export class Features {
   readonly all: readonly Feature[]
   readonly requests: ReadonlyMap<number, Handler>
   readonly linkRequests: ReadonlyMap<number, Handler>
   readonly bounds: ReadonlyMap<number, Bounds>
   readonly attributes: ReadonlyMap<ATT, (role: Role) => number>
-  /** Most features hear little, and some things happen to each player ten times a second. */
-  readonly #hearing = new Map<keyof Feature, readonly Feature[]>()
+  /** Caches `withPart`, since some hooks run ten times a second for each player and few features have them. */
+  readonly #byPart = new Map<keyof Feature, readonly Feature[]>()
 
   constructor(features: readonly Feature[]) {
     const all = features.flatMap(feature => [...(feature.parts ?? []), feature])
@@ -42,18 +43,20 @@ export class Features {
       if (this.linkRequests.has(id)) throw new Error(`request ${id} is answered by two features`)
   }
 
-  /** Those that have something to say to this, or to do when it happens. */
-  hearing(happening: keyof Feature): readonly Feature[] {
-    let those = this.#hearing.get(happening)
-    if (!those) {
-      those = this.all.filter(feature => feature[happening])
-      this.#hearing.set(happening, those)
+  /** The features that have a certain hook or part. */
+  withPart(part: keyof Feature): readonly Feature[] {
+    let features = this.#byPart.get(part)
+    if (!features) {
+      features = this.all.filter(feature => feature[part])
+      this.#byPart.set(part, features)
     }
-    return those
+    return features
   }
 }
 
+/** The parts of a feature that are objects by number. */
 type Numbered = 'requests' | 'linkRequests' | 'bounds' | 'attributes'
+/** Merges such a part of all features. Two features can't use the same number. */
 function join<T>(all: readonly Feature[], kind: Numbered): Map<number, T> {
   const joined = new Map<number, T>()
   for (const feature of all)

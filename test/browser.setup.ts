@@ -1,2 +1,2 @@
-// What a device keeps, each file of tests finds empty: else the one before may have muted it.
+// Clears the stored settings before each test file, which an earlier one may have changed.
 localStorage.clear()

@@ -1,38 +1,39 @@
+// A guild from its founding to the dismissal of a member.
 import { expect, test } from 'vitest'
 import { give } from '../server/base/goods/bag'
-import { pay, setLevel } from '../server/base/growth/character'
+import { addCoins, setLevel } from '../server/base/growth/character'
 import { guildOf, memberOf } from '../server/base/people/guilds'
 import { Position } from '../src/social/guild/positions'
 import { begin, computer, openGame, type Play, visit } from './play'
 
-/** A player to whom guilds have just opened. */
-async function grown(play: Play, account: string) {
+/** A player with the level and the coins for guilds. */
+async function richPlayer(play: Play, account: string) {
   const player = await begin(play, account)
   setLevel(player, 30)
-  pay(player, 'bindMoney', 10_000)
+  addCoins(player, 'bindMoney', 10_000)
   return player
 }
-const button = ({ page }: Play) =>
+const guildButton = ({ page }: Play) =>
   page.locator('.sys-btn').getByText('行会', { exact: true }).filter({ visible: true }).first()
 
-test('on a phone and on a computer two players found a guild, rise in it, and part', async () => {
+test('two players, on a phone and a computer, found a guild, change positions, donate, and part', async () => {
   const ann = await openGame()
   const bob = await visit(ann.server, computer)
   await bob.open('?layout=pc')
-  const a = await grown(ann, 'ann')
-  const b = await grown(bob, 'bob')
+  const a = await richPlayer(ann, 'ann')
+  const b = await richPlayer(bob, 'bob')
   const { game } = ann.server
   const guild = () => guildOf(game, a.id)
   give(a, '290901')
 
   await ann.part('btnChange').last().tap()
-  await button(ann).tap()
+  await guildButton(ann).tap()
   await ann.part('btnCreate').tap()
   await ann.part('editName').fill('同心盟')
   await ann.part('btnCreate').last().tap()
   await expect.poll(() => guild()?.name).toBe('同心盟')
 
-  await button(bob).click()
+  await guildButton(bob).click()
   await bob.part('btnJoin').click()
   await expect.poll(() => guild()?.applicants).toEqual([b.id])
   await ann.part('t1').tap()
@@ -41,10 +42,10 @@ test('on a phone and on a computer two players found a guild, rise in it, and pa
   await expect.poll(() => guildOf(game, b.id)).toBe(guild())
   await ann.part('btnClose').last().tap()
 
-  const row = ann.page.locator('.card', { hasText: b.role.name })
-  const choose = async (...words: string[]) => {
-    await row.tap()
-    for (const word of words) await ann.page.getByRole('button', { name: word, exact: true }).tap()
+  const bobsRow = ann.page.locator('.card', { hasText: b.role.name })
+  const choose = async (...labels: string[]) => {
+    await bobsRow.tap()
+    for (const name of labels) await ann.page.getByRole('button', { name, exact: true }).tap()
   }
   await choose('调整职位', '副会长')
   await expect.poll(() => memberOf(guild() as never, b.id)?.rank).toBe(Position.VICE)
@@ -59,6 +60,6 @@ test('on a phone and on a computer two players found a guild, rise in it, and pa
 
   await choose('踢出行会', '确定')
   await expect.poll(() => guildOf(game, b.id)).toBeUndefined()
-  // without a guild one sees the list of all
+  // without a guild, the window shows the list of guilds
   await bob.part('btnJoin').waitFor()
 })

@@ -6,10 +6,10 @@ const files = import.meta.glob<string>(
   { query: '?url', import: 'default' },
 )
 
-/** Plays a piece and gives back what the sound card was told. */
+/** Plays a piece of music. Returns the loaded clip, and the seconds between which it is repeated. */
 async function played(url: string): Promise<{ clip: AudioBuffer; from: number; to: number }> {
   const context = new AudioContext()
-  // a busy machine may take its time to open its sound card, which nobody needs here
+  // pretends that the sound card is open, which can take long on a busy machine
   context.resume = async () => {}
   Object.defineProperty(context, 'state', { value: 'running' })
   const page = Object.assign(new EventTarget(), { hidden: false })
@@ -30,15 +30,15 @@ async function played(url: string): Promise<{ clip: AudioBuffer; from: number; t
   return { clip: buffer, from: loopStart, to: loopEnd }
 }
 
-test.for(Object.keys(files))('%s goes round without a seam', async path => {
+test.for(Object.keys(files))('%s is repeated without an audible gap', async path => {
   const { clip, from, to } = await played((await files[path]?.()) ?? '')
   const side = clip.getChannelData(0)
-  const cut = (at: number) =>
-    side.subarray(Math.round(at * clip.sampleRate), Math.round((at + 0.1) * clip.sampleRate))
+  const tenthOfSecondAt = (time: number) =>
+    side.subarray(Math.round(time * clip.sampleRate), Math.round((time + 0.1) * clip.sampleRate))
   const power = (wave: Float32Array) => wave.reduce((sum, x) => sum + x * x, 0)
-  // what would follow the end is what follows the start
-  const start = cut(from)
-  const beyond = cut(to)
+  // the sound after the end of the loop must equal the sound after its start
+  const start = tenthOfSecondAt(from)
+  const beyond = tenthOfSecondAt(to)
   const gap = start.map((x, i) => x - (beyond[i] ?? 0))
   expect(to - from).toBeGreaterThan(50)
   expect(power(start)).toBeGreaterThan(0)

@@ -1,7 +1,8 @@
+// Refusals and failures on the way into the world.
 import { expect, test } from 'vitest'
-import { openGame, playing, signIn, told } from './play'
+import { messageShown, openGame, playerOf, signIn } from './play'
 
-test('a name that is taken is told where it was typed', async () => {
+test('a refused name shows the reason in the form, and another one can be typed', async () => {
   const game = await openGame()
   const { part, server } = game
   const taken = { name: '云中客', account: 'bob', job: 0, sex: 1, lv: 1, exp: 0, created: 0 }
@@ -14,36 +15,36 @@ test('a name that is taken is told where it was typed', async () => {
   ] as const) {
     await part('edit').fill(name)
     await part('btnSubmit').tap()
-    expect(await told(game)).toBe(text)
+    expect(await messageShown(game)).toBe(text)
     await part('btnSure').tap()
   }
   await part('edit').fill('云外客')
   await part('btnSubmit').tap()
-  await playing(game.server, 'ann')
+  await playerOf(game.server, 'ann')
 })
 
-test('a line that breaks and a server that is down can be tried again', async () => {
+test('the player can try again after a failed or lost connection', async () => {
   const game = await openGame()
   const { part, server } = game
   await signIn(game)
-  server.game.refusing = true
+  server.game.isRefusing = true
   await part('btnEnter').tap()
-  expect(await told(game)).toBe('无法连接服务器，请检查网络后重试')
-  server.game.refusing = false
+  expect(await messageShown(game)).toBe('无法连接服务器，请检查网络后重试')
+  server.game.isRefusing = false
   await part('btnSure').tap()
   await part('btnSubmit').waitFor()
 
-  server.game.refusing = true
+  server.game.isRefusing = true
   for (const link of server.game.links) link.cut()
-  expect(await told(game)).toBe('无法连接服务器，请检查网络后重试')
-  server.game.refusing = false
+  expect(await messageShown(game)).toBe('无法连接服务器，请检查网络后重试')
+  server.game.isRefusing = false
   await part('btnSure').tap()
   await expect.poll(() => [...server.game.links].some(link => link.account)).toBe(true)
   await part('btnSubmit').tap()
-  await playing(game.server, 'ann')
+  await playerOf(game.server, 'ann')
 })
 
-test('a phone of a channel signs in by its kit and hears why the login service refuses', async () => {
+test('an installed client signs in through its channel, and shows why the login service refuses', async () => {
   const game = await openGame()
   const { part, context, server } = game
   server.game.account('kit').frozen = true
@@ -69,10 +70,10 @@ test('a phone of a channel signs in by its kit and hears why the login service r
     })
   })
   await game.open()
-  expect(await told(game)).toBe('账号被冻结，请联系客服')
+  expect(await messageShown(game)).toBe('账号被冻结，请联系客服')
   server.game.account('kit').frozen = false
   await part('btnSure').tap()
-  // asks the login service again, then goes in
+  // the first press signs in again, the second one enters
   await part('btnEnter').tap()
   await expect.poll(() => part('txtServerName').innerText()).toBe('青石城')
   await part('btnEnter').tap()

@@ -8,7 +8,7 @@ async function openSettings({ page, part }: Play): Promise<void> {
   await part('sceneZoomSlider').waitFor()
 }
 
-test('what a player sets reaches the server and is there again after the next login', async () => {
+test('settings are saved on the server and restored at the next login', async () => {
   const game = await openGame()
   const { part, page } = game
   const player = await begin(game, 'ann')

@@ -1,4 +1,4 @@
-// Runs in the browser: 300 players who run about, and the same sprites moved by a bare PixiJS loop.
+// Runs in the browser: compares 300 running players with the same sprites in a plain PixiJS loop.
 import { Container, ImageSource, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js'
 import { ATT } from '../../src/config/ATT'
 import { features } from '../../src/core/features'
@@ -27,8 +27,7 @@ features.add(figureFeature, plates)
 const PLAYERS = 300
 const FRAMES = 8
 const HP = '1200/1500'
-// small, and on a small canvas, so that a machine without a graphics card soon has them drawn; the script has the
-// same to do
+// small pictures on a small canvas, since drawing without a graphics card is slow; the scripts do the same work
 const [W, H] = [12, 16]
 stage.scale = 0.3
 const FRAME = 1 / 60
@@ -50,7 +49,7 @@ const frames: Frame[] = Array.from({ length: FRAMES }, (_, f) => ({
   dy: 1 - H,
 }))
 
-/** Each layer has a model of its own number. */
+// registers a model with the same pictures for each layer
 RemoveLoadUtils.root = ''
 const layers = [ModelType.Cloth, ModelType.Weapon, ModelType.Wing, ModelType.Hat]
 const address = sheet.toDataURL()
@@ -61,7 +60,7 @@ for (const layer of layers) {
 }
 
 const placeOf = (i: number) => ({ x: 2 + (i % 20), y: 2 + Math.floor(i / 20) })
-/** Round in a square, each from another corner. */
+/** The directions in which the players run: around a square. */
 const sides = [DIR.DIR_RIGHT, DIR.DIR_DOWN, DIR.DIR_LEFT, DIR.DIR_UP]
 
 async function ourScene(): Promise<Scene> {
@@ -94,7 +93,7 @@ async function ourScene(): Promise<Scene> {
     frame() {
       for (const player of players) {
         const { critter } = player
-        // as the server tells it, a step ahead
+        // the next step arrives before the current one ends, as from the server
         if (critter.mActionList.length || critter.mRenderStartTime < 400) continue
         const dir = sides[player.step++ % 4] as DIR
         const from = { x: critter.logicX, y: critter.logicY }
@@ -121,20 +120,20 @@ async function bareScene(): Promise<Scene> {
     plate: plates.addChild(new Container()),
     worn: [] as Sprite[],
   }))
-  // Pictures arrive one after the other, so the sprites of a figure don't lie side by side in memory, in any game.
-  // If they did, moving them would take half the time.
+  // The sprites are created layer by layer. In a real game those of one figure aren't next to each other in memory
+  // either, because the pictures are loaded at different times. Otherwise moving them would take half the time.
   for (const { figure } of players) figure.addChild(new Sprite(textures[0]))
   for (const _ of layers)
     for (const { figure, worn } of players) worn.push(figure.addChild(new Sprite(textures[0])))
-  // the name, both parts of the bar, and the hit points
+  // the sprites of a plate: the name, both parts of the bar, and the hit points
   for (let i = 0; i < 3 + HP.length; i++)
     for (const { plate } of players) plate.addChild(new Sprite(textures[0])).x = i * 8
   return {
     frame(t) {
       for (const [i, { figure, worn, plate }] of players.entries()) {
-        const at = placeOf(i)
-        const x = at.x * 50 + 60 * Math.cos(t / 20 + i)
-        const y = at.y * 34 + 60 * Math.sin(t / 20 + i)
+        const place = placeOf(i)
+        const x = place.x * 50 + 60 * Math.cos(t / 20 + i)
+        const y = place.y * 34 + 60 * Math.sin(t / 20 + i)
         figure.position.set(x, y)
         plate.position.set(x, y - 20)
         if (t % 4 === 0) figure.zIndex = plate.zIndex = y

@@ -1,4 +1,4 @@
-// Runs in the browser: opens a list, laid out and all, again and again, and takes the middle of the times.
+// Runs in the browser: measures the opening of a list, including layout. The result is the median of many openings.
 import { loop } from '../../src/engine/loop'
 import type { Node } from '../../src/engine/Node'
 import { prefabs } from '../../src/engine/page/prefabs'
@@ -6,7 +6,7 @@ import { scenes } from '../../src/engine/page/scenes'
 import { startPage } from '../../src/engine/page/start'
 import { Row, View } from '../../src/engine/page/View'
 import type { Work } from './run'
-import { inTask } from './turns'
+import { runInTask } from './turns'
 
 class Entry extends Row<number> {
   readonly name = this.label('name')
@@ -27,13 +27,13 @@ const LIST = `<section class="win"><div class="panel list scroll fill" data-node
 
 declare const work: () => Promise<Work>
 
-async function opening(count: number): Promise<number> {
+async function timeToOpen(count: number): Promise<number> {
   const prefab = await prefabs.load('bench/List')
   const times: number[] = []
   for (let i = 0; i < 31; i++) {
     let node: Node | undefined
     const from = await work()
-    await inTask(() => {
+    await runInTask(() => {
       node = prefab.make()
       scenes.canvas?.addChild(node)
       const view = node.getComponent(Entries)
@@ -55,5 +55,5 @@ startPage(stage)
 prefabs.define('scene/bench', '<main data-node="Canvas"></main>')
 prefabs.define('bench/List', LIST, Entries)
 await scenes.load('bench')
-await opening(20)
-Object.assign(globalThis, { result: { short: await opening(20), long: await opening(500) } })
+await timeToOpen(20)
+Object.assign(globalThis, { result: { short: await timeToOpen(20), long: await timeToOpen(500) } })

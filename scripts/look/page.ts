@@ -1,4 +1,4 @@
-// The page that `scripts/look.ts` photographs: one window on the stage of the game, in front of a landscape.
+// The page for the screenshots of `scripts/look.ts`: one window of the game.
 import rooms from 'virtual:features'
 import type { TableName } from '../../src/config/DataConst'
 import { DataManager } from '../../src/config/DataManager'
@@ -23,7 +23,7 @@ Object.assign(globalThis, { look })
 
 const BACKGROUND = 'radial-gradient(90% 70% at 60% 20%, #9cc7b8, #3f7572 45%, #16323a 85%)'
 
-/** Opens a panel by id, or any other prefab by its path, and hands its view to the sample. */
+/** Opens a panel by its id, or another prefab by its path, and passes its view to the sample. */
 async function look(what: string, params: unknown, sample: string): Promise<void> {
   const tables: [TableName, Entries<Row<TableName>>][] = await (await fetch('/tables.json')).json()
   for (const [name, entries] of tables) DataManager.setTable(name, entries)
@@ -41,7 +41,7 @@ async function look(what: string, params: unknown, sample: string): Promise<void
   const path = prefabOf(id) ?? what
   const prefab = await prefabs.load(path)
   let node: Node
-  // pages have no window of their own
+  // a page of a window can't be opened as a panel
   if (path === what || !(prefab.view?.prototype instanceof UIPanel)) {
     node = prefab.make()
     canvas?.find('UILayer/MiddleLayer')?.addChild(node)

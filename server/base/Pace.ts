@@ -1,4 +1,4 @@
-/** How often something may happen: `atOnce` times in a row after a rest, then `perSecond` times a second. */
+/** Rate limit: allows `atOnce` actions in a row after a rest, then `perSecond` actions a second. */
 export class Pace {
   readonly #perSecond: number
   readonly #atOnce: number
@@ -14,7 +14,7 @@ export class Pace {
     this.#last = now()
   }
 
-  /** False when it is too much. */
+  /** Counts one action. Returns false if it exceeds the limit. */
   take(): boolean {
     const now = this.#now()
     const rest = Math.max(0, now - this.#last) / 1000

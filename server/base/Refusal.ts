@@ -1,6 +1,6 @@
 import { table } from '../../content/tables'
 
-/** Says no to a request. The reason is a row of `ErrorCfg`, whose text the player reads. */
+/** Thrown to refuse a request. The reason is a row of `ErrorCfg`, whose text the player reads. */
 export class Refusal extends Error {
   readonly code: number
   readonly params: readonly string[]
@@ -14,6 +14,7 @@ export class Refusal extends Error {
 
 let codes: Map<string, number> | undefined
 
+/** The code by which clients find the text of an `ErrorCfg` row. */
 export function codeOf(reason: string): number {
   codes ??= new Map(table('ErrorCfg').map(row => [row.id, row.code ?? 0]))
   const code = codes.get(reason)
@@ -21,7 +22,7 @@ export function codeOf(reason: string): number {
   return code
 }
 
-/** What comes of something, or nothing where it is refused. */
+/** The result of `work`, or `undefined` if it throws a `Refusal`. */
 export function attempt<T>(work: () => T): T | undefined {
   try {
     return work()
@@ -31,27 +32,27 @@ export function attempt<T>(work: () => T): T | undefined {
   }
 }
 
-/** Does it for each. What is refused for one keeps nothing from the others, and the first reason is told at the end. */
-export function forEachOf<T>(all: Iterable<T>, work: (one: T) => void): void {
-  let trouble: unknown
-  for (const one of all)
+/** Runs `work` for every item, even if it fails for some. The first error is thrown at the end. */
+export function tryForEach<T>(items: Iterable<T>, work: (item: T) => void): void {
+  let firstError: unknown
+  for (const item of items)
     try {
-      work(one)
+      work(item)
     } catch (error) {
-      trouble ??= error
+      firstError ??= error
     }
-  if (trouble) throw trouble
+  if (firstError) throw firstError
 }
 
-/** Several things at once: refuses only when none of them can be done, or there are none. */
-export function doWhatOneCan(deeds: readonly (() => void)[], none: string): void {
+/** Runs all actions. Throws only if all of them are refused, or with the reason `none` if there are no actions. */
+export function doAllPossible(actions: readonly (() => void)[], none: string): void {
   const refusals: Refusal[] = []
-  for (const deed of deeds)
+  for (const action of actions)
     try {
-      deed()
+      action()
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
       refusals.push(error)
     }
-  if (refusals.length === deeds.length) throw refusals[0] ?? new Refusal(none)
+  if (refusals.length === actions.length) throw refusals[0] ?? new Refusal(none)
 }

@@ -1,9 +1,9 @@
-// What need not happen again so soon.
+// Helpers that keep work from being repeated too often.
 import type { Game } from '../Game'
 import { perGame } from './perGame'
 
-/** Tells once in `time` ms that the time has come. */
-export function each(time: number): (game: Game) => boolean {
+/** Makes a function that returns true at most once in `time` ms. */
+export function everyMs(time: number): (game: Game) => boolean {
   const next = new WeakMap<Game, number>()
   return game => {
     const now = game.now()
@@ -13,18 +13,18 @@ export function each(time: number): (game: Game) => boolean {
   }
 }
 
-/** Tells whether something differs from what the same hearers were told last. */
-export function news<Hearer extends object>(): (hearer: Hearer, text: string) => boolean {
-  const last = new WeakMap<Hearer, string>()
-  return (hearer, text) => {
-    const isNew = last.get(hearer) !== text
-    last.set(hearer, text)
+/** Makes a function that returns whether a text differs from the last one for the same audience. */
+export function detectNews<Audience extends object>(): (audience: Audience, text: string) => boolean {
+  const last = new WeakMap<Audience, string>()
+  return (audience, text) => {
+    const isNew = last.get(audience) !== text
+    last.set(audience, text)
     return isNew
   }
 }
 
-/** Keeps what takes a look at all characters to work out. Callers say how old it may be, in ms. */
-export function lately<T>(): (game: Game, what: string, age: number, make: () => T) => T {
+/** Caches results that are slow to compute. The caller says how old a result may be, in ms. */
+export function shortCache<T>(): (game: Game, what: string, age: number, make: () => T) => T {
   const known = perGame(() => new Map<string, { at: number; result: T }>())
   return (game, what, age, make) => {
     const last = known(game).get(what)

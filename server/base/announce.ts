@@ -5,13 +5,13 @@ import type { Cell } from '../world/cells'
 import { broadcast } from './broadcast'
 
 /**
- * Tells everybody in the world a line of `TvMsgCfg`, with what fills its placeholders in order. The row says where it
- * is shown, in which channel of the chat, and from which level on.
+ * Shows a text of `TvMsgCfg` to everybody in the world, with `values` for its placeholders. The row says where the text
+ * is shown, in which chat channel, and from which level on.
  */
 export function announceAll(game: Game, id: string, ...values: (string | number)[]): void {
   if (!row('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
   broadcast(game.players.values(), ProtoId.S_403, { type: id, list: values.map(String) })
 }
 
-/** A place among the values of a line whose link leads there ("maplink"): two others go before it. */
-export const atPlace = (map: string, { x, y }: Cell): [map: string, at: string] => [map, `${x}~${y}`]
+/** The third and fourth value of a text with a link to a position ("maplink"). */
+export const atPlace = (map: string, { x, y }: Cell): [map: string, position: string] => [map, `${x}~${y}`]

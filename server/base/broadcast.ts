@@ -3,7 +3,7 @@ import { buildReply } from '../../protocol/frames'
 import type { ProtoId } from '../../protocol/ids'
 import type { Player } from '../world/Player'
 
-/** Sends one message to many players. It is written only once, however many they are. */
+/** Sends one message to many players, and encodes it only once. */
 export function broadcast<I extends ProtoId>(
   players: Iterable<Player>,
   id: I,

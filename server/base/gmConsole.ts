@@ -1,26 +1,27 @@
 import { readdirSync } from 'node:fs'
 import { row } from '../../content/tables'
-import type { Target, Words } from './gmWord'
+import type { Commands, CommandTarget } from './gmCommand'
 import { Refusal } from './Refusal'
 
+// The game master's commands: loads those of `server/gm/`, and runs a typed line.
 const folder = new URL('../gm/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^[^.]+\.ts$/.test(file))
 const modules = await Promise.all(
-  files.map(file => import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{ default: Words }>),
+  files.map(file => import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{ default: Commands }>),
 )
-export const words: ReadonlyMap<string, Words[string]> = new Map(
+export const commands: ReadonlyMap<string, Commands[string]> = new Map(
   modules.flatMap(module => Object.entries(module.default)),
 )
 
-/** Runs a line as a game master types it: the word, then its parts after ";", blanks or commas. */
-export function say(target: Target, line: string): string | undefined {
+/** Runs a line that a game master has typed: the command, then its arguments, separated by ";", blanks or commas. */
+export function runCommand(target: CommandTarget, line: string): string | undefined {
   const [, name = '', rest = ''] = /^\s*([^\s;]+)[\s;]*(.*)$/s.exec(line) ?? []
-  const word = words.get(name)
-  if (!word) return `没有这个命令：${name}`
-  // JSON is one part
-  const parts = rest.match(/\{.*\}|[^\s;,]+/gs) ?? []
+  const command = commands.get(name)
+  if (!command) return `没有这个命令：${name}`
+  // JSON is one argument
+  const args = rest.match(/\{.*\}|[^\s;,]+/gs) ?? []
   try {
-    return word.run(target, ...parts) ?? undefined
+    return command.run(target, ...args) ?? undefined
   } catch (error) {
     if (error instanceof Refusal) return row('ErrorCfg', error.message)?.value ?? error.message
     throw error

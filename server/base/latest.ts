@@ -1,35 +1,41 @@
-// What others can change as often as they like, and what a client may answer by itself.
+// Limits how often a player gets updates that other players cause, and how often he can send requests to others.
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 import { Pace } from './Pace'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
 
-/** Says all there is of something, as it is now. */
+/** Sends a player the complete current state of something. */
 type Tell = (player: Player) => void
 
 const paces = new WeakMap<Player, Map<Tell, Pace>>()
 const waiting = perGame(() => new Map<Player, Set<Tell>>())
 
-/** Tells a few times at once, and then once a second: what has changed meanwhile is in the last one. */
+/**
+ * Sends an update, a few at once and then one a second. Since each contains the whole state, the last one is enough.
+ */
 export function tellLatest(player: Player, tell: Tell): void {
   const { game } = player
-  const own = paces.get(player) ?? new Map<Tell, Pace>()
-  paces.set(player, own)
-  const pace = own.get(tell) ?? new Pace(1, 5, () => game.now())
-  own.set(tell, pace)
+  const ownPaces = paces.get(player) ?? new Map<Tell, Pace>()
+  paces.set(player, ownPaces)
+  const pace = ownPaces.get(tell) ?? new Pace(1, 5, () => game.now())
+  ownPaces.set(tell, pace)
   if (pace.take()) tell(player)
   else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
 }
 
-const questions = new WeakMap<Player, Pace>()
+const requestPaces = new WeakMap<Player, Pace>()
 
-/** Whether a player may ask others something again: their clients often answer by themselves, no faster than this. */
+/**
+ * Whether a player may send another request to other players. Clients that answer automatically aren't faster than
+ * this.
+ */
 export function mayAsk(player: Player): boolean {
-  const pace = questions.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
-  questions.set(player, pace)
+  const pace = requestPaces.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
+  requestPaces.set(player, pace)
   return pace.take()
 }
+/** Refuses if he may not. */
 export function needPace(player: Player): void {
   if (!mayAsk(player)) throw new Refusal('e_busy')
 }
@@ -38,6 +44,6 @@ export default feature({
   everySecond(game) {
     const due = [...waiting(game)]
     waiting(game).clear()
-    for (const [player, tells] of due) for (const tell of tells) tellLatest(player, tell)
+    for (const [player, updates] of due) for (const tell of updates) tellLatest(player, tell)
   },
 })

@@ -1,21 +1,22 @@
-// What can be asked of a player: how far it is in something, by the name that features give to it.
+// Conditions of rewards, such as a level or a number of kills: features declare them by name, and measure each player.
 import type { Game } from '../Game'
 import type { Player } from '../world/Player'
 
 declare module '../feature' {
   interface Feature {
     /**
-     * What rewards of activities can ask for, by the name that their rows have in `conditionMagic`: a measure of the
-     * player, or 'counted' for what `count` counts while the activity runs.
+     * Conditions for the rewards of activities, by their name in the column `conditionMagic`: a function that measures
+     * the player, or 'counted' if `count` counts it while the activity runs.
      */
     conditions?: Record<string, 'counted' | ((player: Player) => number)>
   }
 }
 
+/** A condition by its name. */
 export const conditionOf = ({ features }: Game, what: string) =>
   features.all.find(({ conditions }) => conditions && what in conditions)?.conditions?.[what]
 
-/** How far a player is in what can be measured at any time. What nobody measures is never reached. */
+/** The player's value for a condition; -1, so that it is never reached, if no feature measures it. */
 export function measure(player: Player, what: string): number {
   const condition = conditionOf(player.game, what)
   return typeof condition === 'function' ? condition(player) : -1

@@ -1,11 +1,11 @@
 import type { Game } from '../Game'
 
-/** What each game has of its own and nobody keeps over its end. It is made at its first use. */
+/** A value that exists once for each `Game` and isn't saved. It is created at its first use. */
 export function perGame<T>(make: (game: Game) => T): (game: Game) => T {
-  const known = new WeakMap<Game, { own: T }>()
+  const entries = new WeakMap<Game, { value: T }>()
   return game => {
-    let entry = known.get(game)
-    if (!entry) known.set(game, (entry = { own: make(game) }))
-    return entry.own
+    let entry = entries.get(game)
+    if (!entry) entries.set(game, (entry = { value: make(game) }))
+    return entry.value
   }
 }

@@ -4,32 +4,28 @@ import { ATT } from '../../src/config/ATT'
 import { Track } from '../../src/shop/vip/rights'
 import { startServer } from '../client.fixture'
 import { codeOf } from './Refusal'
-import { countOne, mayDo, memberValue, more, setLevelOn, timesLeft } from './rights'
+import { bonusOf, countOne, mayDo, memberValue, setLevelOn, timesLeft } from './rights'
 
-test('each right has the best value of all memberships, and counts of the day add it to what others have', async () => {
+test('a player has the best value of all his memberships, and it raises his daily limits', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  // everybody may do these, member or not
-  expect([mayDo(player, 'Recycle'), mayDo(player, 'AutoRecycle'), mayDo(player, 'AllMapHangUp')]).toEqual([
-    true,
-    true,
-    true,
-  ])
-  expect([mayDo(player, 'Storage'), more(player, 'moreExp'), timesLeft(player, 'donations', 1)]).toEqual([
-    false,
-    0,
-    1,
-  ])
+  for (const right of ['Recycle', 'AutoRecycle', 'AllMapHangUp'] as const)
+    expect(mayDo(player, right), `${right} without a membership`).toBe(true)
+  expect(mayDo(player, 'Storage')).toBe(false)
+  expect(bonusOf(player, 'moreExp')).toBe(0)
+  expect(timesLeft(player, 'donations', 1)).toBe(1)
 
   setLevelOn(player, Track.GOLD, 1)
   expect((await ann.next(ProtoId.S_603)).list).toEqual([{ att: ATT.attr_huangjin_vip, text: '1' }])
-  expect([mayDo(player, 'Storage'), more(player, 'moreExp')]).toEqual([true, 10])
+  expect(mayDo(player, 'Storage')).toBe(true)
+  expect(bonusOf(player, 'moreExp')).toBe(10)
   const before = player.force.maxHp
   setLevelOn(player, Track.VIP, 7)
   expect(player.force.maxHp).toBe(before + Number(memberValue(player, 'hp')))
-  expect([more(player, 'donations'), more(player, 'hangUpHours')]).toEqual([2, 2])
+  expect(bonusOf(player, 'donations')).toBe(2)
+  expect(bonusOf(player, 'hangUpHours')).toBe(2)
 
   expect([1, 2, 3].map(() => countOne(player, 'donations', 1))).toEqual([1, 2, 3])
   expect(() => countOne(player, 'donations', 1)).toThrow(expect.objectContaining({ code: codeOf('e_count') }))

@@ -4,12 +4,12 @@ import type { CHANNEL_TAG } from '../../src/config/enums'
 import type { Player } from '../world/Player'
 import { broadcast } from './broadcast'
 
-/** Brings a line of the chat to those who hear it, and returns it. With `to` it is meant for one player alone. */
-export function utter(
+/** Sends a line of chat to an audience, and returns it. `to` is the receiver of a private line. */
+export function sendLine(
   speaker: Player,
   type: CHANNEL_TAG,
   msg: string,
-  hearers: Iterable<Player>,
+  audience: Iterable<Player>,
   to?: Player,
   time = speaker.game.date(),
 ): Body<PushMessageResp> & { time: number } {
@@ -26,6 +26,6 @@ export function utter(
     time,
     ...(to && { id: to.id, targetName: to.fullName }),
   }
-  broadcast(hearers, ProtoId.S_402, body)
+  broadcast(audience, ProtoId.S_402, body)
   return body
 }

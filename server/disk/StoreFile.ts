@@ -3,24 +3,24 @@ import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import Database from 'libsql'
 import BackgroundDatabase from 'libsql/promise'
-import { Trouble } from '../settings'
+import { SetupError } from '../settings'
 import { Copies } from './Copies'
 import { FORMAT, lock, problemOf, remedyOf, STORE, unlock } from './database'
 import { parseKept } from './formerNames'
-import { split } from './rows'
+import { splitName } from './rows'
 
-/** A row to write; one without a text goes. */
+/** A row of the file. Writing one without a text deletes it. */
 export interface Row {
   table: string
   id: string
   text: string | undefined
 }
-/** With what its text says. */
+/** A row with its parsed value. */
 export interface FullRow extends Row {
   value: unknown
 }
 
-/** The file of the store. */
+/** The SQLite file with all saved data. */
 export class StoreFile {
   readonly #folder: string
   readonly #file: string
@@ -28,9 +28,9 @@ export class StoreFile {
   readonly #log: (line: string) => void
   readonly #lock: Database.Database
   readonly #db: Database.Database
-  /** Does what takes long on a thread of its own. */
+  /** A second connection on its own thread, for slow work. */
   readonly #background: BackgroundDatabase
-  /** Entries that could not be read, now or earlier, as "table id". */
+  /** Damaged entries as "table id", from this start or an earlier one. */
   readonly damaged = new Set<string>()
 
   constructor(folder: string, log: (line: string) => void) {
@@ -52,28 +52,30 @@ export class StoreFile {
     let db: Database.Database | undefined
     try {
       db = new Database(this.#file)
-      // what waits for the disk is left to `sync`
+      // without waiting for the disk: `sync` does that
       db.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0')
       const problem = problemOf(db)
-      if (problem) throw new Trouble(`${this.#file} ${problem}. ${this.#copies.wayBack}`)
+      if (problem) throw new SetupError(`${this.#file} ${problem}. ${this.#copies.restoreHint}`)
       const columns = '("table" TEXT, id TEXT, text TEXT, PRIMARY KEY ("table", id)) WITHOUT ROWID'
       db.exec(`CREATE TABLE IF NOT EXISTS entries ${columns}; CREATE TABLE IF NOT EXISTS damaged ${columns}`)
       db.exec(`PRAGMA user_version = ${FORMAT}`)
       if (!db.prepare('SELECT 1 FROM entries').get() && this.#copies.newest)
-        throw new Trouble(`${this.#file} is empty, and it was not. ${this.#copies.wayBack}`)
+        throw new SetupError(`${this.#file} is empty, and it was not. ${this.#copies.restoreHint}`)
       return db
     } catch (error) {
       db?.close()
-      if (error instanceof Trouble) throw error
+      if (error instanceof SetupError) throw error
       const remedy = remedyOf(this.#folder, error)
       if (remedy) throw remedy
-      throw new Trouble(`${this.#file} can't be used (${(error as Error).message}). ${this.#copies.wayBack}`)
+      throw new SetupError(
+        `${this.#file} can't be used (${(error as Error).message}). ${this.#copies.restoreHint}`,
+      )
     }
   }
 
-  /** All rows. An entry of which one can't be read is put aside whole, and harms no other. */
+  /** Reads all rows. If one row of an entry is damaged, the whole entry is moved to the table "damaged". */
   load(): FullRow[] {
-    // bytes that are no text would end the database's own way of reading
+    // read as bytes, because the database fails at invalid text
     const raw = this.#db.prepare(`SELECT ${BYTES} FROM entries`).all() as Record<
       keyof Row,
       Uint8Array | null
@@ -81,51 +83,51 @@ export class StoreFile {
     const rows = raw.map(row => {
       const text = read(row.text)
       const table = read(row.table)
-      return { table, id: read(row.id), text, value: parse(text, split(table)[1]) }
+      return { table, id: read(row.id), text, value: parse(text, splitName(table)[1]) }
     })
     const whole = new Set(rows.map(({ table, id }) => `${table} ${id}`))
     const broken = new Set<string>()
     for (const row of rows) {
-      const [table, part] = split(row.table)
+      const [table, part] = splitName(row.table)
       const isFine = row.value !== undefined && (!part || whole.has(`${table} ${row.id}`))
       if (isFine) continue
-      // without its counters the server would give ids that others have
+      // single values, such as counters for ids, are necessary
       if (!row.id) throw this.#refuse(table)
       broken.add(`${table} ${row.id}`)
     }
-    const isBroken = ({ table, id }: Row) => broken.has(`${split(table)[0]} ${id}`)
+    const isBroken = ({ table, id }: Row) => broken.has(`${splitName(table)[0]} ${id}`)
     if (broken.size) this.#putAside(rows.filter(isBroken))
     for (const { table, id } of this.#db.prepare('SELECT "table", id FROM damaged').all() as Row[])
-      this.damaged.add(`${split(table)[0]} ${id}`)
+      this.damaged.add(`${splitName(table)[0]} ${id}`)
     return rows.filter(row => !isBroken(row))
   }
 
-  /** Leaves all files as they are. */
-  #leave(): void {
+  /** Closes the files without a change. */
+  #closeUnchanged(): void {
     this.#background.close()
     this.#db.close()
     unlock(this.#lock)
   }
 
-  #refuse(name: string): Trouble {
-    this.#leave()
-    return new Trouble(`The value ${name} in ${this.#file} can't be read. ${this.#copies.wayBack}`)
+  #refuse(name: string): SetupError {
+    this.#closeUnchanged()
+    return new SetupError(`The value ${name} in ${this.#file} can't be read. ${this.#copies.restoreHint}`)
   }
 
   #putAside(rows: readonly Row[]): void {
     const put = this.#db.prepare('INSERT OR REPLACE INTO damaged VALUES (?, ?, ?)')
-    this.#whole(() => {
+    this.#inTransaction(() => {
       for (const { table, id, text } of rows) put.run(table, id, text)
       this.#change(rows.map(({ table, id }) => ({ table, id, text: undefined })))
     })
-    const names = new Set(rows.map(({ table, id }) => `${id} of ${split(table)[0]}`))
+    const names = new Set(rows.map(({ table, id }) => `${id} of ${splitName(table)[0]}`))
     for (const name of names) this.#log(`${name} is damaged, and now in the table "damaged".`)
-    this.#log(this.#copies.wayBack)
+    this.#log(this.#copies.restoreHint)
   }
 
-  /** All or nothing. */
+  /** Writes all rows, or none if that fails. */
   write(rows: readonly Row[]): void {
-    this.#whole(() => this.#change(rows))
+    this.#inTransaction(() => this.#change(rows))
   }
 
   #change(rows: readonly Row[]): void {
@@ -136,19 +138,19 @@ export class StoreFile {
       else put.run(table, id, text)
   }
 
-  #whole(work: () => void): void {
+  #inTransaction(work: () => void): void {
     this.#db.exec('BEGIN IMMEDIATE')
     try {
       work()
       this.#db.exec('COMMIT')
     } catch (error) {
-      // a full disk has ended it already
+      // a full disk has ended the transaction already
       if (this.#db.inTransaction) this.#db.exec('ROLLBACK')
       throw error
     }
   }
 
-  /** What was written outlives a power cut too. */
+  /** Writes everything to the disk itself, so that it survives a power cut. */
   async sync(): Promise<void> {
     await this.#background.exec('PRAGMA wal_checkpoint(PASSIVE)')
   }
@@ -163,17 +165,18 @@ export class StoreFile {
 
   async close(): Promise<void> {
     this.#background.close()
-    // its thread may need a moment to let go
-    for (let i = 0; i < 100 && !this.#join(); i++) await setTimeout(10)
+    // its thread may need a moment to release the file
+    for (let i = 0; i < 100 && !this.#mergeJournal(); i++) await setTimeout(10)
     this.#db.close()
     unlock(this.#lock)
   }
 
   /**
-   * Makes one file of the store that is whole by itself. Statements that nobody has collected yet keep it open even
-   * after its end, but no longer in anybody's way.
+   * Merges SQLite's journal into the file, so that the file is complete by itself. Otherwise statements that aren't
+   * garbage collected yet would keep the journal open after `close`. Returns false while the background thread still
+   * uses the file.
    */
-  #join(): boolean {
+  #mergeJournal(): boolean {
     try {
       this.#db.exec('PRAGMA journal_mode = DELETE')
       return true
@@ -182,26 +185,26 @@ export class StoreFile {
     }
   }
 
-  /** What the one file of former versions held. It stays as it is. */
-  former(): object {
+  /** The data of older versions, which used a JSON file. The file stays unchanged. */
+  readFormerFile(): object {
     const file = join(this.#folder, 'world.json')
     if (!existsSync(file)) return {}
     try {
       const { format: _, ...kept } = parseKept(readFileSync(file, 'utf8')) as Record<string, unknown>
       return kept
     } catch {
-      this.#leave()
-      throw new Trouble(`${file} can't be read. Put it elsewhere to begin a new world.`)
+      this.#closeUnchanged()
+      throw new SetupError(`${file} can't be read. Put it elsewhere to begin a new world.`)
     }
   }
 }
 
 const BYTES = ['"table"', 'id', 'text'].map(name => `CAST(${name} AS BLOB) ${name}`).join(', ')
 const decoder = new TextDecoder('utf-8')
-// no bytes at all come as nothing
+// the database returns null for an empty text
 const read = (bytes: Uint8Array | null): string => (bytes ? decoder.decode(bytes) : '')
 
-/** Nothing for what can't be read; what is kept is never null. */
+/** The value of a text; `undefined` if it is damaged. Saved values are never null. */
 function parse(text: string, part?: string): unknown {
   try {
     return parseKept(text, part) ?? undefined

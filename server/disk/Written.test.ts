@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { entriesOf } from './rows'
-import { Written } from './Written'
+import { SavedValues } from './Written'
 
-/** What stands in the file after both were written, and how many rows the second took. */
+/** Saves two states one after the other. Returns the data in the file, and the number of rows of the second save. */
 function writeBoth(before: object, after: object) {
   const file = new Map<string, string>()
-  const written = new Written()
+  const written = new SavedValues()
   const write = (kept: object) => {
     const rows = written.changed(kept)
     for (const { table, id, text } of rows)
@@ -25,28 +25,28 @@ function writeBoth(before: object, after: object) {
 }
 
 test.each<[string, unknown, unknown, count: number]>([
-  ['nothing', { lv: 1, bag: [{ n: 1 }], left: undefined }, { lv: 1, bag: [{ n: 1 }] }, 0],
+  ['no change', { lv: 1, bag: [{ n: 1 }], left: undefined }, { lv: 1, bag: [{ n: 1 }] }, 0],
   ['a number becomes a list', { bag: [0, 1] }, { bag: [[], 1] }, 1],
   ['a list becomes an object', { bag: [[]] }, { bag: [{}] }, 1],
-  ['a name alone changes', { bag: { a: 1 } }, { bag: { b: 1 } }, 1],
-  ['a name is taken for a value', { bag: { a: { b: 1 } } }, { bag: { a: 'b' } }, 1],
-  ['the last one goes', { bag: [{ a: 1, b: 2 }] }, { bag: [{ a: 1 }] }, 1],
+  ['a key changes', { bag: { a: 1 } }, { bag: { b: 1 } }, 1],
+  ['a key becomes a value', { bag: { a: { b: 1 } } }, { bag: { a: 'b' } }, 1],
+  ['the last key is deleted', { bag: [{ a: 1, b: 2 }] }, { bag: [{ a: 1 }] }, 1],
+  ['a value deep inside changes', { bag: [{ of: { by: ['ann'] } }] }, { bag: [{ of: { by: ['bob'] } }] }, 1],
   [
-    'something deep inside changes',
-    { bag: [{ of: { by: ['ann'] } }] },
-    { bag: [{ of: { by: ['bob'] } }] },
-    1,
+    'an object with numeric keys stays the same',
+    { skills: { 101: { lv: 1 } } },
+    { skills: { 101: { lv: 1 } } },
+    0,
   ],
-  ['a table by numbers is as it was', { skills: { 101: { lv: 1 } } }, { skills: { 101: { lv: 1 } } }, 0],
-  ['one of its entries changes', { skills: { 101: { lv: 1 } } }, { skills: { 101: { lv: 2 } } }, 1],
-  ['it gets its first entry', { skills: {} }, { skills: { 101: { lv: 1 } } }, 1],
-  ['it loses its last one', { skills: { 101: 1, 102: 2 } }, { skills: { 101: 1 } }, 1],
-  ['it gets names', { skills: { 101: 1 } }, { skills: { lv: 1 } }, 1],
-  ['a part becomes plain', { lv: 1, bag: [1] }, { lv: 1, bag: 1 }, 2],
-  ['a part goes', { lv: 1, bag: [1] }, { lv: 1 }, 1],
+  ['an entry of such an object changes', { skills: { 101: { lv: 1 } } }, { skills: { 101: { lv: 2 } } }, 1],
+  ['such an object gets its first entry', { skills: {} }, { skills: { 101: { lv: 1 } } }, 1],
+  ['such an object loses an entry', { skills: { 101: 1, 102: 2 } }, { skills: { 101: 1 } }, 1],
+  ['numeric keys become names', { skills: { 101: 1 } }, { skills: { lv: 1 } }, 1],
+  ['a list becomes a number', { lv: 1, bag: [1] }, { lv: 1, bag: 1 }, 2],
+  ['a list is deleted', { lv: 1, bag: [1] }, { lv: 1 }, 1],
   ['an entry becomes a list', { lv: 1, bag: [1] }, [1], 2],
-  ['an entry goes', { lv: 1, bag: [1] }, undefined, 2],
-])('%s', (_, before, after, count) => {
+  ['an entry is deleted', { lv: 1, bag: [1] }, undefined, 2],
+])('a save writes only changed rows: %s', (_, before, after, count) => {
   const both = writeBoth(
     { last: 1, roles: { ann: before, bob: {} } },
     { last: 1, roles: { ann: after, bob: {} } },

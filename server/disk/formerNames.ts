@@ -1,23 +1,23 @@
-// What some lists called their fields before the messages said what they carry. They are read by their names of today, and
-// written so with the next save.
+// Converts saved lists from older versions, whose fields had other names. The next save writes the current names.
 const magic = { intValue: 'type', strValue: 'attribute', strValue2: 'amount' }
 const setting = { intValue: 'choice', strValue: 'key' }
-/** By the name of the list: a former name of a field, and the one of today. */
+/** For each list: the former names of its fields, and the current ones. */
 const lists: Record<string, Record<string, string>> = {
-  // of a piece of gear, wherever it lies, and of what it was cast to
+  // random attributes of gear
   randomMagics: magic,
   magics: magic,
   quickBar: { intValue: 'type', intValue2: 'index', strValue: 'id' },
-  // what the player has chosen for the automatic hunt, and for picking up
+  // settings for automatic hunting and for picking up items
   items: setting,
   huishous: setting,
   itemList: { intValue: 'isOn', strValue2: 'id' },
-  // what a hunt in absence has brought
+  // gains of an offline hunt
   shouyi: { intValue: 'count', strValue: 'id' },
 }
+/** Finds texts with such fields. */
 const HAS_SOME = /"(?:int|str)Value2?":/
 
-/** Reads a text of the store. `part` is the name of what it holds. */
+/** Parses a text of the store. `part` is the name of the list, if the text is only that list. */
 export function parseKept(text: string, part = ''): unknown {
   if (!HAS_SOME.test(text)) return JSON.parse(text)
   return JSON.parse(text, (name, value) => {

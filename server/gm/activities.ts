@@ -1,12 +1,13 @@
-// Words about the calendar: days, merges, and what runs.
+// Game master commands for the calendar: days, merges and activities.
 import { type FestivalId, festivals } from '../../content/activities/festivals'
 import { row, table } from '../../content/tables'
 import { wallLater } from '../../src/core/wallTime'
-import type { Words } from '../base/gmWord'
+import type { Commands } from '../base/gmCommand'
 import { activityOf, call, keepSchedule, rest, running } from '../base/schedule'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
+/** The highest age of the server in days that can be set. */
 const MOST = 1_000
 
 const nameOf = (id: string): string => activityOf(id)?.activeName ?? row('ActiveCfg', id)?.name ?? id
@@ -65,11 +66,11 @@ export default {
       if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
       const { kept } = game.store
       kept.openTime = wallLater(game.today, (1 - day) * DAY)
-      // a day that is tried out again finds what runs on it
+      // activities that have already ended can run again on that day
       delete kept.over
       delete kept.merged
       keepSchedule(game)
       return undefined
     },
   },
-} satisfies Words
+} satisfies Commands

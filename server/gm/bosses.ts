@@ -1,14 +1,15 @@
-// Words to try out bosses.
+// Game master commands for testing bosses.
 import { spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { monstersOn, returnsOf } from '../base/fights/lairs'
-import { inWorld, type Words } from '../base/gmWord'
+import { type Commands, inWorld } from '../base/gmCommand'
 import { BOSS } from '../world/Monster'
 import type { Region } from '../world/Region'
 
-/** In seconds, when nothing else is said. */
+/** Seconds until bosses respawn, if the command names none. */
 const SOON = 2
 
+/** Respawns all dead bosses of a map. */
 function bringBack(region: Region): void {
   const alive = new Set(monstersOn(region).map(one => one.row.id))
   for (const spawn of spawns) {
@@ -37,4 +38,4 @@ export default {
         if (one.isBoss) one.hp = Math.max(1, Math.round((one.force.maxHp * (Number(percent) || 50)) / 100))
     }),
   },
-} satisfies Words
+} satisfies Commands

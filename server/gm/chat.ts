@@ -1,6 +1,6 @@
-// Words about what is said.
+// Game master commands for the chat.
 
-import type { Words } from '../base/gmWord'
+import type { Commands } from '../base/gmCommand'
 import { mute } from '../social/chat'
 
 export default {
@@ -13,4 +13,4 @@ export default {
       return undefined
     },
   },
-} satisfies Words
+} satisfies Commands

@@ -1,12 +1,12 @@
-// Words as the game master's window writes them, which also knows places of the main line by names of its own.
+// Game master commands in the exact form in which the client's game master window sends them.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { announceAll } from '../base/announce'
-import { apart, inWorld, type Words } from '../base/gmWord'
-import { BAG, HUNTED, remove, STORE, WORN, wears } from '../base/goods/bag'
-import { retell } from '../base/growth/attributes'
-import { strengthen } from '../base/growth/character'
+import { type Commands, inWorld, splitParts } from '../base/gmCommand'
+import { BAG, HUNTED, remove, STORE, showWorn, WORN } from '../base/goods/bag'
+import { changeAndTell } from '../base/growth/attributes'
+import { updateStrength } from '../base/growth/character'
 import { lent } from '../base/growth/lent'
 import { needGuild } from '../base/people/guilds'
 import { score, scoreOf } from '../social/guild/store'
@@ -15,16 +15,18 @@ import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
+/** Life and magic that `gmlearn` adds by default. */
 const MUCH = 100_000
 
 function lend(player: Player, magics: readonly Magic[]): void {
   lent.set(player, [...(lent.get(player) ?? []), ...magics])
-  strengthen(player)
+  updateStrength(player)
 }
 
-/** What the window calls the containers. */
+/** The containers by the window's numbers. */
 const containers: Record<string, number> = { 0: WORN, 1: BAG, 2: STORE, 4: HUNTED }
 
+/** Ids with a special meaning in `gmfinishpretask`: the end of the main story, and its next hunting task. */
 const [END, HUNT] = ['T10101522', 'T10101505']
 const mainLine = () => table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
 function nextHunt({ role }: Player): string | undefined {
@@ -38,20 +40,19 @@ export default {
     hint: '转生等级',
     run: inWorld((player, lives) => {
       const top = table('ZhuanShengCfg').length - 1
-      // the first star begins a life, ten later the next one does
+      // the first life begins with star 1, each further one ten stars later
       const stars = Math.min(top, Math.max(0, (Number(lives) || 0) * 10 - 10 || Number(lives === '1')))
-      retell(player, () => {
+      changeAndTell(player, () => {
         player.role.reincarnation = stars
       })
-      strengthen(player)
+      updateStrength(player)
     }),
   },
   gmlearn: {
     hint: '最小攻击,最大攻击,防御,生命,内力,命中,闪避,暴击率（百分比），不写则加生命与内力，下线消失',
     run: inWorld((player, ...parts) => {
-      const [least = 0, most = least, armour = 0, hp = MUCH, mp = MUCH, hit = 0, dodge = 0, crit = 0] = apart(
-        parts,
-      ).map(part => Number(part) || 0)
+      const [least = 0, most = least, armour = 0, hp = MUCH, mp = MUCH, hit = 0, dodge = 0, crit = 0] =
+        splitParts(parts).map(part => Number(part) || 0)
       lend(player, [
         ['publicAttackValue', `${least},${most}`],
         ['pDefenseValue', armour],
@@ -67,7 +68,7 @@ export default {
   gmmagic: {
     hint: '属性ID&值,属性ID&值，下线消失',
     run: inWorld((player, ...parts) => {
-      const magics = apart(parts).map((part): Magic => {
+      const magics = splitParts(parts).map((part): Magic => {
         const [attribute = '', value = ''] = part.split('&')
         return [attribute, value]
       })
@@ -80,7 +81,7 @@ export default {
   gmfinishpretask: {
     hint: `主线任务ID，之前的任务算作完成；${END} 为全部完成，${HUNT} 为下一个除魔任务`,
     run: inWorld((player, ...parts) => {
-      // what is typed comes after what the window says by itself
+      // the window adds a default argument before the typed one
       const wanted = parts.at(-1) ?? ''
       const id = wanted === HUNT ? nextHunt(player) : wanted
       if (id !== END && !mainLine().some(task => task.id === id)) return `没有这个主线任务：${wanted}`
@@ -95,7 +96,7 @@ export default {
       if (container === undefined) return '没有这个容器'
       const gone = player.role.items?.filter(({ currentIndexX }) => currentIndexX === container) ?? []
       remove(player, gone)
-      if (container === WORN) for (const { currentIndexY } of gone) wears(player, WORN, currentIndexY)
+      if (container === WORN) for (const { currentIndexY } of gone) showWorn(player, WORN, currentIndexY)
       return undefined
     }),
   },
@@ -109,7 +110,7 @@ export default {
   gmtv: {
     hint: '广播ID;参数1,参数2',
     run({ game }, ...parts) {
-      const [id = '', ...values] = apart(parts)
+      const [id = '', ...values] = splitParts(parts)
       if (!row('TvMsgCfg', id)) return `没有这条广播：${id}`
       announceAll(game, id, ...values)
       return undefined
@@ -131,4 +132,4 @@ export default {
       player.send(ProtoId.S_26, { time: String(player.game.date()) })
     }),
   },
-} satisfies Words
+} satisfies Commands

@@ -1,9 +1,9 @@
-// Words to try out fights: hits, death, states, skills, items, monsters.
+// Game master commands for testing fights: damage, death, buffs, skills, items and monsters.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { inWorld, type Words } from '../base/gmWord'
+import { type Commands, inWorld } from '../base/gmCommand'
 import { free, give, spend } from '../base/goods/bag'
-import { teach } from '../base/growth/character'
+import { giveExp } from '../base/growth/character'
 import { givePartner } from '../character/partner'
 import { givePet } from '../character/pets'
 import { giveSkill } from '../combat/skills'
@@ -14,11 +14,12 @@ import { lay } from '../world/lay'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
-/** `type` of a message that ends all cooldowns. */
+/** The value of `type` in `S_617` that ends all cooldowns. */
 const ALL_READY = 2
 
-const known = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
-const before = (player: Player) => next(player, player.dir, 2)
+const isItem = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
+/** The cell two steps in front of the player. */
+const inFrontOf = (player: Player) => next(player, player.dir, 2)
 
 export default {
   hit: {
@@ -27,9 +28,9 @@ export default {
   },
   die: { hint: '', run: inWorld(player => (player.isDead ? '已经死亡' : wound(player, player, player.hp))) },
   relive: { hint: '', run: inWorld(player => (player.isDead ? player.revive() : '没有死亡')) },
-  gmaddexp: { hint: '经验', run: inWorld((player, exp) => teach(player, Math.max(0, Number(exp) || 0))) },
+  gmaddexp: { hint: '经验', run: inWorld((player, exp) => giveExp(player, Math.max(0, Number(exp) || 0))) },
 
-  // as the game master's window writes it: "exp -7,;FS_MoFaDun"
+  // adds a buff; the game master's window sends "exp -7,;FS_MoFaDun"
   exp: {
     hint: '-7 增益ID 秒',
     run: inWorld((player, _kind, id = '', seconds = '30') => {
@@ -51,7 +52,7 @@ export default {
     }),
   },
 
-  // as the skill editor writes it: "gmexp;-31"
+  // ends all cooldowns; the skill editor sends "gmexp;-31"
   gmexp: {
     hint: '-31 清除技能冷却',
     run: inWorld((player, what) => {
@@ -82,8 +83,8 @@ export default {
   gmadddrop: {
     hint: '道具ID,数量',
     run: inWorld((player, id = '', count) => {
-      if (!known(id)) return `没有这个道具：${id}`
-      if (player.region) lay(player.region, before(player), [new Drop(id, Number(count) || 1)])
+      if (!isItem(id)) return `没有这个道具：${id}`
+      if (player.region) lay(player.region, inFrontOf(player), [new Drop(id, Number(count) || 1)])
       return undefined
     }),
   },
@@ -94,11 +95,11 @@ export default {
       const isEnd = parts.includes('d')
       const [id = '', count] = parts.filter(part => part !== 'd')
       if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
-      if (!isEnd) for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, before(player))
+      if (!isEnd) for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, inFrontOf(player))
       else
         for (const one of region?.entities.values() ?? [])
           if (one instanceof Monster && one.row.id === id) wound(player, one, one.hp)
       return undefined
     }),
   },
-} satisfies Words
+} satisfies Commands

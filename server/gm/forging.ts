@@ -1,8 +1,8 @@
-// Words to try out forging: a slot at any level, and bad luck.
+// Game master commands for testing forging: set the level of a slot, or make the next attempt fail.
 import { row } from '../../content/tables'
 import { allTracks } from '../../src/forging/levels/tracks'
-import { inWorld, type Words } from '../base/gmWord'
-import { setSlot, told, unlucky } from '../forging/levels'
+import { type Commands, inWorld } from '../base/gmCommand'
+import { setSlot, slotReply, unlucky } from '../forging/levels'
 
 export default {
   gmslot: {
@@ -14,10 +14,10 @@ export default {
       const slots = place === 'all' ? [...Array(track.slots).keys()] : [Number(place)]
       for (const slot of slots.filter(slot => slot >= 0 && slot < track.slots)) {
         setSlot(player, track, slot, level)
-        player.send(track.ask, told(track, slot, level))
+        player.send(track.ask, slotReply(track, slot, level))
       }
       return undefined
     }),
   },
   gmfail: { hint: '下一次强化必定失败', run: inWorld(player => void unlucky.add(player)) },
-} satisfies Words
+} satisfies Commands

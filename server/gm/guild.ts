@@ -1,7 +1,7 @@
-// Words about the speaker's guild.
+// Game master commands for the guild of the selected player.
 
-import { inWorld, type Words } from '../base/gmWord'
-import { spread } from '../base/people/guildlife'
+import { type Commands, inWorld } from '../base/gmCommand'
+import { sendRecordToMembers } from '../base/people/guildlife'
 import { needGuild } from '../base/people/guilds'
 import { callGuild } from '../social/guild/call'
 import { reward } from '../social/guild/money'
@@ -12,7 +12,7 @@ export default {
     run: inWorld((player, funds) => {
       const { guild } = needGuild(player)
       guild.money = Math.max(0, guild.money + (Number(funds) || 0))
-      spread(player.game, guild)
+      sendRecordToMembers(player.game, guild)
     }),
   },
   gmfamilygongxian: {
@@ -20,4 +20,4 @@ export default {
     run: inWorld((player, contribution) => reward(player, Number(contribution) || 0)),
   },
   gmfamilyzhaoji: { hint: '召集行会成员', run: inWorld(player => callGuild(player)) },
-} satisfies Words
+} satisfies Commands

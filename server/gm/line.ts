@@ -1,14 +1,14 @@
-// Words that make a connection misbehave, to see how the client bears it.
+// Game master commands that disturb a connection, to test how the client reacts.
 import { encodeReply } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
-import type { Words } from '../base/gmWord'
+import type { Commands } from '../base/gmCommand'
 
 export default {
   cut: { hint: '断开连接', run: ({ link }) => link?.cut() },
   refuse: {
     hint: 'on / off，拒绝新的连接',
     run({ game }, state) {
-      game.refusing = state === 'on'
+      game.isRefusing = state === 'on'
     },
   },
   delay: {
@@ -39,4 +39,4 @@ export default {
       return undefined
     },
   },
-} satisfies Words
+} satisfies Commands

@@ -1,6 +1,6 @@
-// Words about streamers.
+// Game master command for streamers (主播).
 
-import type { Words } from '../base/gmWord'
+import type { Commands } from '../base/gmCommand'
 import { setStreamer } from '../social/live'
 
 export default {
@@ -13,4 +13,4 @@ export default {
       return undefined
     },
   },
-} satisfies Words
+} satisfies Commands

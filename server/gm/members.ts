@@ -1,18 +1,19 @@
-// Words about memberships and the tasks that lead to them.
+// Game master commands for memberships (VIP) and their tasks.
 
 import { row } from '../../content/tables'
 import { Track, tiers } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
-import { inWorld, type Words } from '../base/gmWord'
+import { type Commands, inWorld } from '../base/gmCommand'
 import { levelOn } from '../base/rights'
 import { sponsor } from '../shop/vip/sponsors'
 import { setVip } from '../shop/vip/vip'
 import { setProgress } from '../tasks/records'
 
+/** The types of the tasks for memberships. */
 const pages: readonly (number | undefined)[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
 
 export default {
-  // as the game master's window writes it: experience, which nobody counts here, and the level
+  // the window sends experience, which isn't used, and the level
   gmvip: {
     hint: '经验,VIP等级，不写等级则升一级',
     run: inWorld((player, _exp, level) =>
@@ -36,4 +37,4 @@ export default {
       for (const one of chosen) setProgress(player, one, Number.MAX_SAFE_INTEGER)
     }),
   },
-} satisfies Words
+} satisfies Commands

@@ -1,8 +1,8 @@
-// Words about purchases.
+// Game master commands for purchases with real money.
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { inWorld, type Words } from '../base/gmWord'
+import { type Commands, inWorld } from '../base/gmCommand'
 import { giveAll } from '../base/goods/bag'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
@@ -39,4 +39,4 @@ export default {
       return undefined
     }),
   },
-} satisfies Words
+} satisfies Commands

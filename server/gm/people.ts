@@ -1,8 +1,8 @@
-// Words about other people: mails, and what characters of the server ask of one.
+// Game master commands for mails, and for requests from bots.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
-import { inWorld, type Words } from '../base/gmWord'
+import { type Commands, inWorld } from '../base/gmCommand'
 import { sendMail } from '../base/goods/mail'
 import { allBots } from '../base/people/bots'
 import friends from '../social/friends'
@@ -12,8 +12,8 @@ import { isOpen } from '../world/rules'
 
 const isThing = (id: string): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
 
-/** A player of about the player's level to whom these things are open. */
-const somebody = (player: Player): Player | undefined =>
+/** The free bot nearest to the player's level. */
+const nearestBot = (player: Player): Player | undefined =>
   allBots(player.game)
     .filter(bot => !bot.role.team && isOpen(bot, 'so_shejiao'))
     .sort((a, b) => Math.abs(a.lv - player.lv) - Math.abs(b.lv - player.lv))[0]
@@ -31,7 +31,7 @@ export default {
   gmask: {
     hint: 'friend 申请好友，join 申请入队，invite 邀请组队',
     run: inWorld((player, what) => {
-      const bot = somebody(player)
+      const bot = nearestBot(player)
       if (!bot) return '没有空闲的玩家'
       const { id } = player
       if (what === 'friend')
@@ -42,4 +42,4 @@ export default {
       return undefined
     }),
   },
-} satisfies Words
+} satisfies Commands

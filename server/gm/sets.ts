@@ -1,20 +1,20 @@
-// Words to try out sets: a whole one at once, and what weapons of old have devoured.
+// Game master commands for testing sets of gear.
 import { allSets, pieceOf } from '../../content/items/sets'
-import { inWorld, type Words } from '../base/gmWord'
-import { itemAt, newPiece, putAt, remove, wears } from '../base/goods/bag'
+import { type Commands, inWorld } from '../base/gmCommand'
+import { itemAt, newPiece, putAt, remove, showWorn } from '../base/goods/bag'
 import { devour } from '../character/suits/legacy'
 
 export default {
   gmset: {
-    hint: `套装 阶，套装为 ${allSets.map(({ mark, type }) => `${mark}${type}`).join(' ')}`,
+    hint: `套装 阶，套装为 ${allSets.map(({ prefix, type }) => `${prefix}${type}`).join(' ')}`,
     run: inWorld((player, wanted = '', tier = '1', count = '99') => {
-      const set = allSets.find(({ mark }) => mark === wanted.toUpperCase())
+      const set = allSets.find(({ prefix }) => prefix === wanted.toUpperCase())
       if (!set?.tiers[Number(tier) - 1]) return '没有这个套装或阶'
       for (const slot of [...set.pieces.keys()].slice(0, Number(count))) {
-        const old = itemAt(player, set.place, slot)
+        const old = itemAt(player, set.container, slot)
         if (old) remove(player, [old])
-        putAt(player, newPiece(player, pieceOf(set, Number(tier), slot)), set.place, slot)
-        wears(player, set.place, slot)
+        putAt(player, newPiece(player, pieceOf(set, Number(tier), slot)), set.container, slot)
+        showWorn(player, set.container, slot)
       }
       return undefined
     }),
@@ -23,4 +23,4 @@ export default {
     hint: '数量，神兵与魔兵吞噬的数目',
     run: inWorld((player, count = '1000') => devour(player, Number(count) || 0)),
   },
-} satisfies Words
+} satisfies Commands

@@ -1,15 +1,15 @@
-// Words to try out the trial tower.
+// Game master commands for testing the trial tower (天关).
 import { floors } from '../../content/bosses/trial'
 import { monstersOn } from '../base/fights/lairs'
-import { inWorld, type Words } from '../base/gmWord'
-import { climbTo } from '../bosses/trial'
+import { type Commands, inWorld } from '../base/gmCommand'
+import { setClearedFloors } from '../bosses/trial'
 import { wound } from '../world/hits'
 
 export default {
   gmtower: {
     hint: '层数，天关今日已通过的层数',
     run: inWorld((player, floor) =>
-      climbTo(player, Math.max(0, Math.min(floors.length, Math.floor(Number(floor)) || 0))),
+      setClearedFloors(player, Math.max(0, Math.min(floors.length, Math.floor(Number(floor)) || 0))),
     ),
   },
   gmfell: {
@@ -18,4 +18,4 @@ export default {
       for (const one of monstersOn(player.region)) wound(player, one, one.hp)
     }),
   },
-} satisfies Words
+} satisfies Commands

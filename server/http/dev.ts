@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
-import { say, words } from '../base/gmConsole'
+import { commands, runCommand } from '../base/gmConsole'
 import type { Game } from '../Game'
 import type { Origin } from '../Link'
 import { refuse } from './gate'
 
-/** A page from which one says GM words to any connection. */
+/** The page `/dev`, on which a game master runs commands for any connection. */
 export async function dev(
   game: Game,
   { isMaster }: Origin,
@@ -15,20 +15,20 @@ export async function dev(
 ): Promise<void> {
   if (!isMaster) return refuse(response)
   if (request.method !== 'POST') {
-    // nobody may lay it under a page of theirs to have it clicked
+    // no other page may embed this one to steal clicks
     response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'X-Frame-Options': 'DENY' })
     response.end(readFileSync(join(import.meta.dirname, 'dev.html')))
     return
   }
   const { link: id, line } = JSON.parse(await read(request)) as { link?: string; line?: string }
-  const link = [...game.links].find(one => one.id === id)
-  const said = line ? (say({ game, link }, line) ?? '好') : ''
+  const link = [...game.links].find(link => link.id === id)
+  const said = line ? (runCommand({ game, link }, line) ?? '好') : ''
   response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8' })
   response.end(
     JSON.stringify({
       said,
       accounts: game.settings.gmAccounts,
-      words: [...words].map(([word, { hint }]) => `${word} ${hint}`),
+      words: [...commands].map(([word, { hint }]) => `${word} ${hint}`),
       links: [...game.links].map(({ id, account, player, isCross }) => ({
         id,
         name: `${account?.name ?? '未登录'} ${player?.role.name ?? ''}${isCross ? '（跨服）' : ''}`,

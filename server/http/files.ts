@@ -5,6 +5,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
 
+// Serves static files, compressed and with caching headers.
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -21,27 +22,30 @@ const types: Record<string, string> = {
   '.opus': 'audio/ogg',
   '.wav': 'audio/wav',
 }
+/** Types of files that are sent compressed. */
 const packs = new Set(['.html', '.js', '.css', '.json', '.txt', '.svg', '.bin'])
-/** Names that carry a hash of their content never mean another file, nor do icons of the set. */
+/** Files that never change: those with a hash in their names, and the icons. */
 const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 
-/** Seconds. The ground of a known map is there at once; if it was drawn anew, the next visit has it. */
+/**
+ * Seconds in which browsers may show an old map picture at once, while they load the current one for the next visit.
+ */
 const TRUSTED = 30 * 86_400
 const cachingOf = (file: string): string => {
   if (lasting.test(file)) return 'public, max-age=31536000, immutable'
   return extname(file) === '.jpg' ? `max-age=0, stale-while-revalidate=${TRUSTED}` : 'no-cache'
 }
 
-/** The longest path: systems don't look for longer ones. */
+/** The longest path in bytes. Longer ones could cause errors of the file system. */
 const LONGEST = 200
 
-/** What the build has packed already, unless the file is newer. */
+/** The file that the build has compressed already, unless the original is newer. */
 async function readPacked(file: string): Promise<Buffer | null> {
-  const [own, packed] = [file, `${file}.br`].map(path => statSync(path, { throwIfNoEntry: false }))
-  return own && packed && packed.mtimeMs >= own.mtimeMs ? readFile(`${file}.br`) : null
+  const [original, packed] = [file, `${file}.br`].map(path => statSync(path, { throwIfNoEntry: false }))
+  return original && packed && packed.mtimeMs >= original.mtimeMs ? readFile(`${file}.br`) : null
 }
 
-/** How a file is packed, the smaller one first. Browsers name `br` only where nobody on the way could mistake it. */
+/** The compression methods, best one first. Browsers accept `br` only over secure connections. */
 const packings = {
   br: async (file: string) => {
     const packed = await readPacked(file)
@@ -55,7 +59,7 @@ const packings = {
 }
 type Packing = keyof typeof packings
 
-/** Hands out the files of a folder, those that shrink packed. Says whether it had the file. */
+/** Serves the files of a folder. */
 export class Files {
   readonly #root: string
   readonly #packed = new Map<string, { tag: string; bytes: Promise<Buffer> }>()
@@ -64,6 +68,7 @@ export class Files {
     this.#root = normalize(root)
   }
 
+  /** Sends a file. Returns false, without an answer, if it doesn't exist. */
   async send(path: string, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
     const file = normalize(join(this.#root, path.endsWith('/') ? `${path}index.html` : path))
     const stat =
@@ -103,7 +108,7 @@ export class Files {
   }
 }
 
-/** Whole, or the part that a player of sound or a broken download asks for. */
+/** Sends a file uncompressed: completely, or the range that the browser asks for, as it does for sounds. */
 function sendPlain(file: string, { size }: Stats, request: IncomingMessage, response: ServerResponse): void {
   const [, from = '', to = ''] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
   const start = Number(from)

@@ -1,4 +1,4 @@
-// What the client asks for before it has a connection: login, servers, notices, versions.
+// The HTTP services that a client uses before it connects: login, list of servers, notices and versions.
 import type { EditionConfig } from '../../src/platform/channel/editions'
 import { fits } from '../base/bounds'
 import { editions } from '../base/editions'
@@ -10,20 +10,21 @@ import { serverVersions } from './updates'
 type Query = URLSearchParams
 type Service = (game: Game, query: Query, host: string, pid: string) => unknown
 
-/** From how many players on friends find one another, and from how many on there is a crowd. */
+/** The numbers of players from which on the server is listed as busy, and as full. */
 const [BUSY, FULL] = [5, 30]
 
-/** The state of the server in the lists: 0 maintenance, 1 room for more, 2 much played, 3 full. */
+/** The state of the server in the lists: 0 maintenance, 1 free, 2 busy, 3 full. */
 function statusOf({ store, players }: Game): number {
   if (store.kept.maintenance) return 0
-  return players.size >= FULL ? 3 : players.size >= BUSY ? 2 : 1
+  if (players.size >= FULL) return 3
+  return players.size >= BUSY ? 2 : 1
 }
 
 const services: [RegExp, Service][] = [
   [/^\/editions\.json$/, listed],
   [/^\/p3\/([\w-]+)\/login\.htm$/, login],
   [/^\/pay$/, cashier],
-  // the server has written that down by itself
+  // reports the last played server, which this server already knows
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],
   [/^\/server\/p3\/region\/([\w-]+)\.json$/, zones],
@@ -40,7 +41,7 @@ export function serve(game: Game, path: string, query: Query, host: string): unk
   return undefined
 }
 
-/** There is no channel that could confirm a login, so it takes the setting that trusts names. */
+/** Signs in with just a name, if the settings allow it: there is no channel that could check a password. */
 function login(game: Game, query: Query, host: string): unknown {
   const name = query.get('accountid') ?? ''
   if (!game.settings.typedLogin || !name || !fits(name)) return { code: 2, message: '验证失败,请重新登录' }
@@ -65,7 +66,7 @@ function login(game: Game, query: Query, host: string): unknown {
   }
 }
 
-/** The editions, whose built-in lists know nothing of how this server is. */
+/** The editions, with the current state of this server in their lists. */
 function listed(game: Game): EditionConfig {
   const now = { status: statusOf(game), startTime: game.store.kept.openTime }
   const testServers = Object.entries(editions.testServers).map(([pid, zones]) => [

@@ -1,11 +1,11 @@
-// The way by which an installed game brings itself up to date: a manifest of what was shipped, and a folder with
-// the files of the newest version. That folder holds the page as it was built last.
+// Updates for installed clients: manifests of the installed and the newest version, and the files of the newest one,
+// which are those of the built page.
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync, statSync } from 'node:fs'
 import { join, sep } from 'node:path'
 import type { Game } from '../Game'
 
-/** What is installed from a shop. */
+/** The version that is installed from an app store. */
 export const FIRST_VERSION = '1.0.0'
 
 interface Manifest {
@@ -17,13 +17,13 @@ interface Manifest {
   searchPaths: string[]
 }
 
-/** By server index, the number that tells a client whether to look for an update. */
+/** The newest version as a number, by server index. Clients compare it with their own. */
 export function serverVersions(game: Game): Record<number, number> {
   const [major = 0, minor = 0, patch = 0] = game.store.kept.clientVersion.split('.').map(Number)
   return { [game.server.index]: (major * 100 + minor) * 100 + patch }
 }
 
-/** The version files at a path, or the path of the page under which a file of the update lies. */
+/** The answer to a request for an update: a version file or a manifest, or the path of the built page's file. */
 export function update(game: Game, path: string, origin: string, page: string): object | string | undefined {
   const { clientVersion } = game.store.kept
   const url = `${origin}/update/`
@@ -48,7 +48,7 @@ export function update(game: Game, path: string, origin: string, page: string): 
   return `/${file}`
 }
 
-/** What was worked out of each file, and the time of the file then: nobody else can be served meanwhile. */
+/** Cached checksums with the time and size of each file, because computing them blocks the server. */
 const sums = new Map<string, { time: number; size: number; md5: string }>()
 
 function assetsIn(folder: string): Manifest['assets'] {

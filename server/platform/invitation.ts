@@ -1,4 +1,4 @@
-// On a server that has been open for some days, making a character may need the code of somebody there.
+// Invitation codes (邀请码): some days after the opening, creating a character can require the code of another player.
 import { createHash } from 'node:crypto'
 import { ProtoId } from '../../protocol/ids'
 import { Refusal } from '../base/Refusal'
@@ -11,12 +11,12 @@ import { plain } from './gifts'
 
 declare module '../disk/Store' {
   interface Kept {
-    /** The last day, counted from the opening, on which no code is needed; without it none ever is. */
+    /** The last day of the server on which no code is needed. If it is missing, none is ever needed. */
     inviteAfter?: number
   }
 }
 
-/** Anybody can ask whether a code is one, which compares it with all there are. */
+/** The code of each character, cached because checking a code compares it with all of them. */
 const codes = new WeakMap<Role, string>()
 
 function codeOf(role: Role): string {
@@ -33,7 +33,7 @@ function isCode(game: Game, text: string): boolean {
   return Object.values(game.store.kept.roles).some(role => codeOf(role) === code)
 }
 
-/** Whether a character may be made today with what was given as a code. */
+/** Whether a character can be created today with that code. */
 export function isInvited(game: Game, code: string): boolean {
   const { inviteAfter } = game.store.kept
   const isFree = inviteAfter === undefined || openDay(game) <= inviteAfter

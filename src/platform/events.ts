@@ -1,4 +1,4 @@
-// What the events of the login road carry.
+// The parameters of the events before the game's main scene.
 declare module '../core/events' {
   interface Events {
     CHANGE_PID: []

@@ -38,21 +38,24 @@ const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
 const fresh = Object.fromEntries(Object.entries(Pfconst))
 const bus = EventUtils.instance
 
+/** The commands sent to the phone shell. */
 let sent: Record<string, unknown>[]
-let said: unknown[][]
+/** The emitted events with their parameters. */
+let emitted: unknown[][]
+/** The answers of the HTTP services by a part of the address, and the requested addresses. */
 let replies: Record<string, unknown>
-let asked: string[]
-/** What the page's address says. */
+let requested: string[]
+/** The parameters in the page's address. */
 let query: Record<string, string>
-const hearing = {}
+const listener = {}
 
 beforeEach(() => {
   Object.assign(Pfconst, fresh)
   setEditions(config)
   useStorage(memoryStorage())
   sent = []
-  said = []
-  asked = []
+  emitted = []
+  requested = []
   replies = {}
   globalThis.platform = undefined
   globalThis.nativeShell = {
@@ -63,7 +66,7 @@ beforeEach(() => {
     isEmulator: () => false,
   }
   HttpUtil.fetch = async address => {
-    asked.push(address)
+    requested.push(address)
     const hit = Object.keys(replies).find(part => address.includes(part))
     return hit ? new Response(JSON.stringify(replies[hit])) : new Response('', { status: 404 })
   }
@@ -72,13 +75,13 @@ beforeEach(() => {
   vi.spyOn(LoaderManager, 'init').mockImplementation(() => {})
   ServerManager.destroyInstance()
   for (const name of [EventType.MAIN_BEFOR_ERR, EventType.SDKLOGIN_SUCCESS, EventType.SERVER_SELECT] as const)
-    bus.on(name, (...args: unknown[]) => said.push([name, ...args]), hearing)
+    bus.on(name, (...args: unknown[]) => emitted.push([name, ...args]), listener)
 })
-afterEach(() => bus.offTarget(hearing))
+afterEach(() => bus.offTarget(listener))
 
 const settle = () => new Promise(done => setImmediate(done))
 
-test('placeholders are filled once each, and values can neither break out nor be filled again', () => {
+test('each placeholder is replaced once, with an encoded value', () => {
   Pfconst.pid = 'a_b'
   Pfconst.hotupPid = 'a_b_c'
   Pfconst.accountId = '../{token}?x=1&y'
@@ -94,21 +97,23 @@ test('placeholders are filled once each, and values can neither break out nor be
   expect(Pfconst.parseUrl(undefined)).toBe('')
 })
 
-test('a phone names its edition, gets its adapter once and hands over the channel login', () => {
+test('a phone shell passes the edition, gets one adapter, and passes the channel login', () => {
   PfManger.init()
   expect(sent).toEqual([{ func: 'clinetInit' }])
   PfManger.registerNativeCall('pfInit|{"pid":"common1_x","channel":"c|1"}')
-  expect([Pfconst.pid, Pfconst.hotupPid, Pfconst.channel]).toEqual(['common1', 'common1_x', 'c|1'])
+  expect({ ...Pfconst }).toMatchObject({ pid: 'common1', hotupPid: 'common1_x', channel: 'c|1' })
   const adapter = globalThis.platform
   expect(adapter).toBeInstanceOf(CommonPlatform)
-  expect([sent.at(-1), said]).toEqual([{ func: 'initSDK' }, []])
+  expect(sent.at(-1)).toEqual({ func: 'initSDK' })
+  expect(emitted).toEqual([])
   PfManger.registerNativeCall('pfLogin|{"account":"me","token":"t","gameid":7}')
-  expect([Pfconst.accountId, Pfconst.gameId, Pfconst.appId, said.length]).toEqual(['me', '7', '', 1])
+  expect({ ...Pfconst }).toMatchObject({ accountId: 'me', gameId: '7', appId: '' })
+  expect(emitted).toHaveLength(1)
   PfManger.registerNativeCall('pfInit|{"pid":"common1"}')
   expect(globalThis.platform).toBe(adapter)
   for (const noise of ['pfLogin|nonsense', 'pfInit|{}', 'constructor|x', 'no bar', 'isSDKVip|1'])
     PfManger.registerNativeCall(noise)
-  expect(said.length).toBe(1)
+  expect(emitted.length).toBe(1)
 })
 
 test.each([
@@ -122,7 +127,7 @@ test.each([
   ['temmer1', TemmerPlatform],
   ['common1', CommonPlatform],
   ['local_x', DebugPlatform],
-] as const)('the edition %s speaks through %o', (pid, Adapter) => {
+] as const)('the edition %s uses the adapter %o', (pid, Adapter) => {
   globalThis.nativeShell = undefined
   query = { pid }
   setEditions({ ...config, endpoints: { ...config.endpoints, xdevtestx: config.endpoints.debug } })
@@ -130,25 +135,27 @@ test.each([
   expect(globalThis.platform?.constructor).toBe(Adapter)
 })
 
-test('an edition without services says so instead of starting', () => {
+test('an unknown edition shows a message instead of starting', () => {
   globalThis.nativeShell = undefined
   query = { pid: 'constructor' }
   PfManger.init()
-  expect([globalThis.platform, said]).toEqual([undefined, [['MAIN_BEFOR_ERR', '未知的版本：constructor']]])
+  expect(globalThis.platform).toBeUndefined()
+  expect(emitted).toEqual([['MAIN_BEFOR_ERR', '未知的版本：constructor']])
 })
 
-test('the stored test account logs in by itself, and only on test editions', () => {
+test('the stored test account signs in automatically, but only on test editions', () => {
   globalThis.nativeShell = undefined
   useStorage(memoryStorage({ lastAccount: 'me' }))
   PfManger.init()
-  expect([Pfconst.pid, Pfconst.accountId, said.length]).toEqual(['debug', 'me', 1])
+  expect({ ...Pfconst }).toMatchObject({ pid: 'debug', accountId: 'me' })
+  expect(emitted).toHaveLength(1)
   globalThis.platform = undefined
   query = { pid: 'common1' }
   PfManger.init()
-  expect(said.length).toBe(1)
+  expect(emitted.length).toBe(1)
 })
 
-// which points each channel hears of, by the number it knows them under
+// for each channel: the moments that it wants to be reported, and its numbers for them
 test.each([
   [CommonPlatform, { 6: 3, 7: 4, 9: 5 }],
   [OstrelPlatform, { 6: 3, 7: 4, 9: 5 }],
@@ -157,23 +164,23 @@ test.each([
   [SardoPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
   [LianYunPlatform, { 8: 0, 9: 0 }],
   [TemmerPlatform, { 6: 3, 7: 5, 9: 5 }],
-] as const)('%s reports its points and pays with its fields', (Adapter, points) => {
+] as const)('%s reports its moments and sends its payment fields', (Adapter, points) => {
   const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 0, serverId: 's1' }
   GameAPI.selfData = me as never
   Pfconst.svrIndex = 3
   const adapter = new Adapter()
-  const heard: Record<number, unknown> = {}
+  const reported: Record<number, unknown> = {}
   for (let point = 0; point <= Point.MONEY_CHANGE_OTHER; point++) {
     sent = []
     adapter.reportData(point)
-    if (sent[0]) heard[point] = sent[0].subType
+    if (sent[0]) reported[point] = sent[0].subType
   }
-  expect(heard).toEqual(points)
+  expect(reported).toEqual(points)
   sent = []
   adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
   expect(sent[0]).toMatchObject({ func: 'pay', zoneName: '3服', roleId: 'r1', extra: 'o1,s1' })
   expect(sent[0]?.zoneId).toBe(Adapter === CommonPlatform ? '3' : 3)
-  // as the login check leaves it
+  // the state between the login and entering the world
   GameAPI.selfData = new SelfData()
   ConfigAPI.roleId = ''
   sent = []
@@ -191,7 +198,7 @@ test.each([
   }
 })
 
-test('no field of a pay command or a report stays empty for a player who has everything', () => {
+test('payments and reports have no empty field if the player has all values', () => {
   const critterData = { getValue: () => 7 }
   const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 3, serverId: 's1' }
   GameAPI.selfData = { ...me, critterData, gold: 9 } as never
@@ -225,7 +232,7 @@ test('no field of a pay command or a report stays empty for a player who has eve
   ])
 })
 
-test('the login service names the server, the ticket and the time', async () => {
+test('the login service sends the server, the ticket and the time', async () => {
   Pfconst.pid = 'common1'
   Pfconst.loginUrl = '/login?pid={pid}'
   const result = { ip: 'h:1', id: 's2', index: 2, name: '二区', status: 1, code: 'ticket', isWhile: '1' }
@@ -234,19 +241,19 @@ test('the login service names the server, the ticket and the time', async () => 
   }
   ServerManager.getInstance().getDefaultServer()
   await settle()
-  expect(said).toEqual([['SERVER_SELECT']])
-  expect([Pfconst.ip, Pfconst.svrIndex, Pfconst.code, Pfconst.isWhite]).toEqual(['h:1', 2, 'ticket', true])
+  expect(emitted).toEqual([['SERVER_SELECT']])
+  expect({ ...Pfconst }).toMatchObject({ ip: 'h:1', svrIndex: 2, code: 'ticket', isWhite: true })
   expect(Pfconst.againAuthData).toEqual({ user_id: 1 })
-  // without the server's time the clock goes on
+  // without the server's time, the client's clock is used
   expect(Math.abs(ServerTimeUtils.svrCurTime - Date.now())).toBeLessThan(1000)
   expect(ServerManager.getInstance().lastServerData.alias).toBe('二区')
 
-  // asked again, and slower than the player who picks another one
+  // a late answer doesn't replace a server that the player has chosen meanwhile
   ServerManager.getInstance().getDefaultServer()
   ServerManager.getInstance().lastServerData = { ip: 'h:3', id: 's3', index: 3, alias: '三区', status: 1 }
   Pfconst.code = ''
   await settle()
-  expect([Pfconst.ip, Pfconst.serverId, Pfconst.code]).toEqual(['h:3', 's3', 'ticket'])
+  expect({ ...Pfconst }).toMatchObject({ ip: 'h:3', serverId: 's3', code: 'ticket' })
 })
 
 test.each([
@@ -258,17 +265,17 @@ test.each([
   [{ code: null, result: {} }, '获取服务器信息失败，请稍后再试'],
   [{}, '获取服务器信息失败，请稍后再试'],
   [undefined, '获取服务器信息失败，请稍后再试'],
-])('a login that fails with %j says why', async (reply, text) => {
+])('a login that fails with %j shows the reason', async (reply, text) => {
   Pfconst.pid = 'common1'
   Pfconst.loginUrl = '/login'
   if (reply) replies = { '/login': reply }
   vi.spyOn(GameUtils, 'reloadGame').mockImplementation(() => {})
   ServerManager.getInstance().getDefaultServer()
   await settle()
-  expect(said.map(s => s.slice(0, 2))).toEqual([['MAIN_BEFOR_ERR', text]])
+  expect(emitted.map(s => s.slice(0, 2))).toEqual([['MAIN_BEFOR_ERR', text]])
 })
 
-test('the list shows open servers, the newest and the ones played', async () => {
+test('the list contains the open servers, the newest one and the last played ones', async () => {
   Pfconst.pid = 'common1'
   Pfconst.svrListUrl = '/zones'
   Pfconst.histroyServer = '2,,7,1'
@@ -288,25 +295,30 @@ test('the list shows open servers, the newest and the ones played', async () => 
     ],
   }
   const manager = ServerManager.getInstance()
+  /** Loads the list, and returns whether that worked. */
   const load = async () => {
-    let done = false
+    let isLoaded = false
     manager.getServerListData(() => {
-      done = true
+      isLoaded = true
     })
     await settle()
-    return done
+    return isLoaded
   }
   expect(await load()).toBe(true)
-  expect([manager.serverList.length, manager.newSid]).toEqual([1, 2])
+  expect(manager.serverList).toHaveLength(1)
+  expect(manager.newSid).toBe(2)
   expect(manager.histroyList.map(s => s.index)).toEqual([2, 1])
   expect(manager.getServerInfo('3')?.startTime).toBe(500)
   Pfconst.isWhite = true
   await load()
-  expect([manager.serverList.length, manager.newSid]).toEqual([2, 4])
+  expect(manager.serverList).toHaveLength(2)
+  expect(manager.newSid).toBe(4)
   replies = { '/zones': [{ index: 1, name: '一' }] }
-  expect([await load(), said.pop()?.[1]]).toEqual([false, '服务器列表解析失败'])
+  expect(await load()).toBe(false)
+  expect(emitted.pop()?.[1]).toBe('服务器列表解析失败')
   replies = {}
-  expect([await load(), said.pop()?.[1]]).toEqual([false, '获取服务器列表失败'])
+  expect(await load()).toBe(false)
+  expect(emitted.pop()?.[1]).toBe('获取服务器列表失败')
 })
 
 test.each([
@@ -316,12 +328,12 @@ test.each([
   [3, 0, '拥挤', false],
   [1, 2, '空闲', false],
   [2, 2, '火爆', false],
-])('a server of state %i on day %i reads %s', (status, day, label, isNewest) => {
+])('a server with status %i has on day %i the label %s', (status, day, label, isNewest) => {
   const startTime = ServerTimeUtils.svrCurTime - day * 86_400_000
   expect(serverState({ index: 1, status, startTime })).toMatchObject({ label, isNewest })
 })
 
-test('notices are read whether they come plain or encoded twice', () => {
+test('notices can be encoded once or twice', () => {
   const list = [{ name: 'a', desc: 'b' }]
   expect(noticesOf(list)).toEqual(list)
   expect(noticesOf(JSON.stringify(JSON.stringify(list)))).toEqual(list)
@@ -329,18 +341,19 @@ test('notices are read whether they come plain or encoded twice', () => {
   expect(noticesOf([{ name: 'a' }, null])).toEqual([{ name: 'a', desc: '' }])
 })
 
-test('the debug edition asks for no server versions', async () => {
+test('the debug edition doesn’t request server versions', async () => {
   Pfconst.pid = 'debug'
   Pfconst.versionUrlServer = '/versions'
-  let got: unknown
+  let result: unknown
   LoginManager.instance.reqServerVersion(versions => {
-    got = versions
+    result = versions
   })
   await settle()
-  expect([got, asked]).toEqual([false, []])
+  expect(result).toBe(false)
+  expect(requested).toEqual([])
 })
 
-test('the web kit logs in once it is ready, and asks again when the player only closed its window', () => {
+test('the web kit signs in when it is ready, and asks again if the player closes its window', () => {
   let ready = () => {}
   const logins: Parameters<NonNullable<typeof globalThis.QuickSDK>['login']>[0][] = []
   globalThis.QuickSDK = {
@@ -355,28 +368,30 @@ test('the web kit logs in once it is ready, and asks again when the player only 
   ready()
   logins[0]?.({ status: false, message: 'cancel' })
   logins[1]?.({ status: false, message: 'Failed' })
-  expect([logins.length, said]).toEqual([2, []])
+  expect(logins).toHaveLength(2)
+  expect(emitted).toEqual([])
   logins[1]?.({ status: true, message: '', data: { uid: 'u1', token: 't', username: '云', channelId: 'c' } })
-  expect([Pfconst.accountId, Pfconst.token, said]).toEqual(['u1', 't', [['SDKLOGIN_SUCCESS']]])
+  expect({ ...Pfconst }).toMatchObject({ accountId: 'u1', token: 't' })
+  expect(emitted).toEqual([['SDKLOGIN_SUCCESS']])
   globalThis.QuickSDK = undefined
 })
 
-test('forty failures of a run are reported, and none on debug editions', () => {
+test('at most forty errors are reported, and none on debug editions', () => {
   setEditions({ ...config, errorUrl: 'https://errors.example.com/event/' })
   const reporter = BmobUtils.getInstance()
   Pfconst.pid = 'debug'
   reporter.reportError(new Error('x'))
-  expect(asked).toEqual([])
+  expect(requested).toEqual([])
   Pfconst.pid = 'common1'
   GameAPI.selfData = null
   for (let i = 0; i < 41; i++) reporter.reportError({ stack: 'here' })
-  expect(asked.length).toBe(40)
-  const query = new URL(asked[0] ?? '').searchParams
+  expect(requested.length).toBe(40)
+  const query = new URL(requested[0] ?? '').searchParams
   expect(query.get('datestr')).toMatch(/^\d{4}-\d\d-\d\d-\d\d$/)
   expect(query.get('body')).toMatch(/^common1\*\*\d+\*androidhere$/)
 })
 
-test('a page may name another game server only for a developer and only among the allowed hosts', () => {
+test('only developers can choose a game server in the page’s address, and only an allowed host', () => {
   const cases = [
     ['debug', 'brenmartest:me', '127.0.0.1:81', '127.0.0.1:81'],
     ['debug', 'brenmartest:me', 'evil.example:81', undefined],

@@ -1,7 +1,7 @@
-// For looking at: every model of a layer, seen from all sides. Start Vite and open
+// A page for checking figures by eye: it shows every model of a layer from all sides. Start Vite and open
 //   /test/pages/figures.html?layer=cloth&action=1&from=0&rows=5&wing=4101
-// With `window` they are drawn by the page, as in windows, and not on the map's canvas. The packed content is
-// expected under /res/, or where `res` says.
+// With `window` they are drawn as in windows of the game, not on the map's canvas. The built content must be under
+// /res/, or at the address in `res`.
 import { RemoveLoadUtils } from '../../src/core/loading/RemoveLoadUtils'
 import { assets } from '../../src/engine/assets'
 import { Component } from '../../src/engine/Component'
@@ -26,7 +26,7 @@ const rows = number('rows', 5)
 const layers = { cloth: 0, weapon: 1, wing: 2, effect: 3, hat: 4, shield: 5 } as const
 type Look = [layer: ModelType, id: number][]
 
-/** A person is shown as it is met on the map: with hair, and with the weapon of its job. */
+/** The models to show with clothes: characters also get hair and the weapon of their job. */
 function lookOf(id: number): Look {
   const man = Math.floor(id / 100) === 24
   if (!man && Math.floor(id / 100) !== 25) return [[ModelType.Cloth, id]]
@@ -41,6 +41,7 @@ function lookOf(id: number): Look {
   return look.filter(([, worn]) => worn > 0)
 }
 
+/** A figure that repeats an action in one direction. */
 class Walker extends Component {
   dir = 0
   #passed = 0
@@ -66,6 +67,7 @@ class Walker extends Component {
   }
 }
 
+/** An effect that is repeated. */
 class Playing extends Component {
   readonly effect = EffectComp.create(this.node)
   override update(dt: number): void {
@@ -90,7 +92,7 @@ BinManager.getInstance().loadActionOrder(await bundle.bytes('config/frameindex')
 const page = pageNode(el, 'stage', { isRoot: true })
 let root = page
 if (query.has('window')) {
-  // from the middle of the page to its top-left corner, where the map begins too
+  // moves the origin to the top-left corner, as on the map
   root = page.addChild(new Node('window'))
   root.setPosition(-stage.width / 2, stage.height / 2)
 } else {

@@ -4,7 +4,7 @@ import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { startServer } from '../../client.fixture'
 import { seeded } from '../dice'
 import { BAG, countOf, itemAt, sizeOf } from './bag'
-import { booksOf, draw, findsOf, handOut, type Lottery, owe } from './draws'
+import { booksOf, draw, findsOf, handOut, handOutLater, type Lottery } from './draws'
 
 const lottery: Lottery = {
   id: 'test',
@@ -17,7 +17,7 @@ const lottery: Lottery = {
 }
 const ids = (prizes: { id: string | number }[]) => prizes.map(({ id }) => id)
 
-test('draws come as often as their odds promise, are paid for, and noted', async () => {
+test('prizes are drawn by their odds, and each draw is paid and recorded', async () => {
   const { join } = await startServer({ random: seeded(7) })
   const { player } = await join('ann')
   player.role.gold = 20_001
@@ -25,13 +25,14 @@ test('draws come as often as their odds promise, are paid for, and noted', async
   const share = (id: number) => drawn.filter(one => one === id).length / 100
   for (const { id, odds } of lottery.prizes)
     expect(Math.abs(share(Number(id)) - odds), `odds of ${id}`).toBeLessThan(1.5)
-  expect([player.role.gold, booksOf(player, 'test').made]).toEqual([1, 10_000])
+  expect(player.role.gold).toBe(1)
+  expect(booksOf(player, 'test').made).toBe(10_000)
   expect(findsOf(player.game, 'test')).toHaveLength(50)
   expect(() => draw(player, lottery)).toThrow()
   expect(booksOf(player, 'test').made).toBe(10_000)
 })
 
-test('a grand prize comes for certain after so many draws; a round has each prize once', async () => {
+test('a grand prize is certain after some draws, and a round contains each prize once', async () => {
   const { join } = await startServer({ random: () => 0 })
   const { player } = await join('ann')
   const { price: _, ...free } = lottery
@@ -40,32 +41,35 @@ test('a grand prize comes for certain after so many draws; a round has each priz
   expect(booksOf(player, 'wheel')).toMatchObject({ rounds: 1, gone: [1] })
 })
 
-test('what was drawn reaches its owner once: when asked for, after a while, by the next draw, after a login, or by mail', async () => {
+test('a prize is handed out once: on request, after a while, at the next draw, after a login, or by mail', async () => {
   const { join, server, clock } = await startServer()
   const { player, client } = await join('ann')
   const before = countOf(player, ITEM.revivalPearl)
-  const got = (who = player) => countOf(who, ITEM.revivalPearl) - before
-  owe(player, 'test', [[ITEM.revivalPearl, 1]])
-  expect([got(), handOut(player, 'test'), handOut(player, 'test'), got()]).toEqual([0, true, false, 1])
-  owe(player, 'test', [[ITEM.revivalPearl, 2]])
-  owe(player, 'test', [[ITEM.revivalPearl, 4]])
-  expect(got()).toBe(3)
+  const gained = (owner = player) => countOf(owner, ITEM.revivalPearl) - before
+  handOutLater(player, 'test', [[ITEM.revivalPearl, 1]])
+  expect(gained()).toBe(0)
+  expect(handOut(player, 'test')).toBe(true)
+  expect(handOut(player, 'test')).toBe(false)
+  expect(gained()).toBe(1)
+  handOutLater(player, 'test', [[ITEM.revivalPearl, 2]])
+  handOutLater(player, 'test', [[ITEM.revivalPearl, 4]])
+  expect(gained()).toBe(3)
   clock.time += 20_000
   server.game.turn()
-  expect(got()).toBe(7)
-  // the line breaks in the turn
-  owe(player, 'test', [[ITEM.revivalPearl, 8]])
+  expect(gained()).toBe(7)
+  // the connection breaks while the wheel turns
+  handOutLater(player, 'test', [[ITEM.revivalPearl, 8]])
   client.socket.close()
   clock.time += 600_000
   server.game.turn()
-  const { player: again } = await join('ann')
-  expect(got(again)).toBe(15)
+  const { player: returned } = await join('ann')
+  expect(gained(returned)).toBe(15)
   // the bag is full
-  const [filler] = again.role.items ?? []
-  for (let slot = 0; slot < sizeOf(again, BAG); slot++)
-    if (filler && !itemAt(again, BAG, slot))
-      again.role.items?.push({ ...filler, currentIndexX: BAG, currentIndexY: slot })
-  owe(again, 'test', [[ITEM.bagExtension, 1]])
-  handOut(again, 'test')
-  expect(again.role.mails?.[0]?.things).toEqual([[ITEM.bagExtension, 1]])
+  const [filler] = returned.role.items ?? []
+  for (let slot = 0; slot < sizeOf(returned, BAG); slot++)
+    if (filler && !itemAt(returned, BAG, slot))
+      returned.role.items?.push({ ...filler, currentIndexX: BAG, currentIndexY: slot })
+  handOutLater(returned, 'test', [[ITEM.bagExtension, 1]])
+  handOut(returned, 'test')
+  expect(returned.role.mails?.[0]?.things).toEqual([[ITEM.bagExtension, 1]])
 })

@@ -1,4 +1,4 @@
-// What the game sells for its coins: to which players, how often, and at what price.
+// The shop (商城): who can buy which goods, how often, and at what price.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
@@ -16,26 +16,27 @@ import { needPrice, sell } from './price'
 
 declare module '../Role' {
   interface Role {
-    /** How often it has bought limited goods, by their row: today, and ever. */
+    /** How often the character has bought limited goods, by `shopId`: today, and ever. */
     shopped?: Record<'today' | 'ever', Record<string, number>>
   }
 }
 declare module '../../disk/Store' {
   interface Kept {
-    /** How often all players together have bought goods of which there is a limited number. */
+    /** How often all players together have bought goods with a limit for the whole server. */
     sold?: Record<string, number>
   }
 }
 
+/** The highest count of one purchase. */
 const MOST = 9999
 
-/** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
+/** Pages of the shop that open later than the others, with the system that must be open. */
 const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
 
 const NO_LIMIT = -1
+/** How often goods can still be bought: by the player today, by all players together, and by the player ever. */
 type Left = readonly [today: number, all: number, ever: number]
 
-/** What may still be bought. */
 function leftOf({ role, game, lv }: Player, goods: ShopGoods): Left {
   const id = String(goods.shopId)
   const left = (most = NO_LIMIT, count = 0) => (most < 0 ? NO_LIMIT : Math.max(0, most - count))
@@ -51,7 +52,7 @@ const entryOf = (player: Player, goods: ShopGoods) => {
   return { itemId: String(goods.shopId), count, counter, type }
 }
 
-/** Refuses what this player can't have, or not `count` times. */
+/** Refuses if the player can't buy the goods, or not that many. */
 function needOffer(player: Player, goods: ShopGoods, count: number): void {
   const system = systems[goods.type ?? 0]
   if (system) needSystem(player, system)
@@ -59,8 +60,8 @@ function needOffer(player: Player, goods: ShopGoods, count: number): void {
   const buyer = {
     level: player.lv,
     day: openDay(player.game),
-    lives: attributeOf(player, ATT.net_zslevel),
-    offers: packs.flatMap(([id, { is }]) => (is === BOUGHT ? id : [])),
+    reincarnations: attributeOf(player, ATT.net_zslevel),
+    weaponOffers: packs.flatMap(([id, { is }]) => (is === BOUGHT ? id : [])),
   }
   if (!isOffered(goods, buyer)) throw new Refusal('e_param')
   const early = whyNotYet(goods, buyer)
@@ -70,12 +71,13 @@ function needOffer(player: Player, goods: ShopGoods, count: number): void {
     if (left !== NO_LIMIT && count > left) throw new Refusal(reasons[i] ?? 'e_fail')
 }
 
-/** Some are cheaper while an activity runs that is open to the player. */
+/** The price, which can be lower while an activity runs that is open to the player. */
 function priceOf(player: Player, { currPrice, activityDiscount }: ShopGoods): number {
   const [activity = '', price = currPrice] = activityDiscount ?? []
   return mayJoin(player, String(activity)) ? price : currPrice
 }
 
+/** Counts a purchase of limited goods. */
 function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number): void {
   const { role, game } = player
   const id = String(shopId)
@@ -89,12 +91,12 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
   if (goods.serverLimitMaxCount === undefined) return
   game.store.kept.sold ??= {}
   add(game.store.kept.sold)
-  // the others see at once how few there are now
+  // other players see at once how many are left
   for (const other of game.players.values())
     if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
 }
 
-/** Sells `count` of it, at most for the price that was shown, or refuses. */
+/** Sells goods `count` times. Refuses if the price is now higher than the one that the player was `shown`. */
 export function sellGoods(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
@@ -111,8 +113,8 @@ export default feature({
     if (role.shopped) role.shopped.today = {}
   },
   grew(player) {
-    const more = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
-    player.send(ProtoId.S_522, { list: more.map(goods => entryOf(player, goods)) })
+    const limitedByLevel = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
+    player.send(ProtoId.S_522, { list: limitedByLevel.map(goods => entryOf(player, goods)) })
   },
 
   requests: {

@@ -3,8 +3,8 @@ import { ATT } from '../../../src/config/ATT'
 import { otherPlayer, ownRecord, statistics } from '../../../src/world/player/attributeFields'
 import { loadFeatures } from '../../features'
 
-/** A login tells these by other fields or messages. */
-const elsewhere = [
+/** Attributes that a login sends in other fields or messages. */
+const sentElsewhere = [
   ATT.mingge_chip,
   ATT.mingge_exp,
   ATT.qiLinZhiXinLevel,
@@ -12,8 +12,10 @@ const elsewhere = [
   ATT.net_guanghuan_lv_key,
 ]
 
-test('a login tells every number that a feature keeps', async () => {
-  const told = new Set([ownRecord, otherPlayer, statistics].flatMap(fields => Object.values(fields)))
-  const kept = [...(await loadFeatures()).attributes.keys()]
-  expect(kept.filter(att => !told.has(att) && !elsewhere.includes(att)).map(att => ATT[att])).toEqual([])
+test('a login sends every attribute that a feature declares', async () => {
+  const sent = new Set([ownRecord, otherPlayer, statistics].flatMap(fields => Object.values(fields)))
+  const declared = [...(await loadFeatures()).attributes.keys()]
+  expect(declared.filter(att => !sent.has(att) && !sentElsewhere.includes(att)).map(att => ATT[att])).toEqual(
+    [],
+  )
 })

@@ -1,4 +1,4 @@
-// The numbers of a character that its features keep under attributes: told at a login, and whenever they have changed.
+// The character attributes (`ATT`) that features declare: clients get them at a login, and whenever they change.
 import type { ATT } from '../../../src/config/ATT'
 import { otherPlayer, ownRecord, statistics } from '../../../src/world/player/attributeFields'
 import { feature } from '../../feature'
@@ -13,38 +13,40 @@ export default feature({
   appearance: player => under(otherPlayer as Fields, player),
 })
 
-/** What features besides a character's strength say of what it can do. */
+/** The attributes of features that belong to the character's statistics, by their field. */
 export const statisticsOf = (player: Player): Record<string, number> => under(statistics, player)
 
+/** The value of an attribute; 0 if no feature declares it. */
 export const attributeOf = ({ role, game }: Player, att: ATT): number =>
   game.features.attributes.get(att)?.(role) ?? 0
 
-/** What a player's features say under the attributes of these fields. */
+/** The player's values for a list of fields; those that no feature declares are left out. */
 function under(fields: Fields, { role, game }: Player): Record<string, number> {
-  const found: Record<string, number> = {}
+  const values: Record<string, number> = {}
   for (const [field, att] of Object.entries(fields)) {
     const value = game.features.attributes.get(att)?.(role)
-    if (value !== undefined) found[field] = value
+    if (value !== undefined) values[field] = value
   }
-  return found
+  return values
 }
 
-/** Does something to a player, and tells which of its numbers are different then. */
-export function retell<T>(player: Player, change: () => T): T {
+/** Runs a change of a character, and sends all attributes that differ afterwards. */
+export function changeAndTell<T>(player: Player, change: () => T): T {
   const { role, game } = player
   const read = () => [...game.features.attributes].map(([att, value]) => [att, value(role)] as const)
   const before = new Map(read())
-  const done = change()
+  const result = change()
   tellChanges(
     player,
     read().filter(([att, value]) => value !== before.get(att)),
   )
-  return done
+  return result
 }
 
-/** Tells a player what has changed about it, and all who see it what others may know of that. */
+/** Sends changed attributes to the player, and the public ones also to everybody who sees him. */
 export function tellChanges(player: Player, changes: readonly (readonly [ATT, number])[]): void {
-  const [known, own] = [true, false].map(all => changes.filter(([att]) => isPublic.has(att) === all))
-  if (known?.length) tellAll(player, Object.fromEntries(known))
-  if (own?.length) tell(player, Object.fromEntries(own))
+  const forAll = changes.filter(([att]) => isPublic.has(att))
+  const forPlayer = changes.filter(([att]) => !isPublic.has(att))
+  if (forAll.length) tellAll(player, Object.fromEntries(forAll))
+  if (forPlayer.length) tell(player, Object.fromEntries(forPlayer))
 }

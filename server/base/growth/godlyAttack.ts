@@ -3,7 +3,7 @@ import { row } from '../../../content/tables'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
 import type { Player } from '../../world/Player'
 
-/** What the gear of gods and demons adds to a player's attack. */
+/** The attack against gods and demons (神魔) that a player has from special gear. */
 export const vereDiAttack = ({ role }: Player): number =>
   (role.items ?? [])
     .filter(({ currentIndexX }) => currentIndexX === ItemIndex.vereDiEquip)
@@ -12,7 +12,9 @@ export const vereDiAttack = ({ role }: Player): number =>
       0,
     )
 
-/** How strong one is against gods and demons: by what one wears, and by the parts of each blow that no armour stops. */
+/**
+ * A player's strength against gods and demons: the attack from gear, and the fractions of each blow that ignore armour.
+ */
 export function godlyStrength(player: Player) {
   const { divine = 0, rends = 0 } = player.gifts
   return { attack: vereDiAttack(player), attackRate: divine / 100, cutRate: rends / 100 }

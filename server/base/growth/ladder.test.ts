@@ -7,7 +7,7 @@ import { countOf, give } from '../goods/bag'
 import { codeOf } from '../Refusal'
 import { ladder } from './ladder'
 
-test('a step that may fail costs as much when it does, and what one lacks is told before anything is paid', async () => {
+test('a failed step costs the full price, and a refused one costs nothing', async () => {
   const { server, join } = await startServer({ random: () => 0.4 })
   const { player } = await join('ann', 100)
   const item = '251001'
@@ -33,10 +33,14 @@ test('a step that may fail costs as much when it does, and what one lacks is tol
   expect(() => ask(7)).toThrow(expect.objectContaining({ code: codeOf('e_points') }))
   expect(left()).toEqual([5, 2])
   player.role.honour = 9
-  expect([ask(7), left()]).toEqual([{ one: 7, lv: 1 }, [3, 6]])
-  expect([ask(7), left()]).toEqual([{ one: 7, lv: 1 }, [1, 3]])
+  // the first step succeeds, the second one fails
+  expect(ask(7)).toEqual({ branch: 7, lv: 1 })
+  expect(left()).toEqual([3, 6])
+  expect(ask(7)).toEqual({ branch: 7, lv: 1 })
+  expect(left()).toEqual([1, 3])
   expect(() => ask(8)).toThrow(expect.objectContaining({ code: codeOf('e_public_3') }))
   expect(left()).toEqual([1, 3])
-  expect([player.role.guildSkills, [...(magics?.(player) ?? [])].length]).toEqual([{ 7: 1 }, 0])
+  expect(player.role.guildSkills).toEqual({ 7: 1 })
+  expect([...(magics?.(player) ?? [])]).toEqual([])
   expect(server.game.players.size).toBe(1)
 })

@@ -13,9 +13,9 @@ import { isOpen, needSystem } from '../../world/rules'
 import { charge } from '../goods/price'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
-import { attributeOf, retell } from './attributes'
-import { strengthen } from './character'
-import { given } from './climb'
+import { attributeOf, changeAndTell } from './attributes'
+import { updateStrength } from './character'
+import { magicsOfRow } from './climb'
 
 type Levels = Record<string, number>
 /** The fields of a character whose value is a `T`. */
@@ -103,7 +103,7 @@ export function ladder<T extends TableName>({
     let known = gains.get(key)
     if (!known) {
       const [magic, magicPars] = stage(level, branch).now?.gives ?? []
-      known = [...given({ magic, magicPars })]
+      known = [...magicsOfRow({ magic, magicPars })]
       gains.set(key, known)
     }
     return known
@@ -112,26 +112,26 @@ export function ladder<T extends TableName>({
   const climb = (player: Player, wish: Wish) => {
     needSystem(player, system)
     const { role } = player
-    const wished = which?.(wish) ?? ''
-    const branch = String(wished)
+    const wantedBranch = which?.(wish) ?? ''
+    const branch = String(wantedBranch)
     const level = place.get(role, branch)
-    const { now, way } = stage(level, branch)
-    if (!way) throw new Refusal(now ? 'e_max' : 'e_param')
+    const { now, cost } = stage(level, branch)
+    if (!cost) throw new Refusal(now ? 'e_max' : 'e_param')
     if (goal && goal(wish) !== level + 1) throw new Refusal(goal(wish) > level + 1 ? 'e_turn' : 'e_param')
     const before = inTurn && branches[branches.findIndex(other => String(other) === branch) - 1]
     if (before !== undefined && stage(place.get(role, String(before)), String(before)).next)
       throw new Refusal('e_turn')
     needs?.(player, level, branch, wish)
-    pay(player, way, points, track)
+    pay(player, cost, points, track)
     player.game.announce('counted', player, 'growth', 1)
-    const hasGrown = way.rate >= 1 || player.game.settings.random() < way.rate
+    const hasGrown = cost.rate >= 1 || player.game.settings.random() < cost.rate
     if (hasGrown) {
       place.set(role, level + 1, branch)
-      strengthen(player)
+      updateStrength(player)
       grown?.(player, level + 1, branch)
     }
     const reached = level + Number(hasGrown)
-    return reply?.(player, reached, branch) ?? told(reached, wished)
+    return reply?.(player, reached, branch) ?? defaultReply(reached, wantedBranch)
   }
 
   lifts.set(ask, (player, from, to) => {
@@ -139,14 +139,14 @@ export function ladder<T extends TableName>({
     const { role } = player
     const level = place.get(role, '')
     if (level < from || level >= to) throw new Refusal('e_item_use')
-    retell(player, () => {
+    changeAndTell(player, () => {
       for (let next = level + 1; next <= to; next++) {
         place.set(role, next, '')
         grown?.(player, next, '')
       }
-      strengthen(player)
+      updateStrength(player)
     })
-    player.send(ask, reply?.(player, to, '') ?? told(to, ''))
+    player.send(ask, reply?.(player, to, '') ?? defaultReply(to, ''))
   })
 
   return {
@@ -172,7 +172,7 @@ export function ladder<T extends TableName>({
     },
     requests: {
       [ask]: (player: Player, wish?: Wish) =>
-        retell(player, () => climb(player, wish ?? { lv: 0, tier: 0, branch: 0, id: '' })),
+        changeAndTell(player, () => climb(player, wish ?? { lv: 0, tier: 0, branch: 0, id: '' })),
     } as Handlers<Player>,
   }
 }
@@ -186,16 +186,18 @@ export function lift(player: Player, ask: number, from: number, to: number): voi
   run(player, from, to)
 }
 
-const told = (lv: number, branch: string | number): object => {
+const defaultReply = (lv: number, branch: string | number): object => {
   if (branch === '') return { lv }
   return typeof branch === 'number' ? { branch, lv } : { id: branch, lv }
 }
 
+/** The place for tracks without branches: a field with the level. */
 const oneIn = (field: keyof Role, first: number): Place => ({
   branches: role => (role[field] ? [''] : []),
   get: role => Number(role[field] ?? first),
   set: (role, level) => Object.assign(role, { [field]: level }),
 })
+/** The place for tracks with branches: a field with the level of each branch. */
 function severalIn(field: Holding<Levels>): Place {
   const levels = (role: Role): Levels => role[field] ?? {}
   return {
@@ -219,13 +221,13 @@ export function starsIn<K extends keyof Role>(
 }
 
 /** Takes the whole price of a step, or refuses before anything is taken. */
-function pay(player: Player, way: Rung, points: Holding<number> | undefined, { points: kind }: Track): void {
+function pay(player: Player, cost: Rung, points: Holding<number> | undefined, { points: kind }: Track): void {
   const { role, game, lv } = player
-  if (openDay(game) < way.day) throw new Refusal('e_time')
-  if (lv < way.level) throw new Refusal('e_level_need', way.level)
-  if (attributeOf(player, ATT.net_zslevel) < way.lives) throw new Refusal('e_lives_need', way.lives)
-  const own = (points && role[points]) ?? 0
-  if (own < way.points) throw new Refusal('e_points', kind?.name ?? '')
-  charge(player, { coins: way.coins, kind: way.kind, things: way.things })
-  if (points && way.points) Object.assign(role, { [points]: own - way.points })
+  if (openDay(game) < cost.day) throw new Refusal('e_time')
+  if (lv < cost.level) throw new Refusal('e_level_need', cost.level)
+  if (attributeOf(player, ATT.net_zslevel) < cost.lives) throw new Refusal('e_lives_need', cost.lives)
+  const ownPoints = (points && role[points]) ?? 0
+  if (ownPoints < cost.points) throw new Refusal('e_points', kind?.name ?? '')
+  charge(player, { coins: cost.coins, kind: cost.kind, things: cost.things })
+  if (points && cost.points) Object.assign(role, { [points]: ownPoints - cost.points })
 }

@@ -1,5 +1,5 @@
 import type { Magic } from '../../world/force'
 import type { Player } from '../../world/Player'
 
-/** Strength that a game master has given for as long as the player stays in the world. */
+/** Attributes that a game master has given to a player until he leaves the world. */
 export const lent = new WeakMap<Player, readonly Magic[]>()

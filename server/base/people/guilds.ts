@@ -1,5 +1,5 @@
-// The guilds as they are kept: who is in one, who may do what there, who fights whom. How a player comes and goes stands
-// in `guildlife.ts`, all that players ask for in `server/social/guild/`.
+// Guilds (行会): their data, members, rights and wars. `guildlife.ts` handles joining and leaving, `server/social/guild/`
+// the requests of players.
 import { row } from '../../../content/tables'
 import type { ProtoId } from '../../../protocol/ids'
 import { Position } from '../../../src/social/guild/positions'
@@ -12,17 +12,17 @@ import { Refusal } from '../Refusal'
 export interface Member {
   id: string
   rank: Position
-  /** All that it has ever contributed here. */
+  /** The member's total contribution to this guild. */
   given: number
-  /** When it came into the guild, and on which of the server's days. */
+  /** When it joined: the time, and the number of the server's day. */
   since?: number
   sinceDay?: number
-  /** When it was last in the world, on which of the server's days, and how strong. */
+  /** When it was last online (time and number of the server's day), and its strength then. */
   seen?: number
   day?: number
   power?: number
 }
-/** A line of the diary: the key of its text, when, and what is filled in. */
+/** An entry of the diary: the key of its text, the time, and the values for its placeholders. */
 interface Entry {
   key: string
   at: number
@@ -44,16 +44,16 @@ export interface Guild {
   joinLevel: number
   isReviewed: boolean
   members: Member[]
-  /** Players who wait for a word, and guilds that ask to merge into this one. */
+  /** Ids of players who have applied, and of guilds that ask to merge into this one. */
   applicants?: string[]
   suitors?: string[]
   unwanted?: string[]
   diary?: Entry[]
   gifts?: Gift[]
-  /** Until when it is at war, by the other guild. */
+  /** When each war ends, by the id of the other guild. */
   wars?: Record<string, number>
 }
-/** Names of guilds that the game founds when it needs them: nobody else takes them. */
+/** Names of guilds that the game founds itself. Players can't use them. */
 export const reservedNames = new Set<string>()
 
 declare module '../../disk/Store' {
@@ -64,39 +64,39 @@ declare module '../../disk/Store' {
 }
 declare module '../Role' {
   interface Role {
-    /** What it may spend on guild skills and in the guild's shop. */
+    /** Points that the character can spend on guild skills and in the guild's shop. */
     contribution?: number
-    /** When it left its last guild. */
+    /** When the character left its last guild. */
     leftGuild?: number
   }
 }
 
-/** Ms after which a leader has been away too long for his guild. */
+/** Ms of absence after which the guild may replace its leader. */
 export const ABSENT = 7 * 86_400_000
 
-/** The system to which they belong. */
+/** The system that opens guilds to a player. */
 export const GUILDS = 'so_hanghui'
 
 export const constant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
 
-/** What a level of the guild, or of one of its skills, gives. */
+/** The attributes that a level of the guild, or of a guild skill, gives. */
 export function* magicsOf({ magicAttrs = [], magicAttrsPars = [] }: Bonus = {}): Generator<Magic> {
   for (const [i, attribute] of magicAttrs.entries()) yield [attribute, magicAttrsPars[i] ?? 0]
 }
 
-// ---- who is where ----
+// ---- members ----
 
-/** One whose members can't be read any more is none. */
+/** All guilds, except those whose members were lost with a damaged file. */
 export const guildsOf = ({ store }: Game): Guild[] =>
   Object.values(store.kept.guilds ?? {}).filter(({ members }) => members?.length)
 export const guildNamed = (game: Game, id: string): Guild | undefined =>
   guildsOf(game).find(guild => guild.id === id)
-/** The guild of a character, wherever it is. */
+/** The guild of a character, online or not. */
 export const guildOf = (game: Game, character: string): Guild | undefined =>
   guildsOf(game).find(guild => memberOf(guild, character))
 export const memberOf = ({ members }: Guild, character: string): Member | undefined =>
   members.find(({ id }) => id === character)
-/** The members who play, and hear what concerns the guild. */
+/** The members who are online. */
 export const present = (game: Game, { members }: Guild): Player[] =>
   members.flatMap(({ id }) => game.players.get(id) ?? [])
 export const leaderOf = ({ members }: Guild): Member | undefined =>
@@ -107,14 +107,15 @@ export const areComrades = (one: Player, other: Player): boolean => {
   return guild !== undefined && memberOf(guild, other.id) !== undefined
 }
 
-// ---- who may do what ----
+// ---- rights and wars ----
 
+/** Whether members of that rank may send a request. */
 export const maySend = (rank: Position, request: ProtoId): boolean =>
   row('FamilyPositionCfg', rank)?.list.includes(String(request)) ?? false
 
 /**
- * The player's guild, and what it is there; nobody comes into one before guilds are open to him. With a request: refuses
- * whose position doesn't allow it.
+ * The player's guild and his member entry. Refuses if he has no guild or, if a request is given, if his position
+ * doesn't allow that request.
  */
 export function needGuild(player: Player, request?: ProtoId): { guild: Guild; own: Member } {
   const guild = guildOf(player.game, player.id)
@@ -124,12 +125,12 @@ export function needGuild(player: Player, request?: ProtoId): { guild: Guild; ow
   return { guild, own }
 }
 
-/** Only he himself leaves a war that he fights for his guild. */
+/** Refuses if one of the members is fighting for the guild: nobody can be moved to another guild during a fight. */
 export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pick<Member, 'id'>[]): void {
   if (members.some(({ id }) => game.players.get(id)?.camp === camp)) throw new Refusal('e_family_fights')
 }
 
-/** Until when two guilds fight each other; 0 for those at peace. */
+/** When the war of two guilds ends; 0 if there is none. */
 export function warUntil(game: Game, one: Guild, other: Guild): number {
   const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)
   return end > game.now() ? end : 0

@@ -9,9 +9,10 @@ import { NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
 
+/** The most errors that are reported until the page is reloaded. */
 const MOST_REPORTS = 40
 
-/** Sends caught failures to the deployment's error collector, a limited number in a run. */
+/** Reports caught errors to the edition's error collector. */
 export class BmobUtils extends SingleClass {
   count = 0
 

@@ -4,14 +4,15 @@ import { Pfconst } from './Pfconst'
 /** Ms without an answer after which a request counts as failed. */
 const PATIENCE = 15_000
 
+/** HTTP requests to the edition's services. */
 export class HttpUtil {
   /** Replaced by tests. */
   static fetch = (address: string): Promise<Response> =>
     fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
 
   /**
-   * GETs an address after filling what placeholders it still holds. The callback gets the reply once: parsed
-   * where it is JSON, as text otherwise, `false` when there is none.
+   * Sends a GET request after filling in the remaining placeholders of the address. The callback gets the reply: a
+   * value if it is JSON, else a text, or `false` if the request fails.
    */
   static get(url: string, params: Record<string, string | number>, done: (reply: unknown) => void): void {
     const filled = Pfconst.parseUrl(url)

@@ -1,12 +1,12 @@
 import type { FileStore } from '../update/AssetsManager'
 import { isSafeWebAddress } from './webAddress'
 
-/** One command to the phone shell: its name and whatever it takes. */
+/** A command for the phone shell, with its parameters. */
 export type NativeCommand = { func: string } & Record<string, unknown>
 
 /**
- * The phone shell as the client sees it. A shell puts its own object on the page as `nativeShell`; a browser
- * has none, and the client starts from the page's address instead.
+ * The phone shell: the native app around the page. It provides the global object `nativeShell`. In a browser there is
+ * none, and the client reads its parameters from the page's address.
  */
 interface Shell {
   readonly kind: 'android' | 'ios'
@@ -14,7 +14,7 @@ interface Shell {
   notchHeight(): number
   statusBarDirection(): string
   isEmulator(): boolean
-  /** The device's files, where the shell can bring itself up to date. */
+  /** The device's files, if the shell supports updates. */
   readonly files?: FileStore
 }
 
@@ -30,7 +30,7 @@ export class NativeManager {
     return NativeManager.#instance
   }
 
-  /** Hands a command over and returns without waiting; answers arrive at `PfManger.registerNativeCall`. */
+  /** Sends a command to the shell. Answers arrive at `PfManger.registerNativeCall`. */
   exec(command: NativeCommand): void {
     globalThis.nativeShell?.exec(JSON.stringify(command))
   }
@@ -51,9 +51,9 @@ export class NativeManager {
   static openBrowser(address: string): void {
     if (isSafeWebAddress(address)) globalThis.open?.(address, '_blank', 'noopener')
   }
-  /** Keeps the screen on. The system takes that back each time the game is out of sight. */
+  /** Keeps the screen on. The system cancels this whenever the page is hidden, so it is requested again. */
   static keepAwake(): void {
-    // whole games of the tests have no page
+    // some tests run the game without a page
     if (!globalThis.document) return
     NativeManager.#stayAwake()
     document.addEventListener('visibilitychange', NativeManager.#stayAwake)

@@ -8,7 +8,7 @@ import { LoaderManager } from '../../core/loading/LoaderManager'
 import { MyLog } from '../../core/MyLog'
 import { StringUtils } from '../../core/StringUtils'
 import { LoginManager } from '../login/LoginManager'
-import { say } from '../login/say'
+import { showMessage } from '../login/showMessage'
 import {
   CommonPlatform,
   DebugPlatform,
@@ -34,7 +34,7 @@ type InitRecord = Record<string, unknown>
 declare global {
   /** The edition's channel adapter: one for the process. */
   var platform: Platform | undefined
-  /** Facts that a hosting page or shell may leave for the client. */
+  /** Parameters that a hosting page or shell can pass to the client. */
   var pf: Record<string, unknown> | undefined
 }
 
@@ -48,6 +48,7 @@ const adapterClasses: [AdapterKind, new () => Platform][] = [
   ['Common', CommonPlatform],
 ]
 
+/** The fields of the shell's "pfInit" message that are copied to `Pfconst`. */
 const shellFields = [
   'parentPid',
   'deviceOsVer',
@@ -63,13 +64,13 @@ const shellFields = [
   'channel',
 ] as const
 
-/** Starts the platform layer and is its one entry for the rest of the client. */
+/** Starts the platform layer: edition, channel and phone shell. The rest of the client uses the platform through it. */
 export class PfManger {
   static init(): void {
     PfManger.callNative()
   }
 
-  /** A phone shell answers "clinetInit" with its facts; a browser has only the page's address. */
+  /** Asks the phone shell for its parameters ("clinetInit"), or reads them from the page's address in a browser. */
   static callNative(): void {
     if (NativeManager.isNative) NativeManager.getInstance().exec({ func: 'clinetInit' })
     else PfManger.createPlatForm()
@@ -101,11 +102,11 @@ export class PfManger {
     Pfconst.bundleVer = StringUtils.$GET('dataver') ?? ''
   }
 
-  /** Copies the edition's service addresses; an edition without any cannot start, and says so. */
+  /** Copies the edition's service addresses. Shows a message and returns false if the edition is unknown. */
   static initHttpConfig(): boolean {
     const row = rowOf(PlatformConfigManager.HttpConfig, Pfconst.pid.split('_')[0] ?? '')
     if (!row) {
-      say(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
+      showMessage(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
       return false
     }
     Pfconst.loginUrl = row.loginUrl
@@ -144,7 +145,7 @@ export class PfManger {
     globalThis.platform?.sdkAgainAuth?.()
   }
 
-  /** A message of the phone shell: a command, "|", and its payload. Payloads may carry tokens: not logged. */
+  /** Handles a message of the phone shell, "command|payload". Payloads aren't logged, since they can contain tokens. */
   static registerNativeCall(message: string): void {
     const bar = message.indexOf('|')
     if (bar < 0) return
@@ -175,13 +176,13 @@ export class PfManger {
       EventUtils.instance.emit(EventType.CHANGE_ROTATION)
     },
     backGround: payload => EventUtils.instance.emit(EventType.BACKGROUND_CHANGE, payload === '1'),
-    transformAudio: payload => say(payload),
+    transformAudio: payload => showMessage(payload),
   }
 
   static get isDebugPlat(): boolean {
     return isDebugEdition(Pfconst.pid)
   }
-  /** The remote files come from a server that only developers use. */
+  /** Whether remote files come from a server that only developers use. */
   static get isTestRoot(): boolean {
     return editions.testRoots.includes(Pfconst.cndUrl)
   }

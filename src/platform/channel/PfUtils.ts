@@ -1,7 +1,7 @@
 import { ownStorage, storage } from '../../engine/storage'
 import { Pfconst } from './Pfconst'
 
-/** The two platform values that survive a restart, and a second name for the resource root. */
+/** The two platform values that are stored in the browser, and the root address of remote files. */
 export class PfUtils {
   /** The account of the last test login. */
   static get accountId(): string {
@@ -11,7 +11,7 @@ export class PfUtils {
     ownStorage.set('lastAccount', id)
   }
 
-  /** The player has accepted the user agreement. */
+  /** Whether the player has accepted the user agreement. */
   static get bAgreeXieYi(): boolean {
     return storage.get('AGREE_XIE_YI') === '1'
   }

@@ -12,26 +12,27 @@ interface KitLogin {
   data?: { uid: string; token: string; username: string; channelId: string }
 }
 
-/** The web channel kit, as its script puts it on the page. */
+/** The global object of the web channel kit's script. */
 interface WebKit {
   init(productCode: string, productKey: string, isDebug: boolean, ready: () => void): void
   login(done: (login: KitLogin) => void): void
   logout(done: () => void): void
-  onLogout(heard: () => void): void
-  onSwitchAccount(heard: (login: KitLogin) => void): void
+  onLogout(handler: () => void): void
+  onSwitchAccount(handler: (login: KitLogin) => void): void
 }
 
 declare global {
   var QuickSDK: WebKit | undefined
 }
 
-/** Speaks to a channel whose kit is a script on the page. Nothing chooses it by itself. */
+/** The adapter for a channel whose kit is a script on the page. No edition uses it automatically. */
 export class QuickH5Platform implements Platform {
   username = ''
   #isReady = false
-  #isAsked = false
+  /** `login` was called before the kit was ready. */
+  #isLoginWanted = false
 
-  /** Adds the kit's script, whose address is a setting, to the page. */
+  /** Loads the kit's script, whose address is in `editions.json`. */
   static loadSdk(done: () => void): void {
     const address = editions.webKit?.script ?? ''
     if (!isSafeWebAddress(address)) {
@@ -54,12 +55,12 @@ export class QuickH5Platform implements Platform {
       globalThis.QuickSDK?.onLogout(() => {})
       globalThis.QuickSDK?.onSwitchAccount(login => this.#take(login))
       this.#isReady = true
-      if (this.#isAsked) this.login()
+      if (this.#isLoginWanted) this.login()
     })
   }
 
   login(): void {
-    this.#isAsked = true
+    this.#isLoginWanted = true
     if (this.#isReady) globalThis.QuickSDK?.login(login => this.#take(login))
     else this.init()
   }

@@ -5,7 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { askToPay } from './cashier'
+import { simulatePayment } from './cashier'
 import {
   orderValues,
   pick,
@@ -21,11 +21,13 @@ import { type NativeCommand, NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfUtils } from './PfUtils'
 
+// The channel adapters: each channel through which the game is published has its own kit for login, payment and
+// statistics, with its own selection of fields.
 const Node = SDK_COMMIT_USERINFO_NODE
 
 export type LoginRecord = Record<string, unknown>
 
-/** What the rest of the client asks of a channel. */
+/** A channel, as the rest of the client uses it. */
 export interface Platform {
   login(record?: LoginRecord | string | null): void
   pay(orderId: string, giftId: number, row: RechargeRow): void
@@ -33,7 +35,7 @@ export interface Platform {
   sdkAgainAuth?(): void
 }
 
-/** Where a login record's fields go, under the names by which kits send them. */
+/** The fields of a kit's login record, and the fields of `Pfconst` to which they are copied. */
 const loginTargets = {
   account: 'accountId',
   token: 'token',
@@ -53,12 +55,12 @@ const loginTargets = {
   platform: 'platform',
 } as const
 
-/** A channel kit behind the phone shell: which fields it keeps and sends, in which order, and when. */
+/** A channel whose kit is in the phone shell. Subclasses list the fields of its messages, in their order. */
 abstract class SdkPlatform implements Platform {
   protected abstract readonly loginFields: string
   protected abstract readonly payFields: string
   protected abstract readonly reportFields: string
-  /** The number by which the channel knows a report point; points without one are not reported. */
+  /** The channel's number for each moment that it wants to be reported. Others aren't reported. */
   protected abstract readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>>
 
   protected payValues(orderId: string, row: RechargeRow): Values {
@@ -72,7 +74,7 @@ abstract class SdkPlatform implements Platform {
   }
 
   login(record?: LoginRecord | string | null): void {
-    // the stored account of a test login is a text, and no channel's answer
+    // ignores the stored account of a test login, which is a text
     if (!record || typeof record !== 'object') return
     for (const field of this.loginFields.split(' ') as (keyof typeof loginTargets)[])
       Pfconst[loginTargets[field]] = text(record[field])
@@ -97,6 +99,7 @@ abstract class SdkPlatform implements Platform {
   }
 }
 
+/** The moments and numbers that several channels share. */
 const threePoints = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 4, [Node.ROLE_LEVEL_UP]: 5 }
 const fivePoints = { [Node.SERVER_VIEW]: 1, [Node.CREATE_ROLE_BEFOR]: 2, ...threePoints }
 const kitLogin = 'account token channel isRealName age ext_info'
@@ -187,7 +190,7 @@ export class PellinPlatform extends OstrelPlatform {
   }
 }
 
-/** Two kits that name the guild by id and count the role's age in seconds. */
+/** Base class for two channels that want the guild's id, and the character's creation time in seconds. */
 abstract class GuildPlatform extends SdkPlatform {
   protected readonly loginFields = 'account token isRealName age'
   protected readonly points = fivePoints
@@ -262,7 +265,7 @@ export class TemmerPlatform extends SdkPlatform {
   protected readonly points = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 5, [Node.ROLE_LEVEL_UP]: 5 }
 }
 
-/** Logs in with the account typed in the enter scene, or with the one of last time. */
+/** For test editions: signs in with the account that was typed, or with the last one. */
 export class TestPlatform implements Platform {
   constructor() {
     Pfconst.accountId = PfUtils.accountId
@@ -273,7 +276,7 @@ export class TestPlatform implements Platform {
     EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
   }
   pay(orderId: string, _giftId: number, row: RechargeRow): void {
-    askToPay(orderId, row)
+    simulatePayment(orderId, row)
   }
 }
 

@@ -8,17 +8,20 @@ import { familyManager } from '../../needs/familyManager'
 import { rechargeManager } from '../../needs/rechargeManager'
 import { Pfconst } from './Pfconst'
 
+// The values about the player and his orders that channels receive.
 export type Value = string | number
 export type Values = Record<string, Value>
 export type RechargeRow = { id: number | string; name: string; desc: string }
 
-/** What a kit leaves out is the empty text. */
+/** A value as a text; empty if it is missing. */
 export const text = (value: unknown): string => String(value ?? '')
 
-/** The player's record. From the login check on there is one, which stays blank until the world is entered. */
+/**
+ * The player's data. It exists from the login on, but has no id until he enters the world: then this is `undefined`.
+ */
 export const playerRecord = () => (GameAPI.selfData?.id ? GameAPI.selfData : undefined)
 
-/** Every value that a pay command or a report may carry, read from the game as it is now. */
+/** The current values for payments and reports. */
 function currentValues(): Values {
   const me = playerRecord()
   const attribute = (id: ATT) => GameAPI.getPlayerValue(id)
@@ -42,7 +45,7 @@ function currentValues(): Values {
   }
 }
 
-/** An order's own values on top of the player's. */
+/** The values for a payment: those of the player and of the order. */
 export function orderValues(orderId: string, row: RechargeRow): Values {
   return {
     ...currentValues(),
@@ -58,19 +61,22 @@ export function orderValues(orderId: string, row: RechargeRow): Values {
   }
 }
 
-/** Before the world login a report tells of the role that was made or chosen. */
+/**
+ * The values for a report. Before the player enters the world, they describe the character that he has created or
+ * chosen.
+ */
 export function reportValues(): Values {
   const values = currentValues()
-  const made = values.roleId ? undefined : Pfconst.newRole
+  const newRole = values.roleId ? undefined : Pfconst.newRole
   return {
     ...values,
-    ...(made && { ...made, jobName: VOCATION_STR[made.job] ?? '', roleLevel: 1 }),
+    ...(newRole && { ...newRole, jobName: VOCATION_STR[newRole.job] ?? '', roleLevel: 1 }),
     zoneId: String(Pfconst.svrIndex),
     roleName: values.roleName || Pfconst.roleName || '',
     roleId: values.roleId || ConfigAPI.roleId || '',
   }
 }
 
-/** Some of the values, in the order in which a channel wants them. */
+/** Some of the values, in the given order. */
 export const pick = (values: Values, fields: string): Values =>
   Object.fromEntries(fields.split(' ').map(field => [field, values[field] ?? '']))

@@ -1,4 +1,4 @@
-// The edition, its channel and the phone's shell, as the rest of the client sees them.
+// Connects the platform layer (edition, channel and phone shell) with the rest of the client.
 import { feature } from '../../core/feature'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { fill } from '../../engine/needs'
@@ -71,10 +71,10 @@ export default feature({
       }
     },
   ],
-  /** The chosen server joins the account's history. */
+  /** Adds the chosen server to the account's history. */
   loggedIn() {
     if (!PfManger.isDebugPlat) LoginManager.instance.reqSaveHistory(Pfconst.svrIndex)
   },
-  /** Long automatic hunts pass without a touch: the screen stays on. */
+  /** Keeps the screen on, since automatic hunting needs no touch for a long time. */
   entered: () => NativeManager.keepAwake(),
 })

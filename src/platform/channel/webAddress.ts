@@ -1,6 +1,6 @@
 const here = new Set(['localhost', '127.0.0.1', '[::1]'])
 
-/** Whether an address may be opened, or loaded from: https, and plain http from this very machine. */
+/** Whether the client may open an address or load files from it: https, or http on this machine. */
 export function isSafeWebAddress(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { protocol, hostname } = new URL(address)

@@ -18,9 +18,10 @@ import { mapManager } from '../../needs/mapManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { turns } from '../../world/figures/turns'
 import { LoginManager } from './LoginManager'
-import { insist } from './road'
+import { retryUntilDone } from './loginScenes'
 import { vista } from './vista'
 
+/** What must be loaded before the player can enter the world. */
 const stages = [
   BeforLoadKey.loaderConfig,
   BeforLoadKey.loaderShader,
@@ -28,29 +29,29 @@ const stages = [
   BeforLoadKey.loaderBin,
 ]
 
-/** How long the world waits for that at most, in ms. */
+/** Ms after which the world appears even if the pictures of the player's clothes aren't loaded yet. */
 const PATIENCE = 3000
 
-/** The world appears with the player in it, whose clothes may still be on their way. */
-function welcome(): void {
+/** Shows the world as soon as the player's figure is complete. */
+function showWorld(): void {
   const end = ServerTimeUtils.clientRealTime + PATIENCE
-  const look = () => {
+  const updateCover = () => {
     const isReady = GameAPI.self?.isDressed ?? true
     stage.isMapCovered = !isReady && ServerTimeUtils.clientRealTime < end
   }
-  look()
+  updateCover()
   const stop = loop.onAfterDraw(() => {
-    // the first picture takes the longest, and is drawn when the land before it begins to fade
-    if (stage.isMapCovered) return look()
+    // one more frame is drawn under the cover, since the first one takes the longest
+    if (stage.isMapCovered) return updateCover()
     stop()
     endWayIn()
     vista.end()
     turns.go()
-    sound.isSparing = false
+    sound.usesOnlyCache = false
   })
 }
 
-/** Stands before the world while what the world needs is loaded, and then asks to be let in. */
+/** The loading screen before the world. It enters the world when everything is loaded. */
 export default class LoadingUI extends ComponentBase {
   static override readonly className: string = 'LoadingUI'
 
@@ -58,16 +59,16 @@ export default class LoadingUI extends ComponentBase {
   readonly bgSprite = this.child('bgSprite')
   readonly popAlert = this.child('popAlert')
   readonly txtAlert = this.label('popAlert/box/txtAlert')
-  /** Seconds into the bar's present run, and how many it takes. */
+  /** Seconds since the progress bar last started, and how many it takes to fill. */
   curTime = 0
   curMaxTime = 1
-  /** All that the world needs is there. */
+  /** Everything that the world needs is loaded. */
   #isReady = false
-  /** The line broke on the way, and isn't back yet. */
-  #isMending = false
+  /** The connection is broken, and the client is reconnecting. */
+  #isReconnecting = false
 
   override onLoad(): void {
-    vista.look('main')
+    vista.showFrom('main')
     turns.hold()
     this.#newRun()
     this.click('txtReset', () => this.onClickRefresh())
@@ -75,16 +76,16 @@ export default class LoadingUI extends ComponentBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SHOW_LOADING_ALERT, this.showLoadingAlert, this)
     events.addEvent(EventType.LINE_MENDING, isMending => {
-      this.#isMending = isMending
+      this.#isReconnecting = isMending
       if (this.#isReady) this.#enter()
     })
-    // it outlives this screen: what comes next is black until the first map is there
-    EventUtils.instance.once(EventType.MAP_LOADED, welcome)
+    // no listener of this component, since the screen is closed before the first map is loaded
+    EventUtils.instance.once(EventType.MAP_LOADED, showWorld)
     DataManager.loadConfig(() =>
       LoaderManager.loadBinConfig(() => {
         MainBeforManager.setKey(BeforLoadKey.loaderShader)
-        // the graphics card wakes up while the pools fill
-        const map = insist(app.openMap)
+        // prepares the graphics card while the object pools are filled
+        const map = retryUntilDone(app.openMap)
         PoolManager.getInstance().initPool(() => {
           MainBeforManager.setKey(BeforLoadKey.loaderPool)
           void map.then(() => this.isValid && this.login())
@@ -104,9 +105,9 @@ export default class LoadingUI extends ComponentBase {
     if (this.#isReady) this.#enter()
   }
 
-  /** Asks to be let in, once more if the line broke before the answer. */
+  /** Sends the request to enter the world, again after a reconnection if there was no answer. */
   #enter(): void {
-    if (!this.#isMending && !mapManager.curMapId()) LoginManager.instance.login()
+    if (!this.#isReconnecting && !mapManager.curMapId()) LoginManager.instance.login()
   }
 
   #newRun(): void {
@@ -114,7 +115,7 @@ export default class LoadingUI extends ComponentBase {
     this.curMaxTime = 0.2 + Math.random() * 1.8
   }
 
-  /** The bar only shows that something goes on; how much is left nobody knows. */
+  /** Fills the progress bar again and again: it only shows activity, since the remaining time is unknown. */
   override update(dt: number): void {
     this.curTime += dt
     this.progressBar.value = Math.min(this.curTime / this.curMaxTime, 1)

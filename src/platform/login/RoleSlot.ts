@@ -4,14 +4,14 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import EffectConst from '../../world/figures/EffectConst'
 
-/** The characters by job and sex, as the first thing that one sees of them. */
+/** The portraits of all characters. Their file names are job and sex. */
 const portraits = import.meta.glob<string>('/content/figures/portrait/*.webp', {
   eager: true,
   query: '?url',
   import: 'default',
 })
 
-/** What a figure does; each job's figures by sex, female and male. */
+/** The ids of the animations for each job: female, male. */
 const standing = [
   [63, 61],
   [59, 57],
@@ -30,7 +30,7 @@ export enum FigureMode {
   frozen,
 }
 
-/** One of the two places for characters: the figure, what lights it, and the plate with its name. */
+/** One of the two slots for characters: the figure, its light effects, and the plate with its name. */
 export class RoleSlot extends ComponentBase {
   static override readonly className: string = 'RoleSlot'
 
@@ -45,12 +45,12 @@ export class RoleSlot extends ComponentBase {
   job = 0
   sex = 1
 
-  /** The plate; without a name the place is free. */
+  /** Fills the plate. Without a name the slot is free. */
   fill(name: string, level: number, job: number, sex: number): void {
     const isTaken = name !== ''
     this.mark('taken', isTaken)
     this.txtName.color = isTaken ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.GRAY
-    // the part before the first dot names the server
+    // removes the name of the server before the first dot
     this.txtName.text = name.slice(name.indexOf('.') + 1)
     this.txtLevel.text = level ? `${level}级` : ''
     this.txtJob.text = isTaken ? (VOCATION_STR[job] ?? '') : ''

@@ -8,7 +8,7 @@ import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { LoginManager } from './LoginManager'
 import { chooseServer, readLastServer } from './lastServer'
-import { say } from './say'
+import { showMessage } from './showMessage'
 
 /** The built-in server lists of debug editions. */
 class ServerConfigManager {
@@ -17,7 +17,7 @@ class ServerConfigManager {
   }
 }
 
-/** Lists are written by hand, and a number in them may be a text. */
+/** Corrects a hand-written entry, in which numbers can be texts. */
 const entryOf = (server: ZoneServer): ZoneServer => ({
   ...server,
   index: Number(server.index),
@@ -25,11 +25,11 @@ const entryOf = (server: ZoneServer): ZoneServer => ({
   id: String(server.id ?? ''),
 })
 
-/** The zones and servers that the player can pick from, and the one picked last. */
+/** The list of servers, and the last chosen one. */
 export class ServerManager extends SingleClass {
   serverList: Zone[] = []
   histroyList: ZoneServer[] = []
-  /** Index of the newest server. */
+  /** The index of the newest server. */
   newSid = 1
 
   get lastServerData(): Partial<ZoneServer> {
@@ -43,6 +43,7 @@ export class ServerManager extends SingleClass {
     return rowOf(ServerConfigManager.testSer, Pfconst.pid) ?? []
   }
 
+  /** Chooses the last used server, or the one that the login service names. */
   getDefaultServer(): void {
     if (!PfManger.isDebugPlat) {
       LoginManager.instance.reqLoginOrServerInfo((code, message) => this.resLoginOrServerInfo(code, message))
@@ -50,11 +51,11 @@ export class ServerManager extends SingleClass {
     }
     const zones = this.#testZones()
     const last = this.lastServerData
-    // the list knows the address of today, the stored record the one of last time
+    // prefers the entry in the list, whose address is current
     const listed = zones.flatMap(z => z.server).find(s => s.index === last.index && s.id === last.id)
     const server = listed ?? (last.ip ? last : zones[0]?.server[0])
     if (server) this.lastServerData = server
-    else say('暂无服务器列表')
+    else showMessage('暂无服务器列表')
     EventUtils.instance.emit(EventType.SERVER_SELECT)
   }
 
@@ -62,13 +63,13 @@ export class ServerManager extends SingleClass {
     if (code === 0) {
       EventUtils.instance.emit(EventType.SERVER_SELECT)
       PfManger.sdkAgainAuth()
-    } else if (code === 1) say('账号被冻结，请联系客服')
-    else if (code === 2) say('验证失败,请重新登录')
-    else if (code === 8) say(message ?? '', () => GameUtils.reloadGame())
-    else say('获取服务器信息失败，请稍后再试')
+    } else if (code === 1) showMessage('账号被冻结，请联系客服')
+    else if (code === 2) showMessage('验证失败,请重新登录')
+    else if (code === 8) showMessage(message ?? '', () => GameUtils.reloadGame())
+    else showMessage('获取服务器信息失败，请稍后再试')
   }
 
-  /** Fetched anew each time the player opens the list. */
+  /** Loads the list of servers, each time the player opens it. */
   getServerListData(done: () => void): void {
     if (PfManger.isDebugPlat) {
       this.serverList = this.#testZones()
@@ -76,11 +77,11 @@ export class ServerManager extends SingleClass {
       return
     }
     LoginManager.instance.reqJson(Pfconst.svrListUrl, reply => {
-      if (!reply) return say('获取服务器列表失败')
+      if (!reply) return showMessage('获取服务器列表失败')
       try {
         this.#take(reply as Zone[])
       } catch {
-        return say('服务器列表解析失败')
+        return showMessage('服务器列表解析失败')
       }
       done()
     })

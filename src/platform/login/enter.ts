@@ -9,11 +9,11 @@ import { NativeManager } from '../channel/NativeManager'
 import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { PfUtils } from '../channel/PfUtils'
-import { go, RoadScene } from './road'
-import { say } from './say'
+import { LoginScene, openScene } from './loginScenes'
+import { showMessage } from './showMessage'
 
-/** Starts the platform and waits until its channel has signed the player in. */
-export default class EnterSence extends RoadScene {
+/** The first scene after the splash screen. It starts the platform layer and waits for the channel's login. */
+export default class EnterSence extends LoginScene {
   static override readonly className: string = 'EnterSence'
 
   protected readonly sceneName = 'enter'
@@ -23,7 +23,7 @@ export default class EnterSence extends RoadScene {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SDKLOGIN_SUCCESS, () => go('server'))
+    events.addEvent(EventType.SDKLOGIN_SUCCESS, () => openScene('server'))
     events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
     this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
     this.account.onEnter(() => this.#login())
@@ -49,11 +49,11 @@ export default class EnterSence extends RoadScene {
     AudioManager.playMusic(SoundName.login)
   }
 
-  /** Only accounts that are typed here log in by this button; a channel has its own window for that. */
+  /** Signs in with the typed account. Only debug editions do: channels have their own login window. */
   #login(): void {
     if (!PfManger.isDebugPlat) return
     Pfconst.accountId = this.account.text.trim()
     if (Pfconst.accountId) PfManger.login()
-    else say('请输入账号')
+    else showMessage('请输入账号')
   }
 }

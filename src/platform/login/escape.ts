@@ -3,11 +3,11 @@ import { BACK, keys } from '../../engine/keys'
 import type { Node } from '../../engine/Node'
 import { scenes } from '../../engine/page/scenes'
 
-/** A question in front of all waits for its answer. */
-const isAsked = (): boolean => scenes.canvas?.find('GameBeforPop')?.running ?? false
+/** Whether a question is open in front of everything. */
+const isQuestionOpen = (): boolean => scenes.canvas?.find('GameBeforPop')?.running ?? false
 
-/** Escape and the browser's way back close what lies over the page. */
+/** Closes a window when the player presses Escape or goes back in the browser. */
 export const onEscape = (window: Node, close: () => void): Disposer =>
   keys.on('down', key => {
-    if ((key === 'Escape' || key === BACK) && window.running && !isAsked()) close()
+    if ((key === 'Escape' || key === BACK) && window.running && !isQuestionOpen()) close()
   })

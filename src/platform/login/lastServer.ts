@@ -4,7 +4,7 @@ import { Pfconst } from '../channel/Pfconst'
 
 const KEY = 'lastServerId'
 
-/** The server picked last; nothing readable stored gives an empty record. */
+/** The last chosen server; an empty record if none is stored. */
 export function readLastServer(): Partial<ZoneServer> {
   try {
     const stored: unknown = JSON.parse(ownStorage.get(KEY) ?? '{}')
@@ -14,7 +14,7 @@ export function readLastServer(): Partial<ZoneServer> {
   }
 }
 
-/** Makes a server the chosen one, for this run and the next. */
+/** Chooses a server, and stores it for the next visit. */
 export function chooseServer(server: Partial<ZoneServer>): void {
   Pfconst.ip = server.ip ?? ''
   Pfconst.serverId = server.id ?? ''

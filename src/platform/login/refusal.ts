@@ -2,9 +2,9 @@ import { DataManager } from '../../config/DataManager'
 import type { ErrorRow } from '../../config/tables'
 
 /**
- * The text for a result of the server, for scenes that are up before the error texts are loaded. They are among
- * the tables that the main scene needs anyway.
+ * Loads the error text for a result of the server. Scenes before the main one need this, because the tables aren't
+ * loaded there yet.
  */
-export function refusal(result: number, tell: (row: ErrorRow | undefined) => void): void {
+export function loadRefusalText(result: number, tell: (row: ErrorRow | undefined) => void): void {
   DataManager.loadConfig(() => tell(DataManager.getDatas('ErrorCfg')?.find(row => row.code === result)))
 }

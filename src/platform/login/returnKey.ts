@@ -4,8 +4,8 @@ import type { Node } from '../../engine/Node'
 import { boxOf } from '../../engine/page/boxOf'
 import { elementOf } from '../../engine/page/PageSkin'
 
-/** The return key presses a page's main button, unless something lies over it. */
-export const pressByReturn = (button: Node): Disposer =>
+/** Makes the Enter key press a button, unless something covers it. */
+export const pressOnEnter = (button: Node): Disposer =>
   keys.on('down', key => {
     if (key !== 'Enter') return
     const el = elementOf(button)

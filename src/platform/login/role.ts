@@ -10,15 +10,15 @@ import { TimeManager } from '../../core/TimeManager'
 import { hasSwitch } from '../channel/editions'
 import { Pfconst } from '../channel/Pfconst'
 import { CreateRole } from './CreateRole'
-import { go, RoadScene } from './road'
-import { say } from './say'
+import { LoginScene, openScene } from './loginScenes'
+import { showMessage } from './showMessage'
 
-/** Seconds that the doors take to open, and that an edition's logo is seen. */
+/** Seconds for which the doors open, or the edition's logo is shown. */
 const DOORS = 1.1
 const LOGO = 1.5
 
-/** Where the player chooses a character or makes one. */
-export default class RoleSence extends RoadScene {
+/** The scene in which the player chooses or creates a character. */
+export default class RoleSence extends LoginScene {
   static override readonly className: string = 'RoleSence'
 
   protected readonly sceneName = 'role'
@@ -31,9 +31,9 @@ export default class RoleSence extends RoadScene {
     AudioManager.init()
     AudioManager.playSound(SoundName.open_door)
     EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
-      // giving up is noted already
-      if (reason === DisconnectCase.netDisconnect) go('server')
-      else say(farewell(reason), () => go('server'))
+      // for this reason the message is shown elsewhere
+      if (reason === DisconnectCase.netDisconnect) openScene('server')
+      else showMessage(farewell(reason), () => openScene('server'))
     })
   }
 
@@ -46,7 +46,7 @@ export default class RoleSence extends RoadScene {
     if (hasSwitch('roleLogo', Pfconst.pid)) void this.#showLogo()
     else {
       this.doors.active = true
-      this.#soon(DOORS)
+      this.#showRoleAfter(DOORS)
     }
   }
 
@@ -54,7 +54,7 @@ export default class RoleSence extends RoadScene {
     AudioManager.stopAudio()
   }
 
-  #soon(seconds: number): void {
+  #showRoleAfter(seconds: number): void {
     const timer = TimeManager.doOnce(() => this.showRole(), seconds)
     this.own(() => TimeManager.clearTimer(timer))
   }
@@ -65,7 +65,7 @@ export default class RoleSence extends RoadScene {
     )
     if (!image || !this.isValid) return
     this.imgLogo.node.active = true
-    this.#soon(LOGO)
+    this.#showRoleAfter(LOGO)
   }
 
   showCreate(): void {
@@ -76,7 +76,7 @@ export default class RoleSence extends RoadScene {
     })
   }
 
-  /** The way in is over. */
+  /** Removes the doors and the logo. */
   showRole(): void {
     this.imgLogo.node.active = false
     this.doors.active = false

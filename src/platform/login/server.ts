@@ -2,11 +2,11 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { FullWebView } from '../channel/FullWebView'
 import { HotUpdateView } from '../update/HotUpdateView'
-import { RoadScene } from './road'
+import { LoginScene } from './loginScenes'
 import { ServerView } from './ServerView'
 
-/** The scene between the channel's login and the choice of a character. */
-export default class ServerSence extends RoadScene {
+/** The scene in which the player chooses a server. */
+export default class ServerSence extends LoginScene {
   static override readonly className: string = 'ServerSence'
 
   protected readonly sceneName = 'server'

@@ -2,14 +2,17 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { ZoneServer } from '../channel/editions'
 import { ServerManager } from './ServerManager'
 
-/** Maintenance, room for more, much played, full. */
+/** The labels by status: maintenance, quiet, busy, full. */
 const labels = ['维护', '空闲', '火爆', '拥挤']
 const QUIET = 1
 const BUSY = 2
-/** Ms for which a server is a new one. */
+/** Ms for which a server counts as new. */
 const NEW = 86_400_000
 
-/** How a server shows in the lists: on its first day the newest one counts as new even while many play there. */
+/**
+ * The label and colour of a server in the lists. On its first day, the newest server is shown as new even if it is
+ * busy.
+ */
 export function serverState(server: Partial<ZoneServer>): {
   label: string
   state: number
@@ -17,7 +20,7 @@ export function serverState(server: Partial<ZoneServer>): {
 } {
   const { index, startTime } = server
   const status = Number(server.status) || 0
-  // one that doesn't tell its age may be new
+  // a server without a start time may be new
   const isNew = startTime === undefined || ServerTimeUtils.svrCurTime - startTime < NEW
   const isNewest = isNew && status === BUSY && index === ServerManager.getInstance().newSid
   const state = isNewest ? QUIET : status

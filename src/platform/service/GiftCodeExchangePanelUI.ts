@@ -5,7 +5,7 @@ import { press } from '../../engine/press'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** Trades a code from the customer service for its gift. The server tells why it refuses one. */
+/** The window for gift codes (礼包码). The server's refusals are shown automatically. */
 export default class GiftCodeExchangePanel extends UIPanel {
   readonly code = this.edit('edit')
 

@@ -7,7 +7,7 @@ import { LoginManager } from '../login/LoginManager'
 const strong = (text: unknown): string => HtmlUtils.setColor(HtmlUtils.escape(text), '#fbe047')
 const quoted = (text: unknown): string => `"${strong(text)}"`
 
-/** How to reach the customer service, and what it has to give. */
+/** The window of the customer service (客服): how to reach it, and its gifts. */
 export default class SuperServicePanel extends UIPanel {
   readonly imgQrCode = this.sprite('imgQrCode')
   readonly txt_weChatNumb = this.label('txt_weChatNumb')

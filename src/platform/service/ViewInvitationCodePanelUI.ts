@@ -3,9 +3,10 @@ import { MyUtils } from '../../core/MyUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
+/** Shown until the server has sent the code. */
 const UNKNOWN = '********'
 
-/** The code by which friends of the player may come in. */
+/** The window with the player's invitation code, with which friends can create a character on this server. */
 export default class ViewInvitationCodePanel extends UIPanel {
   readonly invitationCode = this.label('invitationCode')
 

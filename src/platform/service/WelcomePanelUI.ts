@@ -9,10 +9,10 @@ import { hasSwitch } from '../channel/editions'
 import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 
-/** Seconds until the game goes on by itself. */
+/** Seconds until the window closes by itself. */
 const PATIENCE = 10
 
-/** Greets a new character. The first task begins when it closes. */
+/** The welcome window for a new character. The first task begins when it closes. */
 export default class WelcomePanel extends UIPanel {
   readonly countdown = this.part('txtTime', TimerComp)
   readonly txtTime = this.rich('txtTime')
@@ -31,15 +31,15 @@ export default class WelcomePanel extends UIPanel {
   override refresh(): void {
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
-    const tell = (left: number) => {
+    const showTime = (left: number) => {
       const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
     }
-    // where frames are slow, timers are late and the countdown ends first
-    this.countdown.init({ display: TimeDisplay.Display_9, onTick: tell, onEnd: () => this.closeSelf() })
+    // on slow devices the countdown can end before the timer
+    this.countdown.init({ display: TimeDisplay.Display_9, onTick: showTime, onEnd: () => this.closeSelf() })
     this.countdown.countDown(PATIENCE * 1000)
   }
-  /** It only lasts for a moment. */
+  /** Nothing changes while it is open. */
   override draw(): void {}
 
   override preClose(): void {

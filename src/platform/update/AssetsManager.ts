@@ -3,15 +3,15 @@ import { guard } from '../../engine/faults'
 import { isSafeWebAddress } from '../channel/webAddress'
 import { md5 } from './md5'
 
-/** The files of a phone, as its shell offers them. Paths are whole; those of folders end in a slash. */
+/** The phone's file system, as the shell provides it. Paths are absolute; those of folders end in a slash. */
 export interface FileStore {
   readonly writablePath: string
-  /** Where files are looked for, first match first. */
+  /** The folders in which the client's files are searched, in this order. */
   searchPaths: string[]
   exists(path: string): boolean
   makeFolder(path: string): void
   read(path: string): Uint8Array
-  /** Makes the folders that the path needs. */
+  /** Writes a file, and creates its folders if necessary. */
   write(path: string, bytes: Uint8Array): void
   move(from: string, to: string): void
   remove(path: string): void
@@ -22,7 +22,7 @@ interface ManifestFile {
   md5: string
 }
 
-/** What a version of the client consists of, and where the newest one is told of. */
+/** The files of a version, and the addresses at which newer versions are announced. */
 interface Manifest {
   packageUrl: string
   remoteManifestUrl: string
@@ -52,21 +52,22 @@ export interface Report {
   totalBytes?: number
 }
 
+/** The number of parallel downloads. */
 const AT_ONCE = 6
-/** Milliseconds after which a manifest, and a file, counts as not loaded. */
+/** Ms after which the download of a manifest, and of a file, counts as failed. */
 const PATIENCE = 15_000
 const FILE_PATIENCE = 180_000
 const decoder = new TextDecoder()
 const encoder = new TextEncoder()
 
-/** A name that stays below the folder to which it is joined. */
+/** Whether a relative path stays inside its folder. */
 export function isSafeName(name: string): boolean {
   return (
     /^[^/\\:\0]+(\/[^/\\:\0]+)*$/.test(name) && !name.split('/').some(part => part === '.' || part === '..')
   )
 }
 
-/** Where a file of an update lies; a name that leads out of the folder has no place there. */
+/** The path of a file in a folder. Throws an error if the name leads out of the folder. */
 function within(folder: string, name: string): string {
   if (!isSafeName(name)) throw new Error(`no file of an update: ${name}`)
   return folder + name
@@ -74,21 +75,21 @@ function within(folder: string, name: string): string {
 
 const isFile = ({ size, md5 }: ManifestFile): boolean => size >= 0 && typeof md5 === 'string'
 
-/** The manifest in a text. Nothing for what is none, or names a file outside the folder of the update. */
+/** Parses a manifest. Returns null if it is invalid, or contains a path outside its folder. */
 export function readManifest(text: string): Manifest | null {
   try {
-    const found = JSON.parse(text) as Partial<Manifest>
-    if (!found || typeof found.version !== 'string') return null
-    const assets = Object.entries(found.assets ?? {})
-    const paths = found.searchPaths ?? []
+    const manifest = JSON.parse(text) as Partial<Manifest>
+    if (!manifest || typeof manifest.version !== 'string') return null
+    const assets = Object.entries(manifest.assets ?? {})
+    const paths = manifest.searchPaths ?? []
     if (![...assets.map(([name]) => name), ...paths.map(path => path.replace(/\/$/, ''))].every(isSafeName))
       return null
     if (!assets.every(([, file]) => isFile(file))) return null
     return {
-      packageUrl: String(found.packageUrl ?? '').replace(/\/*$/, '/'),
-      remoteManifestUrl: String(found.remoteManifestUrl ?? ''),
-      remoteVersionUrl: String(found.remoteVersionUrl ?? ''),
-      version: found.version,
+      packageUrl: String(manifest.packageUrl ?? '').replace(/\/*$/, '/'),
+      remoteManifestUrl: String(manifest.remoteManifestUrl ?? ''),
+      remoteVersionUrl: String(manifest.remoteVersionUrl ?? ''),
+      version: manifest.version,
       assets: Object.fromEntries(assets),
       searchPaths: paths,
     }
@@ -98,8 +99,8 @@ export function readManifest(text: string): Manifest | null {
 }
 
 /**
- * Brings the files of an installed client up to date. Files come into a folder beside the storage and move over
- * when all of them are there, so that an update which breaks off changes nothing and the next one goes on from it.
+ * Updates the files of an installed client. It downloads them to a temporary folder, and moves them to their place when
+ * all are complete. So an interrupted update changes nothing, and the next one continues it.
  */
 export class AssetsManager {
   /** Replaced by tests. */
@@ -109,7 +110,7 @@ export class AssetsManager {
   localManifest: Manifest | null = null
   remoteManifest: Manifest | null = null
   onEvent: ((report: Report) => void) | null = null
-  /** Whether a file that has come is the one that the manifest means. */
+  /** Checks a downloaded file against the manifest. */
   verify = (bytes: Uint8Array, file: ManifestFile): boolean => md5(bytes) === file.md5.toLowerCase()
 
   readonly #files: FileStore
@@ -128,7 +129,7 @@ export class AssetsManager {
     guard(() => this.onEvent?.({ event, ...more }))
   }
 
-  /** The version installed last: the given one, unless a later update has been stored. */
+  /** Reads the manifest of the installed version: the given one, or that of a later update. */
   loadLocalManifest(text: string): void {
     const given = readManifest(text)
     const path = `${this.#storage}project.manifest`
@@ -137,12 +138,13 @@ export class AssetsManager {
     this.localManifest = isLater ? stored : given
   }
 
-  /** Where files are to be looked for after an update. */
+  /** The folders with the files of an update. */
   get searchPaths(): string[] {
-    const own = this.localManifest?.searchPaths ?? []
-    return [this.#storage, ...own.map(path => this.#storage + path)]
+    const paths = this.localManifest?.searchPaths ?? []
+    return [this.#storage, ...paths.map(path => this.#storage + path)]
   }
 
+  /** Checks for a newer version, and reports the result. */
   async check(): Promise<void> {
     const local = this.localManifest
     if (!local) return this.#tell(UpdateEvent.noLocalManifest)
@@ -166,7 +168,7 @@ export class AssetsManager {
     return manifest
   }
 
-  /** The files of the new version that this device lacks. */
+  /** The files of the new version that must be downloaded. */
   #missing(): [name: string, file: ManifestFile][] {
     const have = this.localManifest?.assets ?? {}
     return Object.entries(this.remoteManifest?.assets ?? {}).filter(
@@ -177,6 +179,7 @@ export class AssetsManager {
     return this.#missing().reduce((sum, [, file]) => sum + file.size, 0)
   }
 
+  /** Downloads and installs the new version. */
   async update(): Promise<void> {
     const remote = this.remoteManifest
     if (!remote) return
@@ -198,13 +201,13 @@ export class AssetsManager {
       }
     }
     await Promise.all(Array.from({ length: AT_ONCE }, worker))
-    // callers that heard of a failure may have given up
+    // the caller may have given up after a failed file
     if (!this.onEvent) return
     if (failed) this.#tell(UpdateEvent.failed, { message: `${failed}` })
     else this.#finish(remote, missing)
   }
 
-  /** What an earlier attempt has left need not come again. */
+  /** Downloads a file, unless an earlier attempt has done so. Returns whether it is complete. */
   async #take(root: string, name: string, file: ManifestFile): Promise<boolean> {
     const files = this.#files
     try {
@@ -215,7 +218,7 @@ export class AssetsManager {
       files.write(path, bytes)
       return true
     } catch (error) {
-      // a full disk, for one
+      // for example if the disk is full
       MyLog.error(error)
       return false
     }
@@ -233,7 +236,7 @@ export class AssetsManager {
     this.#tell(UpdateEvent.finished)
   }
 
-  /** Throws away what has come of a file. */
+  /** Deletes an incomplete file. */
   dropPartial(name: string): void {
     const path = within(this.#temp, name)
     if (this.#files.exists(path)) this.#files.remove(path)

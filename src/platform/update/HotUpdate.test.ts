@@ -25,7 +25,7 @@ import { HotUpdate } from './HotUpdate'
 import { md5 } from './md5'
 import { VersionManager } from './VersionManager'
 
-/** The files of a phone, in a folder of this machine. */
+/** A simulated phone, whose files are in a temporary folder. */
 class Phone implements FileStore {
   readonly root = mkdtempSync(join(tmpdir(), 'phone-'))
   readonly writablePath = `${this.root}/`
@@ -49,32 +49,35 @@ class Phone implements FileStore {
 const files = { 'index.html': '<p>new', 'assets/game.js': 'play()', 'assets/美.png': 'picture' }
 const bus = EventUtils.instance
 const direct = AssetsManager.fetch
-const hearing = {}
+const listener = {}
 let phone: Phone
-let asked: string[]
-let heard: { text: string; press: () => void }[]
+/** The requested addresses. */
+let requested: string[]
+/** The messages that the player sees, and functions that press their button. */
+let messages: { text: string; press: () => void }[]
+/** How often the update has ended, so that the login can continue. */
 let ends: number
 let wake = () => {}
 
-/** What the player is told next. */
-async function told(): Promise<{ text: string; press: () => void }> {
-  while (!heard.length) await new Promise<void>(done => (wake = done))
-  return heard.shift() as { text: string; press: () => void }
+/** The next message. */
+async function nextMessage(): Promise<{ text: string; press: () => void }> {
+  while (!messages.length) await new Promise<void>(done => (wake = done))
+  return messages.shift() as { text: string; press: () => void }
 }
 
-/** The client starts anew with what the phone has kept. */
+/** Restarts the client, with the files that are on the phone. */
 function start(): void {
   VersionManager.destroyInstance()
   VersionManager.serverVersion = 1
   VersionManager.hotUpdate = null
   VersionManager.isFinishUpdate = false
   ends = 0
-  asked = []
-  heard = []
+  requested = []
+  messages = []
   VersionManager.checkHotUpdate()
 }
 
-/** A server with a page of three files, and a phone whose client was installed from a shop. */
+/** Starts a server with a page of three files, and a phone with the first version of the client. */
 async function setUp(clientVersion: string): Promise<void> {
   phone = new Phone()
   const page = join(phone.root, 'page')
@@ -99,22 +102,22 @@ async function setUp(clientVersion: string): Promise<void> {
   PfManger.createPlatForm({ pid: 'local' })
   Pfconst.svrIndex = server.game.server.index
   AssetsManager.fetch = address => {
-    asked.push(address.slice(host.length))
+    requested.push(address.slice(host.length))
     return direct(address)
   }
   bus.on(
     EventType.MAIN_BEFOR_ERR,
     (text, press) => {
-      heard.push({ text, press: press ?? (() => {}) })
+      messages.push({ text, press: press ?? (() => {}) })
       wake()
     },
-    hearing,
+    listener,
   )
-  bus.on(EventType.HOT_UPDATE_END, () => void ends++, hearing)
+  bus.on(EventType.HOT_UPDATE_END, () => void ends++, listener)
 }
 
 afterEach(() => {
-  bus.offTarget(hearing)
+  bus.offTarget(listener)
   globalThis.nativeShell = undefined
   AssetsManager.fetch = direct
   vi.restoreAllMocks()
@@ -123,18 +126,18 @@ afterEach(() => {
 
 const installed = (name: string) => join(phone.root, 'daver-remote-asset', name)
 
-test('a new version is offered, fetched and in place after the restart', async () => {
+test('a new version is offered, downloaded, and used after the restart', async () => {
   await setUp('1.0.1')
   const reload = vi.spyOn(GameUtils, 'reloadGame').mockImplementation(() => {})
   start()
-  const offer = await told()
+  const offer = await nextMessage()
   expect(offer.text).toBe('发现新版本需要消耗1Mb, 立即体验')
   expect(storage.get('GAME_VERSION')).toBe('1.0.0.1.0.1')
-  // pressing enter again asks again
+  // entering again shows the question again
   VersionManager.checkHotUpdate()
-  expect(heard.shift()?.text).toBe(offer.text)
+  expect(messages.shift()?.text).toBe(offer.text)
   offer.press()
-  const done = await told()
+  const done = await nextMessage()
   expect(done.text).toBe('更新完成，重新启动后可体验最新版本')
   expect(ends).toBe(0)
   expect(readFileSync(installed('assets/美.png'), 'utf8')).toBe('picture')
@@ -143,11 +146,12 @@ test('a new version is offered, fetched and in place after the restart', async (
   done.press()
   expect(reload).toHaveBeenCalledOnce()
 
-  // the versions agree: the login goes on without a question
+  // now the version is current, and the login continues without a question
   const over = new Promise<void>(end => bus.once(EventType.HOT_UPDATE_END, end))
   start()
   await over
-  expect([asked, heard]).toEqual([[], []])
+  expect(requested).toEqual([])
+  expect(messages).toEqual([])
 })
 
 test.each([
@@ -163,37 +167,35 @@ test.each([
       return reply
     },
   ],
-])('%s changes nothing, and the next start fetches only what is missing', async (_, spoil) => {
+])('%s changes nothing, and the next start downloads only the missing files', async (_, disturb) => {
   await setUp('1.0.1')
   const working = AssetsManager.fetch
   AssetsManager.fetch = async address => {
     const reply = await working(address)
     if (!address.endsWith('game.js')) return reply
-    // the others have come before it fails
+    // waits until the other files are downloaded
     await vi.waitFor(() =>
       expect(readdirSync(join(phone.root, 'daver-remote-asset_temp/assets'))).toHaveLength(1),
     )
-    return spoil(reply)
+    return disturb(reply)
   }
   start()
-  ;(await told()).press()
-  expect((await told()).text).toBe('更新失败(4)')
-  expect([ends, existsSync(installed('project.manifest')), storage.get('SERVER_VERSION')]).toEqual([
-    1,
-    false,
-    null,
-  ])
+  ;(await nextMessage()).press()
+  expect((await nextMessage()).text).toBe('更新失败(4)')
+  expect(ends).toBe(1)
+  expect(existsSync(installed('project.manifest'))).toBe(false)
+  expect(storage.get('SERVER_VERSION')).toBeNull()
 
   AssetsManager.fetch = working
   Reflect.deleteProperty(phone, 'write')
   start()
-  ;(await told()).press()
-  expect((await told()).text).toContain('更新完成')
-  expect(asked.filter(path => path.includes('assets/'))).toEqual(['/update/1.0.1/assets/game.js'])
+  ;(await nextMessage()).press()
+  expect((await nextMessage()).text).toContain('更新完成')
+  expect(requested.filter(path => path.includes('assets/'))).toEqual(['/update/1.0.1/assets/game.js'])
   expect(readFileSync(installed('assets/game.js'), 'utf8')).toBe('play()')
 })
 
-test('where nothing at all can be written the login goes on', async () => {
+test('the login continues if no file can be written', async () => {
   await setUp('1.0.1')
   phone.makeFolder = () => {
     throw new Error('full')
@@ -201,15 +203,17 @@ test('where nothing at all can be written the login goes on', async () => {
   const over = new Promise<void>(end => bus.once(EventType.HOT_UPDATE_END, end))
   start()
   await over
-  expect([ends, heard, storage.get('SERVER_VERSION')]).toEqual([1, [], null])
+  expect(ends).toBe(1)
+  expect(messages).toEqual([])
+  expect(storage.get('SERVER_VERSION')).toBeNull()
 })
 
-test('a larger major number sends the player to the installer and ends the login', async () => {
+test('a new major version requires a new installer', async () => {
   await setUp('2.0.0')
   const open = vi.fn()
   vi.stubGlobal('open', open)
   start()
-  const { text, press } = await told()
+  const { text, press } = await nextMessage()
   expect(text).toContain('请先卸载')
   press()
   expect(ends).toBe(0)
@@ -217,7 +221,7 @@ test('a larger major number sends the player to the installer and ends the login
   vi.unstubAllGlobals()
 })
 
-test('an update from elsewhere than https, or with files outside its folder, is refused', async () => {
+test('an update with files outside its folder is refused', async () => {
   await setUp('1.0.1')
   const working = AssetsManager.fetch
   AssetsManager.fetch = async address => {
@@ -225,7 +229,7 @@ test('an update from elsewhere than https, or with files outside its folder, is 
     return address.endsWith('project.manifest') ? Response.json(manifest) : working(address)
   }
   start()
-  expect((await told()).text).toBe('更新失败(2)')
+  expect((await nextMessage()).text).toBe('更新失败(2)')
 
   const names = ['', '/etc/passwd', '../up', 'a/../../up', 'a//b', 'C:\\x', 'a\\..\\b', '.', 'a/./b', 'a/']
   for (const name of names)
@@ -238,7 +242,7 @@ test('an update from elsewhere than https, or with files outside its folder, is 
   expect(readManifest('{"version":"1","assets":{"a/b-1.js":{"size":1,"md5":""}}}')).not.toBeNull()
 })
 
-test('versions are compared number by number, files by their digest', () => {
+test('versions are compared number by number, and digests are MD5', () => {
   const { versionCompareHandle } = new HotUpdate(VersionManager)
   const cases = [
     ['1.2', '1.2', 0],
@@ -249,9 +253,7 @@ test('versions are compared number by number, files by their digest', () => {
   ] as const
   for (const [a, b, sign] of cases) expect(Math.sign(versionCompareHandle(a, b))).toBe(sign)
   const text = (length: number) => new Uint8Array(length).fill(97)
-  expect([md5(text(0)), md5(text(56)), md5(text(1000))]).toEqual([
-    'd41d8cd98f00b204e9800998ecf8427e',
-    '3b0c8ac703f828b04c6c197006d17218',
-    'cabe45dcc9ae5b66ba86600cca6b8ba8',
-  ])
+  expect(md5(text(0))).toBe('d41d8cd98f00b204e9800998ecf8427e')
+  expect(md5(text(56))).toBe('3b0c8ac703f828b04c6c197006d17218')
+  expect(md5(text(1000))).toBe('cabe45dcc9ae5b66ba86600cca6b8ba8')
 })

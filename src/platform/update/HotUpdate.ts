@@ -5,14 +5,14 @@ import { GameUtils } from '../../core/GameUtils'
 import { MyLog } from '../../core/MyLog'
 import { storage } from '../../engine/storage'
 import { NativeManager } from '../channel/NativeManager'
-import { say } from '../login/say'
+import { showMessage } from '../login/showMessage'
 import { AssetsManager, type Report, UpdateEvent } from './AssetsManager'
 import type { VersionManager } from './VersionManager'
 
 const emit = EventUtils.instance.emit.bind(EventUtils.instance)
 const reload = (): void => GameUtils.reloadGame()
 
-/** One update of the installed client: from the check to the restart. */
+/** An update of the installed client, from the check to the restart. */
 export class HotUpdate {
   constructor(readonly versions: typeof VersionManager) {}
 
@@ -54,7 +54,7 @@ export class HotUpdate {
     emit(EventType.HOT_REMOTE_VERSION)
   }
 
-  /** Below 0 when b is newer. */
+  /** Compares two versions; the result is negative if `b` is newer. */
   versionCompareHandle = (a: string, b: string): number => {
     const [mine, theirs] = [a, b].map(version =>
       version.split('.').map(part => Number.parseInt(part, 10) || 0),
@@ -103,7 +103,7 @@ export class HotUpdate {
 
   findNewVersion(): void {
     const size = Math.ceil((this.#manager?.totalBytes ?? 0) / 1_048_576)
-    say(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
+    showMessage(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
   }
 
   startUpdate(): void {
@@ -113,10 +113,10 @@ export class HotUpdate {
     void this.#manager.update()
   }
 
-  /** A new installer cannot be patched in, so the login ends here. */
+  /** Asks the player to install a new version of the app itself. The login ends here. */
   showPackUpdateDialog(): void {
     this.disposeUpdate()
-    say('有新的版本需要更新，下载后请先卸载，以前的版本，再安装！', () => this.jumpToApkUpate())
+    showMessage('有新的版本需要更新，下载后请先卸载，以前的版本，再安装！', () => this.jumpToApkUpate())
   }
   jumpToApkUpate(): void {
     const { apkStoreUrl, iosStoreUrl } = this.versions.getInstance()
@@ -142,18 +142,18 @@ export class HotUpdate {
     this.versions.storeFolder()
     files.searchPaths = paths
     this.versions.storeServerVersion()
-    say('更新完成，重新启动后可体验最新版本', reload)
+    showMessage('更新完成，重新启动后可体验最新版本', reload)
     this.disposeUpdate()
   }
 
-  /** The player goes on with the version that is there; the next start tries again. */
+  /** Ends a failed update. The player continues with the installed version, and the next start tries again. */
   failUpdate(code: number, message: string): void {
     MyLog.error('update failed', code, message)
     this.disposeUpdate()
     this.versions.isFinishUpdate = true
     emit(EventType.HOT_UPDATE_PROGRESS, 0, 0)
     emit(EventType.HOT_FILE_UPDATE, message)
-    say(`更新失败(${code})`, reload)
+    showMessage(`更新失败(${code})`, reload)
   }
 
   disposeUpdate(): void {

@@ -2,14 +2,14 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 
 const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(1)
 
-/** How much of an update has come. */
+/** The progress bar of an update. */
 export class HotUpdateView extends ComponentBase {
   static override readonly className: string = 'HotUpdateView'
 
   readonly bar = this.progress('bar')
   readonly amount = this.label('bar/label')
 
-  /** 0 of 0 tells that the download ended without success. */
+  /** Shows the downloaded bytes. A total of 0 hides the bar, after a failed download. */
   show(loaded: number, total: number): void {
     this.node.active = total > 0
     if (total <= 0) return

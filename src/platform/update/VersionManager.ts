@@ -11,7 +11,7 @@ import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { isSafeWebAddress } from '../channel/webAddress'
 import { LoginManager } from '../login/LoginManager'
-import { say } from '../login/say'
+import { showMessage } from '../login/showMessage'
 import { type FileStore, isSafeName } from './AssetsManager'
 import { HotUpdate } from './HotUpdate'
 
@@ -19,10 +19,10 @@ const FOLDER = 'daver-remote-asset/'
 
 type Json = Record<string, unknown>
 
-/** Decides whether an installed client has to be brought up to date before it logs in. */
+/** Checks whether an installed client must be updated before the login, and starts the update. */
 export class VersionManager extends SingleClass {
   static #isFinished = false
-  /** The version that the service side publishes for the chosen server. */
+  /** The published client version for the chosen server. */
   static serverVersion = 1
   static hotUpdateBaseUrl = ''
   static version_datatime = ''
@@ -39,12 +39,12 @@ export class VersionManager extends SingleClass {
   get iosStoreUrl(): string {
     return editions.installers.ios
   }
-  /** The template names the edition twice, and one pass fills the first. */
+  /** The address of the installer. It is filled twice, since the edition's id occurs twice in it. */
   get apkStoreUrl(): string {
     return Pfconst.parseUrl(Pfconst.parseUrl(editions.installers.android))
   }
 
-  /** The update of this run is over, however it ended. */
+  /** Whether the check and the update are finished, successfully or not. */
   static get isFinishUpdate(): boolean {
     return VersionManager.#isFinished
   }
@@ -58,7 +58,7 @@ export class VersionManager extends SingleClass {
     Pfconst.os = NativeManager.isNativeAndroid ? 'android' : NativeManager.isNativeIos ? 'ios' : ''
     const run = VersionManager.hotUpdate
     if (run?.isChecking || run?.isUpdating) {
-      // another message may have taken the place of its question
+      // asks again, since another message may have replaced the question
       if (run.needUpdate && !run.isUpdating) run.findNewVersion()
       return
     }
@@ -107,13 +107,13 @@ export class VersionManager extends SingleClass {
     })
   }
 
-  /** Points the manifest of the last update to the new folder; nothing follows when that folder was applied before. */
+  /** Sets the addresses in the stored manifest to the folder of the new version, unless it is installed already. */
   reSetHotUpdateUrl(folder: string, next: () => void): void {
     VersionManager.remote_hot_dir = folder
     const { files } = NativeManager
     const isApplied = storage.get(this.hotUpdateUrlCacheKey) === folder
     if (!files || isApplied) {
-      // a shell without files asks again the next time
+      // a shell without file access checks again at the next start
       if (isApplied) VersionManager.storeServerVersion()
       this.isOpenHotUpdate = false
       VersionManager.isFinishUpdate = true
@@ -122,7 +122,7 @@ export class VersionManager extends SingleClass {
     try {
       this.#prepare(files, folder)
     } catch (error) {
-      // a full disk, for one: the player goes on with the version that is there
+      // for example if the disk is full: the player continues with the installed version
       MyLog.error(error)
       VersionManager.isFinishUpdate = true
       return
@@ -157,7 +157,7 @@ export class VersionManager extends SingleClass {
   loadManifest(): void {
     LoginManager.instance.reqManifeastInfo(file => {
       if (!file) {
-        say('版本信息获取失败！', () => GameUtils.reloadGame())
+        showMessage('版本信息获取失败！', () => GameUtils.reloadGame())
         return
       }
       const folder = `${VersionManager.hotUpdateBaseUrl}${VersionManager.version_datatime}`

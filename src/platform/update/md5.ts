@@ -1,7 +1,16 @@
+// MD5, which the manifests of updates use. Browsers have no function for it.
 const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21]
 const SINES = Uint32Array.from({ length: 64 }, (_, i) => Math.abs(Math.sin(i + 1)) * 2 ** 32)
 
-/** The digest by which update manifests name a file's content: 32 hexadecimal digits. It proves no origin. */
+/** The mixing function of each of the four rounds, and the index of the word that it uses. */
+function mixOf(round: number, i: number, [b, c, d]: [number, number, number]): [number, number] {
+  if (round === 0) return [(b & c) | (~b & d), i]
+  if (round === 1) return [(d & b) | (~d & c), 5 * i + 1]
+  if (round === 2) return [b ^ c ^ d, 3 * i + 5]
+  return [c ^ (b | ~d), 7 * i]
+}
+
+/** The MD5 digest of a file as 32 hexadecimal digits. It detects damaged files, but not forged ones. */
 export function md5(bytes: Uint8Array): string {
   const length = ((bytes.length + 8) >> 6) + 1
   const padded = new Uint8Array(length * 64)
@@ -18,14 +27,7 @@ export function md5(bytes: Uint8Array): string {
     let [a, b, c, d] = state as unknown as [number, number, number, number]
     for (let i = 0; i < 64; i++) {
       const round = i >> 4
-      const [mix, word] =
-        round === 0
-          ? [(b & c) | (~b & d), i]
-          : round === 1
-            ? [(d & b) | (~d & c), 5 * i + 1]
-            : round === 2
-              ? [b ^ c ^ d, 3 * i + 5]
-              : [c ^ (b | ~d), 7 * i]
+      const [mix, word] = mixOf(round, i, [b, c, d])
       const sum = (a + mix + (SINES[i] ?? 0) + (words[word & 15] ?? 0)) | 0
       const shift = SHIFTS[round * 4 + (i & 3)] ?? 0
       a = d

@@ -1,33 +1,34 @@
-// The whole road of a player, for each device that it is played on.
+// A playthrough of the basic game, which the tests run on each device.
 import { expect } from 'vitest'
 import { Monster } from '../server/world/Monster'
 import { travel } from '../server/world/travel'
-import { begin, type Device, type Lead, openGame, playing } from './play'
+import { begin, type Device, type Lead, openGame, playerOf } from './play'
 
-/** Into the world, a fight, death, and back where one was. */
-export async function goTheRoad(device: Device, lead: Lead): Promise<void> {
+/** Signs in, walks to another map, fights, dies, revives, and signs in again. `lead` moves the character. */
+export async function playThrough(device: Device, lead: Lead): Promise<void> {
   const play = await openGame({}, device)
   const { server, page, part, press, open } = play
   const player = await begin(play, 'ann')
   expect(player.place.map).toBe('m1011')
 
-  // down the street and through the gate into the field
+  // walks down the street and through the gate into the field
   await lead(play, 0, 1, () => player.place.map === 'm1021')
   await part('txt_name').getByText('落霞原').waitFor()
 
-  // wolves stand by the road
+  // starts the automatic fight against the wolves by the road
   await press(part('btn_attack'))
   await expect.poll(() => player.role.exp).toBeGreaterThan(0)
 
-  // it stops among the pack, which takes its revenge, and each bite is one too many
+  // stops fighting among the wolves, with 1 life point before each bite
   await press(part('btn_attack'))
   travel(player, { map: 'm1021', x: 72, y: 27 })
   const isBitten = () => {
     if (player.isDead) return true
     player.hp = 1
-    // nor does it drink or flee
+    // without items the character can't heal itself or flee
     player.role.items = []
-    for (const one of player.inSight) if (one instanceof Monster && !one.isDead) one.suffer(0, player)
+    // makes the wolves attack
+    for (const wolf of player.inSight) if (wolf instanceof Monster && !wolf.isDead) wolf.suffer(0, player)
     return false
   }
   await expect.poll(isBitten).toBe(true)
@@ -42,12 +43,13 @@ export async function goTheRoad(device: Device, lead: Lead): Promise<void> {
 
   const { role, link } = player
   await open()
-  // on a computer the figure goes on a little after the hand has let go, and only the end of the line ends that
+  // on a computer the character may still be moving, and only stops when the connection is closed
   await expect.poll(() => link?.isOpen).toBe(false)
   const { place } = player
   await press(part('btnEnter').and(page.getByText('进入游戏')))
   await press(part('btnStart'))
-  const again = await playing(server, 'ann', link)
-  expect([again.role.id, again.place]).toEqual([role.id, place])
+  const returned = await playerOf(server, 'ann', link)
+  expect(returned.role.id).toBe(role.id)
+  expect(returned.place).toEqual(place)
   await expect.poll(() => part('txt_pos').innerText()).toBe(`${place.x},${place.y}`)
 }

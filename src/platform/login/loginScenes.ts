@@ -1,4 +1,4 @@
-// The scenes between the first picture and the world.
+// The scenes before the world: splash screen, login, choice of a server and of a character.
 import { askAgain } from '../../core/loading/askAgain'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -7,39 +7,39 @@ import { loop } from '../../engine/loop'
 import { parts } from '../../engine/page/parts'
 import { scenes } from '../../engine/page/scenes'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { say } from './say'
+import { showMessage } from './showMessage'
 import { vista } from './vista'
 
 type SceneName = 'splash' | 'enter' | 'server' | 'role' | 'main'
 
-/** Tries until it succeeds; after a failure the player decides when to try again. */
-export function insist(work: () => Promise<unknown>): Promise<void> {
+/** Repeats work until it succeeds. After each failure the player is asked to try again. */
+export function retryUntilDone(work: () => Promise<unknown>): Promise<void> {
   return new Promise(done => {
     const attempt = () =>
       work().then(
         () => done(),
         error => {
           MyLog.error(error)
-          // that has its own question
+          // damaged files have their own message
           if (parts.isDamaged) return
-          void askAgain('资源加载失败，请检查网络后重试', attempt, say)
+          void askAgain('资源加载失败，请检查网络后重试', attempt, showMessage)
         },
       )
     void attempt()
   })
 }
 
-/** Leaves for another scene. */
-export function go(name: SceneName): void {
-  void insist(() => scenes.load(name))
+/** Changes to another scene. */
+export function openScene(name: SceneName): void {
+  void retryUntilDone(() => scenes.load(name))
 }
 
-/** Root of a scene before the main one, which itself has to keep the clock and the timers going. */
-export abstract class RoadScene extends ComponentBase {
+/** Base class of these scenes. It runs the clock and the timers, which later the main scene does. */
+export abstract class LoginScene extends ComponentBase {
   protected abstract readonly sceneName: SceneName
 
   override onLoad(): void {
-    vista.look(this.sceneName)
+    vista.showFrom(this.sceneName)
   }
 
   override update(): void {
