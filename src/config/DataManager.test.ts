@@ -10,7 +10,7 @@ const archive = (tables: Record<string, [key: string, row: object][]>) =>
 const files: Record<string, Uint8Array> = {
   'config/names': archive({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),
   'config/tables': archive({
-    // keys that a plain object would bring into another order
+    // an object would sort these keys
     LevelCfg: [
       ['30', { lv: 30 }],
       ['7', { lv: 7 }],
@@ -35,14 +35,14 @@ beforeAll(() =>
   }),
 )
 
-test('before loading there are no rows, no lists and no parameters', () => {
+test('has no rows, lists or parameters before loading', () => {
   expect(DataManager.getData('LevelCfg', 7)).toBeUndefined()
   expect(DataManager.getDatas('LevelCfg')).toBeUndefined()
   expect([...DataManager.getDataMap('LevelCfg')]).toEqual([])
   expect(DataManager.getGlobalInt('bagInit')).toBeNaN()
 })
 
-test('the name tables are read before the others, and again on every call', async () => {
+test('reads the name tables before the others, and again on every call', async () => {
   const done = vi.fn()
   DataManager.loadNameZip(done)
   expect(DataManager.getDatas('UserName1Data')).toEqual([{ firstName: '李', man: '白', woman: '' }])
@@ -52,7 +52,7 @@ test('the name tables are read before the others, and again on every call', asyn
   expect(tablesLoaded).not.toHaveBeenCalled()
 })
 
-test('tables keep their order and share their rows; those without rows are empty', () => {
+test('keeps the order of tables, shares their rows, and returns an empty list for tables without rows', () => {
   DataManager.loadConfig(() => expect(tablesLoaded).toHaveBeenCalledOnce())
   expect(DataManager.getDatas('LevelCfg')?.map(row => row.lv)).toEqual([30, 7, 100])
   expect([...DataManager.getDataMap('LevelCfg').keys()]).toEqual(['30', '7', '100'])
@@ -65,14 +65,14 @@ test('tables keep their order and share their rows; those without rows are empty
   expect(DataManager.getData('WingFettersCfg', '0_3_12')).toBeUndefined()
 })
 
-test('an absent global parameter is not 0', () => {
+test("doesn't return 0 for a missing global parameter", () => {
   expect(DataManager.getGlobalInt('bagInit')).toBe(60)
   expect(DataManager.getGlobalInt('bagFullTipNum')).toBeNaN()
   expect(DataManager.getGlobalPars('hpItem0')).toBe('20001;20002')
   expect(DataManager.getGlobalPars('daiJingJuan')).toBe('')
 })
 
-test('a file that came damaged changes nothing', () => {
+test('ignores a damaged file', () => {
   const whole = archive({ LevelCfg: [['1', { lv: 1 }]], MapCfg: [['m1', { id: 'm1' }]] })
   const page = new TextEncoder().encode('<html>this network wants a login</html>')
   for (const file of [whole.subarray(0, -1), whole.subarray(0, 40), whole.subarray(0, 0), page]) {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { parseRichText } from '../engine/richText'
 import { format, Lang, langOf } from './Lang'
 
-test('a key put together at run time finds its text or none', () => {
+test('finds the text of a key that is built at run time, or the empty text', () => {
   expect(['pc_pkname14', 'pc_pkname10', 'pc_guishu12', 'placenames', 'toString'].map(langOf)).toEqual([
     '队伍',
     '',
@@ -12,7 +12,7 @@ test('a key put together at run time finds its text or none', () => {
   ])
 })
 
-test('texts are filled in order, and a value is never filled itself', () => {
+test('fills texts in order, but never fills a value', () => {
   expect(format(Lang.exp_tips, 5, '%s', 90)).toBe(
     '等级:<color=#64ea1a>5级</color>\n当前经验:<color=#00df00>%s</color>\n升级所需经验:90',
   )
@@ -20,7 +20,7 @@ test('texts are filled in order, and a value is never filled itself', () => {
   expect(format('%s/%s', 1)).toBe('1/%s')
 })
 
-test('no text shows a tag, stray quotes or not', () => {
+test('shows no tag of any text, even with stray quotes', () => {
   const shown = (value: unknown): string =>
     typeof value === 'string'
       ? parseRichText(value.replaceAll('=%s>', '=#64ea1a>'))

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a command runs by its first word, whatever form it was kept in', () => {
+test('runs a command by its name, in all forms in which it can be stored', () => {
   CmdUtils.doCmd(['open', 'BagPanel', 1])
   CmdUtils.clickText('enter,m3')
   CmdUtils.clickText('enter|m4', '|')
@@ -37,13 +37,13 @@ test('a command runs by its first word, whatever form it was kept in', () => {
   ])
 })
 
-test('what nobody answers to does nothing', () => {
+test('ignores unknown and empty commands', () => {
   for (const list of [['Open', 'BagPanel'], ['toString'], [], null]) CmdUtils.doCmd(list)
   CmdUtils.doCmdOption(null)
   expect(log).toEqual([])
 })
 
-test('recycling from anywhere is open to those who ever paid; others may become members', () => {
+test('opens recycling for players who have paid, and offers a membership to others', () => {
   GameAPI.selfData = {} as SelfData
   const ask = vi.spyOn(popManager, 'openPop').mockReturnValue()
   const show = vi.spyOn(uiManager, 'showPanel').mockReturnValue()

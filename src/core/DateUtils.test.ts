@@ -21,17 +21,17 @@ test.each([
   expect(DateUtils.formatLeftTime(span, template)).toBe(text)
 })
 
-test('numbers can stay without leading zeros', () => {
+test('leaves out leading zeros on request', () => {
   expect(DateUtils.formatLeftTime(3_723_000, TimeDisplay.Display_2, { withZeros: false })).toBe('1:2:3')
 })
 
-test('a moment shows in local time, month and minute apart', () => {
+test('shows a date in local time, and tells months from minutes', () => {
   const moment = new Date(2024, 1, 3, 4, 5, 6).getTime()
   expect(DateUtils.formatTime2Date(moment)).toBe('2024年02月03日 04时05分06秒')
   expect(DateUtils.formatTime2Date(moment, DateDisplay.DISPLAY_5)).toBe('02月03日 04:05')
   expect(DateUtils.getWeek(moment)).toBe(6)
 })
 
-test('the day ends at midnight of China', () => {
+test('counts the seconds until midnight in China', () => {
   expect([0, 57_599, 57_600].map(DateUtils.getZeroDownTime)).toEqual([57_600, 1, 86_400])
 })

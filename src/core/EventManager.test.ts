@@ -4,7 +4,7 @@ import { Node } from '../engine/Node'
 import { Touch } from '../engine/touch'
 import { EventManager } from './EventManager'
 
-test('a click and a double click on one node each reach their own handler', () => {
+test('calls separate handlers for a click and a double click on the same node', () => {
   const cell = new Node('cell')
   const heard: string[] = []
   const owner = { name: 'bag' }

@@ -6,7 +6,7 @@ import { EventUtils } from './EventUtils'
 
 const bus = EventUtils.instance
 
-test('a node has one group, so another call can remove what the first one added', () => {
+test('shares one group per node, so that a later call can remove earlier subscriptions', () => {
   const node = new Node('view')
   const heard: string[] = []
   const onMap = (id: string) => {
@@ -21,7 +21,7 @@ test('a node has one group, so another call can remove what the first one added'
   expect(heard).toEqual(['m1', 'other m1', 'other m2'])
 })
 
-test('groups without a node are independent of each other', () => {
+test('keeps groups without a node independent of each other', () => {
   let heard = 0
   const [a, b] = [EventProxy.create(), EventProxy.create(null)]
   const count = () => heard++
@@ -35,7 +35,7 @@ test('groups without a node are independent of each other', () => {
   expect(heard).toBe(1)
 })
 
-test('a destroyed node hears nothing more, whatever it subscribes', () => {
+test('ignores subscriptions of a destroyed node', () => {
   const node = new Node('view')
   let heard = 0
   const before = bus.size
@@ -47,7 +47,7 @@ test('a destroyed node hears nothing more, whatever it subscribes', () => {
   expect(bus.size).toBe(before)
 })
 
-test('two pairs of names are one event each', () => {
+test('treats two pairs of names as the same events', () => {
   const heard: unknown[] = []
   const group = EventProxy.create()
   group.addEvent(EventType.USER_SETTING_CHANGE, (key, value) => heard.push(key, value))

@@ -9,7 +9,7 @@ afterEach(() => {
   GameAPI.selfData = null
 })
 
-/** As much of the player's record as these tests need. */
+/** Sets the player's record, as far as these tests need it. */
 function record(fields: object): void {
   const bag = new Map<ATT, unknown>()
   const critterData = {
@@ -19,24 +19,24 @@ function record(fields: object): void {
   GameAPI.selfData = { critterData, ...fields } as unknown as SelfData
 }
 
-test('without a record there are no attributes and none can be set', () => {
+test("has no attributes, and can't set any, without a player's record", () => {
   GameAPI.setPlayerValue(ATT.net_level, 5)
   expect(GameAPI.getPlayerValue(ATT.net_level)).toBeUndefined()
   expect([GameAPI.selfId, GameAPI.hasGuild, GameAPI.verediLv]).toEqual(['', false, 0])
 })
 
-test('levels that are missing or negative count as 0', () => {
+test('counts missing and negative levels as 0', () => {
   record({ verediInfo: { vereDiFlyUpLevel: -1, vereDiLevel: 7 } })
   expect([GameAPI.feishengLv, GameAPI.verediLv, GameAPI.anqiLv, GameAPI.lingBaoLv]).toEqual([0, 7, 0, 0])
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
   expect(GameAPI.hasGuild).toBe(true)
 })
 
-test('unique ids start at 101', () => {
+test('starts unique ids at 101', () => {
   expect([ConfigAPI.uid, ConfigAPI.uid]).toEqual([101, 102])
 })
 
-test('a singleton starts once, may ask for itself while starting, and starts anew after its end', () => {
+test('starts a service once, lets it request itself meanwhile, and starts it again after its end', () => {
   const log: string[] = []
   class Service extends SingleClass {
     override _init() {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { parseRichText } from '../engine/richText'
 import { HtmlUtils } from './HtmlUtils'
 
-/** What a click on the only link of the text hands over. */
+/** The parameter of the only link in a text. */
 const parameterOf = (html: string) => {
   const [link, ...more] = parseRichText(html)
   expect(more).toEqual([])
@@ -10,7 +10,7 @@ const parameterOf = (html: string) => {
   return JSON.parse(link?.look.link?.parameter ?? '')
 }
 
-test('builders nest into valid markup', () => {
+test('builds valid markup when functions are nested', () => {
   const red = HtmlUtils.setColor(7, 'ff0202', 30)
   expect(red).toBe('<size=30><color=#ff0202>7</color></size>')
   expect(HtmlUtils.addOutline(HtmlUtils.addUnderline(red))).toBe(
@@ -19,14 +19,14 @@ test('builders nest into valid markup', () => {
   expect(HtmlUtils.scaleHtmlText(red, 2)).toContain('<size=60>')
 })
 
-test('a click parameter survives its tag whatever it holds', () => {
+test("keeps a click's parameter unchanged, whatever it contains", () => {
   const command = ['open', `a'b"c<d>&lt;\\`]
   expect(parameterOf(HtmlUtils.addLinkHtml('去', command, '#fff4e4'))).toEqual(command)
   expect(parameterOf(HtmlUtils.addClickHtml("x'><on>", '去'))).toEqual({ type: 'tv', data: "x'><on>" })
   expect(parameterOf(HtmlUtils.addLinkHtml('去', null, '#fff4e4'))).toEqual([])
 })
 
-test('an escaped name brings no tag and shows as it was', () => {
+test('shows an escaped name as it is, without creating a tag', () => {
   const name = `<on click='_onRichClick' param='["open"]'>&lt;`
   expect(parseRichText(HtmlUtils.escape(name))).toEqual([{ text: name, look: {} }])
 })

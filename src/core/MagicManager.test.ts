@@ -7,11 +7,11 @@ import { MagicManager } from './MagicManager'
 const WARRIOR = 0
 const MAGE = 1
 const TAOIST = 2
-const be = (job: number) => {
+const setJob = (job: number) => {
   GameAPI.selfData = { job } as SelfData
 }
 beforeEach(() => {
-  be(WARRIOR)
+  setJob(WARRIOR)
   DataManager.setTable('ItemMACfg', [
     ['hpValue', { id: 'hpValue', name: '生命', sysColor: '#ff0000' }],
     ['baoJiRate', { id: 'baoJiRate', name: '暴击', isPercent: 1 }],
@@ -29,14 +29,14 @@ test.each([
   ['hpValue', ['1#5', '2#6'], '5-6'],
   ['hpValue', [10, '20,30', 40], '20-30'],
 ])('%s of %j reads %s', (id, value, text) => {
-  be(MAGE)
+  setJob(MAGE)
   expect(MagicManager.getMagicAttrTxt(id, value, { onlyValue: true })).toBe(text)
 })
 
-test('lines come joined or coloured, with the name for the job', () => {
+test("writes attributes joined or coloured, with the name for the player's job", () => {
   const { getMagicAttrTxt } = MagicManager
   const names = [WARRIOR, MAGE, TAOIST].map(job => {
-    be(job)
+    setJob(job)
     return getMagicAttrTxt('any', 1, { join: ':' })
   })
   expect(names).toEqual(['刀:1', '杖:1', '剑:1'])
@@ -46,15 +46,15 @@ test('lines come joined or coloured, with the name for the job', () => {
   expect(getMagicAttrTxt('none', 5)).toBe('没有配置none')
 })
 
-test('what is raised is compared, without the attacks of other jobs', () => {
+test('compares levels, without the attacks of other jobs', () => {
   const compare = () => MagicManager.getCompareMagicAttr([], [], ['pAttackValue'], [50])
   expect(compare()).toEqual([{ name: 'pAttackValue', value: '0', change: '50', sysColor: '' }])
-  be(MAGE)
+  setJob(MAGE)
   expect(compare()).toEqual([])
   expect(
     MagicManager.getCompareMagicAttr(['hpValue', 'realMoveSpeed'], ['10,20', 1], ['hpValue'], ['15,30']),
   ).toEqual([{ name: '生命', value: '10-20', change: '5-10', sysColor: '#ff0000' }])
-  // the second list is longer, but what it names last is nothing
+  // the second list is longer, but its last value is 0
   expect(MagicManager.getCompareMagicAttr([], [], ['hpValue'], [0])).toEqual([
     { name: '生命', value: '0', sysColor: '#ff0000' },
   ])

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { MyUtils } from './MyUtils'
 
-test('a text is copied where the page has no right to the clipboard, too', async () => {
+test('copies a text even without permission for the clipboard', async () => {
   vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as never)
   const copied: string[] = []
   document.addEventListener('copy', e => copied.push((e.target as HTMLTextAreaElement).value), { once: true })

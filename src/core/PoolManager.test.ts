@@ -48,7 +48,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a parent gets and loses nodes until it holds as many as wanted', () => {
+test('adds and removes nodes until a parent has the requested number', () => {
   const parent = Node.root('parent')
   PoolManager.createItemByCount(parent, 2, PoolType.ActivityBtn)
   const [first, second] = parent.children
@@ -63,14 +63,14 @@ test('a parent gets and loses nodes until it holds as many as wanted', () => {
   parent.destroy()
 })
 
-test('a full pool destroys what it is given', () => {
+test('destroys returned nodes when the pool is full', () => {
   const nodes = Array.from({ length: 30 }, () => PoolManager.create(PoolType.ActivityBtn))
   for (const node of nodes) PoolManager.recycle(node, PoolType.ActivityBtn)
   expect(nodes.filter(node => node?.isValid)).toHaveLength(25)
   expect(log.filter(word => word === 'dispose')).toHaveLength(5)
 })
 
-test('a node is in the pool once, whatever its users do', () => {
+test('keeps a node in the pool only once, even if it is returned twice', () => {
   const node = PoolManager.create(PoolType.ActivityBtn)
   for (let i = 0; i < 2; i++) PoolManager.recycle(node, PoolType.ActivityBtn)
   expect(PoolManager.create(PoolType.ActivityBtn)).toBe(node)
@@ -81,7 +81,7 @@ test('a node is in the pool once, whatever its users do', () => {
   expect(PoolManager.create(PoolType.ActivityBtn)?.isValid).toBe(true)
 })
 
-test('types without a pool give nothing and take nothing', () => {
+test('ignores types that have no pool', () => {
   expect(PoolManager.create()).toBeNull()
   expect(console.log).toHaveBeenCalledWith('对象池没有此对象', 'Default')
   const node = make()
@@ -92,7 +92,7 @@ test('types without a pool give nothing and take nothing', () => {
   expect(PoolManager.create(PoolType.MenuBtn)).toBeNull()
 })
 
-test('a destroyed service keeps no nodes', () => {
+test('destroys all nodes with the service', () => {
   const node = PoolManager.create(PoolType.ActivityBtn)
   PoolManager.recycle(node, PoolType.ActivityBtn)
   PoolManager.destroyInstance()

@@ -23,7 +23,7 @@ test.each([
   expect(ServerTimeUtils.getOpenServerDay()).toBe(day)
 })
 
-test('the server time advances between writes', () => {
+test("advances the server's time between updates", () => {
   ServerTimeUtils.svrCurTime = opened
   vi.advanceTimersByTime(90 * 60_000)
   expect(ServerTimeUtils.getSvrTime()).toBe(opened + 90 * 60_000)
@@ -34,7 +34,7 @@ test.each([
   ['sets the device clock back', -3 * HOUR, 0],
   ['sets it ahead', 3 * HOUR, 0],
   ['lets the device sleep', 8 * HOUR, 8 * HOUR],
-])('when somebody %s, the server says what has passed, and all waits go by that', (_what, jump, slept) => {
+])("corrects all delays by the server's time when somebody %s", (_what, jump, slept) => {
   ServerTimeUtils.svrCurTime = opened
   vi.advanceTimersByTime(1000)
   ServerTimeUtils.onFrame(1)
@@ -49,14 +49,14 @@ test.each([
   expect(ServerTimeUtils.hasJumped).toBe(false)
 })
 
-test('only a merged server has merge days', () => {
+test('has merge days only on a merged server', () => {
   ServerTimeUtils.svrCurTime = opened + 10 * DAY
   expect(ServerTimeUtils.getMergerServerDay()).toBe(0)
   ServerTimeUtils.mergerServerTime = opened + 8 * DAY - 1
   expect(ServerTimeUtils.getMergerServerDay()).toBe(3)
 })
 
-test('what is left of a day counts from the first opening', () => {
+test("counts the rest of a day from the server's first opening", () => {
   ServerTimeUtils.birthOpenServerTime = opened
   ServerTimeUtils.svrCurTime = opened + 2 * DAY + 500
   expect(ServerTimeUtils.getBirthOpenServerDay()).toBe(3)

@@ -8,7 +8,7 @@ const frames = (seconds: number, dt = 0.1) => {
   for (let i = 0; i < Math.round(seconds / dt); i++) TimeManager.instance.onFrame(dt)
 }
 
-test('a loop calls once per period, first after one period', () => {
+test('calls a repeating timer once per period, first after one period', () => {
   const args: string[] = []
   TimeManager.doLoop(arg => args.push(arg), 1, 'tick')
   frames(0.9)
@@ -19,14 +19,14 @@ test('a loop calls once per period, first after one period', () => {
   expect(args).toHaveLength(3)
 })
 
-test('a loop keeps its beat over uneven frames', () => {
+test('keeps the period over uneven frames', () => {
   let calls = 0
   TimeManager.doLoop(() => calls++, 1)
   for (let i = 0; i < 100; i++) TimeManager.instance.onFrame(0.7)
   expect(calls).toBe(70)
 })
 
-test('a timer made during a frame waits for the next one', () => {
+test('starts a timer that was made during a frame in the next one', () => {
   const order: string[] = []
   TimeManager.doOnce(() => {
     order.push('outer')
@@ -40,7 +40,7 @@ test('a timer made during a frame waits for the next one', () => {
   expect(order).toHaveLength(2)
 })
 
-test('callbacks may clear their own timer and others', () => {
+test('lets callbacks clear their own timer and others', () => {
   let calls = 0
   const loop = TimeManager.doLoop(() => {
     if (++calls === 3) TimeManager.clearTimer(loop)
@@ -51,7 +51,7 @@ test('callbacks may clear their own timer and others', () => {
   expect(calls).toBe(3)
 })
 
-test('clearing what is no live timer does nothing, and a spent id never names another timer', () => {
+test('ignores ids of finished or unknown timers, and never reuses an id', () => {
   let calls = 0
   const spent = TimeManager.doOnce(() => calls++, 0.1)
   frames(0.2)
@@ -61,14 +61,14 @@ test('clearing what is no live timer does nothing, and a spent id never names an
   expect(calls).toBe(2)
 })
 
-test('a destroyed service runs nothing more, and its ids are not used again', () => {
+test("stops all timers with the service, and doesn't reuse their ids", () => {
   const old = TimeManager.doLoop(() => expect.unreachable(), 0.1)
   TimeManager.destroyInstance()
   expect(TimeManager.doOnce(() => {}, 1)).toBeGreaterThan(old)
   frames(1)
 })
 
-test('what is made in a long frame waits for the next ones', () => {
+test("doesn't count a long frame for timers that were made in it", () => {
   let calls = 0
   let made = 0
   const making = loop.onDraw(() => (made ||= TimeManager.doOnce(() => calls++, 0.1)))
@@ -81,7 +81,7 @@ test('what is made in a long frame waits for the next ones', () => {
   counting()
 })
 
-test('what begins at the end of a long sleep takes its whole time', () => {
+test('gives a timer its whole time if it starts at the end of a long sleep', () => {
   let now = 0
   const wake = loop.onDraw(() => TimeManager.instance.onFrame(loop.passed))
   loop.run({ now: () => now, next: () => () => {} })
@@ -100,7 +100,7 @@ test('what begins at the end of a long sleep takes its whole time', () => {
   wake()
 })
 
-test('a page that was frozen first hears the answers that came meanwhile', () => {
+test('handles answers that arrived while the page was frozen before counting them as missing', () => {
   let [given, silent] = [0, 0]
   const answered = TimeManager.doUnanswered(() => given++, 5)
   TimeManager.doUnanswered(() => silent++, 5)

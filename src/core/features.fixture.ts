@@ -5,14 +5,14 @@ import { EventUtils } from './EventUtils'
 import type { Feature } from './feature'
 import { features } from './features'
 
-/** The features are there for the tests of this file. */
+/** Adds features for the tests of this file. */
 export function useFeatures(...list: Feature[]): void {
   beforeAll(() => features.add(...list))
   afterAll(() => features.reset())
 }
 
-/** The server tells it; what the body leaves out has its neutral value. */
-export function hear<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0): void {
+/** Handles a message as if the server had sent it. Fields that the body leaves out have their neutral value. */
+export function receive<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0): void {
   const message = body && decodeReply(id, encodeReply(id, body))
   const handler = features.handler(id)
   if (handler) handler(result, message)

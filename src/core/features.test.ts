@@ -12,7 +12,7 @@ afterEach(() => {
   GameAPI.selfData = null
 })
 
-test('a slot answers neutrally until a feature fills it, and again when that is gone', () => {
+test('answers neutrally until a feature fills the slot, and again after the feature has ended', () => {
   vi.spyOn(notes, 'write').mockReturnValue()
   class Mails {
     count = 3
@@ -32,13 +32,13 @@ test('a slot answers neutrally until a feature fills it, and again when that is 
   expect(slot.unread()).toBe(0)
 })
 
-test('one feature answers to a message or a word', () => {
+test('allows only one feature per message and command', () => {
   features.add({ messages: { [ProtoId.S_27]() {} }, commands: { open() {} } })
   expect(() => features.add({ results: { [ProtoId.S_27]() {} } })).toThrow('27')
   expect(() => features.add({ commands: { open() {} } })).toThrow('open')
 })
 
-test('a feature that comes late takes the steps that it missed, and only those', () => {
+test('runs the missed login steps of a feature that is loaded late', () => {
   const log: string[] = []
   const self = { id: 'me' } as unknown as SelfData
   GameAPI.selfData = self
@@ -58,7 +58,7 @@ test('a feature that comes late takes the steps that it missed, and only those',
   expect(log.slice(3)).toEqual(['early ready', 'late ready'])
 })
 
-test('what nobody hears waits for the features that are still to come, in its order', () => {
+test('keeps messages in order until all features are loaded', () => {
   const log: number[] = []
   features.expectMore()
   for (const value of [1, 2]) features.whenAll(() => log.push(value))
@@ -68,7 +68,7 @@ test('what nobody hears waits for the features that are still to come, in its or
   expect(log).toEqual([1, 2, 3])
 })
 
-test('listeners of features end with them', () => {
+test('removes the listeners of features with them', () => {
   const heard = vi.fn()
   features.add({ events: { DAY_UPDATE: heard } })
   EventUtils.instance.emit('DAY_UPDATE')

@@ -1,46 +1,46 @@
 import { expect, test } from 'vitest'
 import { Emitter } from './Emitter'
 
-test('delivers in order, to the target, with all arguments', () => {
+test('calls handlers in order, with their target and all arguments', () => {
   const e = new Emitter()
-  const heard: unknown[] = []
+  const calls: unknown[] = []
   const target = { name: 't' }
   e.on(
     'x',
     function (this: typeof target, ...args: number[]) {
-      heard.push(this.name, ...args)
+      calls.push(this.name, ...args)
     } as never,
     target,
   )
-  e.on('x', (a: number) => heard.push(a))
+  e.on('x', (a: number) => calls.push(a))
   e.emit('x', 1, 2)
   e.emit('y', 3)
-  expect(heard).toEqual(['t', 1, 2, 1])
+  expect(calls).toEqual(['t', 1, 2, 1])
 })
 
-test('handlers change the list and emit again while a delivery runs', () => {
+test('lets handlers subscribe, unsubscribe and emit during an event', () => {
   const e = new Emitter()
-  const heard: string[] = []
-  const dropped = () => heard.push('dropped')
+  const calls: string[] = []
+  const dropped = () => calls.push('dropped')
   const self = () => {
-    heard.push('self')
+    calls.push('self')
     e.off('x', self)
     e.off('x', dropped)
-    e.on('x', () => heard.push('new'))
+    e.on('x', () => calls.push('new'))
     e.emit('y')
   }
-  e.on('y', () => heard.push('inner'))
+  e.on('y', () => calls.push('inner'))
   e.on('x', self)
   e.on('x', dropped)
-  e.on('x', () => heard.push('last'))
+  e.on('x', () => calls.push('last'))
   e.emit('x')
-  expect(heard).toEqual(['self', 'inner', 'last'])
-  heard.length = 0
+  expect(calls).toEqual(['self', 'inner', 'last'])
+  calls.length = 0
   e.emit('x')
-  expect(heard).toEqual(['last', 'new'])
+  expect(calls).toEqual(['last', 'new'])
 })
 
-test('subscriptions end by their disposer, by handler, by target and after one call', () => {
+test('ends subscriptions by disposer, by target and after one call', () => {
   const e = new Emitter()
   const count = { n: 0 }
   const add = () => count.n++

@@ -45,7 +45,7 @@ function branch(): { a: Node; b: Node } {
   return { a, b }
 }
 
-test('a subtree loads top down when it comes under a living root, then starts and gets frames', () => {
+test('loads a subtree from the top down when it is added to a running root, then starts and updates it', () => {
   const { a } = branch()
   expect(log).toEqual([])
   root.addChild(a)
@@ -60,7 +60,7 @@ test('a subtree loads top down when it comes under a living root, then starts an
   expect(log).toEqual(['a enable', 'b enable', 'a update 0.5', 'b update 0.5'])
 })
 
-test('what is hidden before its first frame starts when it is shown again', () => {
+test('starts a component that was hidden before its first frame when it is shown again', () => {
   const { a, b } = branch()
   root.addChild(a)
   b.active = false
@@ -72,7 +72,7 @@ test('what is hidden before its first frame starts when it is shown again', () =
   expect(log).toEqual(['b enable', 'b start', 'a update 1', 'b update 1'])
 })
 
-test('an inactive child waits for its own activation', () => {
+test('loads an inactive child only when it is activated', () => {
   const { a, b } = branch()
   b.active = false
   root.addChild(a)
@@ -81,7 +81,7 @@ test('an inactive child waits for its own activation', () => {
   expect(log).toEqual(['b load', 'b enable'])
 })
 
-test('a destroyed node ends at once and keeps its place until the end of the frame', () => {
+test('destroys a node immediately, but keeps its place until the end of the frame', () => {
   const { a, b } = branch()
   root.addChild(a)
   const last = root.addChild(new Node('last'))
@@ -100,7 +100,7 @@ test('a destroyed node ends at once and keeps its place until the end of the fra
   expect(loop.size).toBe(0)
 })
 
-test('what is handed to a destroyed owner is released at once', () => {
+test('immediately releases what a destroyed owner receives', () => {
   const c = root.addComponent(Probe)
   c.destroy()
   let released = false
@@ -114,7 +114,7 @@ test('what is handed to a destroyed owner is released at once', () => {
   expect([late.isValid, root.components]).toEqual([false, []])
 })
 
-test('components are found by class, by base and by registered name', () => {
+test('finds components by class, base class and registered name', () => {
   const n = root.addChild(new Node('n'))
   const c = n.addComponent(Special)
   expect(n.getComponent(Probe)).toBe(c)
@@ -123,7 +123,7 @@ test('components are found by class, by base and by registered name', () => {
   expect(root.getComponentsInChildren(Special)).toEqual([c])
 })
 
-test('children are found by a chain of names and keep the order they are given', () => {
+test('finds children by a path, and keeps their order', () => {
   const names = () => root.children.map(n => n.name).join('')
   for (const name of 'abc') root.addChild(new Node(name))
   const c = root.find('c')

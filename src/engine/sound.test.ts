@@ -2,11 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { Sound } from './sound'
 import { memoryStorage } from './storage'
 
-/** A page and a sound card that write down what is heard. */
-function room(files: string[], storage = memoryStorage(), kept: string[] = []) {
-  const heard: string[] = []
+/** Makes a `Sound` with a fake page and sound card that record what is played. */
+function makeSound(files: string[], storage = memoryStorage(), kept: string[] = []) {
+  const played: string[] = []
   const lines: string[] = []
-  const asked: string[] = []
+  const requested: string[] = []
   const gains: { gain: { value: number }; connect(): void }[] = []
   const panned: { value: number }[] = []
   const page = Object.assign(new EventTarget(), { hidden: false })
@@ -42,8 +42,8 @@ function room(files: string[], storage = memoryStorage(), kept: string[] = []) {
         loop: false,
         playbackRate: { value: 1 },
         connect() {},
-        start: () => heard.push(`${source.buffer}${source.loop ? ' on and on' : ''}`),
-        stop: () => heard.push(`${source.buffer} ends`),
+        start: () => played.push(`${source.buffer}${source.loop ? ' in a loop' : ''}`),
+        stop: () => played.push(`${source.buffer} ends`),
       }
       return source
     },
@@ -51,7 +51,7 @@ function room(files: string[], storage = memoryStorage(), kept: string[] = []) {
   }
   const sound = new Sound({
     fetch: async (url, init) => {
-      asked.push(init?.cache ? `${url} ${init.cache}` : url)
+      requested.push(init?.cache ? `${url} ${init.cache}` : url)
       if (init?.cache) return { ok: kept.includes(url), arrayBuffer: async () => url as never }
       if (network.isDown) throw new TypeError('Failed to fetch')
       return { ok: files.includes(url), arrayBuffer: async () => url as never }
@@ -67,28 +67,28 @@ function room(files: string[], storage = memoryStorage(), kept: string[] = []) {
     if (event) page.dispatchEvent(new Event(event))
     await new Promise(setImmediate)
   }
-  return { sound, heard, asked, lines, gains, panned, page, network, context, happens }
+  return { sound, played, requested, lines, gains, panned, page, network, context, happens }
 }
 
-test('music waits for the first touch, effects from before it are gone', async () => {
-  const { sound, heard, happens } = room(['login.mp3', 'click.mp3'])
+test('plays music after the first touch, but no earlier effects', async () => {
+  const { sound, played, happens } = makeSound(['login.mp3', 'click.mp3'])
   sound.playMusic('login')
   sound.play('click')
   await happens()
-  expect(heard).toEqual([])
+  expect(played).toEqual([])
   await happens('pointerdown')
   sound.play('click.mp3')
   await happens()
-  expect(heard).toEqual(['login.mp3 on and on', 'click.mp3'])
+  expect(played).toEqual(['login.mp3 in a loop', 'click.mp3'])
 })
 
-test('one piece of music at a time, off while it is switched off', async () => {
-  const { sound, heard, happens } = room(['a.mp3', 'b.mp3'])
+test('plays one piece of music at a time, and none while music is off', async () => {
+  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
   await happens('keydown')
   sound.playMusic('a')
   sound.playMusic('b')
   await happens()
-  expect(heard.splice(0)).toEqual(['b.mp3 on and on'])
+  expect(played.splice(0)).toEqual(['b.mp3 in a loop'])
   sound.musicOn = false
   sound.playMusic('a')
   await happens()
@@ -97,14 +97,14 @@ test('one piece of music at a time, off while it is switched off', async () => {
   sound.stop()
   sound.playMusic('a')
   await happens()
-  expect(heard.splice(0)).toEqual(['b.mp3 ends', 'a.mp3 on and on'])
+  expect(played.splice(0)).toEqual(['b.mp3 ends', 'a.mp3 in a loop'])
   sound.stop()
   await happens()
-  expect(heard).toEqual(['a.mp3 ends'])
+  expect(played).toEqual(['a.mp3 ends'])
 })
 
-test('the music goes on until the next piece is there, or is wanted again before that', async () => {
-  const { sound, heard, happens } = room(['a.mp3', 'b.mp3'])
+test('continues the music until the next piece is loaded or the same piece is requested again', async () => {
+  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
   await happens('keydown')
   sound.playMusic('a')
   await happens()
@@ -112,25 +112,25 @@ test('the music goes on until the next piece is there, or is wanted again before
   await Promise.resolve()
   sound.playMusic('a')
   await happens()
-  expect(heard).toEqual(['a.mp3 on and on'])
+  expect(played).toEqual(['a.mp3 in a loop'])
   sound.playMusic('b')
   await happens()
-  expect(heard).toEqual(['a.mp3 on and on', 'a.mp3 ends', 'b.mp3 on and on'])
+  expect(played).toEqual(['a.mp3 in a loop', 'a.mp3 ends', 'b.mp3 in a loop'])
 })
 
-test('what many do at once is heard once', async () => {
-  const { sound, heard, context, happens } = room(['die.mp3'])
+test('plays simultaneous effects only once', async () => {
+  const { sound, played, context, happens } = makeSound(['die.mp3'])
   await happens('pointerdown')
   for (const time of [1, 1, 1.01, 1.2]) {
     context.currentTime = time
     sound.play('die')
   }
   await happens()
-  expect(heard).toEqual(['die.mp3', 'die.mp3'])
+  expect(played).toEqual(['die.mp3', 'die.mp3'])
 })
 
-test('volumes and switches change what sounds already', async () => {
-  const { sound, gains, happens } = room([])
+test('applies new volumes and switches immediately', async () => {
+  const { sound, gains, happens } = makeSound([])
   sound.musicVolume = 100
   await happens('pointerup')
   sound.effectVolume = 250
@@ -140,36 +140,36 @@ test('volumes and switches change what sounds already', async () => {
   expect(gains.map(g => g.gain.value)).toEqual([0, 0])
 })
 
-test('what happens beside the player comes from there, and softer', async () => {
-  const { sound, heard, gains, panned, happens } = room(['whoosh.mp3'])
+test('plays sounds of others from their side, and more quietly', async () => {
+  const { sound, played, gains, panned, happens } = makeSound(['whoosh.mp3'])
   await happens('pointerdown')
   sound.play('whoosh', { side: -0.5, loud: 0.2 })
   await happens()
-  expect([heard, gains.at(-1)?.gain.value, panned]).toEqual([['whoosh.mp3'], 0.2, [{ value: -0.5 }]])
+  expect([played, gains.at(-1)?.gain.value, panned]).toEqual([['whoosh.mp3'], 0.2, [{ value: -0.5 }]])
 })
 
-test('a device that was silenced stays silent when the game is opened again', async () => {
+test('remembers on a device that sound was turned off', async () => {
   const storage = memoryStorage()
-  const before = room([], storage).sound
+  const before = makeSound([], storage).sound
   before.musicOn = false
   before.effectVolume = 20
-  const { sound, heard, happens } = room(['login.mp3'], storage)
+  const { sound, played, happens } = makeSound(['login.mp3'], storage)
   await happens('pointerdown')
   sound.playMusic('login')
   await happens()
-  expect([heard, sound.musicOn, sound.effectsOn, sound.effectVolume]).toEqual([[], false, true, 20])
+  expect([played, sound.musicOn, sound.effectsOn, sound.effectVolume]).toEqual([[], false, true, 20])
   storage.set('sound', 'half a wo')
-  expect(room([], storage).sound.musicOn).toBe(true)
+  expect(makeSound([], storage).sound.musicOn).toBe(true)
 })
 
-test('nothing is heard in the background, and a missing file is one line', async () => {
-  const { sound, heard, lines, page, context, happens } = room(['a.mp3'])
+test('plays nothing in the background, and logs a missing file once', async () => {
+  const { sound, played, lines, page, context, happens } = makeSound(['a.mp3'])
   await happens('pointerdown')
   page.hidden = true
   await happens('visibilitychange')
   sound.play('a')
   await happens()
-  expect([context.state, heard]).toEqual(['suspended', []])
+  expect([context.state, played]).toEqual(['suspended', []])
   page.hidden = false
   await happens('visibilitychange')
   sound.play('b')
@@ -177,11 +177,11 @@ test('nothing is heard in the background, and a missing file is one line', async
   await happens()
   sound.play('b')
   await happens()
-  expect([context.state, heard, lines]).toEqual(['running', [], ['no sound b.mp3: not found']])
+  expect([context.state, played, lines]).toEqual(['running', [], ['no sound b.mp3: not found']])
 })
 
-test('a page in the background gathers no music, and plays the latest piece when it is back', async () => {
-  const { sound, heard, page, happens } = room(['a.mp3', 'b.mp3', 'c.mp3'])
+test('plays only the latest piece when the page returns from the background', async () => {
+  const { sound, played, page, happens } = makeSound(['a.mp3', 'b.mp3', 'c.mp3'])
   await happens('pointerdown')
   sound.playMusic('a')
   await happens()
@@ -191,14 +191,14 @@ test('a page in the background gathers no music, and plays the latest piece when
     sound.playMusic(name)
     await happens()
   }
-  expect(heard.splice(0)).toEqual(['a.mp3 on and on'])
+  expect(played.splice(0)).toEqual(['a.mp3 in a loop'])
   page.hidden = false
   await happens('visibilitychange')
-  expect(heard).toEqual(['a.mp3 ends', 'c.mp3 on and on'])
+  expect(played).toEqual(['a.mp3 ends', 'c.mp3 in a loop'])
 })
 
-test('music that is switched off while the next piece is on its way ends at once', async () => {
-  const { sound, heard, happens } = room(['a.mp3', 'b.mp3'])
+test('ends the music immediately if it is turned off while the next piece is loading', async () => {
+  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
   await happens('pointerdown')
   sound.playMusic('a')
   await happens()
@@ -207,13 +207,13 @@ test('music that is switched off while the next piece is on its way ends at once
   await Promise.resolve()
   sound.musicOn = false
   await happens()
-  expect(heard).toEqual(['a.mp3 on and on', 'a.mp3 ends'])
+  expect(played).toEqual(['a.mp3 in a loop', 'a.mp3 ends'])
 })
 
-test('what the network kept away is asked for again', async () => {
+test('loads music again after a network error', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { sound, heard, network, context, happens } = room(['a.mp3', 'city.mp3'])
+  const { sound, played, network, context, happens } = makeSound(['a.mp3', 'city.mp3'])
   await happens('pointerdown')
   network.isDown = true
   sound.play('a')
@@ -224,12 +224,12 @@ test('what the network kept away is asked for again', async () => {
   sound.play('a')
   vi.advanceTimersByTime(20_000)
   await happens()
-  expect(heard).toEqual(['a.mp3', 'city.mp3 on and on'])
+  expect(played).toEqual(['a.mp3', 'city.mp3 in a loop'])
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('sound that a phone call has taken comes back with the next touch, without what was missed', async () => {
-  const { sound, heard, context, happens } = room(['hit.mp3'])
+test('continues after a phone call with the next touch, without missed effects', async () => {
+  const { sound, played, context, happens } = makeSound(['hit.mp3'])
   await happens('pointerdown')
   sound.play('hit')
   await happens()
@@ -238,43 +238,43 @@ test('sound that a phone call has taken comes back with the next touch, without 
   sound.play('hit')
   await happens()
   await happens('pointerdown')
-  expect([context.state, heard]).toEqual(['running', ['hit.mp3']])
+  expect([context.state, played]).toEqual(['running', ['hit.mp3']])
   context.currentTime = 1
   sound.play('hit')
   await happens()
-  expect(heard).toEqual(['hit.mp3', 'hit.mp3'])
+  expect(played).toEqual(['hit.mp3', 'hit.mp3'])
 })
 
-test('while the line is needed for something else, strings play in place of music that the browser has not kept', async () => {
-  const { sound, heard, happens, asked } = room(['town.mp3', 'land.mp3'])
+test('plays generated music while other files need the connection, unless the music is cached', async () => {
+  const { sound, played, happens, requested } = makeSound(['town.mp3', 'land.mp3'])
   sound.usesOnlyCache = true
   await happens('pointerdown')
   sound.playMusic('town')
   await happens()
   sound.playMusic('land')
   await happens()
-  expect(heard).toEqual(['strings on and on'])
+  expect(played).toEqual(['strings in a loop'])
   sound.usesOnlyCache = false
   await happens()
-  expect(heard).toEqual(['strings on and on', 'strings ends', 'land.mp3 on and on'])
-  expect(asked).toEqual(['land.mp3'])
+  expect(played).toEqual(['strings in a loop', 'strings ends', 'land.mp3 in a loop'])
+  expect(requested).toEqual(['land.mp3'])
 })
 
-test('music that came on an earlier visit plays at once, as long as the browser has kept it', async () => {
+test("plays music of an earlier visit while it is in the browser's cache", async () => {
   const storage = memoryStorage()
-  const visit = async (isSparing: boolean, kept: string[] = []) => {
-    const { sound, heard, happens, asked } = room(['town.mp3'], storage, kept)
-    sound.usesOnlyCache = isSparing
+  const visit = async (usesOnlyCache: boolean, kept: string[] = []) => {
+    const { sound, played, happens, requested } = makeSound(['town.mp3'], storage, kept)
+    sound.usesOnlyCache = usesOnlyCache
     await happens('pointerdown')
     sound.playMusic('town')
     await happens()
-    return [heard, asked]
+    return [played, requested]
   }
-  expect(await visit(false)).toEqual([['town.mp3 on and on'], ['town.mp3']])
+  expect(await visit(false)).toEqual([['town.mp3 in a loop'], ['town.mp3']])
   expect(await visit(true, ['town.mp3'])).toEqual([
-    ['town.mp3 on and on'],
+    ['town.mp3 in a loop'],
     ['town.mp3 only-if-cached', 'town.mp3'],
   ])
-  expect(await visit(true)).toEqual([['strings on and on'], ['town.mp3 only-if-cached']])
-  expect(await visit(true)).toEqual([['strings on and on'], []])
+  expect(await visit(true)).toEqual([['strings in a loop'], ['town.mp3 only-if-cached']])
+  expect(await visit(true)).toEqual([['strings in a loop'], []])
 })

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
-test('what a full store refuses is remembered for the run', async () => {
+test('keeps values in memory that a full storage refuses', async () => {
   const kept = new Map([['name', 'old']])
   let isFull = true
   vi.stubGlobal('localStorage', {
@@ -22,7 +22,7 @@ test('what a full store refuses is remembered for the run', async () => {
   expect(storage.get('name')).toBeNull()
 })
 
-test('where cookies are forbidden all is remembered for the run', async () => {
+test('keeps all values in memory if cookies are forbidden', async () => {
   const former = Object.getOwnPropertyDescriptor(globalThis, 'localStorage')
   const get = () => {
     throw new Error('forbidden')

@@ -3,7 +3,7 @@ import { loop } from './loop'
 import { Node } from './Node'
 import { Tween, tween } from './tween'
 
-test('parts follow each other and hand over the time they leave', () => {
+test('runs parts one after another, and passes on the remaining time', () => {
   const t = { x: 0, y: 10 }
   let done = 0
   tween(t)
@@ -20,7 +20,7 @@ test('parts follow each other and hand over the time they leave', () => {
   expect([t, done, Tween.count]).toEqual([{ x: 20, y: 0 }, 1, 0])
 })
 
-test('a shake repeats and ends where it began', () => {
+test('repeats a shake, and ends where it began', () => {
   const t = { x: 0 }
   tween(t)
     .repeat(2, s => s.by(0.05, { x: 3 }).by(0.05, { x: -3 }))
@@ -33,7 +33,7 @@ test('a shake repeats and ends where it began', () => {
   expect([t.x, Tween.count]).toEqual([0, 0])
 })
 
-test('tweens stop by tag, by target and with their node', () => {
+test('stops tweens by tag, by target and with their node', () => {
   const node = Node.root('n')
   const t = { x: 0 }
   tween(t).tag(5).to(1, { x: 1 }).start()
@@ -51,7 +51,7 @@ test('tweens stop by tag, by target and with their node', () => {
   expect([node.x, Tween.count]).toEqual([2.5, 0])
 })
 
-test('an endless repeat of calls gives the frame back', () => {
+test("doesn't freeze on an endless repetition of callbacks", () => {
   let n = 0
   const t = tween({})
     .repeatForever(s => s.call(() => n++))
@@ -61,7 +61,7 @@ test('an endless repeat of calls gives the frame back', () => {
   t.stop()
 })
 
-test('nothing follows once a callback has stopped the tween, begun it anew or destroyed its target', () => {
+test('runs no further parts after a callback has stopped or restarted the tween or destroyed its target', () => {
   const heard: string[] = []
   const polling = tween({}).repeatForever(s =>
     s.delay(0.1).call(() => {

@@ -3,7 +3,7 @@ import { built, testWindows } from './panels/windows.fixture'
 
 testWindows('ui')
 
-test('every other room with windows opens them in a test of its own', () => {
+test('tests the windows of every room', () => {
   const tested = [
     'ui',
     ...Object.keys(import.meta.glob('../*/windows.browser.test.ts')).map(file => file.split('/')[1]),

@@ -15,7 +15,7 @@ afterEach(() => {
 
 const pictureOf = (url: string) => new Picture(url, { width: 1, height: 1 } as ImageBitmap, () => 0)
 
-test('addresses lie below the root, in the folder of their kind', () => {
+test('builds addresses from the root and the folder of their kind', () => {
   RemoteLoadManager.getInstance().init('/remote')
   expect(RemoveLoadUtils.getImgUrl('itemicon/defaultitem.png')).toBe('/remote/itemicon/defaultitem.png')
   expect(RemoveLoadUtils.getImgUrl('a', IMG_URL_TYPE.DEFAULT)).toBe('/remote/a')
@@ -23,7 +23,7 @@ test('addresses lie below the root, in the folder of their kind', () => {
   RemoteLoadManager.getInstance().init('/res/')
 })
 
-test('an image is held until its last holder lets go, even one that let go before it came', async () => {
+test('holds an image until its last holder releases it, even if one did so before it was loaded', async () => {
   const picture = pictureOf('a')
   vi.spyOn(assets, 'picture').mockResolvedValue(picture)
   const remote = RemoteLoadManager.getInstance()
@@ -43,7 +43,7 @@ test('an image is held until its last holder lets go, even one that let go befor
   remote.releaseRes('a')
 })
 
-test('an image that nobody wants any more is not held, and a missing one arrives as none', async () => {
+test("doesn't hold an image that nobody wants any more, and returns null for a missing one", async () => {
   const picture = pictureOf('a')
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(assets, 'picture').mockResolvedValueOnce(picture).mockRejectedValueOnce(new Error('404'))
@@ -61,14 +61,14 @@ test('an image that nobody wants any more is not held, and a missing one arrives
   ])
 })
 
-test('the cache is swept now and then', () => {
+test('cleans up the cache regularly', () => {
   const sweep = vi.spyOn(assets, 'sweep').mockImplementation(() => {})
   const remote = RemoteLoadManager.getInstance()
   for (let i = 0; i < 25; i++) remote.releaseCatch(1)
   expect(sweep.mock.calls).toEqual([[60_000], [60_000]])
 })
 
-test('an image that a bad moment kept away is asked for again on the next map', async () => {
+test('requests an image again on the next map after a network error', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const load = vi.spyOn(assets, 'picture').mockRejectedValue(new TypeError('Failed to fetch'))
   const ask = () =>

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { assets } from '../../engine/assets'
 import { endWayIn, loadAhead, noteFiles } from './ahead'
 
-test('what was needed or shown up to the arrival is loaded ahead the next time', () => {
+test('loads ahead what the last visit needed until the player was in the world', () => {
   const files = vi.spyOn(assets, 'expect').mockReturnValue()
   const pictures = vi.spyOn(assets, 'expectPicture').mockReturnValue()
   vi.spyOn(assets, 'heldUrls', 'get').mockReturnValue(['/hero.webp'])

@@ -10,27 +10,27 @@ import { lastWire, useFakeServer } from './net.fixture'
 
 useFakeServer()
 
-/** Writes down what it is told. */
-function figureAt(x: number, y: number, type: number, told: unknown[][]): Figure {
+/** Makes a figure that records all calls. */
+function figureAt(x: number, y: number, type: number, calls: unknown[][]): Figure {
   const known: Partial<Figure> = { type, logicX: x, logicY: y, getAttValue: att => (att === 9 ? x : y) }
   return new Proxy(known, {
     get: (target, name: keyof Figure) =>
-      target[name] ?? ((...args: unknown[]) => void told.push([name, ...args])),
+      target[name] ?? ((...args: unknown[]) => void calls.push([name, ...args])),
   }) as Figure
 }
 
 const PLAYER = 101
 const MONSTER = 102
-let told: unknown[][]
+let calls: unknown[][]
 
 beforeEach(() => {
-  told = []
+  calls = []
   NetAPI.getInstance().connect('game:1')
   lastWire().accept()
 })
 
 const { walk, run, stop } = MoveMode
-const ways = [
+const path = [
   { x: 5, y: 5 },
   { x: 8, y: 5 },
   { x: 8, y: 1 },
@@ -49,37 +49,37 @@ test.each([
   ['a stop', 451, PLAYER, stepRecord('宝宝', 1, 5, 5, stop), [['removeAllActions'], ['doStand']]],
   ['the stop of a partner', 451, 104, stepRecord('宝宝', 1, 7, 5, stop), [['notifyStopMove', 7, 5]]],
   [
-    'the way of a monster',
+    'the path of a monster',
     451,
     MONSTER,
-    pathRecord('宝宝', ways, { runs: true }),
+    pathRecord('宝宝', path, { runs: true }),
     [['cancleMoving'], ['notifyStopMove', 5, 5], ['addWalkPath', 0, 3], ['addWalkPath', 0, 4], ['doRun']],
   ],
-  ['a monster without a way', 451, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
+  ['a monster without a path', 451, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
   ['a correction', 452, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
-])('%s', (_what, id, type, record, expected) => {
+])('applies %s', (_what, id, type, record, expected) => {
   vi.spyOn(critterManager, 'getCritter').mockImplementation(who =>
-    who === '宝宝' ? figureAt(5, 5, type, told) : null,
+    who === '宝宝' ? figureAt(5, 5, type, calls) : null,
   )
   lastWire().move(id, record)
-  expect(told).toEqual(expected)
+  expect(calls).toEqual(expected)
 })
 
-test('a figure that is not yet where its attributes say does not jump', () => {
-  const late = figureAt(5, 5, PLAYER, told)
+test("doesn't move a figure that hasn't reached its last position yet", () => {
+  const late = figureAt(5, 5, PLAYER, calls)
   vi.spyOn(critterManager, 'getCritter').mockReturnValue({ ...late, logicX: 4, getAttValue: () => 5 })
   lastWire().move(451, stepRecord('p', 1, 6, 6, walk))
-  expect(told).toEqual([])
+  expect(calls).toEqual([])
 })
 
-test('auto-fight starts anew from the corrected place', () => {
+test('restarts automatic fighting from the corrected position', () => {
   Object.assign(GameAPI, { selfData: { id: 'me', isAutoFighting: true } })
-  vi.spyOn(critterManager, 'getCritter').mockReturnValue(figureAt(5, 5, PLAYER, told))
+  vi.spyOn(critterManager, 'getCritter').mockReturnValue(figureAt(5, 5, PLAYER, calls))
   for (const name of ['stopMoveAndFight', 'clearTarget', 'startAutoFight'] as const)
-    vi.spyOn(selfControl, name).mockImplementation(() => void told.push([name]))
+    vi.spyOn(selfControl, name).mockImplementation(() => void calls.push([name]))
   lastWire().move(452, placeRecord('me', 4, 9, 9))
   GameAPI.selfData = null
-  expect(told.map(([name]) => name)).toEqual([
+  expect(calls.map(([name]) => name)).toEqual([
     'stopMoveAndFight',
     'clearTarget',
     'recorrectPos',

@@ -1,4 +1,4 @@
-// A server to test against: it hears what the client sends and says what the test tells it to.
+// A fake server for tests: it records what the client sends, and sends what the test wants.
 import { afterEach, beforeEach, vi } from 'vitest'
 import { type Body, encodeReply, type ReplyOf } from '../../../protocol/codec'
 import { buildReply, MOVEMENT, parseRequest, type Request } from '../../../protocol/frames'
@@ -10,6 +10,7 @@ import { TimeManager } from '../TimeManager'
 import { NetAPI } from './NetAPI'
 import { NetSocket, type Wire } from './NetSocket'
 
+/** The fake server's end of a connection. */
 export class FakeWire implements Wire {
   readyState = 0
   binaryType = ''
@@ -18,7 +19,7 @@ export class FakeWire implements Wire {
   onerror: Wire['onerror'] = null
   onmessage: Wire['onmessage'] = null
   readonly sent: Request[] = []
-  /** It looks open, and nothing comes over it any more. */
+  /** Whether the connection looks open although nothing arrives over it any more. */
   isSilent = false
 
   constructor(readonly url: string) {}
@@ -29,8 +30,8 @@ export class FakeWire implements Wire {
     const request = parseRequest(bytes)
     if (!request) throw new Error('the client sent no frame')
     this.sent.push(request)
-    // the test may answer the ping's sender itself
-    if (request.id === ProtoId.C_7 && !this.isSilent) this.say(ProtoId.S_7)
+    // pings are answered automatically
+    if (request.id === ProtoId.C_7 && !this.isSilent) this.sendMessage(ProtoId.S_7)
   }
   close(): void {
     this.readyState = 3
@@ -42,39 +43,40 @@ export class FakeWire implements Wire {
     this.readyState = 1
     this.onopen?.({} as never)
   }
-  /** Refuses an attempt, or cuts an open connection. */
+  /** Refuses an attempt to connect, or cuts an open connection. */
   drop(): void {
     this.readyState = 3
     this.onclose?.({} as never)
   }
-  bring(frame: Uint8Array): void {
+  deliver(frame: Uint8Array): void {
     this.onmessage?.({ data: frame.slice().buffer })
   }
-  say<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0, serial = 0): void {
-    this.bring(buildReply({ id, serial, result, body: body && encodeReply(id, body) }))
+  sendMessage<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0, serial = 0): void {
+    this.deliver(buildReply({ id, serial, result, body: body && encodeReply(id, body) }))
   }
   move(id: number, body: Uint8Array): void {
-    this.bring(buildReply({ id, body, kind: MOVEMENT }))
+    this.deliver(buildReply({ id, body, kind: MOVEMENT }))
   }
-  /** The ids heard so far. */
+  /** The ids of the requests that have arrived. */
   get ids(): number[] {
     return this.sent.map(({ id }) => id)
   }
 }
 
-/** Every connection that the client tried, in order. */
+/** All connections that the client has opened, in order. */
 export const wires: FakeWire[] = []
 export const lastWire = (): FakeWire => {
   const wire = wires.at(-1)
-  if (!wire) throw new Error('nothing was dialled')
+  if (!wire) throw new Error('the client has opened no connection')
   return wire
 }
 
-/** Lets `seconds` pass, in frames. */
+/** Lets `seconds` pass, in frames of 0.1 seconds. */
 export function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.1) TimeManager.instance.onFrame(Math.min(left, 0.1))
 }
 
+/** Replaces the server by the fake one in all tests of the file. */
 export function useFakeServer(): void {
   const { openWire } = NetSocket
   beforeEach(() => {

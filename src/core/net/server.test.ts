@@ -20,16 +20,16 @@ useFakeServer()
 
 const bus = EventUtils.instance
 const net = () => NetAPI.getInstance()
-/** The arguments of the next event. */
+/** Resolves with the arguments of the next event. */
 const next = (key: EventName) =>
-  new Promise<unknown[]>(heard => bus.once(key, (...args: unknown[]) => heard(args), next))
+  new Promise<unknown[]>(resolve => bus.once(key, (...args: unknown[]) => resolve(args), next))
 
-let dialled: WebSocket | undefined
+let connection: WebSocket | undefined
 
 beforeEach(() => {
   NetSocket.openWire = url => {
-    dialled = new WebSocket(url)
-    return dialled as unknown as Wire
+    connection = new WebSocket(url)
+    return connection as unknown as Wire
   }
   bus.on(EventType.SOCKET_CONNECT, () => net().loginCheckReq(), next)
 })
@@ -39,7 +39,7 @@ afterEach(() => {
   GameAPI.selfData = null
 })
 
-test('a player signs in, loses the line and is put back where it was', async () => {
+test('puts a player back in the same place after a lost connection', async () => {
   const { server } = await startServer()
   const ip = `127.0.0.1:${server.port}`
   const login = { ...pfconst.login(), accountId: 'ann', serverId: 's1', ip }
@@ -59,7 +59,7 @@ test('a player signs in, loses the line and is put back where it was', async () 
   const enter = vi.spyOn(mapManager, 'doEnterMap')
   Object.assign(GameAPI, { selfData: { id } })
   NetAPI.reconnect = () => ReConnectManager.getInstance().lost()
-  dialled?.terminate()
+  connection?.terminate()
   await next(ProtoId.S_12)
   expect(enter.mock.calls[0]?.[0]).toBe(record.mapId)
   expect(ConfigAPI.isReConnect).toBe(false)

@@ -7,7 +7,7 @@ afterEach(() => {
   document.body.replaceChildren()
 })
 
-test('an icon that was lost on its way is shown when it can be had', async () => {
+test('shows an icon that failed to load once it is available', async () => {
   let isThere = false
   const asked: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {

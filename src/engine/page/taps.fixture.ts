@@ -1,4 +1,4 @@
-/** A finger taps on an element, at a place of the page, so many ms from now. */
+/** Taps with a finger on an element, at an x position of the page, `inMs` from now. */
 export function tapAt(el: HTMLElement, clientX: number, inMs: number): void {
   const timeStamp = performance.now() + inMs
   for (const event of [

@@ -15,10 +15,10 @@ const layer = () => UIManager.instance?.TopUILayer as Node
 const flying = (parent: Node) => parent.children.filter(n => n.name === 'FlyNum')
 const shown = (parent: Node) =>
   flying(parent).map(n => (n.active ? n.getComponent(FlyNumComp)?.txtNum.text : null))
-/** What is loaded already has arrived. */
+/** Waits until fonts that are already loaded have been applied. */
 const settled = () => new Promise(done => setTimeout(done))
 
-test('a number waits for its time, rises and goes back into the pool', async () => {
+test('shows a number after its delay, lets it rise, and returns it to the pool', async () => {
   await hurtFont(Hurt_Font.xixue)
   FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.xixue, '+12', 100)
   FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.None, '+12', 0)
@@ -34,25 +34,25 @@ test('a number waits for its time, rises and goes back into the pool', async () 
   expect(flying(layer())).toEqual([])
 })
 
-test('the setting hides what floats over the fight, and nothing floats in the background', () => {
-  const at = layer()
+test("hides numbers over a fight by the player's setting, and all of them in the background", () => {
+  const top = layer()
   settings.set(UserConst.blockFightTxt, 1)
-  vi.spyOn(mapScene, 'topNode').mockReturnValue(at)
-  FlyNumComp.playBlood({ node: at }, Hurt_Font.gongji, -5, 0)
-  expect(flying(at)).toHaveLength(0)
-  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, 't+1k1_2', 0)
-  expect(flying(at)).toHaveLength(1)
+  vi.spyOn(mapScene, 'topNode').mockReturnValue(top)
+  FlyNumComp.playBlood({ node: top }, Hurt_Font.gongji, -5, 0)
+  expect(flying(top)).toHaveLength(0)
+  FlyNumComp.playText({ node: top }, Hurt_Font.tulong, 't+1k1_2', 0)
+  expect(flying(top)).toHaveLength(1)
   ConfigAPI.isInBackground = true
-  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, '1', 0)
-  expect(flying(at)).toHaveLength(1)
+  FlyNumComp.playText({ node: top }, Hurt_Font.tulong, '1', 0)
+  expect(flying(top)).toHaveLength(1)
 })
 
 test.each([
   ['an attacker who looks right', { dir: 2 }, 7, 1],
   ['an attacker who looks left', { dir: 6 }, 0, -1],
-  ['nobody, over somebody who looks right', null, 2, -1],
-  ['nobody, over somebody who looks left', null, 6, 1],
-])('hit by %s, the number flies away to the side', (_, attacker, dir, side) => {
+  ['no attacker, and a victim who looks right', null, 2, -1],
+  ['no attacker, and a victim who looks left', null, 6, 1],
+])('lets the damage fly to the side: %s', (_, attacker, dir, side) => {
   const top = new Node('topNode')
   vi.spyOn(mapScene, 'topNode').mockReturnValue(top)
   const node = new Node('hurt')
@@ -71,7 +71,7 @@ test.each([
   expect(flying(top)).toEqual([])
 })
 
-test('in a crowd the newest numbers beside a figure take the place of the oldest, and none lies over it', async () => {
+test('replaces the oldest numbers next to a figure in a crowd, and covers none of them', async () => {
   await Promise.all([hurtFont(Hurt_Font.diaoxue), hurtFont(Hurt_Font.xixue)])
   const top = new Node('topNode')
   vi.spyOn(mapScene, 'topNode').mockReturnValue(top)
@@ -86,7 +86,7 @@ test('in a crowd the newest numbers beside a figure take the place of the oldest
   pass(1)
 })
 
-test('a font that comes late does not change the next text of the node', async () => {
+test("doesn't apply a font that loads late to the node's next text", async () => {
   const write = (font: Hurt_Font, text: string) => {
     FlyNumComp.playText({ x: 0, y: 0 }, font, text, 0)
     return flying(layer()).at(-1) as Node
@@ -94,7 +94,7 @@ test('a font that comes late does not change the next text of the node', async (
   const node = write(Hurt_Font.lvdu, 'l-1')
   PoolManager.recycle(node, PoolType.FlyNumComp)
   const others = []
-  // the pool hands out returned nodes first
+  // the pool returns nodes in the order in which they were returned
   while (others.at(-1) !== node && others.length < 30) others.push(write(Hurt_Font.yazhi, 'w-2'))
   expect(others.at(-1)).toBe(node)
   await Promise.all([hurtFont(Hurt_Font.yazhi), hurtFont(Hurt_Font.lvdu)])

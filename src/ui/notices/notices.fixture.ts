@@ -1,4 +1,4 @@
-// The main scene with its pools and its clock, which tests step.
+// Runs tests in the main scene, with pools and a clock that the tests advance.
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventUtils } from '../../core/EventUtils'
@@ -19,7 +19,7 @@ import { startScene } from '../panels/scene.fixture'
 import { UIBase } from '../panels/UIBase'
 import { FlyNumComp } from './FlyNumComp'
 
-/** Stands for the slot of the items room. */
+/** Replaces the item slot of the `items` room. */
 export class ItemCell extends UIBase {
   static override readonly className: string = 'ItemCell'
   init({ id, count = 1 }: { id: string; count?: number }): void {
@@ -33,9 +33,10 @@ export class ItemCell extends UIBase {
   }
 }
 
-/** What the player has set, by key. */
+/** The player's settings in the test, by key. */
 export const settings = new Map<string, unknown>()
 
+/** Opens the main scene before each test, and checks afterwards that nothing is left running. */
 export function inMainScene(): void {
   beforeEach(async () => {
     notes.write = () => {}
@@ -64,7 +65,7 @@ export function inMainScene(): void {
   })
 }
 
-/** Lets `seconds` pass. */
+/** Lets `seconds` pass, in frames of 0.02 seconds. */
 export function pass(seconds: number): void {
   for (let left = Math.round(seconds * 100); left > 0; left -= 2) {
     const dt = Math.min(left, 2) / 100
@@ -73,15 +74,16 @@ export function pass(seconds: number): void {
   }
 }
 
-/** The elements in sight, in the order of the page. What was closed stays on it until the end of the frame. */
+/** The visible elements, in the order of the page. Closed ones remain there until the end of the frame. */
 export function find(selector: string): HTMLElement[] {
   const found = stage.el?.querySelectorAll<HTMLElement>(selector) ?? []
   return [...found].filter(el => el.offsetParent !== null)
 }
+/** The texts of the visible elements. */
 export const seen = (selector: string): string[] => find(selector).map(el => el.textContent ?? '')
 
-/** What grows when something is left behind. */
-export const left = () => ({
+/** Counts what grows if a window leaves something behind. */
+export const leftovers = () => ({
   elements: stage.el?.querySelectorAll('*').length,
   listeners: EventUtils.instance.size,
   components: loop.size,

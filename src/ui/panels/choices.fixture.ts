@@ -1,4 +1,4 @@
-// What a player chooses, types and scrolls in a window, whatever window it is.
+// Makes choices in any window as a player would, and reads them back.
 import type { Node } from '../../engine/Node'
 import { EditBox } from '../../engine/page/EditBox'
 import { elementOf } from '../../engine/page/PageSkin'
@@ -7,7 +7,7 @@ import NumberStepComp from '../costs/NumberStepComp'
 import { ListComp, SelectedType } from '../widgets/ListComp'
 import { TabComp } from '../widgets/TabComp'
 
-/** The parts in sight, but for those of rows and tabs. */
+/** The visible parts of a window, without those inside rows and tabs. */
 function* partsOf(node: Node): Generator<Node> {
   if (!node.running) return
   yield node
@@ -15,8 +15,8 @@ function* partsOf(node: Node): Generator<Node> {
     for (const child of node.children) yield* partsOf(child)
 }
 
-/** Chooses the last tab and row wherever there are some, counts up, types into the fields and scrolls on. */
-export function choose(root: Node): void {
+/** Selects the last tab and row everywhere, raises numbers, types into boxes and scrolls. */
+export function makeChoices(root: Node): void {
   for (const node of partsOf(root)) {
     const tabs = node.getComponent(TabComp)
     if (tabs) tabs.selectIndex = node.children.findLastIndex(tab => tab.active)
@@ -38,7 +38,7 @@ export function choose(root: Node): void {
   }
 }
 
-/** By the place of each part in the window. */
+/** The current choices, by the path of each part in the window. */
 export function choicesIn(root: Node): Record<string, unknown> {
   const found: Record<string, unknown> = {}
   for (const node of partsOf(root)) {

@@ -6,7 +6,10 @@ import { stage } from '../../engine/page/stage'
 import { startPage } from '../../engine/page/start'
 import { Touch } from '../../engine/touch'
 
-/** A stage with the layers of the main scene, for tests in the browser. Errors of hooks and handlers fail them. */
+/**
+ * Starts a scene with the layers of the main screen, for tests in a browser. Errors of hooks and handlers fail the
+ * test.
+ */
 export async function startScene(): Promise<Node> {
   faults.report = error => {
     throw error
@@ -19,11 +22,11 @@ export async function startScene(): Promise<Node> {
   }
   prefabs.define('scene/test', '<main data-node="Canvas"><i data-prefab="ui/UIManager"></i></main>')
   const canvas = await scenes.load('test')
-  if (!canvas) throw new Error('another scene was asked for')
+  if (!canvas) throw new Error('another scene was requested meanwhile')
   return canvas
 }
 
-/** A node on the window layer, made from HTML. */
+/** Adds a node made from HTML to the window layer. */
 export async function show(html: string): Promise<Node> {
   prefabs.define('test/Part', html)
   const node = (await prefabs.load('test/Part')).make()
@@ -31,9 +34,9 @@ export async function show(html: string): Promise<Node> {
   return node
 }
 
-/** As a finger or the mouse does it, wherever the node is. */
+/** Taps on a node as with a finger or mouse, wherever it is. */
 export function tap(node: Node | null | undefined): void {
-  if (!node) throw new Error('there is nothing to tap')
+  if (!node) throw new Error('there is no node to tap')
   const touch = new Touch(1, node, 10, 10)
   touch.send('touch-start')
   touch.send('touch-end')

@@ -10,39 +10,42 @@ import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { Tween } from '../../engine/tween'
 import { ListItemComp } from '../widgets/ListItemComp'
-import { choicesIn, choose } from './choices.fixture'
+import { choicesIn, makeChoices } from './choices.fixture'
 import { toolUrls } from './registry'
 import { SubViews } from './SubViews'
-import { furnish, paramsOf } from './sample.fixture'
+import { paramsOf, startSampleGame } from './sample.fixture'
 import { startScene } from './scene.fixture'
 import { UIBase } from './UIBase'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
 import { panelUrls, prefabOf } from './windows'
 
-/** The panels and pages that are built, with their prefabs. */
+/** The panels and pages that exist, with the paths of their prefabs. */
 export const built = Object.keys(panelUrls()).flatMap(id => {
   const path = prefabOf(id)
   return path && !toolUrls[id] ? [{ id, path, room: prefabs.roomOf(path) }] : []
 })
 
-/** Those of all rooms but this one, for tests in which all rooms are there. */
+/** The windows of all rooms except `ui`, for tests in which all rooms are loaded. */
 export const windowsByRoom = rooms
   .map(([name]) => [name, built.filter(({ room }) => room === name)] as const)
   .filter(([name, own]) => name !== 'ui' && own.length)
 
-const left = () => ({
+const leftovers = () => ({
   elements: stage.el?.querySelectorAll('*').length,
   listeners: EventUtils.instance.size,
   components: loop.size,
   tweens: Tween.count,
 })
 
-/** Each room does so in a file of its own, `windows.browser.test.ts`, so that the rooms run side by side. */
+/**
+ * Tests all windows of a room. Each room calls this in its own `windows.browser.test.ts`, so that the rooms are tested
+ * in parallel.
+ */
 export function testWindows(room: string): void {
   beforeEach(async () => {
     await startScene()
-    // a later room than this one
+    // imported here, because this room comes after `ui`
     const { SelfData } = await import('../../world/player/SelfData')
     GameAPI.selfData = new SelfData()
   })
@@ -52,7 +55,7 @@ export function testWindows(room: string): void {
     vi.restoreAllMocks()
   })
 
-  test(`every panel and page of ${room} opens and closes seven times and leaves nothing behind`, async () => {
+  test(`opens and closes every panel and page of ${room} seven times without leaving anything behind`, async () => {
     const [, load] = rooms.find(([name]) => name === room) ?? []
     features.add(...((await load?.())?.default ?? []))
     const own = built.filter(window => window.room === room)
@@ -64,7 +67,7 @@ export function testWindows(room: string): void {
     for (const { id, path } of own) {
       faults.report = fails(id)
       const view = prefabs.get(path)?.view?.prototype
-      // some rows of lists have an id too
+      // rows of lists can have an id, too
       if (view instanceof ListItemComp) continue
       const isPanel = view instanceof UIPanel
       const ui = UIManager.instance as UIManager
@@ -76,20 +79,20 @@ export function testWindows(room: string): void {
         else pages.hide(id)
         loop.step(0.02)
       }
-      // the first time a kept panel stays, hidden
+      // a panel that isn't destroyed stays hidden after the first time
       cycle()
-      const before = left()
+      const before = leftovers()
       for (let i = 0; i < 6; i++) cycle()
-      const after = left()
+      const after = leftovers()
       if (JSON.stringify(after) !== JSON.stringify(before))
         wrong.push(`${id} leaves something: ${JSON.stringify(before)} became ${JSON.stringify(after)}`)
     }
     expect(wrong).toEqual([])
   }, 300_000)
 
-  test(`what one has chosen in a window of ${room} stays while it shows what is now`, async () => {
-    const answer = await furnish()
-    // the answers are made up: what can't be drawn of them is no fault
+  test(`keeps the player's choices when an open window of ${room} is updated`, async () => {
+    const answer = await startSampleGame()
+    // the answers are random samples, so errors in drawing them don't count
     faults.report = () => {}
     const settle = async () => {
       for (let i = 0; i < 3; i++) {
@@ -106,7 +109,7 @@ export function testWindows(room: string): void {
     for (const { id, path } of own) {
       const view = prefabs.get(path)?.view?.prototype
       if (!(view instanceof UIBase) || view instanceof ListItemComp) continue
-      if (isStale(view)) wrong.push(`${id}: refresh is for openings, draw for what is now`)
+      if (isStale(view)) wrong.push(`${id}: draw the current state in draw(), not in refresh()`)
       let shown: UIBase | undefined
       if (view instanceof UIPanel) {
         ui.showPanel(id)
@@ -115,7 +118,7 @@ export function testWindows(room: string): void {
       await settle()
       if (shown?.isValid) {
         const { node } = shown
-        guard(() => choose(node))
+        guard(() => makeChoices(node))
         await settle()
         const before = choicesIn(node)
         shown.redraw()
@@ -132,6 +135,9 @@ export function testWindows(room: string): void {
   }, 300_000)
 }
 
-/** It draws where nothing is handed to it, but only as it opens: it would stay as it is while one looks on. */
+/**
+ * Whether a view draws its state in `refresh`, although that needs no parameters. It would then not be updated while it
+ * is open.
+ */
 const isStale = ({ draw, refresh }: UIBase): boolean =>
   draw === UIBase.prototype.draw && /^refresh\(\)/.test(String(refresh))

@@ -36,12 +36,12 @@ test.each([
   ['gmclienttv', '12', [{ type: 12, list: [] }]],
   ['gmclienttv', 'level; 甲，7', [{ type: 'level', list: ['甲', '7'] }]],
   ['openPanel', 'open;MailPanel;1', [['open', 'MailPanel', '1']]],
-])('the row "%s" with the text "%s"', (gm, text, done) => {
+])('runs the command "%s" with the text "%s"', (gm, text, done) => {
   apply(gm, text)
   expect([calls, lastText(gm), MyLog.FORCE_SHOW]).toEqual([done, text, text === 'ShowLog'])
 })
 
-test('rows with the same word share the text', () => {
+test('shares the text between rows with the same command', () => {
   const [first, second] = gmData.filter(({ gm }) => gm === 'gmrefbosstime')
   apply(first?.gm ?? '', '5')
   expect([gmData.length, lastText(second?.gm ?? '')]).toEqual([37, '5'])

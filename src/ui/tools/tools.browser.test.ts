@@ -11,7 +11,7 @@ import { buffManager } from '../../needs/buffManager'
 import { pfManger } from '../../needs/pfManger'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
-import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
+import { find, inMainScene, leftovers, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
 
@@ -63,7 +63,7 @@ const write = (name: string, text: string) => {
 
 // ---- the skill editor ----
 
-test('the skills of the player are listed once, and changes reach the table and what is learned', () => {
+test('lists each skill of the player once, and writes changes to the table and to the learned skill', () => {
   const learned = { lv: 1, exp: 0, model: { ...skills[2] } as SkillRow }
   const getSkill = vi.spyOn(skillManager, 'getSkill').mockReturnValue(learned)
   open(PANEL_ID.SkillEditPanel)
@@ -88,7 +88,7 @@ test('the skills of the player are listed once, and changes reach the table and 
   expect(seen('.MsgFollowMouse')).toEqual(['技能尚未学会，参数修改的为1级'])
 })
 
-test('cooldowns are cleared by the server, and any skill may be the attack', () => {
+test('lets the server clear cooldowns, and uses any skill as the attack', () => {
   const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
   const attack = vi.spyOn(skillControl, 'setPublicSkill').mockImplementation(() => {})
   open(PANEL_ID.SkillEditPanel)
@@ -98,7 +98,7 @@ test('cooldowns are cleared by the server, and any skill may be the attack', () 
   expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ line: 'gmexp;-31' }, [13000]])
 })
 
-test('a state is shown, written anew and laid on the target', () => {
+test('shows a state, writes it again and puts it on the target', () => {
   const copy = vi.spyOn(MyUtils, 'Copy').mockImplementation(() => {})
   const update = vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
   open(PANEL_ID.SkillEditPanel, 2)
@@ -139,7 +139,7 @@ test('a state is shown, written anew and laid on the target', () => {
 
 const line = (name: string) => find('.GmPanel .card').find(el => el.textContent?.startsWith(name))
 
-test('the console tells the time, and only developers may change it', () => {
+test("shows the server's time, which only developers can change", () => {
   const start = new Date(2026, 4, 3, 20, 30, 58).getTime()
   const now = vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(start)
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
@@ -157,7 +157,7 @@ test('the console tells the time, and only developers may change it', () => {
   expect(time()).toEqual(['2026/05/03/20/30/58', 36])
 })
 
-test('any request can be sent by hand, unless its body is broken', () => {
+test('sends any request that is typed, unless its body is invalid', () => {
   const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
   open(PANEL_ID.GmPanel)
   press('btn_send')
@@ -177,7 +177,7 @@ test('any request can be sent by hand, unless its body is broken', () => {
 
 // ---- load ----
 
-test('labels come from the pool and go back to it', () => {
+test('takes labels from the pool and returns them', () => {
   open(PANEL_ID.TestDestroyPanel)
   press('btnLabelAdd')
   press('btnLabelAdd')
@@ -196,16 +196,16 @@ test.each([
   ['50', 27],
   ['3', 3],
   ['许多', 0],
-])('of %s sounds it plays %i', (typed, count) => {
+])('of %s requested sounds, plays %i', (typed, count) => {
   const play = vi.spyOn(sound, 'play').mockImplementation(() => {})
   open(PANEL_ID.TestDestroyPanel)
   write('editBox', typed)
   press('btnPlayAudio')
-  // the button itself clicks
+  // the button itself makes a click sound
   expect(play).toHaveBeenCalledTimes(count + 1)
 })
 
-test('the picture book opens from the tools and leaves nothing behind', () => {
+test('opens the picture book from the tools, and leaves nothing behind', () => {
   const cycle = () => {
     open(PANEL_ID.TestDestroyPanel)
     press('btnBook')
@@ -219,7 +219,7 @@ test('the picture book opens from the tools and leaves nothing behind', () => {
     pass(0.02)
   }
   cycle()
-  const before = left()
+  const before = leftovers()
   for (let i = 0; i < 6; i++) cycle()
-  expect(left()).toEqual(before)
+  expect(leftovers()).toEqual(before)
 })

@@ -8,11 +8,11 @@ test.each([
     'https://img.example/a/equipicon/rune-sword.png?v=3',
     { image: expect.stringContaining('item/rune-sword.webp') },
   ],
-  // a tier without a picture of its own
+  // a quality without its own picture
   ['equipicon/anvil_3.png', { icon: 'anvil' }],
   ['itemicon/20001.png', { text: '宝' }],
   ['skill/10030_j.png', { image: expect.stringContaining('item/skill_10030.webp') }],
-  // a button of the main screen, on the phone, on the desktop and among the activities
+  // a button of the main screen on phones, on the desktop and among the activities
   ['main_boss', { image: expect.stringContaining('button/boss.webp') }],
   ['boss_hover', { image: expect.stringContaining('button/boss.webp') }],
   ['iconactivity/boss.png', { image: expect.stringContaining('button/boss.webp') }],
@@ -31,6 +31,6 @@ test.each([
   ],
   ['tujian/card-1.png', { image: expect.stringContaining('prize/card-1.webp') }],
   ['xyz_12', {}],
-])('%s', (name, look) => {
+])('finds a picture for %s', (name, look) => {
   expect(findPicture(name)).toMatchObject(look)
 })
