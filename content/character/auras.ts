@@ -1,4 +1,4 @@
-// Halos and footprints: five tiers of ten stars each, with a look for every tier.
+// Halos (光环) and footprints (足迹): five tiers of ten stars each, with a look for every tier.
 import type { AuraColumns } from '../../src/character/looks/tables'
 import { materialOf } from '../materials'
 import { magics, step } from '../progression'
@@ -6,7 +6,7 @@ import type { SystemId } from '../systems'
 
 interface Kind {
   system: SystemId & ('so_guanghuan' | 'so_zuji')
-  /** The effect of the first tier; the others follow. */
+  /** The id of the first tier's effect. The other tiers have the next ids. */
   effect: number
   tiers: readonly string[]
 }
@@ -24,7 +24,7 @@ export const prints: Kind = {
 
 const STARS = 10
 
-/** Place 0 is what everybody has before the first step, which costs nothing. */
+/** The rows of all stars. Row 0 is the state before the first step, which is free. */
 export function ladder({ system, effect, tiers }: Kind): (AuraColumns & { level: number; res: number })[] {
   const stars = tiers.length * STARS
   return Array.from({ length: stars + 1 }, (_, star) => {

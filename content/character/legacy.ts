@@ -1,16 +1,18 @@
-// Weapons of old: four divine ones and four demons, each of four parts. Whoever has all parts of one lets it devour what
-// he kills, and it gives him some of that.
-import { columnsOf, type GearSet, pieceOf, SINGLE, scaled, worthOf } from '../items/sets'
+// Legacy weapons: four divine (神兵) and four demonic ones (魔兵), each made of four parts. A player with all parts of a
+// weapon gains attributes for the enemies that he defeats.
+import { columnsOf, type GearSet, pieceOf, SINGLE_PIECES, scaled, strengthOfSet } from '../items/sets'
 
+/** The parts of each weapon. */
 const PARTS = 4
 
 interface Weapon {
   name: string
   icon: string
-  /** Light around it. */
+  /** The id of the effect around the weapon. */
   effect: number
+  /** The kind of enemies that count. */
   prey: keyof typeof preys
-  /** From the first stage on, and from the third. */
+  /** The skills of the first and of the third stage. */
   skills: readonly Skill[]
 }
 interface Skill {
@@ -18,17 +20,17 @@ interface Skill {
   icon: string
   attribute: string
   value: number
-  told: string
+  desc: string
 }
-const skill = (name: string, icon: string, attribute: string, value: number, told: string): Skill => ({
+const skill = (name: string, icon: string, attribute: string, value: number, desc: string): Skill => ({
   name,
   icon,
   attribute,
   value,
-  told,
+  desc,
 })
 
-/** The enemies that a weapon devours: their ranks, and how many of them one kills in ten hours. */
+/** The kinds of enemies: their ranks, and how many of them a player usually defeats in ten hours. */
 const preys = {
   ordinary: { desc: '寻常妖兽', ranks: [0, 1], count: 6000 },
   strong: { desc: '精英妖兽', ranks: [2], count: 120 },
@@ -108,20 +110,20 @@ export const demonic: readonly Weapon[] = [
   },
 ]
 
-const skillId = ({ mark }: GearSet, type: number, index: number): string => `${mark}${type}_${index}`
-/** The stages from which the skills work. */
+const skillId = ({ prefix }: GearSet, type: number, index: number): string => `${prefix}${type}_${index}`
+/** The stages that activate the skills. */
 const STAGES = [1, 3]
 
-/** What the parts of a weapon leave: more for the whole, less for what it devours. */
+/** How the bonus of a weapon is shared: 60% for having all parts, the rest for defeated enemies. */
 const WHOLE = 0.6
 
 export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ name, icon, effect, prey, skills }, i) =>
     set.tiers.map((_, tier) => {
       const slots = Array.from({ length: PARTS }, (_, part) => i * PARTS + part)
-      const gifts = (part: number) =>
-        columnsOf(scaled(((1 - SINGLE) * part) / weapons.length, worthOf(set, tier + 1)))
-      const [whole, devoured] = [gifts(WHOLE), gifts(1 - WHOLE)]
+      const bonus = (part: number) =>
+        columnsOf(scaled(((1 - SINGLE_PIECES) * part) / weapons.length, strengthOfSet(set, tier + 1)))
+      const [whole, devoured] = [bonus(WHOLE), bonus(1 - WHOLE)]
       const { desc, ranks, count } = preys[prey]
       return {
         type: i + 1,
@@ -139,19 +141,19 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
         count,
         prey: ranks,
         skill: skills.map((_, index) => [skillId(set, i + 1, index), STAGES[index] ?? 1] as const),
-        skillDesc: skills.map(({ told }) => told),
+        skillDesc: skills.map(({ desc }) => desc),
       }
     }),
   )
 
 export const skillRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ skills }, i) =>
-    skills.map(({ name, icon, attribute, value, told }, index) => ({
+    skills.map(({ name, icon, attribute, value, desc }, index) => ({
       id: skillId(set, i + 1, index),
       name,
       icon,
       lv: 1,
-      desc: told,
+      desc,
       magic: [attribute],
       magicPars: [String(value)],
     })),

@@ -1,15 +1,15 @@
-// Dresses and pets that one has for some days only: a taste of what else there is. More of the same adds its days.
+// Fashions and pets that players can try for some days. Using the item again adds its days.
 import { fashions, pets } from './wardrobe'
 
 interface Lent {
-  /** The thing that brings it. */
+  /** The id of the item that gives it. */
   item: string
   days: number
 }
 const find = <T extends { id: string }>(all: readonly T[], id: string): T => {
-  const one = all.find(other => other.id === id)
-  if (!one) throw new Error(`nobody lends ${id}`)
-  return one
+  const look = all.find(other => other.id === id)
+  if (!look) throw new Error(`nobody lends ${id}`)
+  return look
 }
 
 export const lentDress: Lent & { look: (typeof fashions)[number] } = {

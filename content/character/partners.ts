@@ -1,15 +1,16 @@
-// Partners: creatures that fight beside one. The first grows with its owner; others are looks that it can take.
+// The partner (伙伴), a creature that fights at the player's side: its levels, its skins, and the fusion with its owner.
 import { materialOf } from '../materials'
 import { character, gives, HIGHEST, magics, step, times } from '../progression'
 
 const SYSTEM = 'so_chongwu'
 /** Eight tiers of ten stars. */
 const LEVELS = 80
-/** What it gives its owner; the rest is in its claws, which strike with a part of the owner's own force. */
+/** The share of the planned strength that the owner gets as attributes. The rest is the partner's own damage. */
 const SHARED = 0.7
+/** The partner's attack, as a part of the owner's usual attack. */
 const CLAWS = 0.12
 
-/** Grown up it looks different. */
+/** The models of the young and of the grown partner, and the level at which it is grown. */
 const [CUB, GROWN] = [605201, 605202]
 const GROWN_FROM = 31
 
@@ -37,9 +38,9 @@ interface Skin {
   id: string
   name: string
   model: number
-  /** With all of its stars. */
+  /** The model of the skin with all of its stars. */
   grown: number
-  /** What brings it, and from which level on bosses have it. */
+  /** The id and the name of the item that unlocks it, and the level of the first bosses that drop it. */
   item: string
   thing: string
   icon: string
@@ -83,48 +84,49 @@ export const skins: readonly Skin[] = [
 ]
 
 const STARS = 5
-/** Stars after the first take the partner's usual food. */
-const MEALS = 20
-/** The share of what the partner gives its owner at that level that each star of a skin adds. */
+/** Further stars cost the partner's usual material: this many pieces for each star that the skin has. */
+const MATERIAL_PER_STAR = 20
+/** Each star of a skin adds this share of what the partner gives its owner at that level. */
 const STAR = 0.04
-/** How much harder it strikes with each star, in percent. */
-const FIERCER = 4
+/** The additional damage of the partner for each star, in percent. */
+const DAMAGE_PER_STAR = 4
 
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
       ? magics(times(STAR * lv, gives(SYSTEM, Math.min(HIGHEST, from + 40))))
       : [[], []]
-    const price: [string, number][] = lv ? [[materialOf(SYSTEM), MEALS * lv]] : [[item, 1]]
+    const price: [string, number][] = lv ? [[materialOf(SYSTEM), MATERIAL_PER_STAR * lv]] : [[item, 1]]
     return {
       id,
       lv,
       magicAttr,
       magicAttrPars,
       hbMaigicAttr: ['partnerHurtRate'],
-      hbMaigicAttrPars: [(FIERCER * lv) / 100],
+      hbMaigicAttrPars: [(DAMAGE_PER_STAR * lv) / 100],
       skillIcon: 'claw-slashes',
-      ...(lv && { skillShow: [['伙伴伤害', FIERCER * lv]] as [string, number][] }),
+      ...(lv && { skillShow: [['伙伴伤害', DAMAGE_PER_STAR * lv]] as [string, number][] }),
       skilldesc: lv
-        ? `幻化时${skill}每星多${FIERCER}%，${lv}星多${FIERCER * lv}%。`
-        : `激活后，幻化时${skill}每星多${FIERCER}%。`,
+        ? `幻化时${skill}每星多${DAMAGE_PER_STAR}%，${lv}星多${DAMAGE_PER_STAR * lv}%。`
+        : `激活后，幻化时${skill}每星多${DAMAGE_PER_STAR}%。`,
       ...(lv < STARS && { needItem: price }),
     }
   }),
 )
 
-// ---- partner and owner as one ----
+// ---- fusion (合体) ----
 
-/** Stars of a tier. From the second one on both can become one, each further one makes more of it. */
+/** The stars of a tier. Fusion is possible from the second tier on, and gets stronger with each further one. */
 const TIER = 10
 export const fusionLevel = (level: number): number => Math.max(0, Math.ceil(level / TIER) - 1)
 export const fusion = {
   name: '同心合体',
-  /** The part of its owner's life below which a fight brings it, how long it lasts, and how long both rest then, in ms. */
+  /** The part of the owner's life below which it begins in a fight. */
   below: 1 / 3,
+  /** How many ms it lasts, and how many ms pass before the next one. */
   time: 12_000,
   rest: 120_000,
-  /** What the owner has of it: a part of its life at once, and so much more attack, in percent. */
+  /** The effects for the owner in percent: the healed life, and the additional attack. */
   heals: (lv: number): number => 9 + lv,
   attack: (lv: number): number => 8 + 2 * lv,
   buff: (lv: number): string => `HB_HeTi${lv}`,

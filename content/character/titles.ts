@@ -1,25 +1,27 @@
-// The titles of the game, as they are drawn: their words, their colours, and how much is about them.
+// The titles of the game (称号), with their texts, their looks, and how players earn them.
 export interface TitleArt {
   id: number
   name: string
-  /** 0 bare words, 1 a band, 2 with wings, 3 in flames. */
+  /** The decoration: 0 none, 1 a band, 2 a band with wings, 3 a band in flames. */
   rank: 0 | 1 | 2 | 3
-  /** Band, edge, letters. */
+  /** The colours of the band, its edge and the letters. */
   colors: readonly [string, string, string]
 }
 export interface Title extends TitleArt {
-  /** Its id in the tables, where that is a word, and that of the thing that brings it, where others know it. */
+  /** The id in the tables, if that isn't the number. */
   key?: string
+  /** The id of the item that gives the title, if it isn't the usual one. */
   item?: string
-  /** What one does for it, by the name that the server counts it under; none for what a thing brings. */
+  /** The achievement that gives the title, by the server's name for it; absent for titles that come from an item. */
   deed?: readonly [what: 'level' | 'first' | 'arenaWins' | 'kills' | 'bossKills' | 'fashions', count: number]
+  /** A text that says how to get the title. */
   how: string
-  /** From about this level on one has it: its worth follows. */
+  /** The approximate player level at which it is earned, which decides its strength. */
   from: number
   hasStars?: true
-  /** What edge it gives in a fight. */
+  /** An additional attribute. */
   adds?: readonly [attribute: string, value: string]
-  /** For how many days it is lent; what brings another one adds as many. */
+  /** How many days the title lasts. Earning it again adds the same number. */
   days?: number
 }
 
@@ -36,15 +38,15 @@ const level = (
   name: string,
   rank: Title['rank'],
   colors: Title['colors'],
-  at: number,
+  playerLevel: number,
 ): Title => ({
   id,
   name,
   rank,
   colors,
-  from: at,
-  deed: ['level', at] as const,
-  how: `等级达到${at}级`,
+  from: playerLevel,
+  deed: ['level', playerLevel] as const,
+  how: `等级达到${playerLevel}级`,
 })
 
 export const titles: readonly Title[] = [
@@ -167,19 +169,19 @@ export const titles: readonly Title[] = [
     days: 7,
   },
 ]
-/** Its id in the tables. */
+/** The id of a title in the tables. */
 export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): string => key
 
-/** What new characters are called until they have earned a title. */
+/** The title of new characters who haven't earned one yet. */
 export const newcomerTitle: TitleArt = { id: 1086, name: '初出茅庐', rank: 0, colors: ink }
 
-/** The title of those who have all memberships. */
+/** The title of players with all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
 
-/** The title of those who watch over what is said. */
+/** The title of players who can mute others. */
 export const wardenTitle: TitleArt = { id: 1085, name: '清言使者', rank: 1, colors: ink }
 
-/** What one holds only as long as nobody else wins it: the city, the flags, the top of the tower. By their rows in `TitleCfg`. */
+/** Titles that belong to the current winners of sieges and tournaments, by their ids in `TitleCfg`. */
 export const warTitles = {
   sbk001: { id: 1201, name: '沙城霸主', rank: 3, colors: red },
   sbk002: { id: 1202, name: '镇城将军', rank: 2, colors: violet },
@@ -192,5 +194,5 @@ export const warTitles = {
 } as const satisfies Record<string, TitleArt>
 export type WarTitle = keyof typeof warTitles
 
-/** The effect that shows a title. */
+/** The id of the effect that shows a title. */
 export const pictureOf = (id: number): number => 7_100_000 + id

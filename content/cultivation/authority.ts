@@ -1,18 +1,21 @@
-// Divine authority: over heaven, earth and men, each with ten regalia, and what all of them give together.
+// Divine authority (神权) over the realms of heaven, earth and men: ten regalia for each, and the bonuses of a set.
 import { PLACES } from '../../src/cultivation/authority/track'
 import authority from '../tracks/authority'
 import { levelsInTurn } from './turns'
 
+/** The levels of each regalia. */
 const LEVELS = 10
 
 interface Realm {
   name: string
-  /** The day of the server from which one may reach for it. */
+  /** The day of the server on which the realm opens. */
   days: number
-  /** The shape that its holder can take: the models of a man and of a woman. */
+  /** The models of the shape that a complete set unlocks, for each gender. */
   robe: readonly [man: number, woman: number]
+  /** The skill of a complete set: its name and its picture in the icon set. */
   skill: string
   icon: string
+  /** The attribute that the set raises, and by how much for each level. */
   magic: string
   gain: number
   desc(gain: number): string
@@ -68,17 +71,20 @@ export const pieces = realms.flatMap((realm, r) =>
   regalia.map(([name, icon], slot) => ({
     id: `QL${r + 1}${slot}`,
     type: r + 1,
-    /** Counted through all realms. */
+    /** The place of the regalia, numbered from 0 across all realms. */
     place: r * PLACES + slot,
     name: `${realm.name}${name}`,
     icon,
   })),
 )
 
-/** All regalia of a realm grow side by side, and the next realm after them. */
+/**
+ * The share of a regalia in the steps of the track: ten regalia share those of a realm, and the realms follow each
+ * other.
+ */
 const sideOf = (type: number, place: number) => ({
   levels: LEVELS,
-  of: PLACES,
+  count: PLACES,
   place: place % PLACES,
   after: (type - 1) * PLACES * LEVELS,
 })
@@ -91,12 +97,12 @@ export const levelRows = pieces.flatMap(({ id, type, place }) =>
     equipID: id,
     needLv: due,
     ...gives,
-    // it begins with the piece itself, which bosses give up
+    // the first level costs the regalia itself, which bosses drop
     ...(price && { items: level ? price : [[id, 1] as [string, number]] }),
   })),
 )
 
-/** Five regalia give half of what ten do. */
+/** The bonuses for five and for ten regalia of a realm, by their lowest level. Five give half as much as ten. */
 export const suits = realms.flatMap(({ skill, icon, magic, gain, desc }, r) =>
   [5, 10].flatMap(count =>
     Array.from({ length: LEVELS }, (_, i) => {

@@ -1,35 +1,36 @@
-// The seven stars of the northern dipper: each shines up to ten stars bright, and has room for four things of its own.
+// The seven constellations (星宿), named after the northern dipper: each has up to ten stars and four pieces of gear.
 import type { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
-import { gearSets, SINGLE, scaled, worthOf } from '../items/sets'
+import { gearSets, SINGLE_PIECES, scaled, strengthOfSet } from '../items/sets'
 
+/** The stars of a complete constellation. */
 export const STARS = 10
 
-/** `pieces` of its material become `energy`, up to `times` a day. */
+/** `pieces` of the material are exchanged for `energy`, up to `times` a day. */
 export const EXCHANGE = { pieces: 5, energy: 50, times: 20 }
-/** What one piece of the material is worth in energy. */
+/** The energy for one piece of the material. */
 export const WORTH = EXCHANGE.energy / EXCHANGE.pieces
 
-/** Keeps a piece from becoming worse when it is cast anew. */
+/** The item id of the stone that keeps a piece from losing tiers when it is recast. */
 export const GUARD = '261212'
 
-/** What it costs to see what lies in the dust, in minutes of hunting. */
+/** The price of identifying a dusty piece, in minutes of hunting. */
 export const SEEING = 2
 
-// ---- what the pieces have of their own ----
+// ---- random attributes of the pieces ----
 
 const { stars } = gearSets
-/** How many attributes a piece has. */
+/** How many random attributes a piece has. */
 export const ROLLS = 2
 
-/** Two different ones of four, each between half and one and a half of its worth. */
+/** Rolls two different attributes of four, each with 50% to 150% of its usual value. */
 export function rollStar(
   { itemLv }: Pick<EquipRow, 'itemLv'>,
   job: JOB,
   random: () => number,
 ): [id: string, value: string][] {
-  const whole = worthOf(stars, itemLv)
-  const share = (SINGLE * stars.rolled) / stars.pieces.length
+  const whole = strengthOfSet(stars, itemLv)
+  const share = (SINGLE_PIECES * stars.randomShare) / stars.pieces.length
   const { hp, attack, armour } = scaled((share * 4) / ROLLS, whole)
   const open: [id: string, worth: number][] = [
     ['hpValue', hp],

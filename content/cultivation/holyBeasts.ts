@@ -1,15 +1,15 @@
-// The four holy beasts: when each comes, and what its gear teaches when all four pieces are worn.
+// The four holy beasts (圣兽): the star that brings each of them, and the skill of its four pieces of gear.
 
 interface Beast {
   name: string
-  /** What it looks like, large. */
+  /** The model of the beast. */
   figure: number
   icon: string
   color: string
-  /** The star from which on it is there. */
+  /** The star at which the beast joins the player. */
   from: number
   skill: string
-  /** Its attribute, and how much of it each tier brings. */
+  /** The attribute of the skill, and its value for each tier of the gear. */
   magic: string
   gain: number
   desc(gain: number): string
@@ -62,4 +62,5 @@ export const beasts: readonly Beast[] = [
     desc: gain => `闪避提高${gain}`,
   },
 ]
+/** How many pieces of gear each beast has. */
 export const PIECES = 4

@@ -1,4 +1,4 @@
-// What a deserving character is called by the city: a name for every five levels of divine might.
+// The titles of divine might (神威): a new one every five levels.
 import type { TitleArt } from '../character/titles'
 
 const art = (id: number, name: string, rank: TitleArt['rank'], colors: TitleArt['colors']): TitleArt => ({
@@ -13,6 +13,7 @@ const violet = ['#43187c', '#cf8aff', '#fff0ff'] as const
 const gold = ['#7c3410', '#ffc24a', '#fff6c8'] as const
 const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
 
+/** The number of levels with the same title. */
 export const LEVELS = 5
 export const honours: readonly TitleArt[] = [
   art(1101, '什长', 0, green),

@@ -1,4 +1,4 @@
-// The rings that a primal spirit takes on, one after the other.
+// The rings of the primal spirit (元神), gained one after the other.
 import type { Rung } from '../track'
 import primalSpirit from '../tracks/primalSpirit'
 
@@ -16,10 +16,10 @@ const ringOf = (name: string, i: number) => {
     name: `${name}环`,
     id: `YS${String(lv).padStart(2, '0')}`,
     gives: (rungs[lv] as Rung).gives,
-    // even the first one has to be found
+    // the first ring costs one piece of the material
     items: before.price ?? [[primalSpirit.material.id, 1] as [string, number]],
     needLv: before.due,
-    // a spirit outgrows a single life
+    // from the fifth ring on, each needs one more rebirth
     needZsLevel: Math.max(0, lv - 4),
     quality: Math.min(7, 2 + Math.floor(i / 4)),
   }

@@ -1,42 +1,47 @@
-// Several things that grow side by side and share one track: each step of it is a level of one of them.
+// Levels for several branches that share one track, such as ten regalia: the steps of the track are dealt to them in
+// turn.
 
 import { beyond, columnsOf, scaled } from '../items/sets'
 import { none, partAt, rising, step } from '../progression'
 import type { Growing, Rung } from '../track'
 
-interface Side {
-  /** How many levels each of them has. */
+/** A branch, and its share of the track. */
+interface Branch {
+  /** The number of levels of each branch. */
   levels: number
-  /** How many they are, and which of them this is, from 0. */
-  of: number
+  /** The number of branches. */
+  count: number
+  /** The number of this branch, from 0. */
   place: number
-  /** The steps of the track that were made before these begin. */
+  /** How many steps of the track come before all of these branches. */
   after?: number
 }
 
-/** How many extra levels the first one of each is worth, or one would press ten times and feel nothing. */
+/**
+ * The first level is worth as much as this number of further ones, so that it is noticeable on each of many branches.
+ */
 const AHEAD = 5
 
-/** The levels of one of them. All give alike, each its part of what these steps of the track bring. */
-export function levelsInTurn(track: Growing, { levels, of, place, after = 0 }: Side): Rung[] {
+/** The levels of a branch. All branches give the same: their part of what these steps of the track give. */
+export function levelsInTurn(track: Growing, { levels, count, place, after = 0 }: Branch): Rung[] {
   const { system, steps, material } = track
   const rungs = track.rows(rung => rung)
-  const until = (n: number) => (n ? step(system, n, steps).gives : none)
-  const whole = scaled(1 / of, beyond(until(after), until(after + levels * of)))
+  const strengthAfter = (n: number) => (n ? step(system, n, steps).gives : none)
+  const whole = scaled(1 / count, beyond(strengthAfter(after), strengthAfter(after + levels * count)))
   const given = rising(
     Array.from({ length: levels + 1 }, (_, level) => scaled(partAt(level, levels, AHEAD), whole)),
   )
-  /** To begin with one takes a few minutes; what that saves the other levels cost. */
+  /** The first level costs a single piece of the material. The other levels cost the rest of the planned amount. */
   const piecesOf = ({ price }: Rung, level: number): number =>
     level ? Math.round(((price?.[0]?.[1] ?? 1) * levels) / (levels - 1)) : 1
   return given.map((gives, level) => {
-    const way = level < levels ? rungs[after + level * of + place] : undefined
+    const rung = level < levels ? rungs[after + level * count + place] : undefined
     return {
       level,
       gives: columnsOf(gives),
-      coins: way?.coins ?? 0,
-      due: way?.due ?? 0,
-      ...(way && { price: [[material.id, piecesOf(way, level)]] }),
+      coins: rung?.coins ?? 0,
+      due: rung?.due ?? 0,
+      ...(rung && { price: [[material.id, piecesOf(rung, level)]] }),
     }
   })
 }

@@ -1,5 +1,5 @@
-// Where guilds fight together: a den full of strong ones, whose king comes twice a day, and the champions of the trial.
-// All of them grow in steps of ten levels.
+// Where guilds fight together: a den with elites, whose king appears twice a day, and the champions of the guild trial.
+// Their levels rise in steps of ten.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, MonsterRow } from '../../src/world/tables'
@@ -12,41 +12,44 @@ import { boss, monster } from '../tables/MonsterCfg'
 import { trial } from '../world/events'
 import { places } from '../world/places'
 
+/** The den of the guild boss (焚天魔窟). */
 export const den = {
   map: 'm1891',
   name: '焚天魔窟',
+  /** The player level that opens it. */
   opens: 40,
-  /** The least level of a guild whose members may enter. */
+  /** The guild level that its members need to enter. */
   guildLevel: 2,
   places: places.volcano,
   track: 'FamilyBossTrack',
-  /** The hours of its king, and the activity that calls all members to him. */
+  /** The activity during which the king appears, and the page to which its notice leads. */
   event: 'familyboss01',
   call: 'familybossmap',
   hours: ['16:30-17:30', '22:00-23:00'],
 }
 
-/** Only members of a guild may enter these. */
+/** The maps that only members of a guild can enter. */
 export const guildMaps: readonly string[] = [den.map, trial.map]
 
+/** How many steps of strength the monsters have. */
 export const STEPS = 22
-/** The level of its monsters. */
+/** The level of the monsters at a step. */
 export const levelAt = (step: number): number => 28 + 10 * step
-/** The last step that a player of that level can stand. */
+/** The highest step that suits a player of that level. */
 export const stepFor = (level: number): number => Math.min(STEPS, Math.max(1, Math.floor(level / 10) - 3))
 
 export interface Foe {
   id: string
   name: string
   at: CellPair
-  /** As it is at a level. */
+  /** The monster's row at a level. */
   row(level: number): MonsterRow
 }
 const foe = (name: string, at: CellPair, row: Foe['row']): Foe => ({ id: row(1).id, name, at, row })
 const cell = ([x, y]: readonly [number, number, ...number[]] = [0, 0]): CellPair => [x, y]
 const tierAt = (level: number): number => Math.ceil(level / 10)
 
-const strong = (n: number, name: string, figure: number, way: ways.Way): Foe => {
+const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
     monster(`18911${n + 1}`, name, figure, level, {
@@ -61,17 +64,17 @@ const strong = (n: number, name: string, figure: number, way: ways.Way): Foe => 
     }),
   )
 }
-/** On the way to the king. */
-export const strongOnes: readonly Foe[] = [
-  strong(0, '赤炎力士', 601107, ways.throwsBack),
-  strong(1, '焦骨巫', 601104, ways.firesAt),
-  strong(3, '熔岩石魔', 601106, ways.stands),
-  strong(5, '焚心鬼将', 601101, ways.burns),
+/** The elites on the way to the king. */
+export const elites: readonly Foe[] = [
+  elite(0, '赤炎力士', 601107, ways.throwsBack),
+  elite(1, '焦骨巫', 601104, ways.firesAt),
+  elite(3, '熔岩石魔', 601106, ways.stands),
+  elite(5, '焚心鬼将', 601101, ways.burns),
 ]
 
-/** The client tells by this type that it is the one for all. */
+/** The `mainType` by which the client recognises the guild boss. */
 const KING = 10025
-/** How many times the life of other bosses it has, since nobody comes alone. */
+/** The king has 2.5 times the life of other bosses, since players come in groups. */
 const TOUGH = 2.5
 export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
@@ -104,7 +107,7 @@ export const champions: readonly Foe[] = [
   champion(1, '试炼·寒锋', 602161, ways.boss('ice', 'sweep', 'rain')),
   champion(3, '试炼·惊雷', 602162, ways.boss('thunder', 'rain', 'star')),
 ]
-/** It comes once the others have been beaten. */
+/** The last boss of the trial, who appears when all champions are defeated. */
 export const judge = foe('试炼之主', throne, level =>
   boss('188201', '试炼之主', 602163, level, throne, {
     ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)),
@@ -112,9 +115,9 @@ export const judge = foe('试炼之主', throne, level =>
   }),
 )
 
-// ---- what there is to win ----
+// ---- rewards ----
 
-/** The best that one can hope for, first. */
+/** The ids of the king's possible drops for a list of rewards, the best first. */
 export const treasures = (level: number): string[] => [
   ...new Set(
     bossy(level)
@@ -124,12 +127,12 @@ export const treasures = (level: number): string[] => [
   ),
 ]
 
-/** By mail for everybody who has done his part: the more, the better his guild did. */
+/** The reward that every participant gets by mail. The three best guilds (`place` 0 to 2) get more. */
 export function thanks(level: number, place: number): [item: string, count: number][] {
-  const worth = Math.max(1, 3 - place)
+  const multiple = Math.max(1, 3 - place)
   return [
-    [FAKE_ITEM.MONEY_BIND, coins(2 * worth, level)],
-    [ITEM.insightPill, worth],
-    [materialOf('so_qianghua'), 2 * worth],
+    [FAKE_ITEM.MONEY_BIND, coins(2 * multiple, level)],
+    [ITEM.insightPill, multiple],
+    [materialOf('so_qianghua'), 2 * multiple],
   ]
 }

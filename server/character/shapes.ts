@@ -1,9 +1,9 @@
-// Whole shapes that one can take: those of the realms whose regalia one holds.
+// Shapes (化形), which replace the whole figure of a player. Each needs all regalia of a realm of divine authority.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { strengthen } from '../base/growth/character'
-import { climb, given } from '../base/growth/climb'
+import { updateStrength } from '../base/growth/character'
+import { magicsOfRow, payForStep } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { regaliaOf } from '../cultivation/authority'
@@ -14,12 +14,14 @@ import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** Rows of `FashionTransfromCfg`: those that it can take, and the one that it has. */
+    /** The ids of the unlocked shapes, rows of `FashionTransfromCfg`. */
     shapes?: number[]
+    /** The id of the current shape; empty for the player's own figure. */
     shape?: string
   }
 }
 
+/** The value of `what` in the request C_752 for taking a shape on. */
 const TAKE = 1
 const worn = ({ role }: { role: Role }) => ({ usedSkinId: role.shape ?? '' })
 
@@ -28,7 +30,7 @@ export default feature({
   record: worn,
   appearance: worn,
   *magics({ role }) {
-    for (const id of role.shapes ?? []) yield* given(row('FashionTransfromCfg', id))
+    for (const id of role.shapes ?? []) yield* magicsOfRow(row('FashionTransfromCfg', id))
   },
 
   requests: {
@@ -39,9 +41,9 @@ export default feature({
       if (!shape || shape.gender !== role.sex) throw new Refusal('e_param')
       if (role.shapes?.includes(id)) throw new Refusal('e_got')
       if (!regaliaOf(role, shape.realm).every(Boolean)) throw new Refusal('e_regalia')
-      climb(player, shape, shape)
+      payForStep(player, shape, shape)
       role.shapes = [...(role.shapes ?? []), id]
-      strengthen(player)
+      updateStrength(player)
       return { id }
     },
     [ProtoId.C_752](player, { id, what }) {
@@ -58,7 +60,7 @@ function changeInto(player: Player, id: string): void {
   tellAll(player, { [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', id)?.res ?? 0 })
 }
 
-/** Putting something on ends a shape, so that it can be seen. */
+/** Ends the shape when the player puts something on, so that it becomes visible. */
 export function leaveShape(player: Player): void {
   if (!player.role.shape) return
   changeInto(player, '')

@@ -1,11 +1,11 @@
-// Titles, which one earns by deeds and wears over the head, and the crown above them.
+// Titles (称号), which players earn by achievements and wear over their heads, and the crown (冠冕) above them.
 
 import { WARDROBE } from '../../content/character/wardrobe'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { crown, titleStars } from '../../src/character/titles/tracks'
 import { ATT } from '../../src/config/ATT'
-import { given } from '../base/growth/climb'
+import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import {
   change,
@@ -27,36 +27,38 @@ import { isOpen } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** What it has done since it began, by the names that activities count it under. */
+    /** How often the player has done what titles ask for, by the names that activities use. */
     deeds?: Record<string, number>
-    /** The level of its crown. */
+    /** The level of the crown. */
     crown?: number
   }
 }
 declare module '../disk/Store' {
   interface Kept {
-    /** Titles that only one on this server can have, and whose they are. */
+    /** The owners of titles that only one player of the server can have, by the title's id. */
     firsts?: Record<string, string>
   }
 }
 
+/** The status of a title that was taken off. */
 const TAKEN_OFF = 2
+/** The value of `what` in the request C_722 for wearing a title. */
 const WEAR = 1
-/** From this level on one may wear two. */
+/** From this level on a player can wear two titles. */
 const SECOND_PLACE = 71
 const placesOf = ({ lv }: Player): number => (lv >= SECOND_PLACE ? 2 : 1)
 
-/** How far one has come with what titles ask for; everything else is counted. */
+/** Achievements whose progress is known from the player's state. All others are counted in `deeds`. */
 const measures: Record<string, (player: Player) => number> = {
   level: player => player.lv,
   first: player => player.lv,
   luckyStar: ({ role }) => (role.hasLuckyStar ? 1 : 0),
-  // what is lent is none of one's own
+  // lent fashions don't count
   fashions: ({ role }) => role.fashions?.filter(id => !role.fashionEnds?.[id]).length ?? 0,
 }
 const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measures[deed[0]] ? deed[0] : [])))
 
-/** Clients may name anything. */
+/** The player's title with that id. The id comes from a client and may be anything. */
 const titleOf = ({ role: { titles = {} } }: Player, id: string): Title | undefined =>
   Object.hasOwn(titles, id) ? titles[id] : undefined
 const listOf = ({ role }: Player) =>
@@ -94,7 +96,7 @@ export default feature({
 
   *magics({ role }) {
     for (const [id, { star }] of Object.entries(role.titles ?? {}))
-      yield* given(row('TitleStarCfg', id, star) ?? row('TitleCfg', id))
+      yield* magicsOfRow(row('TitleStarCfg', id, star) ?? row('TitleCfg', id))
   },
   matures(player) {
     if (!isOpen(player, WARDROBE)) return
@@ -104,17 +106,17 @@ export default feature({
     if (last) player.role.titles[last] = { star: 0, place: 0 }
   },
 
-  ready: honour,
-  adorned: honour,
+  ready: giveEarnedTitles,
+  adorned: giveEarnedTitles,
   grew(player) {
-    honour(player)
+    giveEarnedTitles(player)
     tell(player, { [ATT.attr_title_slot]: placesOf(player) })
   },
   counted(player, what, by) {
     if (!counted.has(what)) return
     const { role } = player
     role.deeds = { ...role.deeds, [what]: (role.deeds?.[what] ?? 0) + by }
-    honour(player)
+    giveEarnedTitles(player)
   },
   everySecond(game) {
     for (const player of game.players.values())
@@ -126,7 +128,7 @@ export default feature({
   },
 
   requests: {
-    // wear or take off
+    // puts a title on or takes it off
     [ProtoId.C_722](player, { id, what, place }) {
       const title = titleOf(player, id)
       if (!title) throw new Refusal('e_notget')
@@ -141,8 +143,8 @@ export default feature({
   },
 })
 
-/** Gives whatever the player has earned by now. */
-function honour(player: Player): void {
+/** Gives the player all titles that he has earned and doesn't have yet. */
+function giveEarnedTitles(player: Player): void {
   const { role, isBot, game } = player
   if (isBot || !isOpen(player, WARDROBE)) return
   for (const { id = '', deed } of table('TitleCfg')) {

@@ -6,7 +6,7 @@ import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
-test('wings grow star by star for what they cost, and everybody sees those that are worn', async () => {
+test('raises wings star by star for their price, and shows their look to everybody', async () => {
   const { server, play } = await startServer()
   const [ann, bob] = [await play('ann'), await play('bob')]
   const player = server.game.players.get(ann.id)
@@ -17,7 +17,7 @@ test('wings grow star by star for what they cost, and everybody sees those that 
   setLevel(player, 100)
   const before = player.force.maxHp
 
-  // the first ones are a gift, and put on at once
+  // the first star is free, and the wings are worn at once
   expect(await step(1)).toMatchObject({ tier: 1, star: 1 })
   expect(player.force.maxHp).toBeGreaterThan(before)
   expect(await bob.next(ProtoId.S_706)).toMatchObject({ id: ann.id, kind: 1, look: 1 })
@@ -27,14 +27,15 @@ test('wings grow star by star for what they cost, and everybody sees those that 
     for (const [id, count] of row('WingCfg', Math.ceil(star / 10), star)?.needItem ?? [])
       give(player, id, count)
   for (let star = 2; star <= 10; star++) expect(await step(1)).toMatchObject({ star })
-  // a press too many doesn't pay for a tier that nobody asked for
+  // a repeated request for a star of tier 1 doesn't pay for the first star of tier 2
   expect(await refused(1)).toBe(codeOf('e_param'))
   expect(await step(2)).toMatchObject({ tier: 2, star: 11 })
   expect(await bob.next(ProtoId.S_706)).toMatchObject({ look: 2 })
 
   const wear = async (kind: number, look: number) => (await ann.result(ProtoId.C_702, { kind, look })).result
-  expect([await wear(1, 3), await wear(2, 1), await wear(7, 1), await wear(1, 1)]).toEqual([
-    ...[codeOf('e_notget'), codeOf('e_notget'), codeOf('e_notget')],
-    0,
-  ])
+  // a tier that isn't reached, a skin that isn't owned, and an unknown kind
+  expect(await wear(1, 3)).toBe(codeOf('e_notget'))
+  expect(await wear(2, 1)).toBe(codeOf('e_notget'))
+  expect(await wear(7, 1)).toBe(codeOf('e_notget'))
+  expect(await wear(1, 1)).toBe(0)
 })

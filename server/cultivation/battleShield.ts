@@ -1,3 +1,4 @@
+// The battle shield (战盾), raised star by star.
 import { row } from '../../content/tables'
 import { battleShield } from '../../src/cultivation/townsfolk/tracks'
 import { ladder } from '../base/growth/ladder'
@@ -5,13 +6,13 @@ import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** Stars of its shield. */
+    /** Stars of the battle shield. */
     battleShield?: number
   }
 }
 
 export default feature({
   parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ lv }) => lv })],
-  /** Now and then it catches a blow. */
+  /** The shield gives a chance to take no damage from a hit. */
   gifts: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
 })

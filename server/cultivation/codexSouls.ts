@@ -1,4 +1,5 @@
-// Souls of weak bosses: taken by a skill, refined for a while, and cards then. What was taken stays until it is taken out.
+// Souls of weakened bosses: a skill captures them, and after some time of refining (炼化) they become cards. A soul stays
+// in its place until the player takes the cards out.
 import { cards, REFINING, SOUL } from '../../content/cultivation/codex'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -7,7 +8,7 @@ import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { countOf, free, give, itemNamed, needRoomFor, remove, type Share, take } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
-import { retell } from '../base/growth/attributes'
+import { changeAndTell } from '../base/growth/attributes'
 import { notify } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -17,30 +18,33 @@ import { codexNumber, needCodex } from './codex'
 
 interface Soul {
   uuid: string
-  /** The card that it becomes, and how many of it. */
+  /** The id of the card that the soul becomes. */
   card: string
+  /** How many cards it becomes. */
   count: number
+  /** When it is refined, in ms. */
   until: number
-  /** Its owner was told that it is ready. */
+  /** The client was informed that the soul is refined. */
   isTold?: true
 }
 declare module '../base/Role' {
   interface Role {
     souls?: Soul[]
-    /** How many souls were taken out today, and how many of them by what one buys for that. */
+    /** How many souls were taken out today, and for how many of them the player used a bought item. */
     refined?: { all: number; bought: number }
-    /** What it has learned about souls. */
+    /** The experience that raises the skill for capturing souls. */
     soulExp?: number
   }
 }
 
+/** How many souls a player can refine at the same time. */
 const PLACES = 6
 const MINUTE = 60_000
-/** The part of its life below which a monster's soul can be taken. */
+/** A boss's soul can be captured when it has at most 20% of its life left. */
 const WEAK = 0.2
 
-/** Players who have taken a monster's soul. Its successor has a new one. */
-const robbed = new WeakMap<Monster, Set<string>>()
+/** The ids of players who have captured the soul of a boss. When the boss respawns it is a new `Monster`. */
+const capturedBy = new WeakMap<Monster, Set<string>>()
 
 export default feature({
   attributes: { [ATT.sheHunExp]: role => role.soulExp ?? 0 },
@@ -51,12 +55,12 @@ export default feature({
     if (!card || target.hp > WEAK * target.force.maxHp) return
     const { role, game } = player
     const souls = role.souls ?? []
-    const taken = robbed.get(target) ?? new Set()
-    if (taken.has(player.id)) notify(player, 'e_codex_taken')
+    const captors = capturedBy.get(target) ?? new Set()
+    if (captors.has(player.id)) notify(player, 'e_codex_taken')
     else if (souls.length >= PLACES) notify(player, 'e_codex_full')
     else if (game.settings.random() * 100 >= (skill.catches ?? 0)) notify(player, 'e_codex_missed')
     else {
-      robbed.set(target, taken.add(player.id))
+      capturedBy.set(target, captors.add(player.id))
       const minutes = SOUL.minutes[card.grade - 1] ?? 0
       const last = Math.max(0, ...souls.map(({ uuid }) => Number(uuid)))
       const soul: Soul = {
@@ -67,14 +71,14 @@ export default feature({
       }
       role.souls = [...souls, soul]
       notify(player, 'e_codex_soul', card.name)
-      tell(player)
+      sendSouls(player)
     }
   },
 
   everyTurn(player, now) {
     const ready = player.role.souls?.filter(({ until, isTold }) => until <= now && !isTold) ?? []
     for (const soul of ready) soul.isTold = true
-    if (ready.length) tell(player)
+    if (ready.length) sendSouls(player)
   },
 
   newDay: ({ role }) => void delete role.refined,
@@ -94,13 +98,13 @@ export default feature({
       needRoomFor(player, things)
       if (!isFree) take(player, REFINING, 1)
       role.refined = { all: all + 1, bought: bought + Number(!isFree) }
-      role.souls = role.souls?.filter(one => one !== soul) ?? []
+      role.souls = role.souls?.filter(other => other !== soul) ?? []
       for (const [id, count] of things) give(player, id, count)
-      tell(player)
+      sendSouls(player)
       return null
     },
 
-    // each minute that has begun costs something
+    // finishes the refining at once, for a price per started minute
     [ProtoId.C_874](player, { uuid }) {
       needCodex(player)
       const soul = soulOf(player, uuid)
@@ -110,7 +114,7 @@ export default feature({
         charge(player, { coins: minutes * codexNumber('kslhgold'), kind: COST_MONEY_TYPE.GOLD_ALL })
         Object.assign(soul, { until: now, isTold: true })
       }
-      tell(player)
+      sendSouls(player)
       return { isWaiting: 0 }
     },
 
@@ -119,9 +123,9 @@ export default feature({
       const { role } = player
       const things = [...new Set(list)].map(realId => {
         const item = itemNamed(player, realId)
-        const lesson = item && row('TuJianLianWuCfg', item.id)
-        if (!item || !lesson) throw new Refusal('e_item')
-        return { item, exp: lesson.exp * item.count }
+        const material = item && row('TuJianLianWuCfg', item.id)
+        if (!item || !material) throw new Refusal('e_item')
+        return { item, exp: material.exp * item.count }
       })
       if (!things.length) throw new Refusal('e_param')
       remove(
@@ -129,7 +133,7 @@ export default feature({
         things.map(({ item }) => item),
       )
       const learned = things.reduce((sum, { exp }) => sum + exp, 0)
-      retell(player, () => (role.soulExp = (role.soulExp ?? 0) + learned))
+      changeAndTell(player, () => (role.soulExp = (role.soulExp ?? 0) + learned))
       return null
     },
   },
@@ -152,9 +156,9 @@ function infoOf(player: Player) {
       itemCount: count,
       surplusTime: Math.max(0, Math.ceil(until - game.now())),
     })),
-    // what lies in the bag is as good as used
+    // the client counts bought items that are still in the bag as available times
     buycount: bought + countOf(player, REFINING),
     count: all,
   }
 }
-const tell = (player: Player): void => player.send(ProtoId.S_877, infoOf(player))
+const sendSouls = (player: Player): void => player.send(ProtoId.S_877, infoOf(player))

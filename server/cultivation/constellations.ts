@@ -1,7 +1,7 @@
-// The constellations: the energy that they shine by, their things, and how those are cast anew. What was cast and paid
-// for waits until it is kept, or until the next time.
+// The constellations (星宿): stars that are lit with energy, gear for each constellation, and recasting that gear. A
+// recast result is stored until the player accepts it or casts again.
 import { rollStar } from '../../content/cultivation/constellations'
-import { dipper, gearSets, pieceOf, tierAt } from '../../content/items/sets'
+import { CONSTELLATIONS, gearSets, pieceOf, tierAt } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -9,10 +9,10 @@ import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
 import { constellations, exchangeOf } from '../../src/cultivation/constellations/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { itemAt, itemNamed, newPieces, remove, retellItems, type Share, wears } from '../base/goods/bag'
+import { itemAt, itemNamed, newPieces, remove, type Share, sendItems, showWorn } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
-import { retell } from '../base/growth/attributes'
-import { given } from '../base/growth/climb'
+import { changeAndTell } from '../base/growth/attributes'
+import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -20,35 +20,37 @@ import { levelsOf } from '../items/sets'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
+/** The result of recasting a worn piece, which the player hasn't accepted yet. */
 interface Cast {
   place: number
-  /** Which piece it was cast from: another one in its place doesn't become that. */
+  /** The `realId` of the recast piece. The result can't be applied to another piece in the same slot. */
   piece: string
   id: string
   magics: RandomMagic[]
-  /** When: no two are the same to the client. */
+  /** When it was cast. The client recognises a result by it. */
   time?: number
 }
 declare module '../base/Role' {
   interface Role {
-    /** Stars of the constellations, by their numbers from 1. */
+    /** The stars of each constellation, by its number from 1. */
     stars?: Record<string, number>
     starEnergy?: number
-    /** How often it has got energy for things today. */
+    /** How many times items were exchanged for energy today. */
     starTrades?: number
-    /** The last casting, as long as it isn't kept. */
+    /** The last recast result, until it is accepted. */
     cast?: Cast
   }
 }
 
 const { stars } = gearSets
 const { xingxiuEquip } = ItemIndex
-const ROOM = 4
-const constellationAt = (place: number): number => Math.floor(place / ROOM)
+/** Each constellation has gear in four slots. */
+const PIECES = 4
+const constellationAt = (place: number): number => Math.floor(place / PIECES)
 const constant = (name: string): string => String(row('XingXiuConstCfg', name)?.value ?? '')
 
-/** How often a casting is even better than both pieces, and what lies in the dust than what lies beside it. */
-const LUCK = 0.15
+/** The chance that recasting or identifying gives a piece of one tier more, from 0 to 1. */
+const UPGRADE_CHANCE = 0.15
 
 export default feature({
   parts: [
@@ -57,7 +59,7 @@ export default feature({
       field: 'stars',
       points: 'starEnergy',
       branch: ({ branch }) => branch,
-      branches: dipper.map((_, i) => i + 1),
+      branches: CONSTELLATIONS.map((_, i) => i + 1),
       inTurn: true,
     }),
   ],
@@ -65,23 +67,23 @@ export default feature({
 
   prepare: ({ role }) => ({
     xingXiuInfos: Object.entries(role.stars ?? {}).map(([type, lv]) => ({
-      one: Number(type),
+      branch: Number(type),
       lv,
     })),
   }),
   ready(player) {
-    if (isOpen(player, constellations.system)) player.send(ProtoId.S_894, told(player.role.cast))
+    if (isOpen(player, constellations.system)) player.send(ProtoId.S_894, castMessage(player.role.cast))
   },
   newDay: ({ role }) => void delete role.starTrades,
 
-  /** Four things of a constellation are worth as much together as the weakest of them allows. */
+  /** The set bonus of a constellation depends on the lowest tier of its four pieces. */
   *magics(player) {
     const worn = levelsOf(player).get(xingxiuEquip)
     if (!worn) return
-    for (const i of dipper.keys()) {
-      const tiers = Array.from({ length: ROOM }, (_, slot) => worn.get(i * ROOM + slot) ?? 0)
+    for (const i of CONSTELLATIONS.keys()) {
+      const tiers = Array.from({ length: PIECES }, (_, slot) => worn.get(i * PIECES + slot) ?? 0)
       const suit = row('XingXiuSuitCfg', `${i + 1}${Math.min(...tiers)}`)
-      if (suit) yield* given(suit)
+      if (suit) yield* magicsOfRow(suit)
     }
   },
 
@@ -101,13 +103,13 @@ export default feature({
       if (trades >= Number(constant('duihuanCount'))) throw new Refusal('e_star_times')
       const { id, count, energy } = exchangeOf(constant('exp'))
       charge(player, { things: [[id, count]] })
-      retell(player, () =>
+      changeAndTell(player, () =>
         Object.assign(role, { starTrades: trades + 1, starEnergy: (role.starEnergy ?? 0) + energy }),
       )
       return null
     },
 
-    // what lies in the dust is one of the four things of its constellation
+    // identifies a dusty piece: it becomes a random piece of its constellation
     [ProtoId.C_893](player, { realId }) {
       needSystem(player, constellations.system)
       const piece = itemNamed(player, realId)
@@ -116,12 +118,12 @@ export default feature({
       if (!piece || !price || !gear) throw new Refusal('e_item')
       charge(player, { coins: price.needMoney, kind: COST_MONEY_TYPE.MONEY_ALL })
       const { random } = player.game.settings
-      const slot = gear.putSpace + Math.floor(random() * ROOM)
-      const id = pieceOf(stars, luckily(player, gear.itemLv), slot)
+      const slot = gear.putSpace + Math.floor(random() * PIECES)
+      const id = pieceOf(stars, perhapsNextTier(player, gear.itemLv), slot)
       const [{ randomMagics = [] } = {}] = newPieces(player, id)
       Object.assign(piece, { id, randomMagics })
-      retellItems(player, [piece])
-      return told({ place: slot, piece: realId, id, magics: randomMagics })
+      sendItems(player, [piece])
+      return castMessage({ place: slot, piece: realId, id, magics: randomMagics })
     },
 
     [ProtoId.C_894](player, { realId, slot, isGuarded }) {
@@ -147,7 +149,7 @@ export default feature({
         amount,
       }))
       player.role.cast = { place: slot, piece: piece.realId, id, magics, time: player.game.now() }
-      return told(player.role.cast)
+      return castMessage(player.role.cast)
     },
 
     [ProtoId.C_895](player, { slot }) {
@@ -156,28 +158,28 @@ export default feature({
       if (!cast || cast.place !== slot || cast.piece !== piece?.realId) throw new Refusal('e_param')
       Object.assign(piece, { id: cast.id, randomMagics: cast.magics })
       delete player.role.cast
-      retellItems(player, [piece])
-      wears(player, xingxiuEquip, slot)
+      sendItems(player, [piece])
+      showWorn(player, xingxiuEquip, slot)
       return null
     },
   },
 })
 
-/** Now and then the next tier, if a player finds it by then. */
-const luckily = (player: Player, tier: number): number =>
-  player.game.settings.random() < LUCK && tier < tierAt(stars, player.lv) ? tier + 1 : tier
+/** Now and then the next tier, if players of this level can already find it. */
+const perhapsNextTier = (player: Player, tier: number): number =>
+  player.game.settings.random() < UPGRADE_CHANCE && tier < tierAt(stars, player.lv) ? tier + 1 : tier
 
-/** One of the tiers from the one piece's to the other's, and now and then the next one, if somebody finds it by then. */
-function tierOfCast(player: Player, own: number, other: number, isGuarded: boolean): number {
+/** A random tier between those of both pieces, and now and then one tier more. A guarded piece never loses tiers. */
+function tierOfCast(player: Player, current: number, material: number, isGuarded: boolean): number {
   const { random } = player.game.settings
-  const [least, most] = [Math.min(own, other), Math.max(own, other)]
-  const best = luckily(player, most)
+  const [least, most] = [Math.min(current, material), Math.max(current, material)]
+  const best = perhapsNextTier(player, most)
   if (best > most) return best
   const tier = least + Math.floor(random() * (most - least + 1))
-  return isGuarded ? Math.max(own, tier) : tier
+  return isGuarded ? Math.max(current, tier) : tier
 }
 
-const told = (cast?: Cast) =>
+const castMessage = (cast?: Cast) =>
   cast
     ? {
         place: cast.place,

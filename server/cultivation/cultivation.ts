@@ -1,8 +1,9 @@
-// Cultivation: spirit that comes from kills is gathered five times, then one breaks through.
+// Cultivation (修炼): the player gathers spirit by defeating monsters and pays for levels with it. Every sixth step is a
+// breakthrough, which costs items instead.
 import { row } from '../../content/tables'
 import { cultivation } from '../../src/cultivation/reincarnation/tracks'
 import { huntersOf } from '../base/fights/hunt'
-import { retell } from '../base/growth/attributes'
+import { changeAndTell } from '../base/growth/attributes'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
@@ -12,15 +13,16 @@ import { isOpen } from '../world/rules'
 declare module '../base/Role' {
   interface Role {
     cultivation?: number
-    /** What it has gathered towards the next step. */
+    /** The spirit gathered for the next step. */
     spirit?: number
   }
 }
 
-const FIRST = 1
+/** The level at which everybody begins. */
+const FIRST_LEVEL = 1
 
 export default feature({
-  parts: [ladder({ track: cultivation, field: 'cultivation', first: FIRST, points: 'spirit' })],
+  parts: [ladder({ track: cultivation, field: 'cultivation', first: FIRST_LEVEL, points: 'spirit' })],
 
   killed(victim) {
     if (!(victim instanceof Monster)) return
@@ -29,11 +31,11 @@ export default feature({
   hunted: gather,
 })
 
-/** One holds no more than the next step takes. */
+/** Adds spirit, up to the amount that the next step costs. */
 function gather(player: Player, kills: number): void {
   const { role } = player
-  const { needLq = 0 } = row('XiulianCfg', role.cultivation ?? FIRST) ?? {}
+  const { needLq = 0 } = row('XiulianCfg', role.cultivation ?? FIRST_LEVEL) ?? {}
   const { spirit = 0 } = role
   if (spirit >= needLq || !kills || !isOpen(player, cultivation.system)) return
-  retell(player, () => (role.spirit = Math.min(needLq, spirit + kills)))
+  changeAndTell(player, () => (role.spirit = Math.min(needLq, spirit + kills)))
 }

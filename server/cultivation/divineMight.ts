@@ -1,10 +1,11 @@
+// Divine might (神威), raised level by level.
 import { divineMight } from '../../src/cultivation/townsfolk/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** What the city calls it, by its level. */
+    /** The level of divine might, which decides the player's title in the city. */
     divineMight?: number
   }
 }

@@ -1,4 +1,4 @@
-// The ten palaces of one's fate.
+// Fate (逆天改命): ten palaces, each with its own level.
 import { table } from '../../content/tables'
 import { fate } from '../../src/cultivation/fate/track'
 import { ladder } from '../base/growth/ladder'
@@ -6,7 +6,7 @@ import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** Its levels by their places, from 1. */
+    /** The level of each palace of fate, by its number from 1. */
     fate?: Record<string, number>
   }
 }
@@ -22,7 +22,7 @@ export default feature({
   ],
   prepare: ({ role }) => ({
     changeDestinyList: Object.entries(role.fate ?? {}).map(([pos, lv]) => ({
-      one: Number(pos),
+      branch: Number(pos),
       lv,
     })),
   }),

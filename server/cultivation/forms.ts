@@ -1,4 +1,5 @@
-// Blade, dragon and seal: they grow level by level, and the form that each has is worn.
+// Mystic blade (玄兵), dragon soul (龙魂) and jade seal (玉玺) grow level by level. The form of each is worn as a piece of
+// gear.
 import { type forms as all, forms, pieceAt } from '../../content/cultivation/forms'
 import { dragonSoul, jadeSeal, mysticBlade } from '../../src/cultivation/forms/tracks'
 import { ItemIndex } from '../../src/items/things/ItemConst'
@@ -10,7 +11,7 @@ import type { Player } from '../world/Player'
 type Name = keyof typeof all
 declare module '../base/Role' {
   interface Role {
-    /** Levels of what takes forms. */
+    /** Levels of the three things that take forms. */
     mysticBlade?: number
     dragonSoul?: number
     jadeSeal?: number
@@ -21,7 +22,7 @@ const { doulihudun } = ItemIndex
 const tracks = { mysticBlade, dragonSoul, jadeSeal } satisfies Record<Name, unknown>
 const names = Object.keys(tracks) as Name[]
 
-/** Brings the form that it has by now. */
+/** Puts on the piece for the current form, if the player doesn't wear it yet. */
 function takeForm(player: Player, name: Name): void {
   const id = pieceAt(forms[name], player.role[name] ?? 0)
   if (id && itemAt(player, doulihudun, forms[name].slot)?.id !== id) putOn(player, newPiece(player, id))
@@ -39,7 +40,7 @@ export default feature({
       grown: player => takeForm(player, name),
     }),
   ),
-  // characters may have a level without its piece
+  // characters of earlier versions may have a level without its piece
   ready: takeAll,
   matures: takeAll,
 })

@@ -1,10 +1,10 @@
-// Frenzy, which one buys, and keeps until another player takes it.
+// Frenzy (狂暴之力): bonus damage and protection that the player buys and keeps until another player defeats him.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { frenzyPrice } from '../../src/cultivation/vocation/price'
 import { charge } from '../base/goods/price'
-import { retell } from '../base/growth/attributes'
+import { changeAndTell } from '../base/growth/attributes'
 import { Refusal } from '../base/Refusal'
 import { noteCost } from '../combat/death'
 import { feature } from '../feature'
@@ -31,7 +31,7 @@ export default feature({
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
     if (!victim.role.isFrenzied) return
-    retell(victim, () => void delete victim.role.isFrenzied)
+    changeAndTell(victim, () => void delete victim.role.isFrenzied)
     noteCost(victim, 'e_frenzy_lost')
   },
   requests: {
@@ -41,7 +41,7 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       const { kind, price } = frenzyPrice(constant('jiHuoKbzlCost'))
       charge(player, { coins: price, kind })
-      retell(player, () => (role.isFrenzied = true))
+      changeAndTell(player, () => (role.isFrenzied = true))
       player.buffs.keep(BUFF)
       return null
     },

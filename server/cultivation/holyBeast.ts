@@ -1,12 +1,12 @@
-// The holy beasts, who come star by star, the beads that tame them, and what their gear teaches.
+// The holy beasts (圣兽), raised star by star with points from taming beads, and the bonuses of their gear.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { beadsOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { charge } from '../base/goods/price'
-import { retell } from '../base/growth/attributes'
-import { given } from '../base/growth/climb'
+import { changeAndTell } from '../base/growth/attributes'
+import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -15,9 +15,9 @@ import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** Stars of its holy beasts. */
+    /** Stars of the holy beasts. */
     holyBeast?: number
-    /** Points from beads. */
+    /** Taming points, which come from beads. */
     taming?: number
   }
 }
@@ -30,7 +30,7 @@ export default feature({
     if (!worn) return
     for (const suit of table('ShengShouSuitCfg')) {
       const lowest = Math.min(...suit.position.map(slot => worn.get(Number(slot)) ?? 0))
-      if (lowest === suit.lv) yield* given(suit)
+      if (lowest === suit.lv) yield* magicsOfRow(suit)
     }
   },
 
@@ -42,7 +42,7 @@ export default feature({
   },
 
   requests: {
-    // a paid bead brings three times as much
+    // uses beads. For lingfu they give three times as many points
     [ProtoId.C_902](player, { isPaid, count, id }) {
       needSystem(player, holyBeast.system)
       const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)
@@ -54,7 +54,7 @@ export default feature({
       })
       const { role } = player
       const points = bead.points * count * (isPaid ? TRIPLE : 1)
-      retell(player, () => (role.taming = (role.taming ?? 0) + points))
+      changeAndTell(player, () => (role.taming = (role.taming ?? 0) + points))
       return null
     },
   },

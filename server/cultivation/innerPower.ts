@@ -1,3 +1,4 @@
+// Inner power (内功), raised level by level.
 import { innerPower } from '../../src/cultivation/reincarnation/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'

@@ -1,11 +1,11 @@
-// The primal spirit, ring by ring.
+// The primal spirit (元神), raised ring by ring.
 import { primalSpirit } from '../../src/cultivation/townsfolk/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** The ring that its primal spirit has reached. */
+    /** The highest ring of the primal spirit. */
     primalSpirit?: number
   }
 }

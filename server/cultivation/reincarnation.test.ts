@@ -4,9 +4,9 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
-import { startServer } from '../client.fixture'
+import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
 
-test('whoever pays for ten stars has another life, which everybody sees and the next login tells', async () => {
+test('ten paid stars bring another rebirth, which is shown to others and at the next login', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 60)
   const { client: bob } = await join('bob')
@@ -17,7 +17,7 @@ test('whoever pays for ten stars has another life, which everybody sees and the 
   const before = player.force.maxHp
   expect(await ask()).toBe(0)
   expect(player.force.maxHp).toBeGreaterThan(before)
-  // after the life that comes with it
+  // the first of the two messages has the new maximum of life
   await bob.next(ProtoId.S_603)
   expect((await bob.next(ProtoId.S_603)).list).toEqual([{ att: ATT.net_zslevel, text: '1' }])
 
@@ -25,14 +25,15 @@ test('whoever pays for ten stars has another life, which everybody sees and the 
   for (let star = 1; star < 10; star++) {
     const [[id, count] = ['', 0]] = row('ZhuanShengCfg', star)?.needItem ?? []
     give(player, id, count)
-    expect([await ask(), countOf(player, id)]).toEqual([0, 0])
+    expect(await ask()).toBe(0)
+    expect(countOf(player, id)).toBe(0)
   }
   expect(server.game.gather('record', player)).toMatchObject({ zhuanShengLv: 2, zhuanShengStar: 10 })
 
-  // nobody runs far ahead of the level: the text says which one it takes
+  // later stars need a higher player level, which the refusal names
   player.role.lv = 80
   player.role.reincarnation = 60
-  expect(await ask()).toBe(-1)
+  expect(await ask()).toBe(REFUSED_WITH_DETAILS)
   player.role.reincarnation = 190
   expect(await ask()).toBe(codeOf('e_max'))
 })

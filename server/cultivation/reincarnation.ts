@@ -1,4 +1,4 @@
-// Reincarnation, star by star; ten of them are a life.
+// Reincarnation (转生), raised star by star. Every ten stars are one rebirth.
 import { ATT } from '../../src/config/ATT'
 import { livesAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
 import { ladder } from '../base/growth/ladder'

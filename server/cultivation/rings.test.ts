@@ -7,7 +7,7 @@ import { codeOf } from '../base/Refusal'
 import { levelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
 
-test('a ring is paid once, however often it is asked for, and brings strength and a gift', async () => {
+test('a repeated request for a soul ring doesn’t pay twice, and each ring brings a gift', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -16,14 +16,18 @@ test('a ring is paid once, however often it is asked for, and brings strength an
   expect(await buy(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 30)
 
-  // the first days of a server are cheaper
-  const { needGold1 = 0, needGold = 0 } = row('VipCfg', `${Track.SOUL_RING}_1`) ?? {}
-  Object.assign(player.role, { bindGold: needGold1 - 1, gold: 0 })
-  expect([await buy(1), levelOn(player, Track.SOUL_RING)]).toEqual([codeOf('e_gold'), 0])
-  player.role.gold = needGold
+  // soul rings are rows of `VipCfg`: `needGold1` is the reduced price in the first days of a server
+  const { needGold1: price = 0 } = row('VipCfg', `${Track.SOUL_RING}_1`) ?? {}
+  Object.assign(player.role, { bindGold: price - 1, gold: 0 })
+  expect(await buy(1)).toBe(codeOf('e_gold'))
+  expect(levelOn(player, Track.SOUL_RING)).toBe(0)
+  const left = 500
+  player.role.gold = 1 + left
   const before = player.force.maxHp
-  expect([await buy(2), await buy(1), await buy(1)]).toEqual([codeOf('e_param'), 0, codeOf('e_param')])
-  expect((player.role.gold ?? 0) + (player.role.bindGold ?? 0)).toBe(needGold - 1)
+  expect(await buy(2)).toBe(codeOf('e_param'))
+  expect(await buy(1)).toBe(0)
+  expect(await buy(1)).toBe(codeOf('e_param'))
+  expect((player.role.gold ?? 0) + (player.role.bindGold ?? 0)).toBe(left)
   expect(player.force.maxHp).toBeGreaterThan(before)
 
   const { vipStatus } = await ann.ask(ProtoId.C_781, { track: Track.SOUL_RING })

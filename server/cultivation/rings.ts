@@ -1,4 +1,4 @@
-// Soul rings, bought one after the other. Their gifts are claimed like those of the other memberships.
+// Soul rings (魂环), bought one after the other. Their gifts are claimed like those of the other memberships.
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -12,15 +12,15 @@ import { needSystem } from '../world/rules'
 
 export default feature({
   requests: {
-    // it names the ring, so that one press never pays for two
-    [ProtoId.C_783](player, { lv: wanted, price: shown }) {
+    // the request names the ring, so that a repeated request doesn't buy the next one, too
+    [ProtoId.C_783](player, { lv: requestedLevel, price: shownPrice }) {
       needSystem(player, 'so_tequan')
       const lv = levelOn(player, Track.SOUL_RING) + 1
       const ring = table('VipCfg').find(row => row.type === Track.SOUL_RING && row.lv === lv)
       if (!ring) throw new Refusal('e_max')
-      if (wanted !== lv) throw new Refusal('e_param')
+      if (requestedLevel !== lv) throw new Refusal('e_param')
       const coins = priceOfRing(ring, openDay(player.game))
-      needPrice(shown, coins)
+      needPrice(shownPrice, coins)
       charge(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL })
       setLevelOn(player, Track.SOUL_RING, lv)
       return null

@@ -1,10 +1,11 @@
+// The spirit treasure (灵宝), raised star by star.
 import { spiritTreasure } from '../../src/cultivation/reincarnation/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** Stars of its treasure. */
+    /** Stars of the spirit treasure. */
     spiritTreasure?: number
   }
 }

@@ -1,4 +1,5 @@
-// Spirits of old weapons: three of each kind are worn, and raised with the dust of others; one heart feeds them all.
+// Spirits of old weapons (器灵): three of each kind are worn, and raised with the dust of recycled spirits. Their common
+// heart (器灵之心) has a level of its own.
 
 import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
 import { dueBy } from '../../content/progression'
@@ -7,10 +8,10 @@ import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups, rankOf } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, make, retellItems } from '../base/goods/bag'
+import { type Item, itemAt, make, sendItems } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
-import { strengthen } from '../base/growth/character'
-import { given } from '../base/growth/climb'
+import { updateStrength } from '../base/growth/character'
+import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -19,7 +20,7 @@ import { isOpen, needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** The level of its spirits' heart. */
+    /** The level of the heart of all spirits. */
     spiritHeart?: number
   }
 }
@@ -28,6 +29,7 @@ const { qiling, qilingBag } = ItemIndex
 const levelOf = ({ lv }: Item): number => lv || 1
 export const spiritRow = (spirit: Item) => row('QiLingLvUpCfg', spirit.id, levelOf(spirit))
 
+/** The rank of the spirit in a slot: -1 for an empty slot. */
 function rankAt(player: Player, slot: number): number {
   const worn = itemAt(player, qiling, slot)
   return worn ? rankOf(row('EquipCfg', worn.id)?.quality, worn.lv) : -1
@@ -41,8 +43,8 @@ export default feature({
     for (const item of role.items ?? []) {
       const level = item.currentIndexX === qiling && spiritRow(item)
       if (!level) continue
-      yield* given({ magic: level.magics ?? [], magicPars: level.magicsPars ?? [] })
-      yield* given({ magic: level.specialMagics ?? [], magicPars: level.specialMagicsPars ?? [] })
+      yield* magicsOfRow({ magic: level.magics ?? [], magicPars: level.magicsPars ?? [] })
+      yield* magicsOfRow({ magic: level.specialMagics ?? [], magicPars: level.specialMagicsPars ?? [] })
     }
   },
   matures(player) {
@@ -56,7 +58,7 @@ export default feature({
 
   room: (_, container) => (container === qilingBag ? Number(row('ConstCfg', 'qiLingBagMax')?.value ?? 0) : 0),
 
-  /** The slot that is wished for, else a free one of its kind, else that of the worst. */
+  /** A spirit goes into the requested slot, otherwise into a free slot of its kind or that of the weakest spirit. */
   fits(player, gear, wanted) {
     if (gear.otherIndex !== qiling) return undefined
     needSystem(player, heart.system)
@@ -74,8 +76,8 @@ export default feature({
       if (!needItem) throw new Refusal('e_max')
       charge(player, { things: needItem })
       spirit.lv = levelOf(spirit) + 1
-      retellItems(player, [spirit])
-      strengthen(player)
+      sendItems(player, [spirit])
+      updateStrength(player)
       return null
     },
   },

@@ -1,4 +1,4 @@
-// Gods and demons: the lands that one reaches, ascension, hidden weapons, the divine soul and divine power.
+// Gods and demons (神魔): lands, ascension (飞升), hidden weapons (暗器), divine soul (神魂) and divine power (神力).
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -11,10 +11,10 @@ import {
   landFor,
 } from '../../src/cultivation/veredi/tracks'
 import { deliver } from '../base/goods/mail'
-import { retell } from '../base/growth/attributes'
+import { changeAndTell } from '../base/growth/attributes'
 import { setLevel } from '../base/growth/character'
 import { ladder } from '../base/growth/ladder'
-import { holdOpenings } from '../base/growth/openings'
+import { delayNewSystems } from '../base/growth/openings'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
@@ -24,29 +24,30 @@ import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** The land of gods and demons that it has reached. */
+    /** The last land of gods and demons that the player has reached. */
     land?: number
     ascension?: number
-    /** The last of its hidden weapons. */
+    /** The number of the last hidden weapon that the player has bought. */
     hiddenWeapon?: number
-    /** It has had what the weapon brings today. */
+    /** The daily reward of the hidden weapon has been claimed. */
     hasArmed?: true
-    /** Stars of its divine soul. */
+    /** Stars of the divine soul. */
     divineSoul?: number
     divinePower?: number
   }
 }
 
+/** 1 while the daily reward of the hidden weapon can be claimed. */
 const rewardStatus = ({ hiddenWeapon, hasArmed }: Role): number => (hiddenWeapon && !hasArmed ? 1 : 0)
 
-/** Takes experience, and where there isn't enough since the last level, that level too. */
-function spend(player: Player, exp: number): void {
+/** Takes experience. If the player hasn't enough since his last level he loses levels. */
+function payExperience(player: Player, exp: number): void {
   const { role } = player
   role.exp -= exp
   let level = role.lv
   for (; role.exp < 0 && level > 1; level--) role.exp += row('LevelCfg', level)?.exp ?? 0
   if (level < role.lv) {
-    holdOpenings(player)
+    delayNewSystems(player)
     setLevel(player, level)
   }
   tell(player, { [ATT.attr_exp]: role.exp })
@@ -58,7 +59,7 @@ export default feature({
     ladder({
       track: ascension,
       field: 'ascension',
-      grown: (player, level) => spend(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
+      grown: (player, level) => payExperience(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
     }),
     ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ lv }) => lv }),
     ladder({
@@ -95,7 +96,7 @@ export default feature({
       const { role } = player
       if (!id || id !== role.hiddenWeapon) throw new Refusal('e_param')
       if (role.hasArmed) throw new Refusal('e_got')
-      retell(player, () => (role.hasArmed = true))
+      changeAndTell(player, () => (role.hasArmed = true))
       deliver(player, {
         title: '暗器每日奖励',
         text: '少侠，您领取暗器奖励时行囊已满，奖励随信送上，请查收。',

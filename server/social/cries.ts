@@ -1,26 +1,27 @@
-// What the chat's channel of the market tells: what lies at a stall since now, and what was sold there.
+// Announcements in the chat's market channel: new goods at stalls, and sales.
 import { MARKET, places } from '../../content/social/market'
 import { announceAll, atPlace } from '../base/announce'
 import { Pace } from '../base/Pace'
 import type { Player } from '../world/Player'
 
-/** How many lines one stall has at once, then seconds per line: nobody fills the chat with what he has. */
+/** A seller has this many lines in a row, and then one in `EVERY` seconds, so that nobody floods the chat. */
 const AT_ONCE = 3
 const EVERY = 60
 
 const paces = new WeakMap<Player, Pace>()
 
-export function cry(
-  what: 'ware' | 'sold',
+/** Announces new goods or a sale at a stall. */
+export function announceAtMarket(
+  event: 'ware' | 'sold',
   seller: Player | undefined,
   stall: number,
   { id, count }: { id: string; count: number },
   price: number,
 ): void {
-  const [x, y] = places.find(one => one.stall === stall)?.at ?? []
+  const [x, y] = places.find(place => place.stall === stall)?.at ?? []
   if (!seller || x === undefined || y === undefined) return
   const { game } = seller
   const pace = paces.get(seller) ?? new Pace(1 / EVERY, AT_ONCE, () => game.now())
   paces.set(seller, pace)
-  if (pace.take()) announceAll(game, what, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
+  if (pace.take()) announceAll(game, event, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
 }

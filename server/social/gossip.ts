@@ -1,4 +1,4 @@
-// The server's own characters in the chat: a remark now and then, and an answer when spoken to.
+// The chat of bots: a remark now and then, and answers to players.
 
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { anyOf } from '../base/dice'
@@ -14,11 +14,11 @@ import { say } from './chat'
 import { membersOf } from './teams'
 
 const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
-/** Ms between two remarks to the world, more or less. */
+/** The average number of ms between two remarks in the world channel. */
 const SILENCE = 90_000
-/** From how many cells away they feel spoken to. */
+/** Bots within this many cells answer a player in the channel of players nearby. */
 const EARSHOT = 7
-/** The part of what is said to the whole world that finds an answer. */
+/** The chance that a line in the world channel gets an answer. */
 const ANSWERED = 0.6
 
 const remarks = [
@@ -38,7 +38,7 @@ const remarks = [
   '挂机去了，回来再聊。',
 ]
 
-/** The first that fits what was said. */
+/** Answers by topic. The first matching topic counts. */
 const answers: readonly (readonly [about: RegExp, words: readonly string[]])[] = [
   [/谢|多谢|3q|thx/i, ['不客气/01', '小事一桩。', '应该的/42']],
   [/再见|拜|下线|晚安|88/, ['再见，路上小心/35', '下次一起玩！', '晚安/31']],
@@ -61,12 +61,16 @@ const answers: readonly (readonly [about: RegExp, words: readonly string[]])[] =
 ]
 const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得。', '先打怪，回头聊。']
 
-/** When the next remark is due, and who is writing. */
+/** When the next remark of each game is due. */
 const silences = new WeakMap<Game, number>()
+/** The bots who are writing an answer. */
 const writing = new WeakSet<Player>()
 
-/** The one who was spoken to or named answers, else the nearest, a comrade, or anybody far away. */
-function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
+/**
+ * The bot who answers a line: the receiver or a named one, otherwise the nearest, a member of the team or guild, or
+ * any.
+ */
+function answererOf(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
   if (to) return to
   const { game } = speaker
   const isNamed = ({ role }: Player) => text.includes(role.name)
@@ -102,8 +106,8 @@ export default feature({
 
   said(speaker, channel, text, to) {
     const { game } = speaker
-    const bot = speaker.isBot ? undefined : listener(speaker, channel, text, to)
-    // one thought at a time, however much is said
+    const bot = speaker.isBot ? undefined : answererOf(speaker, channel, text, to)
+    // a bot writes only one answer at a time
     if (!bot?.isBot || writing.has(bot)) return
     writing.add(bot)
     inAMoment(game, () => {

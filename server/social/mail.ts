@@ -1,11 +1,20 @@
-// What players do with their mails. Others send them by `server/base/goods/mail.ts`.
+// The requests about mails. Other parts of the server send mails with `server/base/goods/mail.ts`.
 import { coins } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { thingOf } from '../base/goods/bag'
-import { isFull, listOf, type Mail, sendMail, tellList, tellMails, textOf, unpack } from '../base/goods/mail'
-import { forEachOf, Refusal } from '../base/Refusal'
+import {
+  isFull,
+  listOf,
+  type Mail,
+  sendMail,
+  takeContent,
+  tellList,
+  tellMails,
+  textOf,
+} from '../base/goods/mail'
+import { Refusal, tryForEach } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -18,14 +27,14 @@ const mailOf = ({ role }: Player, id: string): Mail => {
   return mail
 }
 
-/** Coins that one can trade, and how a price of them is told. Bound ones are shown as things, and say so. */
+/** Unbound money, which the message about a mail lists separately. Bound money is listed among the items. */
 const kinds: Record<string, COST_MONEY_TYPE> = {
   [FAKE_ITEM.MONEY]: COST_MONEY_TYPE.MONEY,
   [FAKE_ITEM.GOLD]: COST_MONEY_TYPE.GOLD,
 }
 
-function empty(player: Player, mail: Mail): void {
-  unpack(player, mail)
+function takeOut(player: Player, mail: Mail): void {
+  takeContent(player, mail)
   delete mail.things
   delete mail.pieces
   mail.read = true
@@ -65,14 +74,14 @@ export default feature({
       needSystem(player, SYSTEM)
       const mail = mailOf(player, id)
       if (!isFull(mail)) throw new Refusal('e_got')
-      empty(player, mail)
+      takeOut(player, mail)
       tellList(player)
     },
-    /** As much as the bag has room for; the rest stays where it is. */
+    /** Takes the attachments out of all mails, as far as the bag has room. */
     [ProtoId.C_641](player) {
       needSystem(player, SYSTEM)
       try {
-        forEachOf(player.role.mails?.filter(isFull) ?? [], mail => empty(player, mail))
+        tryForEach(player.role.mails?.filter(isFull) ?? [], mail => takeOut(player, mail))
       } finally {
         tellList(player)
       }

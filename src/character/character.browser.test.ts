@@ -14,7 +14,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { ConfigAPI } from '../core/ConfigAPI'
-import { hear, useFeatures } from '../core/features.fixture'
+import { receive, useFeatures } from '../core/features.fixture'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
 import { TimeManager } from '../core/TimeManager'
@@ -121,8 +121,8 @@ test('wings: the next star, its price, the look of each tier, and bonds of three
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['激活'])
   tap('激活')
   expect(sent.at(-1)).toEqual([ProtoId.C_701, { tier: 1 }])
-  hear(ProtoId.S_701, { tier: 2, star: 11 })
-  hear(ProtoId.S_702, { kind: 1, look: 2 })
+  receive(ProtoId.S_701, { tier: 2, star: 11 })
+  receive(ProtoId.S_702, { kind: 1, look: 2 })
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['升级'])
   expect(textOf('.LookStage .name')).toEqual(['凤翎'])
   expect(all('.LookStage .check.on').length).toBe(1)
@@ -135,6 +135,6 @@ test('wings: the next star, its price, the look of each tier, and bonds of three
   all('[data-node=wingitem2]')[0]?.click()
   tap('激活')
   expect(sent.at(-1)).toEqual([ProtoId.C_705, { bond: 0, member: 1 }])
-  hear(ProtoId.S_705, { bond: 0, member: 1, lv: 0 })
+  receive(ProtoId.S_705, { bond: 0, member: 1, lv: 0 })
   await expect.poll(() => textOf('[data-node=wingitem2]').join()).toContain('0星')
 })

@@ -1,7 +1,7 @@
-// Names and looks of wings and fabao.
+// The tiers, skins and bonds of wings (翅膀) and fabao (法宝).
 import type { Kind, Skill } from './rows'
 
-/** Each kind of gain has its picture. */
+/** The picture of a skill, by its attribute. */
 const icons: Record<string, string> = {
   baoJiRate: 'pointy-sword',
   shanBiValue: 'dodging',
@@ -101,7 +101,7 @@ export const wing: Kind = {
   ],
 }
 
-/** They float beside one; their pictures are effects with 100 more than these numbers. */
+/** The fabao, which float beside the player. Their pictures are effects whose ids are 100 higher than these numbers. */
 export const fabao: Kind = {
   system: 'so_fabao',
   bondSystem: 'so_fabaojiban',

@@ -1,5 +1,6 @@
-// Wings and fabao, which are of one shape: eight tiers of ten stars, skins that one finds, and bonds between three of
-// them. What is written here is who they are; how strong and how dear they are follows from the plan.
+// The table rows of wings (翅膀) and fabao (法宝), which work alike: eight tiers of ten stars, skins, and bonds between
+// three members. Their names are in `kinds.ts`; their strength and prices follow from the plan of the game's
+// progression.
 import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../../src/character/wings/tables'
 import { beyond, scaled } from '../../items/sets'
 import { materialOf } from '../../materials'
@@ -8,7 +9,7 @@ import type { SystemId } from '../../systems'
 
 interface Skin {
   name: string
-  /** The thing that brings it, and from which level on the bosses have it. */
+  /** The id and the name of the item that unlocks it, and the level of the first bosses that drop it. */
   item: string
   thing: string
   icon: string
@@ -26,7 +27,7 @@ export interface Skill {
 interface Bond {
   name: string
   icon: string
-  /** A tier, or the id of a skin after "skin". */
+  /** Each member needs a tier, or a skin: "skin1" is the first. */
   members: readonly (readonly [name: string, needs: number | `skin${number}`])[]
   skills: readonly (readonly [star: number, skill: Skill])[]
 }
@@ -39,13 +40,13 @@ export interface Kind {
 }
 
 const STARS = 10
-/** The ladder's part of what the plan has for the system; the skins give the rest. */
+/** The share of tiers and stars in the planned strength. The skins give the rest. */
 const LADDER = 0.85
-/** A find is worth what it would be this many levels later. */
+/** Skins and bonds are as strong as planned for this many levels later. */
 const AHEAD = 50
 const BOND_STARS = 5
 
-/** Star 0 is what everybody has before the first step, which costs nothing. */
+/** The rows of all stars. Star 0 is the state before the first step, which is free. */
 export function ladder({ system, tiers }: Kind): LadderRow[] {
   const stars = tiers.length * STARS
   return Array.from({ length: stars + 1 }, (_, star) => {
@@ -77,7 +78,7 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
     ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
-/** The pieces that raising the ladder by `life` takes between two levels: a bond asks for no more. */
+/** How much material raising a bond costs: as much as the same gain of life by tiers and stars between these levels. */
 const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
   const found = (minutesFrom(from, to) * FOUND) / 60
   return Math.ceil((life * found) / LADDER / (gives(system, to).hp - gives(system, from).hp))
@@ -92,7 +93,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
       const whole = gives(bondSystem, Math.min(HIGHEST, dueAt(star) + AHEAD))
       return scaled(1 / members.length / bonds.length, whole)
     }
-    // to bring them together is worth half of it, and each star as much as the others
+    // unlocking the members gives half of the strength, and all stars give the same
     const [first, top] = [scaled(0.5, worthAt(0)), worthAt(BOND_STARS)]
     const worths = rising(
       Array.from({ length: BOND_STARS + 1 }, (_, star) => {
@@ -101,7 +102,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
       }),
     )
     const pieces = piecesFor(system, top.hp - first.hp, dueAt(0), dueAt(BOND_STARS))
-    // the first star is cheap, the last one costs five times as much
+    // each star costs more than the one before: the last one five times as much as the first
     const all = (BOND_STARS * (BOND_STARS + 1)) / 2
     return members.flatMap(([name, needs], subtype) =>
       worths.map((worth, star): BondRow => {

@@ -1,5 +1,5 @@
-// Ornaments of gods and demons, whose attributes are washed one by one. What was rolled and paid for waits until it is
-// saved, or until the next wash.
+// Washing (洗炼) the ornaments of gods and demons, attribute by attribute. A paid result is stored until the player saves
+// it or washes again.
 import { row, table } from '../../../content/tables'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
@@ -7,7 +7,7 @@ import { attributesOf, washedValue } from '../../../src/character/suits/washed'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
 import { itemAt } from '../../base/goods/bag'
 import { charge } from '../../base/goods/price'
-import { strengthen } from '../../base/growth/character'
+import { updateStrength } from '../../base/growth/character'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Player } from '../../world/Player'
@@ -18,9 +18,9 @@ const { shenShiEquip } = ItemIndex
 type Washed = Message<'VereDiXiLianMagicInfo'>
 declare module '../../base/Role' {
   interface Role {
-    /** By "slot_attribute". */
+    /** The saved results, by "slot_attribute". */
     washed?: Record<string, Washed>
-    /** The last result, as long as it isn't saved. */
+    /** The last result, until it is saved. */
     washing?: Washed | undefined
   }
 }
@@ -31,7 +31,7 @@ export default feature({
   prepare({ role }) {
     const all = Object.values(role.washed ?? {})
     const slots = [...new Set(all.map(({ buwei }) => buwei))]
-    const infos = slots.map(buwei => ({ buwei, magics: all.filter(one => one.buwei === buwei) }))
+    const infos = slots.map(buwei => ({ buwei, magics: all.filter(washed => washed.buwei === buwei) }))
     return {
       vereDiXiLianInfos: [{ weidu: shenShiEquip, infos, ...(role.washing && { waiting: role.washing }) }],
     }
@@ -40,10 +40,10 @@ export default feature({
   *magics(player) {
     for (const { buwei, magic, rate } of Object.values(player.role.washed ?? {})) {
       const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
-      const own = piece && attributesOf(piece).find(([id]) => id === magic)?.[1]
-      if (!own) continue
-      const before = own.split(',').map(Number)
-      const after = washedValue(magic, own, rate).split(',').map(Number)
+      const value = piece && attributesOf(piece).find(([id]) => id === magic)?.[1]
+      if (!value) continue
+      const before = value.split(',').map(Number)
+      const after = washedValue(magic, value, rate).split(',').map(Number)
       yield [magic, after.map((value, i) => value - (before[i] ?? 0)).join()]
     }
   },
@@ -69,13 +69,13 @@ export default feature({
         throw new Refusal('e_param')
       player.role.washed = { ...washed, [keyOf(washing)]: washing }
       delete player.role.washing
-      strengthen(player)
+      updateStrength(player)
       return washing
     },
   },
 })
 
-/** All results between the worst and the best are alike often. */
+/** Rolls a result. All results between the worst and the best have the same chance. */
 function roll(player: Player, { weiDu, part, magic, least, magicParsMaxShow, grain }: Row): Rolled {
   const results = Math.round((magicParsMaxShow - least) / grain) + 1
   const result = Math.floor(player.game.settings.random() * results)

@@ -1,4 +1,4 @@
-// What members buy with their contribution: guild skills, and the goods of the guild's shop.
+// Guild skills and the guild's shop, which both cost contribution points.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
@@ -15,9 +15,9 @@ import { spendContribution } from './money'
 
 declare module '../../base/Role' {
   interface Role {
-    /** What it has learned stays, whatever guild it is in. */
+    /** The player's level of each guild skill. He keeps it when he changes the guild. */
     guildSkills?: Record<string, number>
-    /** How often it has bought in the guild's shop, by item: today, and ever. */
+    /** How many of each item the player has bought in the guild's shop, today and altogether. */
     guildBought?: Record<'today' | 'ever', Record<string, number>>
   }
 }
@@ -66,7 +66,7 @@ export default feature({
       const limit = goods.everyCount || goods.liftCount
       const bought = boughtOf(player, goods) + times
       if (limit && bought > limit) throw new Refusal('e_count')
-      // contribution comes from bound coins, too
+      // the goods are bound, since contribution points can be earned with bound money
       const things = [[id, goods.count * times]] as const
       needGoods(player, things)
       spendContribution(player, priceAt(goods, guild.lv) * times)

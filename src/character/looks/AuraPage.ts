@@ -3,7 +3,7 @@ import { rows } from '../../core/rowQueries'
 import { type Aura, standing } from './auras'
 import { LookLadder, type TierLook } from './LookLadder'
 
-/** The stars and tiers of halo or footprints. */
+/** A page that raises the halo (光环) or the footprints (足迹) of the player's figure. */
 export abstract class AuraPage extends LookLadder {
   protected abstract readonly aura: Aura
   protected abstract lookOf(tier: number): Omit<TierLook, 'name'>

@@ -4,11 +4,11 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { AuraPage } from './AuraPage'
 import { halo } from './auras'
 
-/** The halo under the player's feet. */
+/** The page that raises the halo (光环) under the player's feet. */
 export default class GuangHuanUpPanel extends AuraPage {
   protected readonly aura = halo
 
-  /** Without what lies under the feet, too, or covers it. */
+  /** The preview hides the soul ring, wings and fabao, which would cover the halo. */
   protected lookOf(tier: number) {
     const guangHuanId = DataAPI.getGuangHuanLevel(tier)?.uires ?? 0
     return { look: { guangHuanId, hunhuanLv: 0, wingId: 0, fabaoId: 0 } }

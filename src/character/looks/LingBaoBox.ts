@@ -10,7 +10,7 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 
 const { lingbao } = ItemIndex
 
-/** Four of the treasures that the player wears, from the slot on that the page names: `data-first="4"`. */
+/** Four of the worn spirit treasures, beginning with the slot that the page's html names: `data-first="4"`. */
 export default class LingBaoBox extends ComponentBase {
   static override readonly className: string = 'LingBaoBox'
 
@@ -27,10 +27,10 @@ export default class LingBaoBox extends ComponentBase {
   #draw(): void {
     this.node.active = SysOpenManager.instance.isOpenById('so_lingbao')
     for (const [i, cell] of this.cells.entries()) {
-      const at: Slot = [lingbao, this.#first + i]
-      const item = wornIn(at)
+      const slot: Slot = [lingbao, this.#first + i]
+      const item = wornIn(slot)
       cell.node.active = !!item
-      if (item) showWorn(cell, widget(cell.node, TipsComp), at, item)
+      if (item) showWorn(cell, widget(cell.node, TipsComp), slot, item)
     }
   }
 }

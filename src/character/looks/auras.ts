@@ -1,4 +1,4 @@
-// Halo and footprints grow by stars too, but are kept among the attributes of a figure, so that others know them.
+// Halo (光环) and footprints (足迹). Their levels are attributes of the figure, so that other players see them.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
@@ -17,9 +17,10 @@ declare module '../../core/events' {
   }
 }
 
+/** The halo or the footprints. */
 export interface Aura {
   readonly table: 'ZujiCfg' | 'GuangHuanCfg'
-  /** The figure's attributes: what it shows, the place on the ladder, and the tier whose look the player has chosen. */
+  /** Attributes of the figure: the id of the visible effect, the number of stars, and the tier whose look is chosen. */
   readonly shown: ATT
   readonly level: ATT
   readonly chosen: ATT
@@ -57,12 +58,12 @@ const rung = (row: ZujiRow | GuangHuanRow | undefined): Rung | undefined =>
   }
 
 export function standing({ table, level }: Aura): Standing {
-  const place = GameAPI.numberOf(level)
-  const next = DataManager.getData(table, place + 1)
+  const stars = GameAPI.numberOf(level)
+  const next = DataManager.getData(table, stars + 1)
   const isOpen = next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
   return {
-    isAwake: place > 0,
-    now: rung(DataManager.getData(table, place)),
+    isAwake: stars > 0,
+    now: rung(DataManager.getData(table, stars)),
     next: isOpen ? rung(next) : undefined,
   }
 }

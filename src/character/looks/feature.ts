@@ -1,4 +1,4 @@
-// Footprints and halos, on the player and on others.
+// Footprints (足迹) and halos (光环) of the player and of others.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
@@ -11,27 +11,29 @@ import { footprints, halos } from './tracks'
 
 const bus = EventUtils.instance
 
-/** Gives the player the look of the tier; none has no look. */
-function wear({ shown, ofTier, redraw }: Aura, tier: number): void {
+/** Shows the look of a tier on the player's figure. Tier 0 has no look. */
+function showTier({ shown, ofTier, redraw }: Aura, tier: number): void {
   const look = ofTier(tier)?.res ?? 0
   if (look === GameAPI.getPlayerValue(shown)) return
   GameAPI.setPlayerValue(shown, look)
   redraw()
 }
 
-const grow = (aura: Aura) => (message: Message<'AuraStar'>) => {
+/** Handles the answer to a step. */
+const onStep = (aura: Aura) => (message: Message<'AuraStar'>) => {
   GameAPI.setPlayerValue(aura.level, message.star)
   GameAPI.setPlayerValue(aura.chosen, message.look)
-  wear(aura, message.look)
+  showTier(aura, message.look)
   bus.emit(aura.events.step)
 }
-const choose = (aura: Aura) => (message: Message<'AuraTier'>) => {
+/** Handles the choice of a tier's look. */
+const onChoice = (aura: Aura) => (message: Message<'AuraTier'>) => {
   GameAPI.setPlayerValue(aura.chosen, message.tier)
-  wear(aura, message.tier)
+  showTier(aura, message.tier)
   bus.emit(aura.events.look)
 }
-/** Another figure; without a row it loses its look. */
-const seen = (aura: Aura) => (message: Message<'SeenAura'>) => {
+/** Shows the look on another figure. An unknown tier removes it. */
+const onOther = (aura: Aura) => (message: Message<'SeenAura'>) => {
   const figure = CritterManager.instance.getCritterBase(message.id)
   const look = aura.ofTier(message.look)?.res ?? 0
   if (figure && figure.getAttValue(aura.shown) !== look) figure.setAttValue(aura.shown, look)
@@ -39,12 +41,12 @@ const seen = (aura: Aura) => (message: Message<'SeenAura'>) => {
 
 export default feature({
   messages: {
-    [ProtoId.S_334]: grow(prints),
-    [ProtoId.S_335]: choose(prints),
-    [ProtoId.S_336]: seen(prints),
-    [ProtoId.S_350]: grow(halo),
-    [ProtoId.S_351]: choose(halo),
-    [ProtoId.S_352]: seen(halo),
+    [ProtoId.S_334]: onStep(prints),
+    [ProtoId.S_335]: onChoice(prints),
+    [ProtoId.S_336]: onOther(prints),
+    [ProtoId.S_350]: onStep(halo),
+    [ProtoId.S_351]: onChoice(halo),
+    [ProtoId.S_352]: onOther(halo),
   },
   redDots: { zuji: dotOf(footprints), guangHuanUp: dotOf(halos) },
 })

@@ -1,3 +1,4 @@
+// The tracks of halo (光环) and footprints (足迹).
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Track } from '../../cultivation/growth/Track'

@@ -5,39 +5,39 @@ import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** Seconds. */
-const CALL = 3
+/** How many seconds the player waits. */
+const WAIT = 3
 
-/** The partner is called after a short wait. Closing the window cancels it. */
+/** The progress bar before the first partner appears. Closing the window cancels the call. */
 export default class OpenPartnerProgress extends UIPanel {
   readonly bar = this.progress('bar')
   #passed = 0
 
   override refresh(): void {
     this.#passed = 0
-    this.#set(true)
+    this.#setCalling(true)
   }
-  /** It only lasts for a moment. */
+  /** Nothing to draw: `update` moves the bar. */
   override draw(): void {}
 
   override update(dt: number): void {
     if (!this.#isCalling) return
     this.#passed += dt
-    this.bar.value = Math.min(1, this.#passed / CALL)
-    if (this.#passed < CALL) return
-    this.#set(false)
+    this.bar.value = Math.min(1, this.#passed / WAIT)
+    if (this.#passed < WAIT) return
+    this.#setCalling(false)
     NetAPI.sendMsg(ProtoId.C_731)
     this.closeSelf()
   }
 
   override preClose(): void {
-    this.#set(false)
+    this.#setCalling(false)
   }
 
   get #isCalling(): boolean {
     return SelfControl.getInstance().isPartnerActivate
   }
-  #set(isCalling: boolean): void {
+  #setCalling(isCalling: boolean): void {
     if (this.#isCalling === isCalling) return
     SelfControl.getInstance().isPartnerActivate = isCalling
     EventUtils.instance.emit(EventType.PARTNER_ACTIVE_STATUS_CHANGE)

@@ -13,7 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import type PartnerInfoView from './PartnerInfoViewUI'
 
-test('while the partner is being called the button says so and rests', async () => {
+test('disables the button while the partner is being called, and sends each change of the fighting mode once', async () => {
   vi.spyOn(notes, 'write').mockReturnValue()
   GameAPI.selfData = Object.assign(new SelfData(), { level: 90 })
   const row = { name: '灵狐', hbMaigicAttrPars: [], magicAttr: [], magicAttrPars: [] }
@@ -28,22 +28,20 @@ test('while the partner is being called the button says so and rests', async () 
   const node = (await prefabs.load('partner/PartnerInfoViewUI')).make()
   UIManager.instance?.MiddleUILayer.addChild(node)
   const { box, active, follow } = node.getComponent('UIBase') as PartnerInfoView
-  const seen = (isCalled: boolean) => {
+  const buttonWhile = (isCalled: boolean) => {
     SelfControl.getInstance().isPartnerActivate = isCalled
     EventUtils.instance.emit(EventType.PARTNER_ACTIVE_STATUS_CHANGE)
-    return [box.btn_up.text, box.btn_up.interactable]
+    return { text: box.btn_up.text, isEnabled: box.btn_up.interactable }
   }
-  expect([seen(true), seen(false)]).toEqual([
-    ['激活中', false],
-    ['激活', true],
-  ])
+  expect(buttonWhile(true)).toEqual({ text: '激活中', isEnabled: false })
+  expect(buttonWhile(false)).toEqual({ text: '激活', isEnabled: true })
 
-  // he changes how it fights, and thinks better of it before the server has answered
-  const asked = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  // the player changes the fighting mode several times before the server has answered
+  const sendMsg = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
   vi.spyOn(NetAPI, 'afterAnswers').mockReturnValue()
-  const times = [active, active, follow, follow, active].map(mode => {
+  const requestsSoFar = [active, active, follow, follow, active].map(mode => {
     mode.flip()
-    return asked.mock.calls.length
+    return sendMsg.mock.calls.length
   })
-  expect(times).toEqual([1, 1, 2, 2, 3])
+  expect(requestsSoFar).toEqual([1, 1, 2, 2, 3])
 })

@@ -20,10 +20,10 @@ import { ACTIVATION_ITEM } from './partnerItem'
 
 const { JIE, XING } = LEVLE_FORMAT
 
-/** A full row of stars belongs to the tier that it completes. */
+/** The lit stars of a level, from 1 to 10: ten stars are still shown in the tier that they complete. */
 const starsOf = (level: number): number => (level > 0 ? ((level - 1) % 10) + 1 : 0)
 
-/** The partner's level, how it fights, and what its owner gains by it. */
+/** The page of the partner (伙伴): its level and attributes, its fighting mode, and its skill. */
 export default class PartnerInfoView extends UIBase {
   readonly stage = this.part('stage', LookStage)
   readonly box = this.part('box', GrowthBox)
@@ -34,7 +34,7 @@ export default class PartnerInfoView extends UIBase {
   readonly skill = this.child('skill')
   readonly imgSkill = this.sprite('skill/imgSkill')
   readonly txtSkillDesc = this.label('skill/txtSkillDesc')
-  /** The server changes from one to the other. */
+  /** Whether the partner attacks by itself. The request has no value: it switches between both modes. */
   readonly #isActive = new Choice(
     () => GameAPI.me.partnerAttackType !== 0,
     () => NetAPI.sendMsg(ProtoId.C_735),
@@ -65,6 +65,7 @@ export default class PartnerInfoView extends UIBase {
     const isCalled = SelfControl.getInstance().isPartnerActivate
     const tier = Math.max(1, Math.ceil(level / 10))
     this.stage.show({ name: row.name, beast: row.bigResId })
+    const stepText = level ? '升级' : '激活'
     this.box.show({
       name: row.name,
       level: `${tier}${JIE}${starsOf(level)}${XING}`,
@@ -73,9 +74,9 @@ export default class PartnerInfoView extends UIBase {
       next: next && [next.magicAttr, next.magicAttrPars],
       costs: row.needItem ?? [],
       money: row.needMoney,
-      step: isCalled ? '激活中' : level ? '升级' : '激活',
+      step: isCalled ? '激活中' : stepText,
     })
-    // another press would call him from the beginning
+    // another press would start the call again
     this.box.btn_up.interactable = !isCalled
     this.nodeStatus.active = level > 0
     this.txtHurt.text = `+${row.hbMaigicAttrPars[0] ?? 0}`

@@ -4,7 +4,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 
-/** The companion that fights at the player's side. */
+/** The window of the partner (伙伴), who fights at the player's side. */
 export default class PartnerPanel extends TabPanel {
   readonly pages = [
     { title: '伙 伴', view: PANEL_ID.PartnerInfoView, dots: [RedPointId.petUp] },
@@ -12,13 +12,13 @@ export default class PartnerPanel extends TabPanel {
     { title: '神 宠', view: PANEL_ID.PetUpView },
   ]
 
-  /** The pets stand there while they are for sale. */
+  /** The last page is shown only while it has something for sale. */
   protected override isOffered(page: TabPage): boolean {
-    return super.isOffered(page) && (page.view !== PANEL_ID.PetUpView || isPetForSale())
+    return super.isOffered(page) && (page.view !== PANEL_ID.PetUpView || isSkinForSale())
   }
 }
 
-const isPetForSale = (): boolean =>
+const isSkinForSale = (): boolean =>
   rows('HuoBanSkinCfg').some(
     ({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.activeOpenByCfg(zanzhuidid),
   )

@@ -16,7 +16,7 @@ import { canRaiseSkin, skinLevel } from './partner'
 
 const STARS = 5
 
-/** Other looks of the partner, each with stars of its own. */
+/** The page of the partner's skins (幻化), each with its own stars. */
 export default class PartnerSkinView extends UIBase {
   readonly listSkin = this.list('body/listSkin', LookRow)
   readonly stage = this.part('body/stage', LookStage)
@@ -66,9 +66,9 @@ export default class PartnerSkinView extends UIBase {
       beast: level < STARS ? skin.bigresWeapon : skin.maxLvRes,
       isWorn: level ? GameAPI.me.partnerSkinId === Number(skin.id) : undefined,
     })
-    const figures = row.skillShow ?? next?.skillShow
+    const bonuses = row.skillShow ?? next?.skillShow
     this.box.show({
-      name: figures?.map(([name, percent]) => `${name}+${percent}%`).join(' ') ?? skin.name,
+      name: bonuses?.map(([name, percent]) => `${name}+${percent}%`).join(' ') ?? skin.name,
       level: `${level}${LEVLE_FORMAT.XING}`,
       stars: level,
       starCount: STARS,

@@ -2,7 +2,7 @@ import { DataManager } from '../../config/DataManager'
 import LookStage from '../../cultivation/growth/LookStage'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** Greets the first partner. */
+/** The window that shows a player his first partner. */
 export default class PetGetPop extends UIPanel {
   readonly stage = this.part('stage', LookStage)
   readonly btn_ok = this.button('btn_ok', () => this.closeSelf())

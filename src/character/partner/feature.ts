@@ -1,3 +1,4 @@
+// The partner (伙伴), a companion that fights at the player's side.
 import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { AudioManager, SoundName } from '../../core/AudioManager'
@@ -26,11 +27,11 @@ declare module '../../core/events' {
 
 const bus = EventUtils.instance
 
-/** What the player changed about the partner; the log tells refusals, too. */
-const change =
-  <M>(what: string, run: (message: M) => void) =>
+/** Handles the answer to a change of the partner. The log also shows refusals. */
+const onAnswer =
+  <M>(name: string, run: (message: M) => void) =>
   (result: number, message: M | undefined): void => {
-    MyLog.log(`${what}:msg`, message, result)
+    MyLog.log(`${name}:msg`, message, result)
     if (result === 0 && message) run(message)
   }
 
@@ -39,9 +40,9 @@ function setStatus(status: number): void {
   bus.emit(EventType.PARTNER_CHANGE_HETI)
 }
 
-/** The partner is a part of its owner, and nowhere on the map. */
+/** The status of a partner that has merged with its owner (合体) and isn't on the map. */
 const FUSED = 1
-/** From this level on a skin shows the partner on the map. */
+/** The skin level from which on the partner is visible on the map. */
 const SHOWN_FROM = 5
 
 export default feature({
@@ -56,27 +57,27 @@ export default feature({
       me.partnerSkinList = message.skinlist
       bus.emit(EventType.PARTNER_CHANGE)
     }),
-    [ProtoId.S_731]: change('伙伴升级', (message: NonNullable<ReplyOf<ProtoId.S_731>>) => {
+    [ProtoId.S_731]: onAnswer('伙伴升级', (message: NonNullable<ReplyOf<ProtoId.S_731>>) => {
       GameAPI.me.partnerId = message.lv
       bus.emit(EventType.PARTNER_CHANGE_HETI)
       bus.emit(EventType.PARTNER_CHANGE)
       bus.emit(EventType.PARTNER_UPGRADE)
       PopManager.showPetGet(message)
     }),
-    [ProtoId.S_732]: change('伙伴皮肤升级', (message: NonNullable<ReplyOf<ProtoId.S_732>>) => {
+    [ProtoId.S_732]: onAnswer('伙伴皮肤升级', (message: NonNullable<ReplyOf<ProtoId.S_732>>) => {
       GameAPI.me.partnerSkinList = message.skinlist
       bus.emit(EventType.PARTNER_CHANGE)
       bus.emit(EventType.PARTNER_UPGRADE)
     }),
-    [ProtoId.S_733]: change('伙伴幻化', ({ id }) => {
+    [ProtoId.S_733]: onAnswer('伙伴幻化', ({ id }) => {
       GameAPI.me.partnerSkinId = id
       bus.emit(EventType.PARTNER_CHANGE)
     }),
-    [ProtoId.S_735]: change('伙伴切换攻击模式', ({ attackType }) => {
+    [ProtoId.S_735]: onAnswer('伙伴切换攻击模式', ({ attackType }) => {
       GameAPI.me.partnerAttackType = attackType
       bus.emit(EventType.PARTNER_CHANGE_ATTACK)
     }),
-    [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => {
+    [ProtoId.S_736]: onAnswer('伙伴合体/分体', ({ status }) => {
       setStatus(status)
       if (status === FUSED) AudioManager.playSound(SoundName.roar)
     }),
@@ -94,10 +95,10 @@ export default feature({
       const { id, chrId: owner, status, skinId, skinlist } = partner
       if (status !== 0) CritterManager.instance.removeCritter(id)
       else {
-        const skin = skinlist.find(one => one.id === skinId)
+        const skin = skinlist.find(({ id }) => id === skinId)
         if (skin && skin.lv >= SHOWN_FROM) addParter(partner)
       }
-      // those of others come and go, too
+      // the message may be about another player's partner
       if (owner === GameAPI.selfId && (status === 0 || status === FUSED)) setStatus(status)
     },
   },

@@ -1,3 +1,4 @@
+// The tracks of the partner (伙伴) and its skins.
 import { ProtoId } from '../../../protocol/ids'
 import type { Track } from '../../cultivation/growth/Track'
 import { ACTIVATION_ITEM } from './partnerItem'
@@ -8,10 +9,10 @@ export const partnerLevels: Track<'HuoBanLevelCfg'> = {
   table: 'HuoBanLevelCfg',
   ask: ProtoId.C_731,
   at: { get: self => self.partnerId },
-  // it has to be called before it can grow
+  // the first level costs the item that brings the partner
   reads: ({ lv }) => (lv ? {} : { things: [[ACTIVATION_ITEM, 1]] }),
 }
-/** Each of its looks by its id. */
+/** The partner's skins: each is a branch with its own level. */
 export const partnerSkins: Track<'HuoBanSkinLevelCfg'> = {
   system: 'so_chongwu',
   table: 'HuoBanSkinLevelCfg',

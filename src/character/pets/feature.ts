@@ -1,4 +1,4 @@
-// Pets that follow the player.
+// Pets (跟宠): one of them follows the player, some of them only for a time.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -19,14 +19,14 @@ const bus = EventUtils.instance
 
 export default feature({
   messages: {
-    /** One that was there before stays as long as is told now. */
+    /** A new pet, or a new time for one that the player already has. */
     [ProtoId.S_758]({ id, until }) {
       const { clothesPetList: pets, clothesPetTimeList: times } = GameAPI.me
       if (id) {
         const known = pets.indexOf(id)
-        const at = known < 0 ? pets.length : known
-        pets[at] = id
-        times[at] = until
+        const index = known < 0 ? pets.length : known
+        pets[index] = id
+        times[index] = until
       }
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },
@@ -39,7 +39,7 @@ export default feature({
       me.clothesPetHuanHuaid = usePetId
       me.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.id))
       me.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.until))
-      // in its first days the server asks about it
+      // in the first days of a server another question tells the player about it
       if (!pets.length || (left && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)
       bus.emit(EventType.CLOTHESPRESSPET_JH)

@@ -11,11 +11,12 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { WardrobeRow } from '../wardrobe/WardrobeRow'
 import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
 
+/** Values of `what` in the request C_752. */
 const [TAKE, LEAVE] = [1, 2]
-/** A shape takes the place of all that one wears. */
+/** The preview shows the shape without any gear, since a shape replaces it. */
 const ALONE = { weaponId: 0, wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
 
-/** Shapes: which the player can take, and the one that he has. */
+/** The page of the shapes (化形) that the player can take on in place of his own figure. */
 export default class ClothespressTransformPanel extends UIBase {
   readonly listSkin = this.list('listSkin', WardrobeRow)
   readonly stage = this.part('stage', LookStage)
@@ -58,10 +59,10 @@ export default class ClothespressTransformPanel extends UIBase {
       effect: Number(`9${shape.res}`),
       isWorn: GameAPI.me.clothesTransfromHuanHuaid === shape.id,
       isDue: isDue(shape),
-      // for good
+      // shapes never expire
       end: hasShape(shape) ? 0 : undefined,
     }))
-    this.listSkin.keep()
+    this.listSkin.restoreSelection()
   }
 
   #drawShape(): void {

@@ -1,4 +1,4 @@
-// Whole shapes that the player can take.
+// Shapes (化形), which replace the whole figure of the player.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'

@@ -7,14 +7,14 @@ import { checkItemEnough } from '../../items/things/queries'
 
 export type Shape = Row<'FashionTransfromCfg'>
 
-/** Those of the player's kind. */
+/** The shapes for the player's gender. */
 export const shapes = (): Shape[] =>
   rows('FashionTransfromCfg').filter(({ gender }) => gender === GameAPI.me.gender)
 export const hasShape = ({ id }: Shape): boolean => GameAPI.me.clothesTransfromList.includes(Number(id))
-/** How many regalia of its realm the player holds. */
+/** How many regalia of the shape's realm the player has. A shape needs all of them. */
 export const regaliaOf = ({ realm }: Shape): number => getShenQuanSuitDataByType(realm)[0]
 
-/** It can be had now. */
+/** Whether the player can unlock the shape now. */
 export const isDue = (shape: Shape): boolean => {
   const [[item, count] = ['', 0]] = shape.needItem
   return !hasShape(shape) && checkItemEnough(item, count) && getShenQuanSuitDataByType(shape.realm)[2] > 0

@@ -3,9 +3,9 @@ import type { ItemCount } from '../../config/tables'
 declare module '../../world/tables' {
   interface FashionTransfromRow {
     name: string
-    /** Whose it is: 1 for men. */
+    /** The gender that can use the shape: 1 is male. */
     gender: number
-    /** The realm whose ruler looks like that. */
+    /** The realm of divine authority that unlocks the shape. */
     realm: number
     way: string
     needItem: ItemCount[]

@@ -6,13 +6,15 @@ import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
 
 const TRIGRAMS = ['乾', '兑', '离', '震', '坤', '艮', '坎', '巽']
+/** The number of pieces for the full bonus, and for half of it. */
 const ALL = 8
 const HALF = 4
-/** The rows of the eight trigrams stand among those of the stars. */
+/** The trigrams' rows in the suit table are found under the piece count of the ten stars. */
 const ROWS = 10
+/** Separates the names of the pieces. */
 const GAP = ' '.repeat(5)
 
-/** The eight trigrams around their circle, once there is a place for them. */
+/** The window of the eight trigrams (八卦), a set of eight pieces. */
 export default class BaGuaView extends SetPanel {
   protected readonly container = ItemIndex.baguaEquip
   protected readonly names = TRIGRAMS
@@ -34,11 +36,11 @@ export default class BaGuaView extends SetPanel {
     const now = this.suits[standing.now]
     const next = this.suits[standing.next]
     this.wjh_img.active = !standing.now
-    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { inForce: true }) : ''
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { isActive: true }) : ''
     this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
   }
 
-  #text(row: SuitRow, reached: Reached | undefined, { inForce = false } = {}): string {
+  #text(row: SuitRow, reached: Reached | undefined, { isActive = false } = {}): string {
     const { suitcount1 = HALF, suitcount2 = ALL, desc1 = '', desc2 = '<br/>' } = row
     const shown = Math.min(reached?.count ?? 0, suitcount1)
     const half = { name: '八卦4件套装', needs: suitcount1, shown, magic: row.magic, magicPars: row.magicPars }
@@ -52,6 +54,6 @@ export default class BaGuaView extends SetPanel {
       { ...half, desc: desc1 },
       { ...all, desc: desc2 },
     ]
-    return halfSetText(row, this.worn, reached, inForce, halves, GAP)
+    return halfSetText(row, this.worn, reached, isActive, halves, GAP)
   }
 }

@@ -20,24 +20,25 @@ import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import SetSlot from './SetSlot'
 
-/** Where the two kinds of weapons differ. */
+/** What differs between divine and demonic weapons. */
 export interface Legacy {
   container: ItemIndex
   table: 'OldShenBingSuitCfg' | 'OldMoBingSuitCfg'
-  /** The list of the player's record that says what they have devoured. */
+  /** The field of the player's record with the weapons' kills and the attributes gained by them. */
   record: 'shenBingSuitInfos' | 'moBingSuitInfos'
   refreshed: typeof EventType.OLD_SHENBING_REFRESH | typeof EventType.OLD_MOBING_REFRESH
-  /** The stage that a weapon has reached, and the next one. */
+  /** The current stage of a weapon, and the next one. */
   stagesOf(type: number): [now: OldSuitRow | null, next: OldSuitRow | undefined]
-  /** The pieces of the furthest stage of which one is worn. */
+  /** The ids of the parts at the highest stage of which the player wears at least one. */
   furthest(type: number): readonly string[] | undefined
 }
 
 const TYPES = [1, 2, 3, 4]
 const PARTS = [0, 1, 2, 3]
+/** An attack attribute with a value for each profession. */
 const ANY_ATTACK = 'publicAttackValue'
 
-/** Four weapons, each of four parts. Whole ones grow with what one kills. */
+/** A page of four legacy weapons, each made of four parts. Complete ones gain attributes with each defeated enemy. */
 export abstract class LegacyPage extends UIPanel {
   protected abstract readonly legacy: Legacy
 
@@ -76,7 +77,7 @@ export abstract class LegacyPage extends UIPanel {
     events.addEvent(this.legacy.refreshed, () => this.node.running && this.showKills())
   }
 
-  /** The weapon that was chosen stays, whatever comes into the bag meanwhile. */
+  /** Redraws without changing the chosen weapon. */
   override draw(): void {
     for (const { type, node, imgTxt } of this.types) {
       const [now, next] = this.legacy.stagesOf(type)
@@ -140,7 +141,7 @@ export abstract class LegacyPage extends UIPanel {
     }
   }
 
-  /** What it has devoured, and what that gives; before the first kill what it can give. */
+  /** Shows the weapon's kills and the attributes gained by them. Before the first kill it shows what can be gained. */
   protected showKills(): void {
     const [now, next] = this.legacy.stagesOf(this.selected)
     const shown = now ?? next
@@ -163,7 +164,7 @@ export abstract class LegacyPage extends UIPanel {
   }
 }
 
-/** One attack for all jobs may have a part for each; the player sees his own. */
+/** The value of an attribute for the player. A common attack has a value for each profession. */
 function ownAttack(id: string, text: string): [id: string, value: string[]] {
   if (id !== ANY_ATTACK) return [id, text.split(',')]
   const { job } = GameAPI.me

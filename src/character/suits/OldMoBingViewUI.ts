@@ -3,7 +3,7 @@ import { getOldMBEquipsDataByType, getOldMBEquipsMaxDataBytype } from '../../ite
 import { ItemIndex } from '../../items/things/ItemConst'
 import { type Legacy, LegacyPage } from './LegacyPage'
 
-/** The demons among the weapons. */
+/** The page of the demonic weapons (魔兵). */
 export default class OldMoBingView extends LegacyPage {
   protected readonly legacy: Legacy = {
     container: ItemIndex.oldmobing,

@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** Weapons of old, divine ones and demons. */
+/** The window of the legacy weapons: divine (神兵) and demonic ones (魔兵). */
 export default class OldShenBingPanel extends TabPanel {
   readonly pages = [
     { title: '神 兵', view: PANEL_ID.ShenBingView, system: 'so_huaijiushenbing' },

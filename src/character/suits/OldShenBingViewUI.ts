@@ -3,7 +3,7 @@ import { getOldSBEquipsDataByType, getOldSBEquipsMaxDataBytype } from '../../ite
 import { ItemIndex } from '../../items/things/ItemConst'
 import { type Legacy, LegacyPage } from './LegacyPage'
 
-/** The divine weapons. */
+/** The page of the divine weapons (神兵). */
 export default class OldShenBingView extends LegacyPage {
   protected readonly legacy: Legacy = {
     container: ItemIndex.oldshenbing,

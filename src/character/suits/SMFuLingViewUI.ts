@@ -4,14 +4,14 @@ import type { SlotParams } from '../../forging/levels/RaisingPage'
 import { tracks } from '../../forging/levels/tracks'
 import { DivineSlots } from './DivineSlots'
 
-/** No spirit grows beyond it. */
+/** The highest level of a spirit. */
 const HIGHEST = 20
 
-/** The spirits that live in the gear of gods and demons. */
+/** The page of the spirits (附灵) in the slots for the gear of gods and demons. */
 export default class SMFuLingView extends DivineSlots {
   protected override readonly track = tracks.divineSpirits
   protected override readonly suit = SULTTYPE.fuling
-  protected override readonly deed = '附 灵'
+  protected override readonly buttonText = '附 灵'
   protected override readonly rules = ['提示', DataAPI.getLang(42)] as const
 
   override refresh(params?: SlotParams | null): void {

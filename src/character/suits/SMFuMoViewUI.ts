@@ -8,7 +8,7 @@ import UIManager from '../../ui/panels/UIManager'
 
 const track = tracks.divineEnchanting
 
-/** Enchants the gear of gods and demons that is worn. */
+/** The page that enchants (附魔) the worn gear of gods and demons. */
 export default class SMFumoView extends UIBase {
   readonly page = this.part('page', FumoPage)
   readonly btnSuit = this.button('btnSuit', () =>

@@ -30,13 +30,13 @@ const ATTRIBUTES = [0, 1, 2, 3, 4]
 const check = POP_CHECK_CONST.SHENZHUXILIAN
 
 /**
- * Washes the ornaments attribute by attribute. A result is only kept when the player saves it. One that he hasn't seen,
- * or that he left without an answer, is there again when he comes back.
+ * The page that washes (洗炼) the ornaments of gods and demons attribute by attribute. The player decides whether to keep
+ * a result. If he leaves without deciding, or the answer was lost, the result is shown again when he returns.
  */
 export default class SMXiLianView extends UIBase {
-  /** No better result waits on the page to be saved. */
+  /** False while the page shows a better result that isn't saved: leaving it needs a confirmation. */
   static isSave = true
-  /** The player doesn't want it. */
+  /** Discards the result. */
   static giveUp(): void {
     SMXiLianView.isSave = true
     VereDiWashing.giveUp()
@@ -64,7 +64,7 @@ export default class SMXiLianView extends UIBase {
   readonly attr_up = this.child('select_item/nowStats/attr_up')
   readonly attr_down = this.child('select_item/nowStats/attr_down')
   readonly cost_ietm = this.part('select_item/cost_ietm', CostBoxComp)
-  readonly btnUpLv = this.button('select_item/btnUpLv', () => this.#ask(() => this.#wash()))
+  readonly btnUpLv = this.button('select_item/btnUpLv', () => this.#afterConfirm(() => this.#wash()))
   readonly btnRed = this.child('select_item/btnUpLv/btnRed')
   readonly btn_save = this.button('select_item/btn_save', () => this.#save())
   readonly btnHelp = this.button('select_item/btnHelp', () => PopManager.openRule(DataAPI.getLang(45)))
@@ -75,30 +75,30 @@ export default class SMXiLianView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.list_left.selectedCallBack = (_row, _index, _before, piece) => {
-      if (piece && piece.slot !== this.selectIndex) this.#ask(() => this.#choose(piece.slot))
+      if (piece && piece.slot !== this.selectIndex) this.#afterConfirm(() => this.#choose(piece.slot))
     }
     this.attr_checks2.onSelectCheckCb = index => {
       if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
-      this.#ask(() => {
+      this.#afterConfirm(() => {
         this.attr_checks2.selectIndex = index
       })
       return false
     }
     this.attr_checks2.onSelectCb = () => this.#showAttribute()
     const events = EventProxy.create(this.node)
-    const ifShown = (work: () => void) => () => this.node.running && work()
+    const whileVisible = (work: () => void) => () => this.node.running && work()
     events.addEvent('WASHED', result => this.node.running && this.#onResult(result))
     events.addEvent(
       'WASH_SAVED',
-      ifShown(() => this.draw()),
+      whileVisible(() => this.draw()),
     )
     events.addEvent(
       EventType.ITEM_CHANGE,
-      ifShown(() => this.draw()),
+      whileVisible(() => this.draw()),
     )
   }
 
-  /** What waits to be saved comes first. */
+  /** Chooses the piece with an undecided result, otherwise the first one. */
   override refresh(): void {
     const { waiting } = VereDiWashing
     const pieces = washablePieces()
@@ -106,7 +106,7 @@ export default class SMXiLianView extends UIBase {
     this.#showPieces()
     if (piece) this.#choose(piece.currentIndexY, waiting?.magic)
   }
-  /** However the page ends, nobody is asked about it afterwards: what waits is there when it opens again. */
+  /** Closing the page ends the question about an unsaved result. The result is shown again when the page opens. */
   override preClose(): void {
     SMXiLianView.isSave = true
   }
@@ -114,8 +114,8 @@ export default class SMXiLianView extends UIBase {
     SMXiLianView.isSave = true
   }
 
-  /** Asks before a better result is discarded. Cancelling returns to the former choice. */
-  #ask(go: () => void): void {
+  /** Runs `go`, after a question if that discards a better result. Cancelling returns to the former choice. */
+  #afterConfirm(go: () => void): void {
     if (SMXiLianView.isSave) {
       go()
       return
@@ -136,7 +136,7 @@ export default class SMXiLianView extends UIBase {
     this.list_left.data = pieces.map(item => ({
       slot: item.currentIndexY,
       item,
-      place: '',
+      emptyPicture: '',
       level: '',
       isDue: checkEquipXiLian(item.id),
       name: getItemName(item.id),
@@ -159,7 +159,7 @@ export default class SMXiLianView extends UIBase {
     if (!item) return
     VereDiWashing.refreshXilianAfterMagic(item.id)
     this.item_now.show(
-      { name: getItemName(item.id), item, place: '', level: '', isDue: false },
+      { name: getItemName(item.id), item, emptyPicture: '', level: '', isDue: false },
       { hasTip: true },
     )
     this.title1.text = getItemName(item.id)
@@ -171,19 +171,19 @@ export default class SMXiLianView extends UIBase {
       const [name, value] = textOf(magic, afterMagicPars[i] ?? '')
       parts.txtAttr.text = name
       parts.txtPar.text = value
-      parts.LabelComp.text = `满:${this.#limitOf(i, magic)}${afterMagicPars2[i] ? `(${afterMagicPars2[i]}${this.#most(magic) * 100}%)` : ''}`
+      parts.LabelComp.text = `满:${this.#limitOf(i, magic)}${afterMagicPars2[i] ? `(${afterMagicPars2[i]}${this.#maxRate(magic) * 100}%)` : ''}`
       parts.com_red.active = checkXiLianMagicRed(item.id, magic)
     }
   }
-  /** The best that any wash can bring. */
-  #most(magic: string): number {
+  /** The highest factor that washing can give. */
+  #maxRate(magic: string): number {
     const top = VereDiWashing.getSSEquipsAttrXiLianMax(this.weidu, this.selectIndex, magic, TOP)
     return top?.magicParsMaxShow ?? 1
   }
   #limitOf(index: number, magic: string): string {
-    const most = this.#most(magic)
-    if (isRate(magic)) return `${multiply(most, 100)}%`
-    return washedValue(magic, VereDiWashing.baseMagicPars[index] ?? '', most).replace(',', '-')
+    const maxRate = this.#maxRate(magic)
+    if (isRate(magic)) return `${multiply(maxRate, 100)}%`
+    return washedValue(magic, VereDiWashing.baseMagicPars[index] ?? '', maxRate).replace(',', '-')
   }
 
   // ---- the chosen attribute ----
@@ -219,7 +219,7 @@ export default class SMXiLianView extends UIBase {
     this.attr_down.active = SMXiLianView.isSave
   }
 
-  /** After a saved result, or when something has come into the bag: what waits stays. */
+  /** Redraws without changing the chosen attribute or the undecided result. */
   override draw(): void {
     const isWorn = washablePieces().some(({ currentIndexY }) => currentIndexY === this.selectIndex)
     if (!isWorn) {
@@ -250,7 +250,7 @@ export default class SMXiLianView extends UIBase {
   }
 }
 
-/** Name and value, the value with as many decimals as one cares for. */
+/** The name and the value of an attribute, as the player reads them. */
 function textOf(magic: string, value: string): [name: string, value: string] {
   const numbers = value.split(',')
   const [name, text = ''] = MagicManager.nameAndValue(magic, numbers.length > 1 ? numbers : value)

@@ -6,15 +6,15 @@ import type { Item } from '../../items/things/stock'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import SetSlot from './SetSlot'
 
-/** A window about one set: a board with all its slots, and how far the set is. */
+/** A window with all slots of a set of gear, and the set's bonus. */
 export abstract class SetPanel extends UIPanel {
   protected abstract readonly container: ItemIndex
   protected abstract readonly slots: readonly SetSlot[]
-  /** What the slots go by. */
+  /** The names of the slots. */
   protected abstract readonly names: readonly string[]
-  /** Nothing for the player's own. */
+  /** The player whose set is shown; null for one's own. */
   otherPlayer: ViewPlayerInfo | null = null
-  /** What is worn, by slot. */
+  /** The worn pieces, by slot. */
   protected worn: (Item | undefined)[] = []
 
   protected slotsAt(count: number, path: (slot: number) => string): SetSlot[] {
@@ -42,6 +42,6 @@ export abstract class SetPanel extends UIPanel {
     )
     this.showSet()
   }
-  /** How far the set is, and what it gives. */
+  /** Shows the bonus of the set. */
   protected abstract showSet(): void
 }

@@ -9,10 +9,10 @@ import { PopManager } from '../../ui/questions/PopManager'
 import SMXiLianView from './SMXiLianViewUI'
 
 const check = POP_CHECK_CONST.SHENZHUXILIAN
-/** No page has a limit below the last row of its table. */
+/** No limit: the pages allow all levels of their tables. */
 const maxLv = 9999
 
-/** Everything that raises the gear of gods and demons. */
+/** The window with all ways to improve the gear of gods and demons (神魔). */
 export default class ShenZhuPanel extends TabPanel {
   readonly pages = [
     { title: '主 宰', view: PANEL_ID.SMDominateView, system: 'so_shenmozhuzai' },
@@ -22,7 +22,7 @@ export default class ShenZhuPanel extends TabPanel {
     { title: '附 灵', view: PANEL_ID.SMFuLingView, system: 'so_shenmofuling' },
   ]
   readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
-  /** The slot with which the next page begins, and only that one. */
+  /** The slot that the next opened page chooses. It is reset after that. */
   tabIndex2: number | string = 0
 
   override onLoad(): void {
@@ -41,7 +41,7 @@ export default class ShenZhuPanel extends TabPanel {
     return { weidu: ItemIndex.vereDiEquip, maxLv, selectIndex }
   }
 
-  /** A better result of washing that isn't saved yet is worth a question. */
+  /** Whether the player can leave the tab at once. An unsaved better result of washing needs a confirmation. */
   #mayLeave(index: number): boolean {
     if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
     const go = () => {

@@ -7,10 +7,11 @@ import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
 
 const STARS = ['天魁', '天罡', '天机', '天闲', '天勇', '天雄', '天猛', '天威', '天英', '天贵']
+/** The number of pieces for the full bonus, and for half of it. */
 const ALL = 10
 const HALF = 5
 
-/** The ten stars of heaven in their constellation, and what half of them and all of them give. */
+/** The window of the ten stars (天罡), a set with a bonus for five pieces and one for ten. */
 export default class TianGangPanel extends SetPanel {
   protected readonly container = ItemIndex.tiangangEquip
   protected readonly names = STARS
@@ -20,7 +21,7 @@ export default class TianGangPanel extends SetPanel {
   readonly txtCur = this.rich('txtCur')
   readonly txtNext = this.rich('txtNext')
   readonly wjh_img = this.child('wjh_img')
-  /** What ten and five pieces give, by their level. */
+  /** The bonuses for ten and for five pieces, by their level. */
   baguaData: SuitRow[] = []
   baguaData5: SuitRow[] = []
 
@@ -38,14 +39,14 @@ export default class TianGangPanel extends SetPanel {
     const now = this.baguaData[standing.now]
     const next = this.baguaData[standing.next]
     this.wjh_img.active = !standing.now
-    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { inForce: true }) : ''
-    // above the highest there is nothing to look forward to
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry, { isActive: true }) : ''
+    // at the highest level the text of the current bonus is repeated
     this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
   }
 
-  #text(row: SuitRow, reached: Reached | undefined, { inForce = false } = {}): string {
+  #text(row: SuitRow, reached: Reached | undefined, { isActive = false } = {}): string {
     const half = this.baguaData5[Number(row.equipLevel)]
-    return halfSetText(row, this.worn, reached, inForce, [
+    return halfSetText(row, this.worn, reached, isActive, [
       {
         name: row.name.replace('10', '5'),
         needs: HALF,

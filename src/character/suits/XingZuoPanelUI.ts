@@ -12,10 +12,10 @@ import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
 
 const SIGNS = ['子鼠', '丑牛', '寅虎', '卯兔', '辰龙', '巳蛇', '午马', '未羊', '申猴', '酉鸡', '戌狗', '亥猪']
-/** Nobody's set counts for more. */
+/** The highest level of the set. */
 const HIGHEST = 100
 
-/** The twelve signs in their circle. All of them together teach a skill. */
+/** The window of the zodiac set (生肖). All twelve pieces together give a skill. */
 export default class XingZuoPanel extends SetPanel {
   protected readonly container = ItemIndex.xingzuoEquip
   protected readonly names = SIGNS
@@ -33,8 +33,8 @@ export default class XingZuoPanel extends SetPanel {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.SKILL_CHANGE, ({ id }) => {
-      const isIt = SkillManager.getSkillConfig(id)?.id === SKILL_XINGCHENGBIAN
-      if (isIt && this.node.running) this.showSet()
+      const isSetSkill = SkillManager.getSkillConfig(id)?.id === SKILL_XINGCHENGBIAN
+      if (isSetSkill && this.node.running) this.showSet()
     })
   }
   override draw(): void {
@@ -42,7 +42,7 @@ export default class XingZuoPanel extends SetPanel {
     super.draw()
   }
 
-  /** The server says what the player has learned; of others one sees only what they wear. */
+  /** Shows the level of the set's skill: the player's own as the server sent it, that of others from their pieces. */
   protected override showSet(): void {
     const learned = SkillManager.getSkill(SKILL_XINGCHENGBIAN)
     const weakest = Math.min(HIGHEST, ...this.worn.map(tierOf))

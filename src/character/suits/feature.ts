@@ -1,4 +1,4 @@
-// Sets with a place of their own, weapons of old, and how the gear of gods and demons is raised.
+// Sets with windows of their own, legacy weapons, and the ways to improve the gear of gods and demons (神魔).
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -10,14 +10,15 @@ import { VereDiWashing, vereDiXiLian, type Washed } from './VereDiWashing'
 
 declare module '../../core/events' {
   interface Events {
-    /** A wash has ended; its result waits to be saved. */
+    /** The result of a wash has arrived and can be saved. */
     WASHED: [result: Washed]
     WASH_SAVED: []
   }
 }
 const bus = EventUtils.instance
 
-const raising = (track: Track): RedDot => ({
+/** A red dot that is lit while a slot of the track can be raised. */
+const dotOf = (track: Track): RedDot => ({
   system: track.system,
   hint: track.system,
   isDue: () => canRaiseAny(track),
@@ -28,10 +29,10 @@ const raising = (track: Track): RedDot => ({
 
 export default feature({
   redDots: {
-    shenmozhuzai: raising(tracks.divineDominion),
-    shenmofumo: raising(tracks.divineEnchanting),
-    shenmojinglian: raising(tracks.divineRefining),
-    shenmofuling: raising(tracks.divineSpirits),
+    shenmozhuzai: dotOf(tracks.divineDominion),
+    shenmofumo: dotOf(tracks.divineEnchanting),
+    shenmojinglian: dotOf(tracks.divineRefining),
+    shenmofuling: dotOf(tracks.divineSpirits),
     shenmoxilian: {
       system: 'so_shenmoxilian',
       hints: { so_shenmoxilian: () => !PfManger.isDrovan },

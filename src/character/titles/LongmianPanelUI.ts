@@ -9,10 +9,10 @@ import { NetAPI } from '../../core/net/NetAPI'
 import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** Ten levels make the next crown. */
+/** A new crown comes with every ten levels. */
 const TIER = 10
 
-/** The crown above all titles, which grows level by level. */
+/** The window of the crown (冠冕) above all titles, raised level by level. */
 export default class LongmianPanel extends UIPanel {
   readonly box = this.part('box', GrowthBox)
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { bagOf } from '../../world/figures/bags'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
@@ -22,6 +22,6 @@ test.each([
     'other',
     bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: 'other', [ATT.net_title]: before }),
   )
-  hear(ProtoId.S_723, { id: 'other', ...body })
+  receive(ProtoId.S_723, { id: 'other', ...body })
   expect(figure.getAttValue(ATT.net_title)).toBe(after)
 })

@@ -1,3 +1,4 @@
+// The titles (称号) of the player and of others, and the crown above them.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -21,7 +22,7 @@ declare module '../../core/events' {
 
 const bus = EventUtils.instance
 
-function changed(): void {
+function updateTitle(): void {
   GameAPI.self?.updateAttValue(ATT.net_title)
   bus.emit(EventType.TITLE_CHANGE)
 }
@@ -55,21 +56,21 @@ export default feature({
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
       GameAPI.me.getNewTitle(message)
       const { name = '' } = DataManager.getData('TitleCfg', message.title) ?? {}
-      // a login or a level may bring several: they are told one after the other, and not over the fight
+      // several titles may arrive at once, so the texts follow each other at the edge, where they don't cover the fight
       MsgManager.showErrorText(`获得称号：${name}`, MsgType.CENTER_BOTTOM)
-      changed()
+      updateTitle()
     }),
     [ProtoId.S_722]: given(message => {
       GameAPI.me.setTitleStatus(message)
-      changed()
+      updateTitle()
     }),
     [ProtoId.S_724]: given(message => {
       GameAPI.me.delTitle(message)
-      changed()
+      updateTitle()
     }),
     // Another figure's titles. A partner has a plain list; a player keeps empty places between the worn ones.
-    [ProtoId.S_723]: given(({ id: who, title, status, place }) => {
-      const figure = CritterManager.instance.getCritterBase(who)
+    [ProtoId.S_723]: given(({ id: figureId, title, status, place }) => {
+      const figure = CritterManager.instance.getCritterBase(figureId)
       if (!figure) return
       const text = String(figure.getAttValue(ATT.net_title) ?? '')
       let titles = text ? text.split(',') : []

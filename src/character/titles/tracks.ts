@@ -3,13 +3,14 @@ import { ATT } from '../../config/ATT'
 import type { Track } from '../../cultivation/growth/Track'
 import '../wardrobe/tables'
 
+/** The crown (冠冕) above all titles. */
 export const crown: Track<'LongMianCfg'> = {
   system: 'so_yichu',
   table: 'LongMianCfg',
   ask: ProtoId.C_727,
   at: ATT.longmian_lv,
 }
-/** Each title by its id. */
+/** The stars of the titles: each title is a branch. */
 export const titleStars: Track<'TitleStarCfg'> = {
   system: 'so_yichu',
   table: 'TitleStarCfg',

@@ -11,16 +11,18 @@ import { fashionStars } from './tracks'
 type FashionRow = Row<'FashionCfg'>
 type TitleRow = Row<'TitleCfg'>
 
-/** A fashion or a title, as far as both are alike. */
+/** The common columns of fashions and titles. */
 interface Piece {
   id?: Id
   itemid?: Id
   upgradeStar?: 0 | 1
 }
 
+/** The type of fashions for weapons. */
 const WEAPON = 1
+/** The status of a worn title. */
 const WORN = 1
-/** The kinds of titles that the wardrobe has. */
+/** The types of titles that the wardrobe lists. */
 const LISTED = [1, 5]
 
 const holds = (item: Id | undefined): boolean =>
@@ -30,15 +32,15 @@ const byIndex = (a: { sortIndex?: number }, b: { sortIndex?: number }): number =
 const topStar = (table: 'FashionStarCfg' | 'TitleStarCfg', id: Id): number =>
   Math.max(0, ...all(table, { nameid: id }).map(({ star }) => star))
 
-/** The rules of the wardrobe: what it lists in which order, and what could be raised. */
+/** The wardrobe (衣橱): the order of its lists, and whether a fashion or title can be unlocked or raised. */
 export class ClothesPressManager {
-  /** The worn fashion of a kind; empty for none. */
+  /** The id of the worn fashion of a type; empty if there is none. */
   static wornFashion(type: number): string {
     const id = GameAPI.getPlayerValue<Id>(type === WEAPON ? ATT.net_fashion_weapon : ATT.net_fashion_cloth)
     return id && id !== '0' ? String(id) : ''
   }
 
-  /** What could be had at once, then what is worn, what the player has, and what he doesn't. */
+  /** The fashions of a type: first those that can be unlocked now, then the worn one, the owned ones and the others. */
   static getFashionDataByType(type: number): FashionRow[] {
     const worn = ClothesPressManager.wornFashion(type)
     const groups: Record<'due' | 'worn' | 'owned' | 'missing', FashionRow[]> = {
@@ -58,7 +60,7 @@ export class ClothesPressManager {
     return [...due.sort(byIndex), ...groups.worn, ...owned.sort(byIndex).reverse(), ...missing.sort(byIndex)]
   }
 
-  /** Titles come by deeds, so that those one could have stay where they are. */
+  /** The titles: first the worn ones, then the owned and the missing ones. Those that can be unlocked aren't moved. */
   static getTitleData(): TitleRow[] {
     const worn: TitleRow[] = []
     const owned: TitleRow[] = []
@@ -95,7 +97,7 @@ export class ClothesPressManager {
     return canStep(crown)
   }
 
-  // ---- of one row, for lists and dots ----
+  // ---- checks of a single row, for lists and red dots ----
 
   static canGainFashion = ({ id = '', itemid }: Piece): boolean => !GameAPI.me.getFashion(id) && holds(itemid)
   static canRaiseFashion = ({ id = '', upgradeStar }: Piece): boolean =>

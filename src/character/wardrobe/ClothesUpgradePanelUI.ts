@@ -13,18 +13,19 @@ import { ClothesPressManager as press } from './ClothesPressManager'
 import { allStars } from './stars'
 import type { StarRow } from './tables'
 
+/** The tab of the wardrobe with the titles. */
 const TITLE = 2
 const STEP_FLASH = 26
 const STARS = 11
-/** From here on the star is written, too. */
-const MANY = 10
+/** Above this number of stars the number is also written as text. */
+const MAX_WITHOUT_TEXT = 10
 
 interface Params {
   data?: Row<'FashionCfg'> & Row<'TitleCfg'>
   type?: number
 }
 
-/** Raises the stars of a fashion or a title. */
+/** The window that raises the stars of a fashion or a title. */
 export default class ClothesUpgradePanel extends UIPanel {
   readonly cell = this.part('cell', ItemPlace)
   readonly txtName = this.label('txtName')
@@ -81,7 +82,7 @@ export default class ClothesUpgradePanel extends UIPanel {
   }
   #showSteps(now: StarRow | undefined, next: StarRow | undefined): void {
     const heading = (text: string, row?: StarRow) =>
-      row && row.star > MANY ? `${text}(${row.star}星)` : text
+      row && row.star > MAX_WITHOUT_TEXT ? `${text}(${row.star}星)` : text
     this.txtLeft.text = heading('当前属性', now)
     this.txtRight.text = heading('下级属性', next)
     this.left.init(now?.magic, now?.magicPars)

@@ -13,7 +13,7 @@ interface Params {
   datas?: Row<'FashionCfg'>
 }
 
-/** What all that one has in the wardrobe gives together, or the special effect of a fashion. */
+/** A box with the attributes of everything in the wardrobe, or with the special effect of a fashion. */
 export default class ClothespressDescPanel extends BoxPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtEmpty = this.child('txtEmpty')

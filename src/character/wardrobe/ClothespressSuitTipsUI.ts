@@ -45,9 +45,9 @@ class TierRow extends Row<Tier> {
   }
 }
 
-const MOST = 5
+const MAX_TIERS = 5
 
-/** A suit of clothes, weapon and title: what belongs to it, and what it gives for the number of pieces worn. */
+/** A box about a set of clothes, weapon and title: its pieces, and the bonus for each number of pieces. */
 export default class ClothespressSuitTips extends BoxPanel {
   readonly pieces = this.list('pieces', PieceRow)
   readonly tiers = this.list('tiers', TierRow)
@@ -57,6 +57,6 @@ export default class ClothespressSuitTips extends BoxPanel {
     const pieces = first ? piecesOf(first) : []
     const owned = pieces.filter(({ isOwned }) => isOwned).length
     this.pieces.data = pieces
-    this.tiers.data = datas.slice(0, MOST).map(suit => ({ suit, owned }))
+    this.tiers.data = datas.slice(0, MAX_TIERS).map(suit => ({ suit, owned }))
   }
 }

@@ -10,21 +10,22 @@ import { fiveStars } from './stars'
 export interface Entry {
   name: string
   item: string | number
-  /** In place of the item's picture: its effect. */
+  /** The id of an effect that is shown in place of the item's picture. */
   effect?: number
   isWorn: boolean
-  /** The place in which a title is worn. */
+  /** The place of a worn title, from 0. */
   place?: number | undefined
   isDue: boolean
-  /** Nothing for what has none, or isn't owned. */
+  /** The stars; undefined if it has none or isn't owned. */
   star?: number | undefined
-  /** When it ends: not above 0 for never, nothing for what isn't owned. */
+  /** When it expires, in ms since 1970: 0 or less for never, undefined if it isn't owned. */
   end: number | undefined
 }
 
+/** Colours of the status: not owned, expired, owned. */
 const MISSING = '#5e5c5d'
-const GONE = '#ff0000'
-const THERE = '#00ff00'
+const EXPIRED = '#ff0000'
+const OWNED = '#00ff00'
 
 export class WardrobeRow extends Row<Entry> {
   readonly imgHead = this.sprite('imgHead')
@@ -60,7 +61,8 @@ export class WardrobeRow extends Row<Entry> {
   #showEnd(end: number | undefined): void {
     this.time.clear()
     const left = (end ?? 0) - ServerTimeUtils.getSvrTime()
-    this.txtStatus.color = end === undefined ? MISSING : end > 0 && left <= 0 ? GONE : THERE
+    this.txtStatus.color = end && end > 0 && left <= 0 ? EXPIRED : OWNED
+    if (end === undefined) this.txtStatus.color = MISSING
     if (end === undefined) this.txtStatus.text = '未获得'
     else if (end <= 0) this.txtStatus.text = '已激活'
     else if (left <= 0) this.txtStatus.text = '即将过期'

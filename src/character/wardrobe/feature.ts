@@ -1,4 +1,4 @@
-// Fashions and shapes that the player has and wears.
+// Fashions (时装, 幻武): clothes and weapons that only change the player's look.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -16,7 +16,7 @@ declare module '../../core/events' {
 
 const bus = EventUtils.instance
 
-/** Something can be activated, or raised by a star. */
+/** A red dot that is lit while a fashion of the type can be unlocked or raised. */
 function dot(type: 0 | 1, hint: string): RedDot {
   const listed = () => press.getFashionDataByType(type)
   const canGain = () => listed().some(press.canGainFashion)
@@ -32,7 +32,7 @@ function dot(type: 0 | 1, hint: string): RedDot {
 
 export default feature({
   messages: {
-    // what has changed comes by itself
+    // the changed fashion arrives in a message of its own
     [ProtoId.S_753]: () => {},
     [ProtoId.S_755](message) {
       GameAPI.me.fashionChange(message)

@@ -1,4 +1,4 @@
-// What the things in the wardrobe give: each, all together, and those that belong together.
+// The attributes of fashions and titles, of the whole wardrobe, and of sets.
 import { TULONGDAO_ITEM_ID } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -20,12 +20,12 @@ type Gains = readonly [ids: Magics, values: MagicValues]
 const NONE: Gains = [[], []]
 const BLADE_SLOT = [ItemIndex.shengqi, 5] as const
 
-/** At the star that the player has, or at the first. */
+/** The attributes of a fashion at the player's star, or at the first one. */
 export function gainsOfFashion(row: FashionRow): Gains {
   const { id = '', upgradeStar, itemid, magicAttr, magicAttrPars } = row
   const star = upgradeStar === 1 && press.getFashionDataById(id, GameAPI.me.getFashion(id)?.fashion_star ?? 0)
   if (star) return [star.magic, star.magicPars]
-  // that blade is worth what the player has made of the one that he wears
+  // the fashion of this blade has the attributes of the real blade that the player wears
   if (upgradeStar !== 1 && String(itemid) === TULONGDAO_ITEM_ID) return gainsOfBlade()
   return [magicAttr, magicAttrPars]
 }
@@ -35,28 +35,28 @@ function gainsOfBlade(): Gains {
     ItemManager.getItemInfo(BLADE_SLOT[1], BLADE_SLOT[0])?.id ?? '',
   )
   const columns = (['mainAttr_0', 'mainAttr_1', 'otherAttr_0', 'otherAttr_1'] as const).filter(
-    at => worn?.[at],
+    column => worn?.[column],
   )
-  return [columns.map(at => worn?.[at] ?? ''), columns.map(at => worn?.[`${at}Pars`] ?? 0)]
+  return [columns.map(column => worn?.[column] ?? ''), columns.map(column => worn?.[`${column}Pars`] ?? 0)]
 }
 
-/** A title whose star has no row gives nothing. */
+/** The attributes of a title at the player's star. */
 export function gainsOfTitle({ id = '', upgradeStar, magic, magicPars }: TitleRow): Gains {
   if (upgradeStar !== 1) return [magic, magicPars]
   const star = press.getTitleDataById(id, GameAPI.me.getTitle(id)?.star ?? 0)
   return star ? [star.magic, star.magicPars] : NONE
 }
 
-/** As lines with a colour each. */
+/** The attributes as lines of text, each with its colour. */
 export function linesOf([ids, values]: Gains): AttrEntry[] {
-  const [shown, theirs] = MagicManager.getNewMagicsAndPars(ids, values)
-  return shown.flatMap((id, i) => {
-    const [name, value = ''] = MagicManager.nameAndValue(id, theirs[i])
+  const [shownIds, shownValues] = MagicManager.getNewMagicsAndPars(ids, values)
+  return shownIds.flatMap((id, i) => {
+    const [name, value = ''] = MagicManager.nameAndValue(id, shownValues[i])
     return value ? [{ name, value, sysColor: MagicManager.getMagicColorById(id) }] : []
   })
 }
 
-/** All that the player's fashions and titles give together; what stands out comes last. */
+/** The sum of the attributes of all fashions and titles. Highlighted lines come last. */
 export function totalGains(): AttrEntry[] {
   const { job, fashionMap, titleList } = GameAPI.me
   const sums = new Map<string, number | number[]>()
@@ -85,9 +85,9 @@ function sum(a: number | number[] | undefined, b: number | number[]): number | n
   return Array.isArray(a) ? a.map(part => plus(part, b)) : plus(a, b)
 }
 
-// ---- suits ----
+// ---- sets ----
 
-/** The pieces of a suit by name, and whether the player has them. */
+/** The names of a set's pieces, and whether the player has them. */
 export function piecesOf({ weapon, cloth, title }: SuitRow): { name: string; isOwned: boolean }[] {
   const { me } = GameAPI
   const fashions = [weapon, cloth].flatMap(id =>
@@ -97,7 +97,7 @@ export function piecesOf({ weapon, cloth, title }: SuitRow): { name: string; isO
   return title ? [...fashions, { name, isOwned: !!me.getTitle(title) }] : fashions
 }
 
-/** The lowest star of the pieces; one that is missing has none. */
+/** The lowest star of the set's pieces. A missing piece counts as 0. */
 export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
   Math.min(
     GameAPI.me.getFashion(cloth)?.fashion_star ?? 0,
@@ -105,9 +105,9 @@ export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
     GameAPI.me.getTitle(title)?.star ?? 0,
   )
 
-/** What a tier does, with its shares at a suit level written in. */
+/** The description of a set's bonus, with its percentages at a level of the set. */
 export function bonusText({ skilldesc = '', magicPars2 }: SuitRow, level: number): string {
   if (!magicPars2) return skilldesc
-  const shares = magicPars2.map(byLevel => `${MyUtils.numAccMul(100, byLevel[level]?.[1] ?? 0)}%`)
-  return shares.length > 4 ? '' : StringUtils.formatStr(skilldesc, ...shares)
+  const percentages = magicPars2.map(byLevel => `${MyUtils.numAccMul(100, byLevel[level]?.[1] ?? 0)}%`)
+  return percentages.length > 4 ? '' : StringUtils.formatStr(skilldesc, ...percentages)
 }

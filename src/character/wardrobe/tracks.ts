@@ -2,7 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import type { Track } from '../../cultivation/growth/Track'
 import './tables'
 
-/** Each fashion by its id. */
+/** The stars of the fashions: each fashion is a branch. */
 export const fashionStars: Track<'FashionStarCfg'> = {
   system: 'so_yichu',
   table: 'FashionStarCfg',

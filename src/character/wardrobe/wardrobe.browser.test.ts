@@ -10,7 +10,7 @@ import titles from '../../../content/tables/TitleCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -68,7 +68,7 @@ const tap = (css: string, text = '') =>
 const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
 
 test('one takes off what one wears, and may activate what lies in the bag', async () => {
-  hear(ProtoId.S_755, { id: '105', until: '-1' })
+  receive(ProtoId.S_755, { id: '105', until: '-1' })
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
   // before one can take shapes, their tab leads to the first
   closed = 'so_shenquan'
@@ -87,7 +87,7 @@ test('one takes off what one wears, and may activate what lies in the bag', asyn
 
 test('with two places a title may take either', async () => {
   const gain = (title: string, slot: number) =>
-    hear(ProtoId.S_721, { id: 'me', title, slot, status: slot < 0 ? 0 : 1, time: '' })
+    receive(ProtoId.S_721, { id: 'me', title, slot, status: slot < 0 ? 0 : 1, time: '' })
   gain('1001', 0)
   gain('1002', -1)
   open(2)
@@ -101,7 +101,7 @@ test('with two places a title may take either', async () => {
   expect(buttons()).toEqual(['替换称号一', '装备称号二'])
   tap('.btn', '装备称号二')
   expect(sent.at(-1)).toEqual([ProtoId.C_722, { id: '1002', what: 1, place: 1 }])
-  hear(ProtoId.S_722, { id: '1002', status: 1, place: 1 })
+  receive(ProtoId.S_722, { id: '1002', status: 1, place: 1 })
   expect(GameAPI.getPlayerValue(ATT.net_title)).toBe('1001,1002')
   await expect.poll(buttons).toEqual(['卸下'])
 })
@@ -118,14 +118,14 @@ test('a hint leads to the clothes, whatever was shown last', async () => {
 
 test('a pet that is paid again stays on; one at a time follows', async () => {
   const until = (days: number) => String(Date.now() + days * 86_400_000)
-  hear(ProtoId.S_758, { id: 1, until: until(-1) })
+  receive(ProtoId.S_758, { id: 1, until: until(-1) })
   open(4)
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('未激活')
-  hear(ProtoId.S_758, { id: 1, until: until(99) })
+  receive(ProtoId.S_758, { id: 1, until: until(99) })
   expect(GameAPI.me.clothesPetList).toEqual([1])
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('已激活')
   tap('[data-node=btnFight]')
   expect(sent.at(-1)).toEqual([ProtoId.C_759, { id: 1 }])
-  hear(ProtoId.S_759, { id: 1 })
+  receive(ProtoId.S_759, { id: 1 })
   expect(textOf('[data-node=btnFight]')).toEqual(['已出战'])
 })

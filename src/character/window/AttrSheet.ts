@@ -8,23 +8,23 @@ import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
 import { type SheetRow, ValueType } from './sheetRows'
 
-/** As a percentage: half a percent more counts as a whole one. */
+/** The value as a percentage, rounded to whole numbers. */
 const percent = (value: number): string => {
   const whole = value * 100
   const rest = whole - Math.trunc(whole)
   return `${whole > 0 && rest >= 0.5 ? Math.ceil(whole) : Math.floor(whole)}%`
 }
 
-function writeValue({ value, value2, type, texts }: SheetRow): string {
-  const own = (att: SheetRow['value']) => GameAPI.me.critterData.getValue(att)
-  const raw = own(value) ?? 0
+function textOfValue({ value, value2, type, texts }: SheetRow): string {
+  const attributeOf = (att: SheetRow['value']) => GameAPI.me.critterData.getValue(att)
+  const raw = attributeOf(value) ?? 0
   switch (type) {
     case ValueType.TEXT:
       return texts?.[Number(raw)] ?? ''
     case ValueType.PERCENT:
       return percent(Number(raw) || 0)
     case ValueType.RANGE:
-      return `${raw}-${(value2 && own(value2)) ?? 0}`
+      return `${raw}-${(value2 && attributeOf(value2)) ?? 0}`
     default:
       return String(raw)
   }
@@ -36,13 +36,13 @@ class AttrLine extends Row<SheetRow> {
 
   show(row: SheetRow): void {
     this.txtName.text = row.key ? `${MagicManager.getMagicNameById(row.key) ?? ''}：` : (row.name ?? '')
-    this.txtValue.text = writeValue(row)
+    this.txtValue.text = textOfValue(row)
   }
 }
 
-/** Attributes of the player, by name and value. They count from the server's first day on. */
+/** A page that lists attributes of the player. It is empty before the first day of the server. */
 export abstract class AttrSheet extends UIBase {
-  /** The lists of the page, by their names. */
+  /** The rows of each list on the page, by the list's node name. */
   protected abstract readonly blocks: Readonly<Record<string, readonly SheetRow[]>>
 
   override onLoad(): void {

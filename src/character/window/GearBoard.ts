@@ -12,16 +12,17 @@ import { TipsComp } from '../../ui/tips/TipsComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
+/** A slot on the board, with its piece. */
 export interface Worn {
   at: Slot
   item: Item | null | undefined
-  /** The player may change it here. */
+  /** Whether the player can take the piece off here. */
   isFree: boolean
-  /** A number at its corner. */
+  /** A number in the corner of the slot. */
   level?: number
-  /** What an empty slot looks like. */
+  /** The picture of the empty slot. */
   place?: string | undefined
-  /** How long it is lent. One that is over is grey. */
+  /** The remaining time of a lent piece. An expired one is grey. */
   time?: string
   isOver?: boolean
 }
@@ -43,7 +44,7 @@ class WornRow extends Row<Worn> {
   }
 }
 
-/** A button to a window of further pieces. */
+/** A button that opens a window with further pieces. */
 export interface Door {
   text: string
   open(): void
@@ -59,7 +60,7 @@ class DoorRow extends Row<Door> {
   }
 }
 
-/** A player between the things that he wears. */
+/** A player's figure between the pieces that he wears. */
 export default class GearBoard extends ComponentBase {
   static override readonly className: string = 'GearBoard'
 

@@ -3,7 +3,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
 
-/** The gear of the first giant. */
+/** The page with the gear of Pangu (盘古), the first giant. */
 export default class RolePanGuPageView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.panguPageEquip, 0, 1, 2, 3, 4)
   protected readonly right = slotsOf(ItemIndex.panguPageEquip, 5, 6, 7, 8, 9)

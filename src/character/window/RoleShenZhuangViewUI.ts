@@ -5,10 +5,10 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
 
-/** The last four pieces come with the second week. */
+/** The last four slots appear on this day of the server. */
 const LATER_DAY = 8
 
-/** The gear of the gods. */
+/** The page with the gear of the gods (神装). */
 export default class RoleShenZhuangView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.shenzhuang, 0, 1, 2, 3, 4, 5)
   protected readonly right = slotsOf(ItemIndex.shenzhuang, 6, 7, 8, 9, 10, 11)

@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
 
-/** The gear of gods and demons. */
+/** The page with the gear of gods and demons (神魔). */
 export default class RoleVereDiView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.vereDiEquip, 0, 1, 2, 3, 4)
   protected readonly right = slotsOf(ItemIndex.vereDiEquip, 5, 6, 7, 8, 9)

@@ -8,16 +8,17 @@ import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import type { Door } from './GearBoard'
 
-interface Way {
-  /** Whom the window shows instead of the player. */
+/** The options of a button. */
+interface Options {
+  /** The other player whose gear the window shows. */
   other?: ViewPlayerInfo | null
-  /** A closed system says what it takes. */
+  /** The system that has to be open. Before that the button says what it needs. */
   system?: string
-  /** What the window shows: without any such gear in the game nothing leads there. */
+  /** The kind of gear in the window. There is no button if the game has no such gear. */
   gear?: ItemIndex
 }
 
-/** How many levels before a system opens one hears of it. */
+/** The button appears this many levels before its system opens. */
 const SOON = 20
 
 function isNear(system: string): boolean {
@@ -25,8 +26,8 @@ function isNear(system: string): boolean {
   return openType !== 0 || GameAPI.me.level >= Number(openPars?.[0]) - SOON
 }
 
-/** A button that opens a window, and closes it again. */
-export function doorTo(text: string, panel: PANEL_ID, { other = null, system, gear }: Way): Door[] {
+/** A list with the button that opens and closes a window, or an empty list if there is nothing to show. */
+export function doorTo(text: string, panel: PANEL_ID, { other = null, system, gear }: Options): Door[] {
   const isEmpty = gear !== undefined && !all('EquipCfg', { otherIndex: gear }).length
   if (!hasWindow(panel) || isEmpty || (system && !isNear(system))) return []
   const open = () => {

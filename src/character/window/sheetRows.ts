@@ -1,4 +1,4 @@
-// The attributes that the player's sheets list, each under its name in the table of attributes.
+// The attributes that the pages of the character window list.
 import { ATT } from '../../config/ATT'
 import { VOCATION_STR } from '../../config/constants'
 
@@ -9,18 +9,18 @@ export enum ValueType {
   RANGE = 3,
 }
 export interface SheetRow {
-  /** A row of `ItemMACfg`; without one the row has a name of its own. */
+  /** The row of `ItemMACfg` with the attribute's name; empty if `name` is given. */
   key: string
   value: ATT
   /** The upper end of a range. */
   value2?: ATT
   type: ValueType
-  /** What the value stands for, from 0 on. */
+  /** Texts for the values 0, 1, 2 ... */
   texts?: readonly string[]
   name?: string
 }
 
-/** What everybody has. */
+/** Attributes that every player has. */
 export const basics: readonly SheetRow[] = [
   { key: 'hpValue', value: ATT.net_maxhp, type: ValueType.PLAIN },
   { key: 'hpRecoveryValue', value: ATT.attr_Recover, type: ValueType.PLAIN },
@@ -39,7 +39,7 @@ export const basics: readonly SheetRow[] = [
   { key: 'vereDiDefenseRate', value: ATT.vereDiDefenseRate, type: ValueType.PERCENT },
 ]
 
-/** What comes with gear and growth. */
+/** Attributes that come from gear and cultivation. */
 export const specials: readonly SheetRow[] = [
   { key: 'mingZhongValue', value: ATT.attr_Hit, type: ValueType.PLAIN },
   { key: 'shanBiValue', value: ATT.attr_Dodge, type: ValueType.PLAIN },
@@ -70,7 +70,7 @@ export const specials: readonly SheetRow[] = [
   { key: 'vereDiBeiGong', value: ATT.vereDiBeiGong, type: ValueType.PERCENT },
   { key: 'ignoreDefense', value: ATT.attr_IgnoreDef, type: ValueType.PERCENT },
   { key: 'damageSkill', value: ATT.attr_damageSkill, type: ValueType.PERCENT },
-  // in points, as oil brings them
+  // in points, as the blessing oil raises it
   { key: 'lucky', value: ATT.attr_Lucky, type: ValueType.PLAIN },
   { key: 'bossZengShangRate', value: ATT.attr_bossZengShang_rate, type: ValueType.PERCENT },
   { key: 'vereDiZengShang', value: ATT.vereDiZengShang, type: ValueType.PERCENT },
@@ -88,7 +88,7 @@ export const specials: readonly SheetRow[] = [
   { key: 'vereDiSanBei', value: ATT.attr_vereDiSanBei, type: ValueType.PERCENT },
 ]
 
-/** How one fares against players and monsters. */
+/** Rates for fights against players and monsters. */
 export const status: readonly SheetRow[] = [
   { key: '', value: ATT.net_job, type: ValueType.TEXT, texts: VOCATION_STR, name: '职        业：' },
   { key: '', value: ATT.net_pkvalue, type: ValueType.PLAIN, name: '罪  恶  值：' },

@@ -14,6 +14,7 @@ import type { BondRow, BondSkillRow } from './tables'
 import type { Track } from './tracks'
 import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
 
+/** The stars of each member of a bond. */
 const STARS = 5
 const MEMBERS = [0, 1, 2]
 
@@ -41,12 +42,13 @@ class SkillRow extends SkillLine<BondSkill> {
   override show(skill: BondSkill): void {
     super.show(skill)
     const { star, works } = skill
-    this.need.text = works ? '已生效' : star ? `皆达${star}星` : '皆激活'
+    const condition = star ? `皆达${star}星` : '皆激活'
+    this.need.text = works ? '已生效' : condition
     this.need.color = works ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
   }
 }
 
-/** One of the three. */
+/** One of the three members of a bond. `level` is -1 if it isn't unlocked. */
 class MemberCard extends ComponentBase {
   readonly img = this.sprite('img')
   readonly name = this.label('name')
@@ -63,7 +65,9 @@ class MemberCard extends ComponentBase {
   }
 }
 
-/** Bonds of three wings or fabao each: every member gives attributes, all together a skill. */
+/**
+ * The page of the bonds (羁绊) between three wings or three fabao: each member gives attributes, all together a skill.
+ */
 export abstract class BondPage extends UIBase {
   protected abstract readonly track: Track
   protected abstract askAwaken(bond: number, member: number): void
@@ -128,7 +132,7 @@ export abstract class BondPage extends UIBase {
     this.#drawMember(levels[this.member] ?? -1)
   }
 
-  /** What is still missing to awaken a member: a tier, or a skin, which one puts on the page before this one. */
+  /** The missing condition for unlocking a member: a tier, or a skin from the page before this one. */
   #missing({ lvlimit, skinlimit }: BondRow): NonNullable<Growth['needs']> {
     const { at, skins } = this.track
     const tier = GameAPI.me[at.tier]

@@ -3,7 +3,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { BondPage } from './BondPage'
 import { fabao } from './tracks'
 
-/** Bonds of the fabao. */
+/** The page of the bonds (羁绊) between fabao. */
 export default class FabaoFettersPanel extends BondPage {
   protected readonly track = fabao
 

@@ -3,7 +3,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { SkinPage } from './SkinPage'
 import { fabao, LookKind } from './tracks'
 
-/** Skins of the fabao. */
+/** The page of the fabao's skins (幻化). */
 export default class FabaoSkinPanel extends SkinPage {
   protected readonly track = fabao
 
@@ -13,7 +13,7 @@ export default class FabaoSkinPanel extends SkinPage {
   protected askLook(look: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { kind: LookKind.SKIN, look })
   }
-  /** Wings would hide it half of the time. */
+  /** The preview hides the wings, which would cover the fabao. */
   protected lookOf(fabaoId: number) {
     return { fabaoId, wingId: 0 }
   }

@@ -4,7 +4,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { LadderPage } from './LadderPage'
 import { fabao, LookKind } from './tracks'
 
-/** Stars and tiers of the fabao. */
+/** The page that raises the fabao by stars and tiers. */
 export default class FabaoUpPanel extends LadderPage {
   protected readonly track = fabao
   protected readonly card = upgradeCardType.FaBao
@@ -15,7 +15,7 @@ export default class FabaoUpPanel extends LadderPage {
   protected sendLook(look: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { kind: LookKind.TIER, look })
   }
-  /** Wings would hide it half of the time. */
+  /** The preview hides the wings, which would cover the fabao. */
   protected lookOf(fabaoId: number) {
     return { fabaoId, wingId: 0 }
   }

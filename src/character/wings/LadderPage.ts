@@ -16,7 +16,7 @@ const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: Ladde
   gives: [magic, magicPars],
 })
 
-/** The stars and tiers of wings or fabao, and the looks that come with the tiers. */
+/** A page that raises wings or fabao by stars and tiers. Each tier has its own look. */
 export abstract class LadderPage extends LookLadder {
   protected abstract readonly track: Track
   protected abstract readonly card: upgradeCardType
@@ -47,7 +47,7 @@ export abstract class LadderPage extends LookLadder {
   protected askStep(now: Rung, next: Rung): void {
     if (!offerUpgradeCard(this.card, now)) this.sendStep(next.tier)
   }
-  /** They can't be taken off, only changed. */
+  /** Wings and fabao can't be taken off, only changed. */
   protected askLook(tier: number): void {
     if (!this.isWorn(tier)) this.sendLook(tier)
   }

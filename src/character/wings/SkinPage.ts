@@ -15,7 +15,9 @@ import type { SkinRow } from './tables'
 import { LookKind, type Track } from './tracks'
 import { owns } from './WingAndFaBaoManager'
 
-/** The skins of wings or fabao: gained once, each with attributes and a skill, and worn in place of a tier. */
+/**
+ * A page of skins for wings or fabao. Each is unlocked once, gives attributes and a skill, and replaces a tier's look.
+ */
 export abstract class SkinPage extends UIBase {
   protected abstract readonly track: Track
   protected abstract askSkin(id: number): void
@@ -27,7 +29,7 @@ export abstract class SkinPage extends UIBase {
   readonly box = this.part('body/box', GrowthBox)
   readonly skill = this.part('body/skillTip', SkillLine)
   #skins: readonly SkinRow[] = []
-  /** The chosen one stays chosen. */
+  /** The chosen skin, which stays chosen when the page is opened again. */
   index = 0
 
   override onLoad(): void {

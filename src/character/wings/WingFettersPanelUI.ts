@@ -3,7 +3,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { BondPage } from './BondPage'
 import { wing } from './tracks'
 
-/** Bonds of the wings. */
+/** The page of the bonds (羁绊) between wings. */
 export default class WingFettersPanel extends BondPage {
   protected readonly track = wing
 

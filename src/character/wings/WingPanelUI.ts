@@ -2,7 +2,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** The player's wings. */
+/** The window of the wings (翅膀). */
 export default class WingPanel extends TabPanel {
   readonly pages = [
     { title: '翅 膀', view: PANEL_ID.WingUpPanel, system: 'so_chibang', dots: [RedPointId.wing] },

@@ -3,7 +3,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { SkinPage } from './SkinPage'
 import { LookKind, wing } from './tracks'
 
-/** Skins of the wings. */
+/** The page of the wings' skins (幻化). */
 export default class WingSkinPanel extends SkinPage {
   protected readonly track = wing
 

@@ -4,7 +4,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { LadderPage } from './LadderPage'
 import { LookKind, wing } from './tracks'
 
-/** Stars and tiers of the wings. */
+/** The page that raises the wings by stars and tiers. */
 export default class WingUpPanel extends LadderPage {
   protected readonly track = wing
   protected readonly card = upgradeCardType.Wing

@@ -1,4 +1,4 @@
-// Wings and fabao: how far they have grown, and what of them is worn.
+// Wings (翅膀) and fabao (法宝): their levels, skins and bonds, and the look that the player has chosen.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -14,6 +14,7 @@ import { WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
 
 const bus = EventUtils.instance
 
+/** Makes a function that lists the ids of all items in the prices of these tables. */
 const costsOf =
   (...tables: (Track['skins'] | Track['bonds'])[]) =>
   () =>
@@ -44,7 +45,7 @@ export default feature({
       intFabaoFettersList: manager.intFabaoFettersList,
     }),
   ],
-  // this room comes after the login, which has told them already
+  // this part of the client is loaded after the login, whose message had the bonds already
   looks({ wingFetters, faBaoFetters }) {
     manager.intWingFettersList(wingFetters)
     manager.intFabaoFettersList(faBaoFetters)
@@ -60,7 +61,7 @@ export default feature({
   results: {
     [ProtoId.S_701]: given(manager.setWingUpLv),
     [ProtoId.S_711]: given(manager.setFabaoUpLv),
-    // after a refusal the worn gear is shown again
+    // after a refusal the page shows the old look again
     [ProtoId.S_702](result, message) {
       if (result === 0 && message) manager.setWingHuanHua(message)
       else bus.emit(EventType.CHIBANG_HUANHUA)

@@ -1,3 +1,4 @@
+// Wings (翅膀) and fabao (法宝) work alike: each is a `Track`.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Events } from '../../core/events'
@@ -17,19 +18,19 @@ declare module '../../core/events' {
   }
 }
 
-/** Wings and fabao are of one shape: a ladder of tiers and stars, skins, bonds, and a look that is worn. */
+/** The tables, fields and events of wings or fabao: tiers and stars, skins, bonds, and the chosen look. */
 export interface Track {
   readonly name: 'wing' | 'fabao'
-  /** How its stars follow each other. */
+  /** The stars, as a track of cultivation. */
   readonly steps: Steps
   readonly ladder: 'WingCfg' | 'FabaoCfg'
   readonly looks: 'WingResCfg' | 'FabaoResCfg'
   readonly skins: 'WingSkinCfg' | 'FabaoSkinCfg'
   readonly bonds: 'WingFettersCfg' | 'FabaoFettersCfg'
   readonly bondSkills: 'WingFettersSkillCfg' | 'FabaoFettersSkillCfg'
-  /** What the player's figure shows of it. */
+  /** The attribute of the figure with the visible model. */
   readonly shown: ATT.net_wing_res | ATT.net_fabao_res
-  /** Where the player's record has it. */
+  /** The fields of the player's record. */
   readonly at: Readonly<{
     tier: 'wingType' | 'fabaoType'
     star: 'wingStar' | 'fabaoStar'
@@ -41,7 +42,7 @@ export interface Track {
   readonly events: Readonly<Record<'step' | 'look' | 'skin' | 'bond', keyof Events>>
 }
 
-/** Ten stars a tier; they run on over the tiers. */
+/** The key of a star's row: "tier_star". Stars are numbered across all tiers, ten for each. */
 const key = (star: number): string => `${Math.max(1, Math.ceil(star / 10))}_${star}`
 
 export const wing: Track = {
@@ -96,7 +97,7 @@ export const fabao: Track = {
   events: { step: 'FABAO_LV_UP', look: 'FABAO_HUANHUA', skin: 'FABAO_JH', bond: 'FABAO_FETTERS' },
 }
 
-/** What is worn: a tier of the ladder, or a skin. */
+/** The kind of the chosen look: that of a tier, or a skin. */
 export enum LookKind {
   TIER = 1,
   SKIN = 2,

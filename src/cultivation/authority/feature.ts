@@ -1,4 +1,4 @@
-// Divine authority: over heaven, earth and men.
+// Divine authority (神权): ten regalia for each of the realms of heaven, earth and men.
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'

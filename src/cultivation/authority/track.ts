@@ -2,11 +2,12 @@ import { ProtoId } from '../../../protocol/ids'
 import type { Track } from '../growth/Track'
 import './tables'
 
+/** Each realm has 10 regalia, one for each place. Places are numbered from 0 across all realms. */
 export const PLACES = 10
-/** Places are counted through all realms, which begin with 1. */
+/** The realm of a place. Realms are numbered from 1. */
 const realmOf = (place: number): number => Math.floor(place / PLACES) + 1
 
-/** Authority over one place of a realm. */
+/** Divine authority (神权): each regalia is a branch with its own level. */
 export const authority: Track<'ShenQuanLevelCfg'> = {
   system: 'so_shenquan',
   table: 'ShenQuanLevelCfg',

@@ -7,7 +7,7 @@ import type { CardRow } from './tables'
 
 const pictureOf = (name: string): string => RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.TUJIAN_IMG)
 
-/** A card: its creature, its level, and how far it is strengthened. */
+/** A card of the codex (图鉴): its picture, name and level, and how many times it is strengthened. */
 export default class CardFace extends ComponentBase {
   static override readonly className: string = 'CardFace'
 

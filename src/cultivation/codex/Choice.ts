@@ -1,44 +1,45 @@
 import type { Item } from '../../items/things/stock'
 
-/** A thing that may be chosen, as a list shows it. */
+/** An item that can be chosen, as a row of a list. */
 export interface Choosable {
   item: Item
   isChosen: boolean
+  /** Chooses the item, or takes the choice back. */
   tick(): void
 }
 
-/** Which things of the bag the player has chosen. Things come and go meanwhile: what is still there stays chosen. */
+/** The items of the bag that the player has chosen. An item stays chosen while others arrive or leave. */
 export class Choice {
   readonly #chosen = new Set<string>()
 
   constructor(
     readonly offered: () => readonly Item[],
-    /** The most at a time. */
-    readonly most = Number.POSITIVE_INFINITY,
+    /** How many items can be chosen at the same time. */
+    readonly limit = Number.POSITIVE_INFINITY,
   ) {}
 
-  /** As they are now, in the order in which they were chosen. */
+  /** The chosen items with their current counts, in the order in which they were chosen. */
   get items(): Item[] {
-    const there = new Map(this.offered().map(item => [item.realId, item]))
-    for (const id of this.#chosen) if (!there.has(id)) this.#chosen.delete(id)
-    return [...this.#chosen].flatMap(id => there.get(id) ?? [])
+    const offered = new Map(this.offered().map(item => [item.realId, item]))
+    for (const id of this.#chosen) if (!offered.has(id)) this.#chosen.delete(id)
+    return [...this.#chosen].flatMap(id => offered.get(id) ?? [])
   }
-  /** All that there is to choose from. */
+  /** All items to choose from. */
   entries(tick: (item: Item) => void): Choosable[] {
     return this.offered().map(item => ({ item, isChosen: this.has(item), tick: () => tick(item) }))
   }
   has = ({ realId }: Item): boolean => this.#chosen.has(realId)
 
-  /** False when there is no room for one more. */
+  /** Chooses the item, or takes the choice back. Returns false if no more items can be chosen. */
   tick(item: Item): boolean {
     if (this.#chosen.delete(item.realId)) return true
-    if (this.items.length >= this.most) return false
+    if (this.items.length >= this.limit) return false
     this.#chosen.add(item.realId)
     return true
   }
-  /** All of them, as far as there is room. */
+  /** Chooses all of these items, up to the limit. */
   add(items: readonly Item[]): void {
-    for (const item of items) if (!this.has(item) && this.items.length < this.most) this.tick(item)
+    for (const item of items) if (!this.has(item) && this.items.length < this.limit) this.tick(item)
   }
   clear(): void {
     this.#chosen.clear()

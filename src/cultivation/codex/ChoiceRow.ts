@@ -2,7 +2,7 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import type { Choosable } from './Choice'
 
-/** A thing of the bag that one may choose: `<div><i data-prefab="component/ItemCell" data-node="item"></i></div>`. */
+/** An item that can be chosen: `<div><i data-prefab="component/ItemCell" data-node="item"></i></div>`. */
 export class ChoiceRow extends Row<Choosable | undefined> {
   readonly item = this.part('item', ItemCell)
 

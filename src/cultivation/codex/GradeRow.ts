@@ -1,7 +1,7 @@
 import { Row } from '../../engine/page/View'
 import type { CardRow } from './tables'
 
-/** A grade in the list beside its cards, with a dot while there is something to do for one of them. */
+/** A grade in the list next to its cards, with a red dot while something can be done for one of them. */
 export abstract class GradeRow extends Row<readonly CardRow[]> {
   readonly txt = this.label('txt')
   protected abstract isDue(group: readonly CardRow[]): boolean

@@ -13,7 +13,7 @@ import SoulSkill from './SoulSkill'
 import { TuJianManager } from './TuJianManager'
 
 const WAN = 10_000
-/** The creatures one may have met by then. */
+/** How many creatures of the first grade the page shows. */
 const SHOWN = 7
 
 class HeadRow extends Row<string> {
@@ -23,7 +23,7 @@ class HeadRow extends Row<string> {
   }
 }
 
-/** Opens the codex, which teaches how to take souls. */
+/** The page that unlocks the codex (图鉴) for coins, shown until then. It also teaches the skill that captures souls. */
 export default class TuJianJiHuoView extends UIBase {
   readonly heads = this.list('heads', HeadRow)
   readonly skill = this.part('skill', SoulSkill)
@@ -33,24 +33,24 @@ export default class TuJianJiHuoView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#price()
+      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#drawPrice()
     })
   }
   override draw(): void {
     const [first = []] = TuJianManager.fifltShowData()
     this.heads.data = first.slice(0, SHOWN).map(({ micon }) => micon)
     this.skill.show()
-    this.#price()
+    this.#drawPrice()
   }
 
-  get #need(): number {
+  get #price(): number {
     return Number(TuJianManager.getTuJianConst('activateMoney'))
   }
   get #canPay(): boolean {
-    return GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL) >= this.#need
+    return GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL) >= this.#price
   }
-  #price(): void {
-    this.txt_gold.text = `${this.#need / WAN}万`
+  #drawPrice(): void {
+    this.txt_gold.text = `${this.#price / WAN}万`
     this.txt_gold.color = this.#canPay ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
   #open(): void {

@@ -27,12 +27,14 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import SoulSkill from './SoulSkill'
 import { checkTuJianTiQu, TuJianManager } from './TuJianManager'
 
+/** How many souls can be refined at the same time. */
 const PLACES = 6
 const MINUTE = 60_000
 const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
-const SHOP_FOR_CHARMS = 1
+/** The shop's tab for goods that cost lingfu. */
+const LINGFU_SHOP = 1
 
-/** What it costs not to wait, each minute that has begun. */
+/** The price of finishing the refining at once: a fixed amount for each started minute. */
 const rushPrice = (timeLeft: number): number =>
   Math.ceil(timeLeft / MINUTE) * Number(TuJianManager.getTuJianConst('kslhgold'))
 
@@ -71,7 +73,7 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
       this.item_wupin_txt.text = getItemName(soul.itemId)
       this.item_wupin_txt.color = getItemColor(soul.itemId)
     } else {
-      // the server tells of the end by itself, unless the line was away just then
+      // the server reports the end by itself, but the message may be lost with the connection
       this.txt_time.init({ onEnd: () => NetAPI.sendMsg(ProtoId.C_877) })
       this.txt_time.countDown(TuJianManager.timeLeft(soul))
     }
@@ -87,13 +89,13 @@ class SoulRow extends Row<TuJianRefineInfo | undefined> {
   }
 }
 
-/** Souls that become cards while time passes, and the skill that takes them. */
+/** The page that refines captured souls into cards (炼化), and raises the skill that captures them. */
 export default class TuJianLianHuaView extends UIBase {
   readonly txt_times_value = this.label('txt_times_value')
   readonly skill_list = this.list('skill_list', SoulRow)
   readonly btn_buy_times = this.button('btn_buy_times', () => {
-    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, SHOP_FOR_CHARMS)
-    // among sixty others nobody would find it
+    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, LINGFU_SHOP)
+    // opens the item's own window, too, since the shop has sixty others
     const goods = ShopManager.getShopCfgByItemId(REFINING)
     if (goods && mayChoose(goods))
       UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId, notclosepanel: false })
@@ -118,7 +120,7 @@ export default class TuJianLianHuaView extends UIBase {
     events.addEvent(EventType.SKILL_CHANGE, () => this.#showSkill())
     events.addEvent(EventType.SKILL_LVUP, () => this.#showSkill())
     events.addEvent(EventType.ATTR_CHANGE, changes => ATT.sheHunExp in changes && this.#showSkill())
-    // further times may have been bought meanwhile
+    // the player may have bought an item for further refinings
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || REFINING in changes) NetAPI.sendMsg(ProtoId.C_877)
     })
@@ -139,17 +141,17 @@ export default class TuJianLianHuaView extends UIBase {
     const { lvUpCost, lvUpCostPars = [] } = this.#row ?? {}
     const learned = GameAPI.numberOf(ATT.sheHunExp)
     const need = Number(lvUpCostPars[0]) || 0
-    const own = HtmlUtils.setColor(
+    const ownText = HtmlUtils.setColor(
       MyUtils.formatNum(learned),
       !lvUpCost || learned >= need ? ENOUGH : LACKING,
     )
     this.txt_exp.text = lvUpCost
-      ? HtmlUtils.setColor(`${own}/${MyUtils.formatNum(need)}`, COLOR_CONST.DEFAULT_MAIN)
-      : HtmlUtils.setColor(`${own}/-`, COLOR_CONST.GREEN)
+      ? HtmlUtils.setColor(`${ownText}/${MyUtils.formatNum(need)}`, COLOR_CONST.DEFAULT_MAIN)
+      : HtmlUtils.setColor(`${ownText}/-`, COLOR_CONST.GREEN)
     this.img_full_level.active = !lvUpCost
     this.btn_upgrade.node.active = lvUpCost !== undefined
   }
 }
 
-/** Takes a soul out beyond those of the day. */
+/** The item that lets the player take out one more soul than the daily limit. */
 const REFINING = '301202'

@@ -17,20 +17,22 @@ import { ChoiceRow } from './ChoiceRow'
 
 const CELLS = 12
 
-const lessons = (): Item[] =>
+/** The items in the bag that can be handed in. */
+const materials = (): Item[] =>
   rows('TuJianLianWuCfg').flatMap(({ itemId }) => getRealItems().filter(({ id }) => id === itemId))
-const worth = ({ id, count }: Item): number => (DataManager.getData('TuJianLianWuCfg', id)?.exp ?? 0) * count
+/** The experience that a stack gives. */
+const expOf = ({ id, count }: Item): number => (DataManager.getData('TuJianLianWuCfg', id)?.exp ?? 0) * count
 
-/** Things of the bag teach something about souls. */
+/** The window where items become experience for the skill that captures souls (炼物). */
 export default class TuJianLianWuPanel extends UIPanel {
   readonly bag_list = this.list('bag_list', ChoiceRow)
   readonly txt_exp = this.rich('txt_exp')
   readonly btn_checkall = this.button('btn_checkall', () => {
-    this.choice.add(lessons())
+    this.choice.add(materials())
     this.draw()
   })
   readonly btn_ok = this.button('btn_ok', () => this.#handIn())
-  readonly choice = new Choice(lessons)
+  readonly choice = new Choice(materials)
 
   override onLoad(): void {
     super.onLoad()
@@ -44,15 +46,15 @@ export default class TuJianLianWuPanel extends UIPanel {
   }
 
   override draw(): void {
-    const gain = this.choice.items.reduce((sum, item) => sum + worth(item), 0)
+    const gain = this.choice.items.reduce((sum, item) => sum + expOf(item), 0)
     const entries = this.choice.entries(item => {
       this.choice.tick(item)
       this.draw()
     })
     this.bag_list.setData(entries, { count: CELLS })
-    const own = GameAPI.numberOf(ATT.sheHunExp)
+    const current = GameAPI.numberOf(ATT.sheHunExp)
     this.txt_exp.text = HtmlUtils.setColor(
-      `摄魂经验：${own}<color=#64EA1A> +${gain} </color>`,
+      `摄魂经验：${current}<color=#64EA1A> +${gain} </color>`,
       COLOR_CONST.DEFAULT_MAIN,
     )
   }

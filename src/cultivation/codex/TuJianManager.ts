@@ -8,24 +8,24 @@ import { TYPE_TUJIAN } from '../../items/things/ItemConst'
 import { getRealItems } from '../../items/things/queries'
 import { getCfgById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
-import { canStep, standing } from '../growth/growing'
+import { canStep, stageOfPlayer } from '../growth/growing'
 import { type CardRecord, cards } from './cards'
 import type { CardRow, CardStepRow, CardSuitRow } from './tables'
 import { cardLevels, cardStrengths, levelKey } from './tracks'
 
-/** How often a card can be strengthened. */
+/** How many times a card can be strengthened. */
 export const MOST_STRENGTH = 10
 
-/** What the player has of the codex, and what the tables say of it. */
+/** The player's cards and souls in the codex (图鉴), and the tables about them. */
 export class TuJianManager {
   static readonly _datas = cards
   static lianhua_data: TuJianRefinePanelResponse | null = null
-  /** When the times in it were right, by the client's clock. */
+  /** When `lianhua_data` was received, by the client's clock. The remaining times in it count from then. */
   static #asOf = 0
 
-  // ---- what the server tells ----
+  // ---- data from the server ----
 
-  /** All cards that there are. */
+  /** Replaces the player's cards. */
   static setTuJianData(list: readonly CodexCard[]): void {
     cards.clear()
     for (const { id, lv, strength: slv } of list) cards.set(id, { id, lv, slv })
@@ -48,7 +48,7 @@ export class TuJianManager {
   static getTuLianHuaData(): TuJianRefinePanelResponse | null {
     return TuJianManager.lianhua_data
   }
-  /** In ms. */
+  /** The remaining time until a soul is refined, in ms. */
   static timeLeft({ surplusTime }: TuJianRefineInfo): number {
     return Math.max(0, surplusTime - (ServerTimeUtils.clientTime - TuJianManager.#asOf))
   }
@@ -66,7 +66,7 @@ export class TuJianManager {
   static getTujianUpgradeCfg(key: string): CardStepRow | undefined {
     return DataManager.getData('TuJianUpgradeCfg', key)
   }
-  /** A card as it is now. */
+  /** The row of a card at a level, by default the current one. */
   static levelRow(id: string, lv = cards.get(id)?.lv ?? 0): CardStepRow | undefined {
     return TuJianManager.getTujianUpgradeCfg(levelKey(id, lv))
   }
@@ -80,7 +80,7 @@ export class TuJianManager {
     return rows('TuJianSuitCfg').filter(row => row.rank === rank)
   }
 
-  /** The cards that the player is shown, by grade. */
+  /** The visible cards, grouped by grade. Later grades appear with the player's level and the age of the server. */
   static fifltShowData(): CardRow[][] {
     const [day, level] = [ServerTimeUtils.getOpenServerDay(), GameAPI.me.level]
     const grades = new Map<number, CardRow[]>()
@@ -94,19 +94,21 @@ export class TuJianManager {
 
   // ---- the bag ----
 
+  /** The cards in the bag: all of them, or only those that can be converted into others. */
   static getBagTuJian(convertibleOnly = false): Item[] {
-    const place = ({ id }: Item) => getCfgById(id)?.typeTwo ?? 0
+    const order = ({ id }: Item) => getCfgById(id)?.typeTwo ?? 0
     return getRealItems()
       .filter(({ id }) => getCfgById(id)?.typeMain === TYPE_TUJIAN)
       .filter(({ id }) => !convertibleOnly || DataManager.getData('TuJianZhuanHuanCfg', id))
-      .sort((a, b) => place(a) - place(b))
+      .sort((a, b) => order(a) - order(b))
   }
+  /** How much essence a stack of cards gives when it is taken apart. */
   static getTuJianDecomposeByID({ id, count }: Pick<Item, 'id' | 'count'>): number {
     return (DataManager.getData('TuJianFenJieCfg', id)?.count ?? 0) * count
   }
 }
 
-// ---- what can be done now ----
+// ---- checks for red dots ----
 
 export const checkTuJianJiHuoByCfg = ({ id }: CardRow): boolean => canStep(cardLevels, id)
 export const checkTuJianQiangHuaByCfg = ({ id }: CardRow): boolean =>
@@ -115,24 +117,24 @@ export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianJiHuoByCfg)
 export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianQiangHuaByCfg)
-/** The player lacks that card, or saves for its next level: they are found one by one. */
-export const isMissed = ({ id }: { id: string }): boolean => standing(cardLevels, id).way !== undefined
-/** It is refined, and waits to be taken out. */
+/** The player still needs copies of the card, because it isn't at its highest level. */
+export const isMissed = ({ id }: { id: string }): boolean => stageOfPlayer(cardLevels, id).cost !== undefined
+/** The soul is refined and can be taken out. */
 export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManager.timeLeft(soul) <= 0
 
-// ---- what they give together ----
+// ---- sums of attributes ----
 
 /**
- * What a grade gives by the rows of its cards, each attribute once. As long as the player has none of them it is what
- * all of them would begin with.
+ * The attributes that the player's cards of a grade give together. While he has none of them, the sum of what all of
+ * them would give at first.
  */
 export function totalsOf(
   group: readonly CardRow[],
   rowOf: (id: string) => CardStepRow | undefined,
 ): [ids: string[], values: (number | number[])[]] {
-  const own = group.filter(({ id }) => cards.has(id))
+  const owned = group.filter(({ id }) => cards.has(id))
   const sums = new Map<string, number | number[]>()
-  for (const { id } of own.length ? own : group) {
+  for (const { id } of owned.length ? owned : group) {
     const { magics = [], magicsPars = [] } = rowOf(id) ?? {}
     for (const [i, magic] of magics.entries()) {
       const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.me.job) as number | number[]

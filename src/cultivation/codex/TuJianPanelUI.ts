@@ -7,7 +7,7 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** The codex. Until the player knows how to take souls there is only the page that teaches it. */
+/** The window of the codex (图鉴). Until the player has unlocked it there is only the page for that. */
 export default class TuJianPanel extends TabPanel {
   readonly pages = [
     { title: '图 鉴', view: PANEL_ID.TuJianSubView, dots: [RedPointId.tujian_shengji] },

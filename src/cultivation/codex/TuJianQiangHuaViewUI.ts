@@ -32,7 +32,7 @@ class CardCell extends Row<CardRow> {
   }
 }
 
-/** Cards that the player has grow stronger by essence. */
+/** The page that strengthens the player's cards with essence (强化). */
 export default class TujianQiangHuaView extends UIBase {
   readonly tab_list = this.list('tab_list', StrengthGradeRow)
   readonly boss_list = this.list('boss_list', CardCell)
@@ -53,7 +53,7 @@ export default class TujianQiangHuaView extends UIBase {
     this.tab_list.selectedCallBack = (_row, _index, before, group) => {
       this.boss_list.data = group ?? []
       this.boss_list.select(before === this.tab_list.selectedId ? Math.max(0, this.boss_list.selectedId) : 0)
-      this.#sum()
+      this.#showTotals()
     }
     this.boss_list.selectedCallBack = (_row, _index, _before, card) => card && this.#show(card)
     const events = EventProxy.create(this.node)
@@ -62,16 +62,16 @@ export default class TujianQiangHuaView extends UIBase {
   }
   override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
-    this.tab_list.keep()
+    this.tab_list.restoreSelection()
   }
 
   #draw(): void {
     this.tab_list.updateAll()
     this.boss_list.updateAll()
-    this.#sum()
+    this.#showTotals()
     if (this.boss_list.selected) this.#show(this.boss_list.selected)
   }
-  #sum(): void {
+  #showTotals(): void {
     const [ids, values] = totalsOf(this.tab_list.selected ?? [], id => TuJianManager.strengthRow(id))
     this.all.active = ids.length > 0
     this.all_att_list.init(ids, values)

@@ -45,7 +45,7 @@ class CardCell extends Row<CardRow> {
   }
 }
 
-/** The cards of the codex by grade, and what those of a grade give. */
+/** The page with the cards of each grade, and the attributes and set bonuses that they give together. */
 export default class TuJianSubView extends UIBase {
   readonly tab_list = this.list('tab_list', LevelGradeRow)
   readonly boss_list = this.list('boss_list', CardCell)
@@ -60,7 +60,7 @@ export default class TuJianSubView extends UIBase {
     super.onLoad()
     this.tab_list.selectedCallBack = (_row, index, before, group) => {
       this.boss_list.setData(group, { scrollTop: index !== before })
-      this.#sum()
+      this.#showTotals()
     }
     const events = EventProxy.create(this.node)
     events.addEvent('TU_JIAN_LV_CHANGE', () => this.#draw())
@@ -70,35 +70,36 @@ export default class TuJianSubView extends UIBase {
 
   override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
-    this.tab_list.keep()
+    this.tab_list.restoreSelection()
   }
 
   #draw(): void {
     this.tab_list.updateAll()
     this.boss_list.updateAll()
-    this.#sum()
+    this.#showTotals()
   }
-  #sum(): void {
+  #showTotals(): void {
     const group = this.tab_list.selected ?? []
     this.all_attr_list.init(...totalsOf(group, id => TuJianManager.levelRow(id)))
     const [first, second] = TuJianManager.getTuJianSuitByRank(group[0]?.rank ?? 0)
-    const isWhole = second !== undefined && reached(group, second) >= group.length
-    const now = isWhole ? second : first
+    const hasSecond = second !== undefined && countAtLevel(group, second) >= group.length
+    const now = hasSecond ? second : first
     this.txt_cur_suit.text = now ? suitText(group, now) : ''
     this.cur_attr_list.init(now?.magics, now?.magicsPars)
-    this.next.active = !isWhole && second !== undefined
+    this.next.active = !hasSecond && second !== undefined
     this.txt_next_suit.text = second ? suitText(group, second) : ''
     this.next_attr_list.init(second?.magics, second?.magicsPars)
   }
 }
 
-const reached = (group: readonly CardRow[], { lv }: CardSuitRow): number =>
+/** How many cards have the level that a set bonus needs. */
+const countAtLevel = (group: readonly CardRow[], { lv }: CardSuitRow): number =>
   group.filter(({ id }) => (TuJianManager.getTuJianDataById(id)?.lv ?? 0) >= lv).length
 
 function suitText(group: readonly CardRow[], suit: CardSuitRow): string {
-  const count = reached(group, suit)
-  const write = (key: string, text: string | number) => langOf(key).replace('%s', String(text))
-  const counted = write(count >= group.length ? 'tujiansuit2' : 'tujiansuit3', `[${count}/${group.length}]`)
-  const text = `${group[0]?.rankname ?? ''}全套${write('tujiansuit1', suit.lv)}级以上${counted}`
+  const count = countAtLevel(group, suit)
+  const textOf = (key: string, text: string | number) => langOf(key).replace('%s', String(text))
+  const progress = textOf(count >= group.length ? 'tujiansuit2' : 'tujiansuit3', `[${count}/${group.length}]`)
+  const text = `${group[0]?.rankname ?? ''}全套${textOf('tujiansuit1', suit.lv)}级以上${progress}`
   return HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 }

@@ -8,7 +8,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import CardFace from './CardFace'
 import { TuJianManager } from './TuJianManager'
 
-/** A card of the player, and what its next level takes and gives. */
+/** The window that raises a card: its attributes now and at the next level, and the price. */
 export default class TuJianUpgradePanel extends UIPanel {
   readonly face = this.part('face', CardFace)
   readonly attr_two = this.part('attr_two', AttrTwoComp)

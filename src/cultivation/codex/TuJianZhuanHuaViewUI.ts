@@ -25,8 +25,8 @@ import type { CardChangeRow } from './tables'
 const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
 const CELLS = 15
 
-/** A card that was chosen, or whichever comes. */
-type Target = CardChangeRow | 'chance'
+/** The card to convert into: a chosen one, or a random one. */
+type Target = CardChangeRow | 'random'
 
 function writeLevel(label: Label, id: string): void {
   const lv = TuJianManager.getTuJianDataById(id)?.lv ?? 0
@@ -41,7 +41,7 @@ class TargetRow extends Row<Target> {
   readonly txt_lv = this.label('txt_lv')
 
   show(target: Target): void {
-    const card = target === 'chance' ? undefined : target
+    const card = target === 'random' ? undefined : target
     this.suiji.active = !card
     this.cell.node.active = card !== undefined
     this.txt_lv.node.active = card !== undefined
@@ -56,7 +56,7 @@ class TargetRow extends Row<Target> {
 const changeOf = (item?: Item): CardChangeRow | undefined =>
   item && DataManager.getData('TuJianZhuanHuanCfg', item.id)
 
-/** Cards of the bag become others, for charms. */
+/** The page that converts cards into other cards of their grade, for lingfu (转化). */
 export default class TujianZhuanHuaView extends UIBase {
   readonly bag_list = this.list('bag_list', ChoiceRow)
   readonly trans_wait = this.part('trans_wait', ItemCell)
@@ -104,7 +104,7 @@ export default class TujianZhuanHuaView extends UIBase {
     super.refresh()
   }
 
-  /** Another one takes the place of the first. */
+  /** Chooses the card to convert, in place of the one chosen before. */
   #choose(item: Item): void {
     const isSame = this.#source.has(item)
     this.#source.clear()
@@ -119,7 +119,7 @@ export default class TujianZhuanHuaView extends UIBase {
       return
     }
     const cards = change.targetId.flatMap(id => DataManager.getData('TuJianZhuanHuanCfg', id) ?? [])
-    this.select_list.data = ['chance', ...cards.sort((a, b) => a.index - b.index)]
+    this.select_list.data = ['random', ...cards.sort((a, b) => a.index - b.index)]
     this.select_list.selectedId = -1
     this.select_node.active = true
   }
@@ -130,14 +130,14 @@ export default class TujianZhuanHuaView extends UIBase {
       this.#target = undefined
       this.select_node.active = false
     }
-    const entries = this.#source.entries(one => this.#choose(one))
+    const entries = this.#source.entries(chosen => this.#choose(chosen))
     this.bag_list.setData(entries, { count: Math.max(CELLS, entries.length) })
     this.trans_wait.init(item && { id: item.id, count: 1 }, { showBinded: false })
     this.txt_curname.text = item ? getItemName(item.id) : '待转图鉴'
     this.txt_curname.color = item ? getItemColor(item.id) : ''
 
-    const card = this.#target === 'chance' ? undefined : this.#target
-    this.img_suiji.active = this.#target === 'chance'
+    const card = this.#target === 'random' ? undefined : this.#target
+    this.img_suiji.active = this.#target === 'random'
     this.btn_add.active = !this.#target
     this.get_item.node.active = card !== undefined
     if (card) this.get_item.init({ id: card.itemId, count: 1 }, { showBinded: false, isAuto: false })
@@ -146,15 +146,15 @@ export default class TujianZhuanHuaView extends UIBase {
     if (card) writeLevel(this.txt_get_lv, card.id)
     this.txt_tishi.active = !this.#target
     this.amount.active = this.#target !== undefined
-    // there may be more of it by now, or fewer
+    // the count of the stack may have changed
     if (item && this.#target) this.step_num_add.max = item.count
     this.#showPrice()
   }
 
   get #price(): number {
     const change = changeOf(this.#source.items[0])
-    const each = (this.#target === 'chance' ? change?.moneyRandom : change?.money) ?? 0
-    return each * this.step_num_add.value
+    const pricePerCard = (this.#target === 'random' ? change?.moneyRandom : change?.money) ?? 0
+    return pricePerCard * this.step_num_add.value
   }
   get #owned(): number {
     return GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL)
@@ -172,7 +172,7 @@ export default class TujianZhuanHuaView extends UIBase {
     if (!item || !this.#target) MsgManager.showErrorText('没有选择转化的目标')
     else if (this.#owned < this.#price) MsgManager.showErrorText('灵符不足')
     else {
-      const target = this.#target === 'chance' ? '' : this.#target.itemId
+      const target = this.#target === 'random' ? '' : this.#target.itemId
       const wish = { realId: item.realId, target, count: this.step_num_add.value }
       this.request(ProtoId.C_873, wish, () => this.refresh())
     }

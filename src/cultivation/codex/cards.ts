@@ -1,9 +1,9 @@
 /** A card that the player has. */
 export interface CardRecord {
   id: string
-  /** From 1. */
+  /** The level, from 1. */
   lv: number
-  /** How far it is strengthened. */
+  /** How many times the card is strengthened. */
   slv: number
 }
 

@@ -28,7 +28,7 @@ beforeEach(() => {
   carry()
 })
 
-test('grades are shown before their cards can be found', () => {
+test('shows the grades that match the player’s level', () => {
   const ranks = () => TuJianManager.fifltShowData().map(([card]) => card?.rank)
   GameAPI.me.level = 44
   expect(ranks()).toEqual([1])
@@ -36,7 +36,7 @@ test('grades are shown before their cards can be found', () => {
   expect(ranks()).toEqual([1, 2, 3, 4, 5])
 })
 
-test('a dot is there while a card can be raised or strengthened, and never at the top; until then each one is saved', () => {
+test('lights the red dot while a card can be raised or strengthened, and keeps copies until the highest level', () => {
   const [[card] = []] = TuJianManager.fifltShowData()
   if (!card) throw new Error('there are no cards')
   const { id } = card
@@ -52,7 +52,7 @@ test('a dot is there while a card can be raised or strengthened, and never at th
   expect([...dots(), isMissed(card)]).toEqual([false, false, false])
 })
 
-test('a grade tells what all its cards begin with, then what one has of them', () => {
+test('sums what all cards of a grade give at first, or what the owned ones give now', () => {
   const group = [{ id: 'a' }, { id: 'b' }] as never
   const rowOf = (id: string) =>
     ({ magics: ['x', 'y'], magicsPars: id === 'a' ? ['1,2', '5'] : ['3,4', '6#7#8'] }) as never
@@ -67,7 +67,7 @@ test('a grade tells what all its cards begin with, then what one has of them', (
   ])
 })
 
-test('a soul is ready when its time has passed here, too', () => {
+test('a soul is ready when its remaining time has passed on the client’s clock', () => {
   const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockReturnValue(5_000)
   const soul = { surplusTime: 60_000 } as never
   TuJianManager.setTuLianHuaData({ list: [soul], buycount: 0, count: 0 })
@@ -76,7 +76,7 @@ test('a soul is ready when its time has passed here, too', () => {
   expect([TuJianManager.timeLeft(soul), checkTuJianTiQu(soul)]).toEqual([0, true])
 })
 
-test('what is chosen stays while things come, is counted anew, and goes with what is gone', () => {
+test('chosen items stay chosen with their new count until they leave the bag', () => {
   const [wolf, fox, owl] = [thing('a', 1), thing('b', 2), thing('c', 3)]
   let bag = [wolf, fox]
   const choice = new Choice(() => bag, 2)

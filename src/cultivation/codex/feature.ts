@@ -1,4 +1,4 @@
-// The codex: cards of creatures one meets, which make one stronger, and the souls that become cards.
+// The codex (图鉴): cards of monsters, which give attributes, and captured souls, which become cards.
 import type { Level, TuJianRefinePanelResponse } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { SkillManager } from '../../combat/skills/SkillManager'
@@ -16,10 +16,11 @@ import {
 
 declare module '../../core/events' {
   interface Events {
-    /** A card, and its new level. */
+    /** A card has a new level. */
     TU_JIAN_LV_CHANGE: [message: Level]
-    /** A card, and how far it is strengthened now. */
+    /** A card was strengthened; `lv` is how many times by now. */
     TU_JIAN_QIANGHUA_CHANGE: [message: Level]
+    /** New data about the refining of souls. */
     TU_LIAN_HUA_INFO: [message: TuJianRefinePanelResponse]
   }
 }

@@ -3,7 +3,7 @@ import type { Track } from '../growth/Track'
 import { cards } from './cards'
 import type { CardStepRow } from './tables'
 
-/** Rows stand under the card's id and two digits. */
+/** The key of a level's row: the card's id and two digits for the level. */
 export const levelKey = (id: string, level: number): string => `${id}${String(level).padStart(2, '0')}`
 
 const reads = ({ needItemId, needItemCount = 0 }: CardStepRow) => ({
@@ -11,7 +11,7 @@ const reads = ({ needItemId, needItemCount = 0 }: CardStepRow) => ({
 })
 const key = (level: number, id: string): string => levelKey(id, level)
 
-/** A card, from the first one that is found. */
+/** The levels of the cards. The first copy unlocks a card. */
 export const cardLevels: Track<'TuJianUpgradeCfg'> = {
   system: 'so_tujian',
   table: 'TuJianUpgradeCfg',
@@ -20,7 +20,7 @@ export const cardLevels: Track<'TuJianUpgradeCfg'> = {
   key,
   reads,
 }
-/** What essence adds to it. */
+/** Strengthening of the cards with essence. */
 export const cardStrengths: Track<'TuJianQiangHuaCfg'> = {
   system: 'so_tujian',
   table: 'TuJianQiangHuaCfg',

@@ -15,13 +15,13 @@ import { exchangeOf } from './track'
 
 const green = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 
-/** How often the player may still get energy for things today, and how often at all. */
-export function exchangesLeft(): [left: number, of: number] {
-  const most = Number(getXingXiuConst('duihuanCount'))
-  return [Math.max(0, most - GameAPI.numberOf(ATT.att_xingneng_count)), most]
+/** How many times items can still be exchanged for energy today, and how many times a day altogether. */
+export function exchangesLeft(): [left: number, limit: number] {
+  const limit = Number(getXingXiuConst('duihuanCount'))
+  return [Math.max(0, limit - GameAPI.numberOf(ATT.att_xingneng_count)), limit]
 }
 
-/** Things become star energy. */
+/** The window that exchanges items for star energy (星能). */
 export default class XingNengDuiHuanPanel extends UIPanel {
   readonly txtDesc = this.rich('txtDesc')
   readonly cost = this.part('cost', ItemCostComp)

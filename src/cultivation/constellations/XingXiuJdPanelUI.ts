@@ -15,7 +15,7 @@ import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** A thing of the constellations comes out of the dust; with several of them the next one follows. */
+/** The window that identifies dusty pieces of the constellations (鉴定), one after the other. */
 export default class XingXiuJdPanel extends UIPanel {
   readonly cell = this.part('cell', ItemCell)
   readonly txtName = this.rich('txtName')
@@ -23,7 +23,7 @@ export default class XingXiuJdPanel extends UIPanel {
   readonly attributes = this.part('attributes', AttrBaseComp)
   readonly cost = this.part('cost', MoneyCostComp)
   readonly btnWear = this.button('btnWear', () => this.#wear())
-  readonly btnJd = this.button('btnJd', () => this.#see())
+  readonly btnJd = this.button('btnJd', () => this.#identify())
   #item: Item | undefined
 
   override onLoad(): void {
@@ -36,16 +36,16 @@ export default class XingXiuJdPanel extends UIPanel {
   }
 
   override draw(): void {
-    // it may have been seen, sold or worn meanwhile
-    this.#item = (this.#item && latest(this.#item)) ?? nextInDust()
+    // the piece may have been identified, sold or put on in the meantime
+    this.#item = (this.#item && latest(this.#item)) ?? findDusty()
     const item = this.#item
     const next = this.#next
-    const isSeen = item !== undefined && item !== next
-    const magics = isSeen ? item.randomMagics : []
+    const isIdentified = item !== undefined && item !== next
+    const magics = isIdentified ? item.randomMagics : []
     const price = next && DataManager.getData('XingXiuJdCfg', next.id)
     this.cell.init(item)
     this.txtName.text = item ? getItemRichName(item.id) : ''
-    this.txtTips.text = isSeen ? '' : item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
+    this.txtTips.text = isIdentified ? '' : item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
     this.attributes.init(
       magics.map(({ attribute }) => attribute),
       magics.map(({ amount }) => amount),
@@ -53,15 +53,15 @@ export default class XingXiuJdPanel extends UIPanel {
     this.cost.node.active = price !== undefined
     if (price) this.cost.init(price.needMoney, COST_MONEY_TYPE.MONEY_ALL)
     this.btnJd.node.active = price !== undefined
-    this.btnJd.text = isSeen ? '继续鉴定' : '鉴 定'
-    this.btnWear.node.active = isSeen && checkCanPutOn(item)
+    this.btnJd.text = isIdentified ? '继续鉴定' : '鉴 定'
+    this.btnWear.node.active = isIdentified && checkCanPutOn(item)
   }
 
-  /** What the next press shows: the thing itself, then another one. */
+  /** The piece that the button identifies: the shown one, or the next dusty one if that is done. */
   get #next(): Item | undefined {
-    return this.#item && isXingXiuWeijianding(this.#item.id) ? this.#item : nextInDust()
+    return this.#item && isXingXiuWeijianding(this.#item.id) ? this.#item : findDusty()
   }
-  #see(): void {
+  #identify(): void {
     this.#item = this.#next
     if (this.#item) NetAPI.sendMsg(ProtoId.C_893, { realId: this.#item.realId })
     this.draw()
@@ -72,4 +72,4 @@ export default class XingXiuJdPanel extends UIPanel {
   }
 }
 
-const nextInDust = (): Item | undefined => getRealItems().find(({ id }) => isXingXiuWeijianding(id))
+const findDusty = (): Item | undefined => getRealItems().find(({ id }) => isXingXiuWeijianding(id))

@@ -7,7 +7,7 @@ import { casting } from './casting'
 
 const check = POP_CHECK_CONST.XINGXIU_CHONGZHU
 
-/** The stars of the dipper, and their things cast anew. */
+/** The window of the constellations (星宿): their stars, and recasting their gear. */
 export default class XingXiuPanel extends TabPanel {
   readonly pages = [
     { title: '升 星', view: PANEL_ID.XingXiuUpStarView, dots: [RedPointId.xingxiu] },
@@ -24,7 +24,7 @@ export default class XingXiuPanel extends TabPanel {
       return false
     }
   }
-  /** Without a tab asked for, the last one opens. */
+  /** Opens the last tab by default. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

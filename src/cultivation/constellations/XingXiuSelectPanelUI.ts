@@ -21,7 +21,7 @@ class PieceRow extends Row<Item> {
   }
 }
 
-/** What may go into something that is cast anew: things of the same constellation. */
+/** The window for choosing the material for recasting: a piece of the same constellation. */
 export default class XingXiuSelectPanel extends UIPanel {
   readonly listComp = this.list('listComp', PieceRow)
   readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())

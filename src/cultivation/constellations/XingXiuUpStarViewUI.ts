@@ -22,11 +22,13 @@ import { suitText } from './suitText'
 import { constellations } from './track'
 import { exchangesLeft } from './XingNengDuiHuanPanelUI'
 
+/** The names of the seven constellations. */
 export const names = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲', '破军']
-const THINGS = ['星盘', '星佩', '星幡', '星灯']
+/** The names of a constellation's four pieces. */
+const PIECES = ['星盘', '星佩', '星幡', '星灯']
 const SLOTS = [1, 2, 3, 4]
 
-/** The dipper: one of its stars, the things that belong to it, and its next degree of brightness. */
+/** The page that lights the stars of a constellation, with its four pieces of gear and their set bonus. */
 export default class XingXiuUpStarView extends UIBase {
   readonly stars = names.map((name, i) => {
     const path = `tab/t${i + 1}`
@@ -61,7 +63,7 @@ export default class XingXiuUpStarView extends UIBase {
     this.box.follow({
       track: constellations,
       branch: () => String(this.xingXiuType),
-      wish: () => ({ branch: this.xingXiuType }),
+      request: () => ({ branch: this.xingXiuType }),
       isNewTier: stars => stars === 10,
       words: stars => ({
         name: names[this.xingXiuType - 1] ?? '',
@@ -69,7 +71,7 @@ export default class XingXiuUpStarView extends UIBase {
         stars,
         step: '升 星',
       }),
-      drawn: () => this.#draw(),
+      afterDraw: () => this.#draw(),
     })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.WEIDUI_CHANGE, changed => {
@@ -81,7 +83,7 @@ export default class XingXiuUpStarView extends UIBase {
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => this.#hideSuit(touch))
   }
 
-  /** It begins with the star that one is at. */
+  /** Opens with the last constellation that the player has unlocked. */
   override refresh(): void {
     this.suitNode.active = false
     this.xingXiuType = names.findLastIndex((_, i) => isOpen(i + 1)) + 1 || 1
@@ -116,7 +118,7 @@ export default class XingXiuUpStarView extends UIBase {
       showWorn(cell, tip, [ItemIndex.xingxiuEquip, place], item)
       imgLock.frame = isLocked ? 'com_lock' : ''
       imgLock.node.active = isLocked
-      txtLock.text = isLocked ? `${lv}星解锁` : (THINGS[i] ?? '')
+      txtLock.text = isLocked ? `${lv}星解锁` : (PIECES[i] ?? '')
     }
   }
 

@@ -1,4 +1,4 @@
-// The seven stars of the dipper, which grow one after the other, and the things that belong to them.
+// The seven constellations (星宿), raised one after the other, and their gear.
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -10,9 +10,9 @@ import { constellations } from './track'
 
 declare module '../../core/events' {
   interface Events {
-    /** Something was cast anew, and waits to be kept. */
+    /** A piece was recast, and the player can accept the result. */
     STAR_CAST: []
-    /** What is to go into something that is cast anew. */
+    /** The player has chosen the material for recasting. */
     XINGXIU_ADD_EQUIP: [item: Item]
   }
 }

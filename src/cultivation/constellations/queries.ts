@@ -24,10 +24,11 @@ function getXingXiuOpenByType(type: Id): number {
   return first('XingXiuOpenCfg', { type })?.lasttype ?? -1
 }
 
-const TOP = 10
-/** It shines as soon as the one before it has all its stars. */
+/** The stars of a complete constellation. */
+const MAX_STARS = 10
+/** A constellation opens when the one before it has all its stars. */
 export function isOpen(type: number): boolean {
   const before = getXingXiuOpenByType(type)
-  return before < 0 || (GameAPI.me.xingXiuData[before] ?? 0) >= TOP
+  return before < 0 || (GameAPI.me.xingXiuData[before] ?? 0) >= MAX_STARS
 }
 export const openTypes = (): number[] => [...getXingXiuTypes().keys()].filter(isOpen)

@@ -1,4 +1,4 @@
-// What the things of a constellation give together.
+// Texts for the set bonus of a constellation's four pieces.
 
 import { QUALITY_COLOR } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
@@ -11,10 +11,11 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo } from '../../items/things/queries'
 import { getXingXiuSuitByType, getXingXiuSultCfgById } from './queries'
 
-const WHOLE = 4
+/** How many pieces a constellation has. */
+const PIECES = 4
 type Block = readonly [name: string, gains: string]
 
-/** What is given now, and by the next better set: empty texts for what there isn't. */
+/** Texts for the current bonus and for the next one; empty if there is none. */
 export function suitText(type: number): [now: Block, next: Block] {
   const worn = all('XingXiuOpenCfg', { type })
     .flatMap(({ place }) => {
@@ -23,24 +24,24 @@ export function suitText(type: number): [now: Block, next: Block] {
     })
     .sort((a, b) => a - b)
   const levels = getXingXiuSuitByType(type)
-  const [least = 0] = worn
-  const isWhole = levels.includes(least)
-  const level = isWhole ? least : (levels[0] ?? 0)
+  const [lowest = 0] = worn
+  const isWhole = levels.includes(lowest)
+  const level = isWhole ? lowest : (levels[0] ?? 0)
   return [block(type, level, worn), isWhole ? block(type, level + 1, worn) : ['', '']]
 }
 
 function block(type: number, level: number, worn: readonly number[]): Block {
   const row = DataManager.getData('XingXiuSuitCfg', `${type}${level}`)
   if (!row) return ['', '']
-  const count = worn.filter(one => one >= level).length
-  const isWhole = count >= WHOLE
+  const count = worn.filter(tier => tier >= level).length
+  const isWhole = count >= PIECES
   const name = format(
     Lang.xingxiuSuitTxt,
     QUALITY_COLOR[level] ?? '',
     row.suitname,
     isWhole ? COLOR_CONST.GREEN : COLOR_CONST.RED,
     count,
-    WHOLE,
+    PIECES,
   )
   const gains = MagicManager.getCompareMagicAttr(row.magic, row.magicPars).map(
     ({ name, value }) => `${name}：${value}`,

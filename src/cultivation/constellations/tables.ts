@@ -2,17 +2,17 @@ import type { Param } from '../../config/tables'
 
 declare module '../../config/tables' {
   interface Tables {
-    /** A place for a thing of a constellation, and the stars that open it. */
+    /** The slot of a constellation's piece, and the number of stars that opens it. */
     XingXiuOpenCfg: {
       type: number
       place: number
       lv: number
-      /** The constellation that must shine with all its stars before. */
+      /** The constellation that must be complete before. */
       lasttype?: number
     }
-    /** What a constellation gives with `lv` stars, and the energy that the next one takes. */
+    /** The attributes of a constellation with `lv` stars, and the energy that the next star costs. */
     XingXiuUpLvCfg: { type: number; lv: number; starValue: number; magic: string[]; magicPars: string[] }
-    /** What four things of a constellation give together. */
+    /** The set bonus of a constellation's four pieces. */
     XingXiuSuitCfg: {
       type: number
       lv: number
@@ -21,9 +21,9 @@ declare module '../../config/tables' {
       magic: string[]
       magicPars: string[]
     }
-    /** What it costs to cast the thing at a place anew, and how many stones protect it. */
+    /** The price of recasting the piece in a slot, and how many guarding stones protect it. */
     XingXiuChongZhuCfg: { place: number; needGold: number; items: number }
-    /** What it costs to see what a thing in dust is. */
+    /** The price of identifying a dusty piece. */
     XingXiuJdCfg: { itemId: string; needMoney: number }
     XingXiuConstCfg: Param
   }

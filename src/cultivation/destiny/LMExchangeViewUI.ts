@@ -25,7 +25,7 @@ class GoodsRow extends Row<Goods> {
   }
 }
 
-/** Rare destinies for the crystals that hunts leave. */
+/** The page that sells rare destinies for crystals, which come from hunts. */
 export default class LMExchangeView extends UIBase {
   readonly txtChip = this.label('txtChip')
   readonly goods = this.list('list', GoodsRow)

@@ -11,12 +11,12 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { LieMingManager } from './LieMingManager'
 
 interface Goods {
-  /** Crystals for one. */
+  /** The price of one piece in crystals. */
   price: number
   data: ShownItem
 }
 
-/** How many of a destiny one buys. */
+/** The window that buys several pieces of a destiny at once. */
 export default class LieMingShopBuyPanel extends UIPanel {
   readonly cell = this.part('cell', ItemCell)
   readonly txtName = this.label('txtName')
@@ -46,7 +46,7 @@ export default class LieMingShopBuyPanel extends UIPanel {
     this.stepComp.max = Math.max(1, Math.min(room, Math.floor(_chip / price)))
   }
 
-  /** Each piece is asked for by itself. */
+  /** Sends a request for each piece, since the server sells them one by one. */
   #buy(): void {
     const { price, data } = this.#goods
     if (LieMingManager.data._chip < price) {

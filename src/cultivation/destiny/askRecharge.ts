@@ -1,4 +1,4 @@
 import { PopManager } from '../../ui/questions/PopManager'
 
-/** There are too few charms: where to get more, if they are sold here. */
+/** Tells the player that he has too little lingfu, and where to get more if it is sold here. */
 export const askRecharge = (): void => void PopManager.openError('recharge')

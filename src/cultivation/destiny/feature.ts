@@ -1,4 +1,4 @@
-// Destinies, which are hunted, worn and raised.
+// Destinies (命格): pieces that the player hunts for, wears and raises.
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -9,7 +9,7 @@ import { lieMingManager } from '../../needs/lieMingManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { LieMingManager } from './LieMingManager'
 
-/** The lit stage of the hunt can be paid. */
+/** Whether the player can pay for a hunt at the lit stage. */
 export function canHunt(): boolean {
   const [id, count] = LieMingManager.lit?.needItem[0] ?? []
   return id !== undefined && checkItemEnough(id, count)

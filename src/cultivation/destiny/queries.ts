@@ -1,7 +1,7 @@
 import type { Row } from '../../config/tables'
 import { first, grouped, type Id, rows } from '../../core/rowQueries'
 
-/** One row, or without a position the rows of every position. */
+/** The row of a palace of fate (逆天改命) at a level, or all rows grouped by palace if none is given. */
 export function getYiJinFaSuiData(pos: Id, lv: Id): Row<'NiTianGaiMingCfg'> | undefined
 export function getYiJinFaSuiData(): Row<'NiTianGaiMingCfg'>[][]
 export function getYiJinFaSuiData(pos?: Id, lv: Id = '') {

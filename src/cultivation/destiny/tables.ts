@@ -4,22 +4,25 @@ declare module '../../items/tables' {
   interface LieMingUpgradeRow {
     id: string
     lv: number
-    /** What the next level takes; none at the top. */
+    /** The experience that the next level costs; absent at the highest level. */
     exp?: number
   }
 }
 declare module '../../config/tables' {
   interface Tables {
-    /** A stage of the hunt, by the hunts of the day: what one costs, and what it costs to go up to it at once. */
+    /**
+     * The price of a hunt at a stage, for a range of hunts today, and the price in lingfu of lighting the stage at
+     * once.
+     */
     LieMingCostCfg: {
       index: number
       range: [from: number, to: number]
       needItem: ItemCount[]
       diamond: number
     }
-    /** What a slot takes: lives, charms, and the day of the server. */
+    /** The conditions of a slot: rebirths, lingfu, and the day of the server. */
     LieMingGridOpenCfg: { zslv: number; cost: number; openDays: number }
-    /** What a piece costs in crystals. */
+    /** The price of a piece in crystals. */
     LieMingExchangeCostCfg: { id: string; price: number }
     LieMingConstCfg: Param
   }

@@ -1,4 +1,4 @@
-// One's fate, changed against the will of heaven: a try may fail.
+// Fate (逆天改命): ten palaces that the player raises. An attempt may fail.
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -13,6 +13,7 @@ export default feature({
       isHintOnly: true,
       branches: () => getYiJinFaSuiData().map((_, i) => i + 1),
       stepped: (before, pos) =>
+        // 0 for a failed attempt, 1 for a success
         EventUtils.instance.emit(EventType.NTGM_LV_CHANGE, levelOf(fate, pos) === before ? 0 : 1),
     }),
   ],

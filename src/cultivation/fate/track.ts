@@ -4,7 +4,7 @@ import type { Track } from '../growth/Track'
 
 declare module '../../config/tables' {
   interface Tables {
-    /** A level of one of the ten palaces of fate, and what a try at the next one takes. */
+    /** A level of one of the ten palaces of fate, and the price of an attempt at the next level. */
     NiTianGaiMingCfg: {
       pos: number
       lv: number
@@ -12,19 +12,21 @@ declare module '../../config/tables' {
       magic: string[]
       magicPars: string[]
       costGold?: number
-      /** Stones of heaven, where it takes no coins. */
+      /** The price in stones of heaven (神石), if it isn't paid with coins. */
       costShenShi?: number
       costItem?: ItemCount
-      /** The chance of a try, as a part of 1. */
+      /** The chance of success, from 0 to 1. */
       rate?: number
-      /** The day of the server from which one may. */
+      /** The day of the server from which an attempt is possible. */
       serverday?: number
     }
   }
 }
 
+/** The item id of the stone of heaven. */
 const STONE = '100000'
 
+/** The ten palaces of fate (逆天改命). */
 export const fate: Track<'NiTianGaiMingCfg'> = {
   system: 'so_nitiangaiming',
   table: 'NiTianGaiMingCfg',

@@ -1,4 +1,4 @@
-// What takes one form after the other: a blade of cold, the soul of a dragon, a seal of jade.
+// Three things that take a new form every few levels: mystic blade (玄兵), dragon soul (龙魂) and jade seal (玉玺).
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'

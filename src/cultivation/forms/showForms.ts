@@ -11,34 +11,35 @@ interface Page {
 }
 interface Words {
   name: string
-  /** What the first step is called, and what stands there before it. */
+  /** The text of the button before the first step. */
   first: string
+  /** Shown in place of a form before the first step. */
   asleep: string
   color: string
 }
 
-/** A page shows the form that something has, and the way to its next level. */
+/** Makes a page show the current form and the next level of a track. */
 export function showForms<T extends FormTable>({ emblem, box }: Page, track: Track<T>, words: Words): void {
   const { name, first, asleep, color } = words
   const formAt = (level: number) => DataManager.getData(track.table, level)
   box.follow({
     track: track as Track,
-    wish: level => ({ lv: level + 1 }),
+    request: level => ({ lv: level + 1 }),
     words: level => ({
       name,
       level: level ? `${level}${LEVLE_FORMAT.JI}` : '',
       step: level ? '升级' : first,
     }),
     isNewTier: level => formAt(level)?.name !== formAt(level - 1)?.name,
-    drawn: (level, { next }) => {
+    afterDraw: (level, { next }) => {
       const form = formAt(level)
-      const following = next && formAt(level + 1)?.name
+      const nextName = next && formAt(level + 1)?.name
       emblem.show({
         name: level && form ? form.name : asleep,
         ...(form && { icon: form.icon }),
         color: level ? color : '#6d7a78',
         words: form?.words ?? '',
-        more: level && following && following !== form?.name ? `下一级化为${following}` : '',
+        note: level && nextName && nextName !== form?.name ? `下一级化为${nextName}` : '',
       })
     },
   })

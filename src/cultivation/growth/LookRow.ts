@@ -2,21 +2,21 @@ import { COLOR_CONST } from '../../config/enums'
 import { Row } from '../../engine/page/View'
 import { ItemManager } from '../../items/things/ItemManager'
 
-/** A look in the list of its kind. */
+/** A look, such as one of the wings, in the list of all looks of its kind. */
 interface LookEntry {
   name: string
-  /** The item that brings it, whose picture stands for it. */
+  /** The item that unlocks the look; its icon is shown. */
   item: string | number
   isOwned: boolean
-  /** It could be gained now. */
+  /** The player can unlock it now. */
   isDue: boolean
-  /** In place of "已激活" and "未激活". */
+  /** Replaces the text "已激活" or "未激活". */
   state?: string
 }
 
 /**
  * `<button class="card row"><i class="slot" data-node="imgHead"></i><span class="col"><b data-node="txtSkinName"></b>
- * <span data-node="txtSkinStatus"></span></span></button>`, with a red dot while it can be gained.
+ * <span data-node="txtSkinStatus"></span></span></button>`, with a red dot while the look can be unlocked.
  */
 export class LookRow extends Row<LookEntry> {
   readonly imgHead = this.sprite('imgHead')

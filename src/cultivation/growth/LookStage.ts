@@ -6,28 +6,33 @@ import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 
 interface Shown {
   name: string
-  /** What it changes on the player's figure. */
+  /** The parts of the player's figure that the look replaces. */
   look?: Look
-  /** In place of the player a creature, by its model. */
+  /** The model id of a creature that is shown in place of the player. */
   beast?: number
-  /** An effect at the feet; it plays again and again. */
+  /** The id of an effect that loops at the player's feet. */
   ground?: number
-  /** An effect that stays behind where the player runs. */
+  /** The id of the footprint effect that a running player leaves behind. */
   prints?: number
+  /** Whether there are looks before and after this one. */
   hasLeft?: boolean
   hasRight?: boolean
   /** Whether the player wears it; absent for what he can't wear. */
   isWorn?: boolean | undefined
-  /** What it takes to have it. */
+  /** A text that says how to unlock the look. */
   hint?: string
 }
 
-/** Nothing hides the prints. */
-const BARE: Look = { guangHuanId: 0, hunhuanLv: 0, wingId: 0, fabaoId: 0 }
-/** Where the ground is, seen from above; the name needs the first of it. Creatures are drawn for the map, and enlarged. */
+/** The runner's look: without anything that would hide the footprints. */
+const PLAIN_LOOK: Look = { guangHuanId: 0, hunhuanLv: 0, wingId: 0, fabaoId: 0 }
+/**
+ * The creature stands at 78% of the height, below 56 px for the name. Map creatures are small, so they are enlarged.
+ */
 const [GROUND, NAME, ZOOM] = [0.78, 56, 1.8]
 
-/** The player in something that he may not have yet, or a companion, with a way to the others of its kind. */
+/**
+ * A preview of a look that the player may not own yet, or of a companion, with arrows to the other looks of its kind.
+ */
 export default class LookStage extends ComponentBase {
   static override readonly className: string = 'LookStage'
 
@@ -42,9 +47,9 @@ export default class LookStage extends ComponentBase {
   readonly btn_left = this.button('btn_left', () => this.#turn(-1))
   readonly btn_right = this.button('btn_right', () => this.#turn(1))
   readonly checkbox = this.toggle('checkbox', () => this.#tap())
-  /** One to the left or to the right. */
+  /** Runs when an arrow is pressed: -1 for left, 1 for right. */
   onTurn: ((by: -1 | 1) => void) | null = null
-  /** The player wishes to wear what is shown, or to take it off. */
+  /** Runs when the player wants to put the look on or take it off. */
   onWear: (() => void) | null = null
   #isWorn = false
 
@@ -78,12 +83,12 @@ export default class LookStage extends ComponentBase {
     else this.ground.stopPlay()
     this.way.active = prints > 0
     if (prints) {
-      // one after the other, as they are left
+      // each print starts a little later than the one before, as when running
       for (const [i, print] of this.prints.entries()) print.play(prints, { startFrame: i * 2 })
-      this.runner.changeRes(BARE, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
+      this.runner.changeRes(PLAIN_LOOK, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
     }
     this.model.node.active = !beast && !prints
-    // the large pictures have the numbers of the models with a 9 before them
+    // the id of a large picture is the model id with a 9 in front
     if (beast) this.beast.play(Number(`9${beast}`))
     else if (!prints) {
       this.beast.stopPlay()
@@ -94,10 +99,10 @@ export default class LookStage extends ComponentBase {
   #turn(by: -1 | 1): void {
     const before = this.txtLook.text
     this.onTurn?.(by)
-    press.choose(this.node, before, this.txtLook.text)
+    press.onSelectionChange(this.node, before, this.txtLook.text)
   }
 
-  /** The box shows what is worn, which only the server's answer changes. */
+  /** The checkbox changes only when the server has confirmed the change. */
   #tap(): void {
     this.checkbox.isChecked = this.#isWorn
     this.onWear?.()

@@ -63,7 +63,7 @@ export interface Stage {
   /** The next level's row; undefined at the highest level. */
   next: Rung | undefined
   /** The price and the conditions of the next step. */
-  way: Rung | undefined
+  cost: Rung | undefined
 }
 
 /** Finds a row. Client and server keep their tables differently. */
@@ -76,7 +76,7 @@ export function stageOf(track: Track, tables: Tables, level: number, branch = ''
   }
   const [now, next] = [read(level), read(level + 1)]
   const from = track.paysAhead ? next : now
-  return { now, next, way: next && from && { ...from, day: Math.max(from.day, next.day) } }
+  return { now, next, cost: next && from && { ...from, day: Math.max(from.day, next.day) } }
 }
 
 // ---- the different column names that tables use for the same thing ----

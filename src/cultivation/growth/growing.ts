@@ -1,5 +1,5 @@
-// The client's half of a `Track`: the player's level, whether he can pay for the next step, and the red dot and the hint
-// that tell him.
+// The client's half of a `Track`: the player's level, whether he can pay for the next step, and the red dot and the
+// hint that tell him.
 import type { Message } from '../../../protocol/codec'
 import { replyOf } from '../../../protocol/maps'
 import { ATT } from '../../config/ATT'
@@ -26,37 +26,37 @@ declare module '../../core/events' {
 }
 
 const tables: Tables = (table, key) => DataManager.getData(table, key)
-const own = (att: ATT): number => GameAPI.numberOf(att)
+const myAttribute = (att: ATT): number => GameAPI.numberOf(att)
 
 export function levelOf({ at }: Track, branch = ''): number {
-  if (typeof at === 'number') return own(at)
+  if (typeof at === 'number') return myAttribute(at)
   return at.get(GameAPI.me, branch) ?? 0
 }
-export const standing = (track: Track, branch = ''): Stage =>
+export const stageOfPlayer = (track: Track, branch = ''): Stage =>
   stageOf(track, tables, levelOf(track, branch), branch)
-export const pointsOf = ({ points }: Track): number => (points ? own(points.at) : 0)
+export const pointsOf = ({ points }: Track): number => (points ? myAttribute(points.at) : 0)
 
 /** The body of a request for a step: the wanted level, or the branch. */
 export type StepWish = Message<'GrowTo'> | Message<'GrowBranch'> | Message<'Id'>
 export const askStep = ({ ask }: Track, wish?: StepWish): void => NetAPI.sendMsg(ask, wish as undefined)
 
 /** Whether there is a next step, and the player has everything that it costs. */
-export const canPay = ({ way }: Stage): boolean =>
-  way !== undefined &&
-  way.coins <= GameUtils.getOwnerMoney(way.kind) &&
-  way.things.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count)
+export const canPay = ({ cost }: Stage): boolean =>
+  cost !== undefined &&
+  cost.coins <= GameUtils.getOwnerMoney(cost.kind) &&
+  cost.things.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count)
 
 /** Whether the player meets the conditions of the next step, too. */
 export function canStep(track: Track, branch = ''): boolean {
-  const stage = standing(track, branch)
-  const { way } = stage
+  const stage = stageOfPlayer(track, branch)
+  const { cost } = stage
   return (
-    way !== undefined &&
+    cost !== undefined &&
     canPay(stage) &&
-    way.points <= pointsOf(track) &&
-    way.day <= ServerTimeUtils.getOpenServerDay() &&
-    way.level <= GameAPI.me.level &&
-    way.lives <= own(ATT.net_zslevel)
+    cost.points <= pointsOf(track) &&
+    cost.day <= ServerTimeUtils.getOpenServerDay() &&
+    cost.level <= GameAPI.me.level &&
+    cost.lives <= myAttribute(ATT.net_zslevel)
   )
 }
 

@@ -26,7 +26,7 @@ interface Beast {
   type: number
   cfgs: readonly RowOf<'ShengShouOpenCfg'>[]
   open: boolean
-  /** What gear suits it by now. */
+  /** The highest tier of gear that suits the beast now. */
   jiewear: number
 }
 
@@ -42,7 +42,7 @@ class BeastRow extends Row<Beast> {
 
 const SLOTS = [0, 1, 2, 3]
 
-/** Holy beasts, who come one after the other, each with gear of its own. */
+/** The page of the four holy beasts (圣兽). They join the player one after the other, each with its own gear. */
 export default class ShengShouView extends UIBase {
   readonly stage = this.part('stage', LookStage)
   readonly kinds = this.list('list', BeastRow)
@@ -52,7 +52,7 @@ export default class ShengShouView extends UIBase {
   readonly txtCurSkill = this.rich('gear/txtCurSkill')
   readonly txtNextSkill = this.rich('gear/txtNextSkill')
   readonly txtGet = this.button('txtGet', getPoints)
-  /** The chosen beast stays chosen. */
+  /** The chosen beast, which stays chosen when the page is opened again. */
   #index = 0
 
   override onLoad(): void {
@@ -70,8 +70,8 @@ export default class ShengShouView extends UIBase {
         step: star ? '升级' : '激活',
       }),
       isNewTier: star => star % 10 === 0,
-      drawn: (star, { next }) => {
-        // nobody needs more of it at the top
+      afterDraw: (star, { next }) => {
+        // taming points are of no use at the highest star
         this.txtGet.node.active = next !== undefined
         this.#drawBeasts(star)
       },
@@ -109,10 +109,10 @@ export default class ShengShouView extends UIBase {
     const { tips = '' } = DataManager.getData('ShengShouUpCfg', levelOf(holyBeast)) ?? {}
     this.stage.show({ name: first.name, beast: first.resId, hint: tips })
     const tiers = SLOTS.map(n => {
-      const at = [ItemIndex.shengshou, beast.cfgs[n]?.place ?? -1] as const
-      const item = wornIn(at)
+      const slot = [ItemIndex.shengshou, beast.cfgs[n]?.place ?? -1] as const
+      const item = wornIn(slot)
       const [cell, tip] = [this.cells[n], this.tips[n]]
-      if (cell && tip) showWorn(cell, tip, at, item)
+      if (cell && tip) showWorn(cell, tip, slot, item)
       return item ? Number(getEquipConfigById(item.id)?.itemLv ?? 0) : 0
     })
     const level = Math.min(...tiers)
@@ -121,7 +121,7 @@ export default class ShengShouView extends UIBase {
   }
 }
 
-/** From the beads that one has; without any the shop has some. */
+/** Opens the window for using beads, or the shop if the player has none. */
 function getPoints(): void {
   const beads = [...beadsOf(DataManager.getGlobalPars('shengshouExpConsume')).keys()]
     .map(id => ({ id, count: getAllItemCountById(id) }))

@@ -1,4 +1,4 @@
-// The holy beasts.
+// The holy beasts (圣兽), raised star by star.
 import { feature } from '../../core/feature'
 import { growing } from '../growth/growing'
 import { holyBeast } from './track'

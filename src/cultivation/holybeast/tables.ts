@@ -1,6 +1,6 @@
 declare module '../../config/tables' {
   interface Tables {
-    /** A star of the holy beasts, and the points that the next one takes. */
+    /** A star of the holy beasts, and the taming points that the next one costs. */
     ShengShouUpCfg: {
       star: number
       level: number
@@ -9,16 +9,16 @@ declare module '../../config/tables' {
       magic: string[]
       magicPars: string[]
       tips?: string
-      /** What gear suits each beast by now; 0 for none yet. */
+      /** The highest tier of gear that suits each beast; 0 if it can't wear any yet. */
       equipLevel: number[]
     }
-    /** A piece of gear of a beast, and the star from which on that is there. */
+    /** A slot for a beast's gear, and the star that the beast needs. */
     ShengShouOpenCfg: {
       type: number
       star: number
       place: number
       name: string
-      /** Its figure. */
+      /** The model of the beast. */
       resId: number
       icon: string
       color: string

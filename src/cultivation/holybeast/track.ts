@@ -12,17 +12,19 @@ export const holyBeast: Track<'ShengShouUpCfg'> = {
   reads: ({ needcount }) => ({ points: needcount }),
 }
 
+/** An item that gives taming points. */
 interface Bead {
   points: number
-  /** In lingfu, for three times as much. */
+  /** The price in lingfu for three times as many points. */
   price: number
 }
-/** What each bead is worth, by its id: `prices` is the parameter "shengshouExpConsume". */
+/** The beads by their ids, read from the parameter "shengshouExpConsume": "id,points,price;id,points,price". */
 export const beadsOf = (prices: string): ReadonlyMap<string, Bead> =>
   new Map(
-    prices.split(';').map(one => {
-      const [id = '', points, price] = one.split(',')
+    prices.split(';').map(bead => {
+      const [id = '', points, price] = bead.split(',')
       return [id, { points: Number(points), price: Number(price) }]
     }),
   )
+/** How many times as many points a paid bead gives. */
 export const TRIPLE = 3

@@ -1,4 +1,4 @@
-// Levels of the growth systems, kept in the player's record.
+// Messages about levels and counters that belong to no single window. They are kept in the player's record.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
@@ -11,7 +11,7 @@ import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
 
-/** Sets the level of the entries that match; says whether there was one. */
+/** Sets the level of all matching entries. Returns whether there were any. */
 function setLevel<T extends { level: number }>(
   list: T[],
   match: (entry: T) => boolean,
@@ -30,7 +30,7 @@ const GAIN_FONTS = new Map([
   ['vereDiAttackValue', 'z'],
 ])
 
-const holyBeast = () => bus.emit(EventType.SHENG_SHOU_CHANGE)
+const onHolyBeastChange = () => bus.emit(EventType.SHENG_SHOU_CHANGE)
 
 export default feature({
   attributes: {
@@ -39,7 +39,7 @@ export default feature({
       [ATT.mingge_chip]: ({ newValue }) => lieMingManager.setData('_chip', Number(newValue)),
       [ATT.mingge_exp]: ({ newValue }) => lieMingManager.setData('_exp', Number(newValue)),
     },
-    own: { [ATT.shengshouLv]: holyBeast, [ATT.shengshouExp]: holyBeast },
+    own: { [ATT.shengshouLv]: onHolyBeastChange, [ATT.shengshouExp]: onHolyBeastChange },
   },
 
   messages: {
@@ -47,7 +47,7 @@ export default feature({
     [ProtoId.S_255]({ experienceGear, experienceTime }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(experienceGear))
       GameAPI.setPlayerValue(ATT.experienceTime, Number(experienceTime))
-      // it is seen among what is worn
+      // the trial gear is drawn among the worn gear
       bus.emit(EventType.WEIDUI_CHANGE, [ItemIndex.equipNormal])
     },
     [ProtoId.S_306]({ count }) {
@@ -62,12 +62,12 @@ export default feature({
 
     [ProtoId.S_320]({ branch: type, lv: level }) {
       const list = GameAPI.me.xianQiData
-      const known = setLevel(list, entry => entry.type === type, level)
-      if (!known) list.push({ type, level })
-      bus.emit(EventType.XIANQI_CHANG, { type: known ? 'sart' : 'level' })
+      const isKnown = setLevel(list, entry => entry.type === type, level)
+      if (!isKnown) list.push({ type, level })
+      bus.emit(EventType.XIANQI_CHANG, { type: isKnown ? 'sart' : 'level' })
     },
 
-    // attributes gained by slaying
+    // attributes that the player gains for defeated monsters
     [ProtoId.S_580]({ count, totalCount, magics }) {
       for (const { attribute: magic, amount } of magics)
         bus.emit(EventType.FLY_TULONG, {

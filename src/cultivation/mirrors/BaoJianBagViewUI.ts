@@ -23,7 +23,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { checkSMBaoKuJackPot, checkSMBaoKuTiQu, constant } from './mirrors'
 
-/** A row of `LangCfg`. */
+/** The row of `LangCfg` with the rules. */
 const RULES = 41
 const SECOND = 1000
 
@@ -34,18 +34,22 @@ class ThingRow extends Row<ShownItem | undefined> {
   }
 }
 
-/** How the server names a thing that is lacking; a full treasury is another matter. */
-const LACKS = -1
+/** The server's result if tickets are lacking. A full treasury has another one. */
+const LACKS_TICKETS = -1
 
-/** Looks into the treasury, and tells what was found there, or that tickets are lacking. */
-export function explore(count: 1 | 10, found: (items: Amount[]) => void, lacks?: () => void): void {
+/** Draws 1 or 10 items from the treasury. Runs `onItems` with the result, or `onLackOfTickets`. */
+export function explore(
+  count: 1 | 10,
+  onItems: (items: Amount[]) => void,
+  onLackOfTickets?: () => void,
+): void {
   NetAPI.sendMsgCallBack(ProtoId.C_342, { count }, (reply, result) => {
-    if (result === 0 && reply) found(reply.items)
-    else if (result === LACKS) lacks?.()
+    if (result === 0 && reply) onItems(reply.items)
+    else if (result === LACKS_TICKETS) onLackOfTickets?.()
   })
 }
 
-/** The treasury: what was found there lies here until it is taken out. */
+/** The page of the treasury (宝库): draws items, and keeps them until the player takes them into his bag. */
 export default class BaoJianBagView extends UIBase {
   readonly listBag = this.list('listBag', ThingRow)
   readonly txtBagNums = this.label('txtBagNums')
@@ -82,18 +86,18 @@ export default class BaoJianBagView extends UIBase {
     const slots = Array.from({ length: size }, (_, slot) => getItemInfo(slot, ItemIndex.baoJianBag))
     this.listBag.data = slots
     this.txtBagNums.text = `容量：${getRealItems(ItemIndex.baoJianBag).length}/${size}`
-    const lit: [Node, boolean][] = [
+    const redDots: [Node, boolean][] = [
       [this.btnOne.node, this.#wait <= 0 || checkSMBaoKuJackPot(1)],
       [this.btnTen.node, checkSMBaoKuJackPot(10)],
       [this.btnGet.node, checkSMBaoKuTiQu()],
     ]
-    for (const [button, isDue] of lit) mark(button, 'news', isDue)
+    for (const [button, isDue] of redDots) mark(button, 'news', isDue)
   }
 
-  /** Seconds until a look is free again. */
+  /** Seconds until the next free draw. */
   get #wait(): number {
-    const from = GameAPI.numberOf(ATT.baoJianFreeTime)
-    return from - Math.floor(ServerTimeUtils.getSvrTime() / SECOND)
+    const freeFrom = GameAPI.numberOf(ATT.baoJianFreeTime)
+    return freeFrom - Math.floor(ServerTimeUtils.getSvrTime() / SECOND)
   }
   #showCounters(): void {
     this.txtTimes.text = GameAPI.numberOf(ATT.baoJianCount)
@@ -101,9 +105,9 @@ export default class BaoJianBagView extends UIBase {
     this.costOne.node.active = wait > 0
     this.downTime.lbTime.node.active = true
     this.#paint(wait > 0 ? COLOR_CONST.RED : COLOR_CONST.GREEN)
-    // as it ends the price goes, too
-    const ended = () => wait > 0 && this.#showCounters()
-    this.downTime.init({ text: '{0}后可免费探索一次', endText: '免费探索', onEnd: ended })
+    // at the end of the countdown the price disappears
+    const onEnd = () => wait > 0 && this.#showCounters()
+    this.downTime.init({ text: '{0}后可免费探索一次', endText: '免费探索', onEnd })
     this.downTime.countDown(wait * SECOND)
     this.#showBag()
   }
@@ -111,7 +115,9 @@ export default class BaoJianBagView extends UIBase {
     this.label('downTime').color = color
   }
 
-  /** Without tickets the way to get them is shown: for ten looks at once, and for a single one when it isn't free. */
+  /**
+   * Without enough tickets the player sees where to get them: for ten draws at once, for one only if it wasn't free.
+   */
   #explore(count: 1 | 10): void {
     const help = () => checkSMBaoKuJackPot(count) || PopManager.openHelp(constant('costItem'))
     if (count === 10) help()

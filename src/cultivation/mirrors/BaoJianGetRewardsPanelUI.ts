@@ -12,9 +12,10 @@ import { TIER_FLASH } from '../growth/GrowthBox'
 import { explore } from './BaoJianBagViewUI'
 import MirrorFace from './MirrorFace'
 
-/** How often it flashes before a rare one shows. */
+/** How many times the light flashes before a rare mirror appears, by its rarity. */
 const FLASHES: Record<number, number> = { 4: 2, 5: 3 }
-const skips = (): boolean => Number(UserConfigManager.getConfigVal(UserConst.baoJianSkipAni, 0)) === 1
+const skipsAnimation = (): boolean =>
+  Number(UserConfigManager.getConfigVal(UserConst.baoJianSkipAni, 0)) === 1
 
 class FoundRow extends Row<Amount> {
   readonly card = this.part('card', MirrorFace)
@@ -27,8 +28,8 @@ class FoundRow extends Row<Amount> {
       this.card.show(mirror, count > 1 ? `宝鉴精魄x${count}` : mirror.name)
       this.tip.setData({ id, isbinded: true }, TIPS_TYPE.ITEM_TIPS)
     }
-    this.card.node.active = skips()
-    if (skips()) {
+    this.card.node.active = skipsAnimation()
+    if (skipsAnimation()) {
       this.eff.stopPlay()
       return
     }
@@ -42,24 +43,24 @@ class FoundRow extends Row<Amount> {
   }
 }
 
-/** What was found in the treasury. */
+/** The window with the items drawn from the treasury. */
 export default class BaoJianGetRewardsPanel extends UIPanel {
   readonly listRewards = this.list('listRewards', FoundRow)
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
-  readonly btnOne = this.button('btnOne', () => this.#again(1))
-  readonly btnTen = this.button('btnTen', () => this.#again(10))
+  readonly btnOne = this.button('btnOne', () => this.#drawAgain(1))
+  readonly btnTen = this.button('btnTen', () => this.#drawAgain(10))
   readonly skip_ani = this.part('skip_ani', ToggleComp)
 
   override onLoad(): void {
     super.onLoad()
-    const keep = (on: boolean) => UserConfigManager.setConfig(UserConst.baoJianSkipAni, Number(on))
-    this.skip_ani.toggle.onChange(keep)
+    const saveSetting = (on: boolean) => UserConfigManager.setConfig(UserConst.baoJianSkipAni, Number(on))
+    this.skip_ani.toggle.onChange(saveSetting)
   }
   override refresh(params?: { items?: readonly Amount[] } | null): void {
-    this.skip_ani.toggle.isChecked = skips()
+    this.skip_ani.toggle.isChecked = skipsAnimation()
     this.listRewards.data = params?.items ?? []
   }
-  #again(count: 1 | 10): void {
+  #drawAgain(count: 1 | 10): void {
     explore(count, items => {
       if (this.isValid) this.listRewards.data = items
     })

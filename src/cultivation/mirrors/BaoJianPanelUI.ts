@@ -2,7 +2,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** The mirrors of gods and demons, and their treasury. */
+/** The window of the mirrors (神魔宝鉴) and their treasury (宝库). */
 export default class BaoJianPanel extends TabPanel {
   readonly pages = [
     { title: '宝 鉴', view: PANEL_ID.BaoJianSubView, dots: [RedPointId.shenmobaojian] },

@@ -23,17 +23,18 @@ class MirrorRow extends Row<Mirror> {
     const lv = levelOf(mirror, data.id)
     this.face.show(data)
     this.txt_lv.text = `${lv}g`
-    this.btn_up.text = lv >= getBaoJianIsMaxLv(data.id) ? '查看' : lv ? '升级' : '激活'
+    this.btn_up.text = lv ? '升级' : '激活'
+    if (lv >= getBaoJianIsMaxLv(data.id)) this.btn_up.text = '查看'
     this.mark('news', checkBaoJianCanUpById(data.id))
   }
 }
 
-/** All mirrors with their levels. */
+/** The page with all mirrors and their levels. */
 export default class BaoJianSubView extends UIBase {
   readonly mirrors = this.list('list', MirrorRow)
   readonly txt_all = this.label('txt_all')
-  readonly btn_sum = this.button('btn_sum', () => this.#tell(OVERVIEW))
-  readonly btn_suit = this.button('btn_suit', () => this.#tell(RESONANCE))
+  readonly btn_sum = this.button('btn_sum', () => this.#openOverview(OVERVIEW))
+  readonly btn_suit = this.button('btn_suit', () => this.#openOverview(RESONANCE))
 
   override onLoad(): void {
     super.onLoad()
@@ -49,7 +50,7 @@ export default class BaoJianSubView extends UIBase {
     this.mirrors.updateAll()
     this.txt_all.text = totalLevel()
   }
-  #tell(type: number): void {
+  #openOverview(type: number): void {
     UIManager.instance?.showPanel(PANEL_ID.BaoJianSultPanel, { type })
   }
 }

@@ -14,7 +14,10 @@ class LineRow extends Row<GainLine> {
   }
 }
 
-/** What all mirrors give, or by how much they resonate: `type` 0, or any other. */
+/**
+ * The window with the attributes of all mirrors (`type` 0), or with the set bonus for their total level (any other
+ * `type`).
+ */
 export default class BaoJianSultPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly nodeAll = this.list('nodeAll', LineRow)
@@ -31,17 +34,17 @@ export default class BaoJianSultPanel extends UIPanel {
     this.nodeAll.node.active = isOverview
     if (isOverview) this.nodeAll.data = linesOf(...gainsOfAll())
     const total = totalLevel()
-    const all = isOverview ? [] : rows('BaoJianSultCfg')
-    const now = all.findLast(({ needLevel }) => needLevel <= total)
-    const next = all.find(({ needLevel }) => needLevel > total)
+    const bonuses = isOverview ? [] : rows('BaoJianSultCfg')
+    const now = bonuses.findLast(({ needLevel }) => needLevel <= total)
+    const next = bonuses.find(({ needLevel }) => needLevel > total)
     this.nodeCurrent.active = now !== undefined
     this.nodeNext.active = next !== undefined
     if (now) {
-      this.txtCurrent.text = written(`${nameOf(now)}<color=fbe047>(已激活)</color>`)
+      this.txtCurrent.text = colored(`${nameOf(now)}<color=fbe047>(已激活)</color>`)
       this.current.data = linesOf(now.magics, now.magicsPars)
     }
     if (next) {
-      this.txtNext.text = written(
+      this.txtNext.text = colored(
         `${nameOf(next)}<color=ff0202>(${total}/${next.needLevel})  (未激活)</color>`,
       )
       this.next.data = linesOf(next.magics, next.magicsPars)
@@ -50,4 +53,4 @@ export default class BaoJianSultPanel extends UIPanel {
 }
 
 const nameOf = ({ sultLv }: ResonanceRow): string => `<color=fbe047>兵甲共鸣${sultLv}级</color>`
-const written = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+const colored = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)

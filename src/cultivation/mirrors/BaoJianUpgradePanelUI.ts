@@ -9,7 +9,7 @@ import MirrorFace from './MirrorFace'
 import { getBaoJianCfgByLevel, totalLevel } from './mirrors'
 import { mirror } from './track'
 
-/** One mirror, and what its next level takes and gives. */
+/** The window that raises a single mirror. */
 export default class BaoJianUpgradePanel extends UIPanel {
   readonly face = this.part('face', MirrorFace)
   readonly txt_need = this.rich('txt_need')
@@ -21,7 +21,7 @@ export default class BaoJianUpgradePanel extends UIPanel {
     this.box.follow({
       track: mirror,
       branch: () => this.#id,
-      wish: () => ({ id: this.#id }),
+      request: () => ({ id: this.#id }),
       words: level => ({
         name: DataManager.getData('BaoJianTypeCfg', this.#id)?.name ?? '',
         level: `${level}g`,
@@ -42,7 +42,7 @@ export default class BaoJianUpgradePanel extends UIPanel {
     this.#showNeed()
   }
 
-  /** The others have to keep up. */
+  /** Shows the total level of all mirrors that the next level needs. */
   #showNeed(): void {
     const { needAllLv = 0, needItem } = getBaoJianCfgByLevel(this.#id, levelOf(mirror, this.#id)) ?? {}
     this.txt_need.node.active = needAllLv > 0 && needItem !== undefined

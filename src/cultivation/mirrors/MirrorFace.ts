@@ -5,12 +5,12 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import type { MirrorRow } from './tables'
 
-/** `gender` of men. */
+/** The value of `gender` for male characters. */
 const MAN = 1
-/** Treasures are drawn to float beside players. */
+/** The effects of the treasures are drawn small, for the map, so they are enlarged. */
 const ZOOM = 1.4
 
-/** A mirror, and the treasure in it. */
+/** A picture of a mirror with its treasure. */
 export default class MirrorFace extends ComponentBase {
   static override readonly className: string = 'MirrorFace'
 

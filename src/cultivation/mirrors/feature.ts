@@ -1,4 +1,4 @@
-// Mirrors that hold old treasures, and the treasury where one finds pieces of them.
+// The mirrors (神魔宝鉴), which hold old treasures, and the treasury where the player draws items for them.
 import type { Level } from '../../../protocol/codec'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -10,7 +10,7 @@ import { mirror } from './track'
 
 declare module '../../core/events' {
   interface Events {
-    /** A mirror, and its new level. */
+    /** A mirror has a new level. */
     BAOJIAN_LEVEL_CHANGE: [message: Level]
   }
 }

@@ -1,4 +1,4 @@
-// What the player has of the mirrors, and what the tables say of them.
+// The levels of the player's mirrors, and what they give together.
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
@@ -18,14 +18,14 @@ export const getBaoJianCfgByLevel = (id: string, lv: number): MirrorLevelRow | u
 export const getBaoJianIsMaxLv = (id: string): number =>
   Math.max(0, ...rows('BaoJianUpCfg').flatMap(row => (row.baojian_id === id ? row.lv : [])))
 
-/** By their groups, the lowest first. */
+/** The mirrors that the window shows, grouped by rarity from the most common to the rarest. */
 export function fifltShowBaoJianData(): MirrorRow[][] {
   const groups = new Map<number, MirrorRow[]>()
   for (const row of rows('BaoJianTypeCfg')) groups.set(row.type, [...(groups.get(row.type) ?? []), row])
   return [...groups].sort(([a], [b]) => a - b).map(([, group]) => group)
 }
 
-// ---- what can be done now ----
+// ---- checks for red dots ----
 
 export function checkBaoJianCanUpById(id: string): boolean {
   const row = getBaoJianCfgByLevel(id, levelOf(mirror, id))
@@ -34,21 +34,26 @@ export function checkBaoJianCanUpById(id: string): boolean {
 export const checkSMBaoKuJackPot = (count = 1): boolean => checkItemEnough(constant('costItem'), count)
 export const checkSMBaoKuTiQu = (): boolean => getRealItems(ItemIndex.baoJianBag).length > 0
 
-// ---- what they give together ----
+// ---- sums of attributes ----
 
+/** A number as a text, or a range as [least, most]. */
 type Value = string | number[]
 
-/** Bound by bound; a part of a hundred counts as that part of one. */
+/** Reads "5", "2%", "3-7", "3,7" or [3, 7] as one or two numbers. A percentage becomes a fraction of 1. */
+function parseRange(value: unknown): number[] {
+  const bounds = Array.isArray(value) ? value : String(value).replace(/(\d)-/g, '$1,').split(',')
+  return bounds.map(bound =>
+    String(bound).endsWith('%') ? Number.parseFloat(String(bound)) / 100 : Number(bound),
+  )
+}
+/** Adds a value to a sum. Of ranges, the lower and the upper bounds are added. */
 function add(sum: Value | undefined, value: unknown): Value {
-  const ends = (value: unknown): number[] =>
-    (Array.isArray(value) ? value : String(value).replace(/(\d)-/g, '$1,').split(',')).map(end =>
-      String(end).endsWith('%') ? Number.parseFloat(String(end)) / 100 : Number(end),
-    )
-  const [own, more] = [sum === undefined ? [] : ends(sum), ends(value)]
-  const all = more.map((end, i) => end + (own[i] ?? own[0] ?? 0))
-  return all.length > 1 ? all : String(Number((all[0] ?? 0).toFixed(3)))
+  const before = sum === undefined ? [] : parseRange(sum)
+  const total = parseRange(value).map((bound, i) => bound + (before[i] ?? before[0] ?? 0))
+  return total.length > 1 ? total : String(Number((total[0] ?? 0).toFixed(3)))
 }
 
+/** The attributes that all of the player's mirrors give together. */
 export function gainsOfAll(): [ids: string[], values: Value[]] {
   const sums = new Map<string, Value>()
   for (const { id, lv } of GameAPI.me.baoJianInfos) {
@@ -62,7 +67,7 @@ export interface GainLine {
   text: string
   color: string
 }
-/** One line for each attribute that the player is shown. */
+/** A line of text for each attribute that players can see. */
 export const linesOf = (ids: readonly string[], values: readonly unknown[]): GainLine[] =>
   ids
     .filter(id => MagicManager.isShowMagicId(id))

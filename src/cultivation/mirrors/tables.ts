@@ -2,13 +2,13 @@ import type { ItemCount, Param } from '../../config/tables'
 
 export interface MirrorRow {
   id: string
-  /** Its group, the rarer the higher. */
+  /** The rarity: 3 is the most common, 5 the rarest. */
   type: number
-  /** What stands for it in the treasury, and raises it. */
+  /** The item that raises the mirror, which the treasury gives. */
   itemId: string
   name: string
   img_bg_small: string
-  /** Effects: behind it, and of the treasure itself, for a woman and for a man. */
+  /** Ids of effects: the background, and the treasure for female and for male players. */
   eff_bg_id?: number
   res_id_nv: number
   res_id_nan: number
@@ -18,11 +18,12 @@ export interface MirrorLevelRow {
   lv: number
   magics: string[]
   magicsPars: string[]
-  /** What all mirrors together must have for the next level. */
+  /** The total level of all mirrors that the next level needs. */
   needAllLv: number
-  /** None at the top. */
+  /** The price of the next level; absent at the highest. */
   needItem?: ItemCount[]
 }
+/** A set bonus for the total level of all mirrors. */
 export interface ResonanceRow {
   sultLv: number
   needLevel: number

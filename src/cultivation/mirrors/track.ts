@@ -2,10 +2,10 @@ import { ProtoId } from '../../../protocol/ids'
 import type { Track } from '../growth/Track'
 import './tables'
 
-/** A mirror that holds an old treasure. */
+/** The mirrors (神魔宝鉴): each is a branch with its own level. */
 export const mirror: Track<'BaoJianUpCfg'> = {
   system: 'so_shenmobaojian',
   table: 'BaoJianUpCfg',
   ask: ProtoId.C_340,
-  at: { get: (self, id) => self.baoJianInfos.find(one => one.id === id)?.lv },
+  at: { get: (self, id) => self.baoJianInfos.find(info => info.id === id)?.lv },
 }

@@ -1,3 +1,4 @@
+// Rows of the artifacts (仙器), at the player's star and at the next one.
 import { GameAPI } from '../../core/GameAPI'
 import { first, type Id } from '../../core/rowQueries'
 

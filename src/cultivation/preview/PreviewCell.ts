@@ -1,7 +1,7 @@
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 
-/** A thing that is announced. */
+/** An item in the preview of gods and demons. */
 export class PreviewCell extends Row<string> {
   readonly cell = this.part('cell', ItemCell)
   show(id: string): void {

@@ -18,7 +18,7 @@ class SetRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
   }
 }
 
-/** The gear that gods and demons wear. */
+/** The page of the preview that shows the sets of gear. */
 export default class VereDiEquipView extends UIBase {
   readonly sets = this.list('list', SetRow)
 

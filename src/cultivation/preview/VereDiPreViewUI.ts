@@ -6,16 +6,16 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { PreviewCell } from './PreviewCell'
 
-const skip = (tab: number) => () => EventUtils.instance.emit(EventType.SKIP_VEREDI_VIEW, tab)
+const openTab = (tab: number) => () => EventUtils.instance.emit(EventType.SKIP_VEREDI_VIEW, tab)
 
-/** The enemies to come, and what one wins. */
+/** The first page of the preview: a boss and its rewards. */
 export default class VereDiPreView extends UIBase {
   readonly txtName = this.label('txtName')
   readonly model = this.part('model', DressUIComp)
   readonly items = this.list('items', PreviewCell)
-  readonly btnBoss = this.button('btnBoss', skip(1))
-  readonly btnEquip = this.button('btnEquip', skip(2))
-  readonly btnMethod = this.button('btnMethod', skip(3))
+  readonly btnBoss = this.button('btnBoss', openTab(1))
+  readonly btnEquip = this.button('btnEquip', openTab(2))
+  readonly btnMethod = this.button('btnMethod', openTab(3))
 
   override draw(): void {
     const row = rows('VereDiYuGaoCfg').find(({ tab }) => tab === 0)

@@ -5,12 +5,12 @@ import { TabPanel } from '../../ui/panels/TabPanel'
 
 declare module '../../core/events' {
   interface Events {
-    /** To another tab of the open window. */
+    /** Opens another tab of the window. */
     SKIP_VEREDI_VIEW: [tab: number]
   }
 }
 
-/** What gods and demons will bring. */
+/** The preview (预告) of gods and demons, for players who haven't reached them yet. */
 export default class VereDiPreviewPanel extends TabPanel {
   readonly pages = [
     { title: '预 告', view: PANEL_ID.VereDiPreView },

@@ -1,14 +1,14 @@
 declare module '../../config/tables' {
   interface Tables {
-    /** What gods and demons bring, for the pages that announce it. */
+    /** Entries for the preview of gods and demons. */
     VereDiYuGaoCfg: {
-      /** The page: 0 is the first, 2 that of gear, 3 what one can do. */
+      /** The page with the entry: 0 is the first, 2 the gear, 3 the activities. */
       tab: number
       name: string
       item: string[]
-      /** The enemy to come, as a model. */
+      /** The model of the boss. */
       modeId?: number
-      /** The level from which on it is open, and what it is about. */
+      /** The player level that opens it, and a description. */
       level?: number
       desc?: string
     }

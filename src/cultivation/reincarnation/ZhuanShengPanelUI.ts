@@ -12,9 +12,11 @@ import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
-/** A title of the first days, which helps with reincarnation, and the activity that has it. */
+/** A title that helps with reincarnation and is sold in the first days of a server. */
 const TITLE = 'szzg001'
+/** The activity that sells it, and the group of activities that it belongs to. */
 const { Activity_szlb: ACTIVITY, Activity_kfhd: HALL } = ACTIVE_IDS
+/** The offer is shown on the first 7 days of a server, from level 100 on, without one of the title's attributes. */
 const [DAYS, LEVEL, HIDDEN] = [7, 100, '转生材料爆率']
 
 class GainRow extends Row<ComparedLine> {
@@ -29,7 +31,7 @@ class GainRow extends Row<ComparedLine> {
   }
 }
 
-/** Reincarnation, and what grows beside it. */
+/** The window of reincarnation (转生), inner power, cultivation, holy beasts and the spirit treasure. */
 export default class ZhuanShengPanel extends TabPanel {
   readonly pages = [
     { title: '转 生', view: PANEL_ID.ZhuanShengView, dots: [RedPointId.zhuansheng] },
@@ -51,11 +53,11 @@ export default class ZhuanShengPanel extends TabPanel {
 
   override onSelectTab(index: number): void {
     super.onSelectTab(index)
-    this.#guide(index)
+    this.#showOffer(index)
   }
 
-  /** To the title that is on offer, as long as it is. */
-  #guide(tab: number): void {
+  /** Shows the offer of the title next to the first tab, while it is sold. */
+  #showOffer(tab: number): void {
     const title = DataManager.getData('TitleCfg', TITLE)
     const isShown =
       tab === 0 &&

@@ -1,8 +1,8 @@
-// Reincarnation, and what grows beside it: inner power, cultivation, the spirit treasure.
+// Reincarnation (转生), inner power (内功), cultivation (修炼) and the spirit treasure (灵宝).
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { growing } from '../growth/growing'
-import { forgetAsking, gathers } from './gathering'
+import { forgetRequest, gathers } from './gathering'
 import { cultivation, innerPower, reincarnation, spiritTreasure } from './tracks'
 
 export default feature({
@@ -12,8 +12,8 @@ export default feature({
     growing(cultivation, { dot: 'xiulian', isDue: gathers }),
     growing(spiritTreasure, { dot: 'lingbao' }),
   ],
-  // an answer that was lost with the line doesn't come any more
-  events: { [EventType.LINE_MENDING]: forgetAsking },
+  // an answer that was lost with the connection never arrives, so the request may be sent again
+  events: { [EventType.LINE_MENDING]: forgetRequest },
   // the next character may be at the same level
-  ended: forgetAsking,
+  ended: forgetRequest,
 })

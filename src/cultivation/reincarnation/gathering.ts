@@ -1,7 +1,7 @@
-// Spirit is gathered by itself, if the player wishes so.
+// The player's setting that full spirit is turned into the next level of cultivation (修炼) automatically.
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { canStep, levelOf, standing } from '../growth/growing'
+import { canStep, levelOf, stageOfPlayer } from '../growth/growing'
 import { cultivation } from './tracks'
 
 const SETTING = 'autoxiulian'
@@ -11,16 +11,19 @@ export function setAutomatic(isOn: boolean): void {
   UserConfigManager.save()
 }
 
-/** The level from which the next one was asked for. More spirit may come before the answer. */
-let asked = 0
-export const forgetAsking = (): void => void (asked = 0)
+/** The level for which a request was sent. More spirit may arrive before its answer. */
+let requestedLevel = 0
+export const forgetRequest = (): void => void (requestedLevel = 0)
 
-/** Whether the player has something to do. What goes by itself is asked for here, once for each step. */
+/**
+ * Whether the red dot is lit. If the setting is on this sends the request itself, once for each level, and returns
+ * false.
+ */
 export function gathers(): boolean {
   const isReady = canStep(cultivation)
-  if (!isReady || !isAutomatic() || !standing(cultivation).way?.points) return isReady
+  if (!isReady || !isAutomatic() || !stageOfPlayer(cultivation).cost?.points) return isReady
   const level = levelOf(cultivation)
-  if (asked !== level) NetAPI.sendMsg(cultivation.ask)
-  asked = level
+  if (requestedLevel !== level) NetAPI.sendMsg(cultivation.ask)
+  requestedLevel = level
   return false
 }

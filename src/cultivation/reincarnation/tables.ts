@@ -2,7 +2,7 @@ import type { ItemCount } from '../../config/tables'
 
 declare module '../../config/tables' {
   interface Tables {
-    /** A star of reincarnation, and the way to the next one. */
+    /** A star of reincarnation, and the price of the next one. */
     ZhuanShengCfg: {
       star: number
       needItem?: ItemCount[]
@@ -13,14 +13,14 @@ declare module '../../config/tables' {
     /** A level of inner power. */
     NeiGongCfg: {
       level: number
-      /** How many times one has gone through it all, and how far this time. */
+      /** The phase (重), which has ten stars, and the star within it. */
       jieLv: number
       star: number
-      /** What the beginning costs. */
+      /** The price of the first level in coins. */
       costMoney: number
       needLv: number
       needItem?: ItemCount[]
-      /** Its skill, by the full id. */
+      /** The id of the skill at this level. */
       magics1Pars: string[]
       desc: string
       magicAttr: string[]
@@ -31,7 +31,7 @@ declare module '../../config/tables' {
       lv: number
       step: number
       name: string
-      /** The spirit that it takes; none for a breakthrough. */
+      /** The spirit that the next step costs; 0 if that is a breakthrough. */
       needLq: number
       needLv: number
       needItem?: ItemCount[]
@@ -46,7 +46,7 @@ declare module '../../config/tables' {
       needItem?: ItemCount[]
       magic: string[]
       magicPars: string[]
-      /** What it is now, and what it becomes. */
+      /** Texts about the treasure now and at the next stage. */
       currentPutOn: string
       nextPutOn: string
     }

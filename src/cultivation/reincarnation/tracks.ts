@@ -1,3 +1,4 @@
+// Reincarnation (转生), inner power (内功), cultivation (修炼) and the spirit treasure (灵宝).
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Track } from '../growth/Track'
@@ -9,7 +10,7 @@ export const reincarnation: Track<'ZhuanShengCfg'> = {
   ask: ProtoId.C_301,
   at: ATT.zhuansheng_star,
 }
-/** Each ten stars are a life; the first begins with the first star. */
+/** The number of rebirths: the first comes with the first star, then one with every ten stars. */
 export const livesAt = (stars: number): number => (stars ? Math.floor(stars / 10) + 1 : 0)
 
 export const innerPower: Track<'NeiGongCfg'> = {
@@ -19,7 +20,7 @@ export const innerPower: Track<'NeiGongCfg'> = {
   at: ATT.net_neiGongLevel,
 }
 
-/** Spirit comes from defeated enemies. */
+/** Steps cost spirit (灵气), which the player gets for defeated monsters. */
 export const cultivation: Track<'XiulianCfg'> = {
   system: 'so_xiulian',
   table: 'XiulianCfg',

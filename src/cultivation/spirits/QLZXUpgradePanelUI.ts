@@ -7,12 +7,13 @@ import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
 import { askStep, canStep, levelOf } from '../growth/growing'
-import { DUST } from './groups'
+import { heartItem } from './groups'
 import { heart } from './track'
 
+/** The effect after a step. */
 const FLASH = 24
 
-/** The heart of all spirits, level by level. */
+/** The window that raises the common heart of all spirits (器灵之心). */
 export default class QLZXUpgradePanel extends UIPanel {
   readonly cell = this.part('ItemCell', ItemCell)
   readonly txtLv = this.label('txtLv')
@@ -38,7 +39,7 @@ export default class QLZXUpgradePanel extends UIPanel {
     const level = levelOf(heart)
     const now = DataManager.getData('QiLingHeartCfg', level)
     const next = DataManager.getData('QiLingHeartCfg', level + 1)
-    this.cell.init({ id: `${DUST}${level || 1}` })
+    this.cell.init({ id: heartItem(level) })
     mark(this.cell.node, 'gray', level === 0)
     this.txtLv.text = `等级：${(next ?? now)?.lv ?? 0}级`
     this.txtCurAttr.node.active = level > 0

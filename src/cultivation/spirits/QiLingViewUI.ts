@@ -20,16 +20,17 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { canStep, levelOf } from '../growth/growing'
-import { DUST, groups } from './groups'
+import { groups, heartItem } from './groups'
 import { checkQLOneUpgrade, getQLCfgByItem, getQLMaxLevelById, suits, wornAt } from './spirits'
 import { heart } from './track'
 
 const { qilingBag } = ItemIndex
-const open = (panel: PANEL_ID) => () => void UIManager.instance?.showPanel(panel)
+const openPanel = (panel: PANEL_ID) => () => void UIManager.instance?.showPanel(panel)
 
 interface Cell {
   place: number
   spirit: Item | undefined
+  /** Whether the spirit can go into the chosen slot. */
   fits: boolean
 }
 class SpiritRow extends Row<Cell> {
@@ -42,16 +43,16 @@ class SpiritRow extends Row<Cell> {
   }
 }
 
-/** Thirteen spirits that one wears, the bag with all others, and the way to their heart. */
+/** The page of the spirits (器灵): thirteen worn ones, the bag with all others, and their common heart. */
 export default class QiLingView extends UIBase {
   readonly slots = groups.flat().map(slot => ({
     button: this.button(`slots/slot_${slot}`, () => this.#choose(slot)),
     cell: this.part(`slots/slot_${slot}/ItemCell`, ItemCell),
     txtLv: this.label(`slots/slot_${slot}/txtLv`),
   }))
-  readonly btnHeart = this.button('slots/btnHeart', open(PANEL_ID.QLZXUpgradePanel))
+  readonly btnHeart = this.button('slots/btnHeart', openPanel(PANEL_ID.QLZXUpgradePanel))
   readonly imgHeart = this.sprite('slots/btnHeart/imgHeart')
-  readonly btnTower = this.button('btnTower', open(PANEL_ID.TongTianTaPanel))
+  readonly btnTower = this.button('btnTower', openPanel(PANEL_ID.TongTianTaPanel))
 
   readonly upgradeBox = this.child('upgradeBox')
   readonly txtName = this.label('upgradeBox/txtName')
@@ -72,10 +73,10 @@ export default class QiLingView extends UIBase {
   readonly btnSort = this.button('bagBox/btnSort', () =>
     NetAPI.sendMsg(ProtoId.C_511, { container: qilingBag }),
   )
-  readonly btnRecycle = this.button('bagBox/btnRecycle', open(PANEL_ID.QiLingRecyclePanel))
+  readonly btnRecycle = this.button('bagBox/btnRecycle', openPanel(PANEL_ID.QiLingRecyclePanel))
 
   #slot = 0
-  /** It stays open while things come and go, until another slot is chosen. */
+  /** The player has opened the bag. It stays open until he chooses another slot. */
   #wantsBag = false
 
   override onLoad(): void {
@@ -135,7 +136,7 @@ export default class QiLingView extends UIBase {
 
   #drawHeart(): void {
     const level = levelOf(heart)
-    void this.imgHeart.load(getItemIcon(`${DUST}${level || 1}`))
+    void this.imgHeart.load(getItemIcon(heartItem(level)))
     this.imgHeart.gray = level === 0
     mark(this.btnHeart.node, 'news', canStep(heart))
   }

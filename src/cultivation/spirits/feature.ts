@@ -1,4 +1,4 @@
-// Spirits of old weapons, and the heart from which they come.
+// Spirits of old weapons (器灵), which the player wears, and their common heart.
 import { checkTongTianTaRed } from '../../bosses/sky/sky'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
@@ -12,7 +12,7 @@ import { heart } from './track'
 
 declare module '../../core/events' {
   interface Events {
-    /** Their heart has another level. */
+    /** The heart of the spirits has a new level. */
     QLZX_LEVEL_CHANGE: []
   }
 }

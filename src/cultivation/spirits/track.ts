@@ -3,7 +3,7 @@ import { ATT } from '../../config/ATT'
 import type { Track } from '../growth/Track'
 import './tables'
 
-/** The heart from which all spirits come. */
+/** The common heart of all spirits (器灵之心). */
 export const heart: Track<'QiLingHeartCfg'> = {
   system: 'so_qiling',
   table: 'QiLingHeartCfg',

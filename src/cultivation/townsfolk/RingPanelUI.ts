@@ -19,19 +19,21 @@ import { offerUpgradeCard } from '../growth/upgradeCard'
 import { primalSpirit } from './tracks'
 
 type Ring = RowOf<'YuanShenCfg'>
+/** A row of the list. */
 interface Listed {
   ring: Ring
-  /** The listed one before it. */
+  /** The ring before it in the list. */
   before: Ring | undefined
+  /** The player's last ring. */
   level: number
-  /** The player's own, which the ring may not be below. */
-  own: number
+  /** The player's character level. */
+  playerLevel: number
 }
 
 const [ENOUGH, LACKING] = ['#64ea1a', '#ff0202']
-const gear = (ring: Ring) => DataManager.getData('EquipCfg', ring.equip)
+const gearOf = (ring: Ring) => DataManager.getData('EquipCfg', ring.equip)
 const owned = (id: string): number => ItemManager.getAllItemCountById(id)
-const need = (name: string, have: number, count: number): string =>
+const needText = (name: string, have: number, count: number): string =>
   HtmlUtils.setColor(
     `${name}(${MyUtils.formatNum(have)}/${MyUtils.formatNum(count)})`,
     have >= count ? ENOUGH : LACKING,
@@ -43,18 +45,20 @@ class RingRow extends Row<Listed> {
   readonly txtXg = this.label('content/txtXg')
   readonly needitem = this.rich('content/needitem')
   readonly img_max = this.child('img_max')
-  readonly btn_up = this.button('btn_up', () => ask(this.data.ring))
+  readonly btn_up = this.button('btn_up', () => requestRing(this.data.ring))
 
-  show({ ring, before, level, own }: Listed): void {
+  show({ ring, before, level, playerLevel }: Listed): void {
     const { lv, equip, items, needLv } = ring
     this.cell.init({ id: equip, count: 1 })
-    this.txtName.text = gear(ring)?.name ?? ''
+    this.txtName.text = gearOf(ring)?.name ?? ''
     this.txtName.color = ItemManager.getItemColor(equip)
     const isReached = lv <= level
-    this.txtXg.text = before && !isReached ? `需要${gear(before)?.name ?? ''}` : ''
+    this.txtXg.text = before && !isReached ? `需要${gearOf(before)?.name ?? ''}` : ''
     this.txtXg.color = lv - 1 === level ? ENOUGH : LACKING
-    const needs = items.map(([id, count]) => need(ItemManager.getCfgById(id)?.name ?? '', owned(id), count))
-    if (own < needLv) needs.push(need('等级', own, needLv))
+    const needs = items.map(([id, count]) =>
+      needText(ItemManager.getCfgById(id)?.name ?? '', owned(id), count),
+    )
+    if (playerLevel < needLv) needs.push(needText('等级', playerLevel, needLv))
     this.needitem.text = needs.join('　')
     this.needitem.node.active = !isReached
     this.img_max.active = isReached
@@ -63,8 +67,8 @@ class RingRow extends Row<Listed> {
   }
 }
 
-/** Asks for it, or tells where to get what it costs. */
-function ask(ring: Ring): void {
+/** Requests the ring, or shows where to get the items that it costs. */
+function requestRing(ring: Ring): void {
   if (offerUpgradeCard(upgradeCardType.ChuanSong, ring, levelOf(primalSpirit))) return
   const {
     lv,
@@ -74,7 +78,7 @@ function ask(ring: Ring): void {
   else PopManager.openHelp(id)
 }
 
-/** All rings of the primal spirit that the player may hear of by now. */
+/** The window with all rings of the primal spirit (元神) that the player can know yet. */
 export default class RingPanel extends UIPanel {
   readonly listComp = this.list('listComp', RingRow)
 
@@ -87,16 +91,16 @@ export default class RingPanel extends UIPanel {
 
   override refresh(): void {
     super.refresh()
-    // a phone has room for four
+    // a phone shows four rings: the next one is the last of them
     this.listComp.scrollTo(Math.max(0, levelOf(primalSpirit) - 3))
   }
 
   override draw(): void {
-    const lives = GameAPI.numberOf(ATT.net_zslevel)
+    const rebirths = GameAPI.numberOf(ATT.net_zslevel)
     const day = ServerTimeUtils.getOpenServerDay()
     const level = levelOf(primalSpirit)
-    const { level: own } = GameAPI.me
-    const rings = rows('YuanShenCfg').filter(ring => ring.needZsLevel <= lives && ring.openDays <= day)
-    this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level, own }))
+    const { level: playerLevel } = GameAPI.me
+    const rings = rows('YuanShenCfg').filter(ring => ring.needZsLevel <= rebirths && ring.openDays <= day)
+    this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level, playerLevel }))
   }
 }

@@ -7,7 +7,7 @@ import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { primalSpirit } from './tracks'
 
-/** The ring that the player's primal spirit has taken on, and the next one. */
+/** The window of the primal spirit (元神): its current ring and the next one. */
 export default class YuanShenPanel extends UIPanel {
   readonly emblem = this.part('emblem', Emblem)
   readonly box = this.part('box', GrowthBox)
@@ -17,14 +17,14 @@ export default class YuanShenPanel extends UIPanel {
     super.onLoad()
     this.box.follow({
       track: primalSpirit,
-      wish: level => ({ lv: level + 1 }),
+      request: level => ({ lv: level + 1 }),
       words: level => ({
         name: '元神',
         level: level ? `${level}${LEVLE_FORMAT.JI}` : '',
         step: level ? '凝炼' : '激活',
       }),
       isNewTier: level => level % 4 === 1 && level > 1,
-      drawn: level => {
+      afterDraw: level => {
         const { equip = '', desc = '' } = DataManager.getData('YuanShenCfg', Math.max(1, level)) ?? {}
         const name = DataManager.getData('EquipCfg', equip)?.name ?? ''
         this.emblem.show({ name, icon: 'ring', color: level ? '#9fe8d8' : '#6d7a78', words: desc })

@@ -1,4 +1,4 @@
-// What townspeople help to grow: the primal spirit, divine might, the battle shield.
+// The primal spirit (元神), divine might (神威) and the battle shield (战盾), whose windows people in the city open.
 
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'

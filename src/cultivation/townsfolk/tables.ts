@@ -2,10 +2,10 @@ import type { ItemCount } from '../../config/tables'
 
 declare module '../../config/tables' {
   interface Tables {
-    /** A ring of the primal spirit. What it costs and asks for is the way to it. */
+    /** A ring of the primal spirit, with its own price and conditions (not those of the next one). */
     YuanShenCfg: {
       lv: number
-      /** Its row among the gear has what it gives. */
+      /** The item id of the ring: its row in `EquipCfg` has the attributes. */
       equip: string
       items: ItemCount[]
       needLv: number
@@ -23,17 +23,17 @@ declare module '../../config/tables' {
       needItem?: ItemCount[]
       magic: string[]
       magicPars: string[]
-      /** What it does besides, and how often. */
+      /** Texts about the blocking of hits, and its chance. */
       skill: string
       showdata: string
-      /** The same for the server, in a hundred blows. */
+      /** The chance of blocking a hit, in percent. */
       immune?: number
     }
-    /** A level of what the city calls a player. */
+    /** A level of divine might, with the player's title. */
     ShenweiCfg: {
       lv: number
       name: string
-      /** The effect that shows it. */
+      /** The effect that shows the title. */
       res: number
       needLv: number
       needMoney: number

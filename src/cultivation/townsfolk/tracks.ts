@@ -3,7 +3,7 @@ import { ATT } from '../../config/ATT'
 import type { Gains, Track } from '../growth/Track'
 import './tables'
 
-/** What a piece of gear gives by itself. */
+/** The main and further attributes of a piece of gear. */
 function gainsOf(piece: object | undefined): Gains {
   const columns = (piece ?? {}) as Record<string, string | undefined>
   const kinds = [
@@ -16,6 +16,7 @@ function gainsOf(piece: object | undefined): Gains {
   return [used.map(kind => columns[kind] ?? ''), used.map(kind => columns[`${kind}Pars`])]
 }
 
+/** The primal spirit (元神), which gains one ring after the other. */
 export const primalSpirit: Track<'YuanShenCfg'> = {
   system: 'so_chuansong',
   table: 'YuanShenCfg',
@@ -25,7 +26,7 @@ export const primalSpirit: Track<'YuanShenCfg'> = {
   reads: ({ equip }, tables) => ({ gives: gainsOf(tables('EquipCfg', equip)) }),
 }
 
-/** What the city calls a player, which everybody sees over the head. */
+/** Divine might (神威), which gives the player a title over his head. */
 export const divineMight: Track<'ShenweiCfg'> = {
   system: 'so_fenghao',
   table: 'ShenweiCfg',
@@ -33,6 +34,7 @@ export const divineMight: Track<'ShenweiCfg'> = {
   at: ATT.net_fenghao_lv,
 }
 
+/** The battle shield (战盾). */
 export const battleShield: Track<'ZhanDunCfg'> = {
   system: 'so_xuanbing',
   table: 'ZhanDunCfg',

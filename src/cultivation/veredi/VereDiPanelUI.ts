@@ -5,7 +5,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 
-/** What becomes of players who meet gods and demons. */
+/** The window of everything that players can raise once they have reached gods and demons (神魔). */
 export default class VereDiPanel extends TabPanel {
   readonly pages = [
     { title: '神 魔', view: PANEL_ID.VereDiView, system: 'so_veredi1', dots: [RedPointId.veredi] },
@@ -29,7 +29,7 @@ export default class VereDiPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.SKIP_VEREDI_PANEL, tab => this.refresh(tab))
   }
-  /** Without a tab asked for, the last one opens. */
+  /** Opens the last tab by default. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

@@ -7,7 +7,7 @@ import Emblem, { type Emblazoned } from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { land } from './tracks'
 
-/** What each land looks like, from the world of men on. */
+/** The picture of each land. The first one is the world of men, before any land is reached. */
 const sights: readonly Pick<Emblazoned, 'icon' | 'color'>[] = [
   { icon: 'magic-portal', color: '#c9b6ff' },
   { icon: 'ghost', color: '#9fd8c8' },
@@ -22,7 +22,7 @@ const sights: readonly Pick<Emblazoned, 'icon' | 'color'>[] = [
   { icon: 'angel-wings', color: '#c09aff' },
 ]
 
-/** The lands of gods and demons, each further out than the last. */
+/** The page of the lands of gods and demons (神魔大陆), reached one after the other. */
 export default class VereDiView extends UIBase {
   readonly emblem = this.part('emblem', Emblem)
   readonly box = this.part('box', GrowthBox)
@@ -36,9 +36,9 @@ export default class VereDiView extends UIBase {
         level: `${level}${LEVLE_FORMAT.JIE}`,
         step: level ? '前往下一大陆' : '踏入神魔大陆',
       }),
-      // each is a world of its own
+      // each land counts as a new tier
       isNewTier: () => true,
-      drawn: level => {
+      afterDraw: level => {
         const { name = '', descStr = '' } = DataManager.getData('VereDiCfg', level) ?? {}
         this.emblem.show({
           name: level ? `第${level}大陆·${name}` : name,

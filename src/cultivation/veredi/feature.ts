@@ -1,4 +1,4 @@
-// Gods and demons: the lands that one reaches, ascension, hidden weapons, the divine soul and divine power.
+// Gods and demons (神魔): lands, ascension (飞升), hidden weapons (暗器), divine soul (神魂) and divine power (神力).
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
@@ -11,29 +11,30 @@ import { ascension, divinePower, divineSoul, hiddenWeapon, land, landFor } from 
 
 declare module '../../core/events' {
   interface Events {
+    /** The player has reached another land. */
     VEREDI_LEVEL_CHANGE: []
-    /** To another tab of the open window. */
+    /** Opens another tab of the window. */
     SKIP_VEREDI_PANEL: [tab: number]
   }
 }
 
-/** What waits for a land or an ascension opens with it. */
-const opens = () => SysOpenManager.instance.triggerBySpecial()
-const rewardWaits = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
+/** Opens the systems that need a certain land or ascension. */
+const openSystems = () => SysOpenManager.instance.triggerBySpecial()
+const hasReward = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
 
 export default feature({
   parts: [
     growing(land, {
       dot: 'veredi',
       stepped() {
-        opens()
+        openSystems()
         EventUtils.instance.emit(EventType.VEREDI_LEVEL_CHANGE)
       },
     }),
-    growing(ascension, { dot: 'feisheng', stepped: opens }),
+    growing(ascension, { dot: 'feisheng', stepped: openSystems }),
     growing(hiddenWeapon, {
       dot: 'anqi',
-      isDue: () => canStep(hiddenWeapon) || rewardWaits(),
+      isDue: () => canStep(hiddenWeapon) || hasReward(),
       attributes: [ATT.anqi_every_reward_status],
     }),
     growing(divineSoul, {
@@ -41,7 +42,7 @@ export default feature({
       isDue: () => canStep(divineSoul) && levelOf(land) >= landFor(levelOf(divineSoul)),
       events: [EventType.VEREDI_LEVEL_CHANGE],
     }),
-    growing(divinePower, { dot: 'shenLiLevel', stepped: opens }),
+    growing(divinePower, { dot: 'shenLiLevel', stepped: openSystems }),
   ],
   messages: {
     [ProtoId.S_924]: ({ hasReward }) => GameAPI.setPlayerValue(ATT.anqi_every_reward_status, hasReward),

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { soulAt } from './soul'
 
+// in the picture font "j" is 阶, "x" is 星 and "s" is 十: "2s3j5x" is 二十三阶五星
 test.each([
   [0, 0, '1j0x', 0],
   [0, 1, '1j0x', 0],
@@ -11,6 +12,6 @@ test.each([
   [125, 13, 's3j5x', 5],
   [195, 20, '2sj5x', 5],
   [225, 23, '2s3j5x', 5],
-])('a soul of %i stars in land %i is written %s', (stars, land, text, lit) => {
+])('a soul with %i stars in land %i is shown as %s', (stars, land, text, lit) => {
   expect(soulAt(stars, land)).toMatchObject({ text, lit })
 })

@@ -1,19 +1,19 @@
 import { LEVLE_FORMAT } from '../../config/enums'
 
-/** Tens as they are written: 十, 十三, 二十, 二十三. */
+/** A number in the letters of the picture font, where "s" is 十: 10 is "s", 13 "s3", 20 "2s" and 23 "2s3". */
 function inTens(tier: number): string {
   const [tens, ones] = [Math.floor(tier / 10), tier % 10]
   return `${tens > 1 ? tens : ''}${tens ? 's' : ''}${ones || (tens ? '' : 0)}`
 }
 
 /**
- * How a soul with `stars` looks in a land: its tier, the lit stars, and both as digits and letters. Ten stars are
- * full until the next land has room for more.
+ * The tier and the lit stars of a divine soul in a land, and both as text in the picture font. A soul with ten stars
+ * shows all ten until the player has reached the next land; then it shows the next tier without stars.
  */
 export function soulAt(stars: number, land: number): { tier: number; lit: number; text: string } {
   const full = Math.ceil(stars / 10)
-  const moves = stars % 10 === 0 && full < land
-  const tier = Math.max(1, full + Number(moves))
-  const layer = stars % 10 || (stars && !moves ? 10 : 0)
+  const hasNextTier = stars % 10 === 0 && full < land
+  const tier = Math.max(1, full + Number(hasNextTier))
+  const layer = stars % 10 || (stars && !hasNextTier ? 10 : 0)
   return { tier, lit: stars % 10, text: `${inTens(tier)}${LEVLE_FORMAT.JIE}${layer}${LEVLE_FORMAT.XING}` }
 }

@@ -17,11 +17,11 @@ class KindTab extends Row<Kind> {
 
 interface Params {
   purse?: Purse
-  /** Leads to the player's own lots. */
+  /** Opens the page with the player's own lots. */
   sell(): void
 }
 
-/** All lots that are paid with one kind of coins. */
+/** The page with all lots in one currency. */
 export default class AuctionListView extends LotList {
   readonly kinds = this.list('kinds', KindTab)
   readonly btnSell = this.button('btnSell', () => this.#params?.sell())
@@ -44,7 +44,7 @@ export default class AuctionListView extends LotList {
     this.kinds.select(0)
     super.refresh()
   }
-  protected override ask(): void {
+  protected override requestLots(): void {
     AuctionManager.browse(lots => {
       if (!this.isValid) return
       this.#all = lots

@@ -3,7 +3,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { AuctionManager } from './AuctionManager'
 import { LotList } from './LotList'
 
-/** What the player has bid for. */
+/** The page with the lots that the player has bid on. */
 export default class AuctionMyListView extends LotList {
   readonly imgStatus = this.child('imgStatus')
 
@@ -16,7 +16,7 @@ export default class AuctionMyListView extends LotList {
       this.take(AuctionManager.lotsIn(reply))
     })
   }
-  protected override ask(): void {
+  protected override requestLots(): void {
     AuctionManager.sendAuctionMy()
   }
 }

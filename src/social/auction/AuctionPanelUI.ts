@@ -6,7 +6,7 @@ interface Page extends TabPage {
   purse?: Purse
 }
 
-/** The auction house. */
+/** The window of the auction house (拍卖行). */
 export default class AuctionPanel extends TabPanel<Page> {
   readonly pages = [
     { title: '拍 卖', view: PANEL_ID.AuctionListView, purse: Purse.GOLD },
@@ -15,7 +15,7 @@ export default class AuctionPanel extends TabPanel<Page> {
     { title: '拍 卖', view: PANEL_ID.AuctionSellView },
   ]
 
-  /** Where most is offered. */
+  /** Opens the lots for coins first, since most lots are there. */
   protected override firstTab(): number {
     return this.pages.findIndex(({ purse }) => purse === Purse.MONEY)
   }

@@ -12,7 +12,7 @@ import AuctionItem from './AuctionItem'
 import type { Lot } from './AuctionManager'
 import { type Key, LotSorter, SORT_TYPE, sortable } from './LotSorter'
 
-/** A page with lots that can be sorted, and what the player could pay with. */
+/** A page with a sortable list of lots, and the player's money. */
 export abstract class LotList extends UIBase {
   readonly txtMoney = this.label('txtMoney')
   readonly txtGold = this.label('txtGold')
@@ -34,15 +34,15 @@ export abstract class LotList extends UIBase {
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_money in changes || ATT.attr_gold in changes) this.#showPurse()
     })
-    // the player has done something here, or another player has offered more than he
+    // after the player's own deals, or when another player has outbid him
     for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
-      events.addEvent(event, () => this.ask())
+      events.addEvent(event, () => this.requestLots())
   }
-  /** Asks for what the page shows. */
-  protected abstract ask(): void
+  /** Requests the lots of the page. */
+  protected abstract requestLots(): void
   override draw(): void {
     this.#showPurse()
-    this.ask()
+    this.requestLots()
   }
   #showPurse(): void {
     const { money, gold = 0 } = GameAPI.me

@@ -20,7 +20,7 @@ const valueBy: Record<Key, (lot: Lot) => number> = {
   [YIKOUJIA]: lot => lot.y,
 }
 
-/** Each sorting by a key reverses the one before. */
+/** Sorts lots by a column. Sorting by the same column again reverses the order. */
 export class LotSorter {
   readonly next: Record<Key, Order> = { [TIME]: SORT_UP, [PRICE]: SORT_UP, [YIKOUJIA]: SORT_DOWN }
   #chosen: { key: Key; order: Order } | undefined
@@ -33,16 +33,16 @@ export class LotSorter {
     return this.keep(lots)
   }
 
-  /** For lots that come anew: they stand as the player has sorted them, and what ends soon stands first until he does. */
+  /** Sorts reloaded lots as the player has chosen. Until he chooses, lots that end soon come first. */
   keep(lots: readonly Lot[]): Lot[] {
     if (!this.#chosen) return this.sort(lots, TIME)
     const { key, order } = this.#chosen
-    const [value, way] = [valueBy[key], order === SORT_UP ? 1 : -1]
-    return lots.toSorted((a, b) => way * (value(a) - value(b)))
+    const [value, sign] = [valueBy[key], order === SORT_UP ? 1 : -1]
+    return lots.toSorted((a, b) => sign * (value(a) - value(b)))
   }
 }
 
-/** A column head with an arrow up and one down, of which one shows. */
+/** Makes the head of a column sortable. It has two arrows, of which only one is visible. */
 export function sortable(head: Node | null, sort: () => void): void {
   const [up, down] = ['up', 'down'].map(name => head?.find(name))
   if (!up || !down) return

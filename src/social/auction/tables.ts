@@ -1,4 +1,4 @@
-/** A kind of things that one can choose in the auction's list. */
+/** A filter of the auction's list: a name, and the values of `classify` that belong to it. */
 export interface AuctionKindRow {
   id: number
   name: string

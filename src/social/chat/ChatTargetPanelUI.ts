@@ -9,6 +9,7 @@ import { around } from '../friends/around'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
 
+/** A player in the list, and from which of his lists he comes. */
 type Choice = PlayerInfo & { sex?: number; from: string }
 
 class PersonRow extends Row<Choice> {
@@ -25,17 +26,17 @@ class PersonRow extends Row<Choice> {
   }
 }
 
-/** The players that one knows or sees, the last partner first. */
+/** Recent contacts, friends and players nearby, each player once. */
 function people(): Choice[] {
   const { friendDataMap } = SocialManager
-  const known = (type: FriendType, from: string) => friendDataMap[type].map(one => ({ ...one, from }))
-  // the fallen can talk, too
-  const near = around({ withDead: true }).map(one => ({ ...one, from: '附近' }))
+  const known = (type: FriendType, from: string) => friendDataMap[type].map(person => ({ ...person, from }))
+  // defeated players can chat, too
+  const near = around({ withDead: true }).map(person => ({ ...person, from: '附近' }))
   const all = [...known(FriendType.RecentContacts, '最近'), ...known(FriendType.MyFriend, '好友'), ...near]
-  return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(one => one.id === id) === i)
+  return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(person => person.id === id) === i)
 }
 
-/** The partner of a private talk. */
+/** The window for choosing the partner of a private chat. */
 export default class ChatTargetPanel extends UIPanel {
   readonly people = this.list('people', PersonRow)
 

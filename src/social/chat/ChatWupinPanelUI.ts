@@ -10,7 +10,7 @@ import type { Item } from '../../items/things/stock'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
 
-/** An emote by its number, or a thing. */
+/** The number of an emote, or an item. */
 type Choice = number | Item
 
 const emotes: readonly Choice[] = Array.from({ length: CHAT_CONST.EMOJI_MAX }, (_, i) => i + 1)
@@ -26,12 +26,12 @@ class ChoiceRow extends Row<Choice> {
     this.cell.node.active = !isEmote
     this.imgEquip.active = !isEmote && choice.currentIndexX === ItemIndex.equip
     if (isEmote) this.img.frame = `img_biaoqing${String(choice).padStart(2, '0')}`
-    // the click is for the row
+    // the row handles clicks, not the cell
     else this.cell.init(choice, { showCount: false, isAuto: false })
   }
 }
 
-/** Emotes and the player's things, to put into what he says. It stays open for more. */
+/** The window with emotes and items that the player can insert into a line. It stays open for further ones. */
 export default class ChatWupinPanel extends UIPanel {
   readonly tabs = this.part('tabs', TabComp)
   readonly choices = this.list('list', ChoiceRow)
@@ -55,10 +55,10 @@ export default class ChatWupinPanel extends UIPanel {
 
   onItemClick(choice: Choice | undefined): void {
     if (choice === undefined) return
-    const told =
+    const inserted =
       typeof choice === 'number'
         ? { type: 0 as const, id: choice }
         : { type: 1 as const, id: choice.id, realId: choice.realId }
-    EventUtils.instance.emit(EventType.CHAT_SEND_MSG, told)
+    EventUtils.instance.emit(EventType.CHAT_SEND_MSG, inserted)
   }
 }

@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { CHANNEL_TAG } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -56,7 +56,7 @@ const press = (selector: string) => {
 const box = (name: string) => all(`[data-node="${name}"]`)[0] as HTMLInputElement
 const lines = () => all('[data-node="listChat"] .chat-line').map(line => line.textContent)
 const say = (type: number, msg: string, more = {}) => {
-  hear(ProtoId.S_402, { type, msg, chrId: 'ann', name: 's1.ann', serverId: 's1', ...more })
+  receive(ProtoId.S_402, { type, msg, chrId: 'ann', name: 's1.ann', serverId: 's1', ...more })
   loop.step(0.02)
 }
 

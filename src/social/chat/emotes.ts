@@ -1,7 +1,7 @@
 import type { Look } from '../../engine/page/pictures'
 
-// The emotes of the chat: forty faces, drawn here of a few eyes and mouths, and the signs that follow them. None is a
-// file of its own.
+// The emotes of the chat: forty faces, combined as SVG from a few eyes and mouths, and the signs after them. They need
+// no picture files.
 
 const INK = '#5a3010'
 const WATER = '#58b4ef'

@@ -1,4 +1,4 @@
-// Talk between players, and the lines of the game itself.
+// The chat: lines of players and of the game itself.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { ConfigAPI } from '../../core/ConfigAPI'
@@ -22,14 +22,14 @@ declare module '../../core/events' {
   interface Events {
     CHAT_MSG_UPDATE: [line?: ChatRecord]
     CHAT_MSG_DELETE: []
-    /** The player chose an emote by its number (type 0), or a thing of his (type 1). */
+    /** The player has chosen an emote by its number (type 0), or an item (type 1), for his line. */
     CHAT_SEND_MSG: [choice: { type: 0; id: number } | { type: 1; id: string; realId: string }]
-    /** A player to talk with alone. */
+    /** The player has chosen the partner of a private chat. */
     CHAT_SEND_TARGET: [who: PlayerInfo]
   }
 }
 
-/** Under the mouse the chat always stands on the main screen. */
+/** In browsers the chat is always visible on the main screen. */
 async function showBox(): Promise<void> {
   const node = UIManager.instance?.getPanelInfo(PANEL_ID.MainUI)?.node
   if (ConfigAPI.isMobile || !node || node.find('ChatView')) return
@@ -42,7 +42,7 @@ export default feature({
     fill(chatManager, {
       allDatas: () => ChatManager.allDatas.map(({ msg = '', ...line }) => ({ msg, ...line })),
       parseChatData: line => ChatManager.parseChatData(line as ChatRecord),
-      // news stand where they came between what players say
+      // lines of the game have no time of their own, so they are sorted by their arrival
       addChatMsg: line => ChatManager.addChatMsg({ ...line, time: ServerTimeUtils.svrCurTime }),
     }),
     () => {

@@ -5,16 +5,16 @@ import { RequestPanel } from '../people/RequestPanel'
 import SocialManager from '../people/SocialManager'
 import { ACCEPT, contacts, REFUSE } from './contacts'
 
-/** Who wants to be a friend. */
+/** The window with friend requests. */
 export default class FriendApplyPanel extends RequestPanel {
   static override readonly className: string = 'FriendApplyPanel'
   protected readonly event = EventType.FRIEND_APPLY_UPDATE
   protected readonly bubble = ShortcutBtnType.Friend
 
   protected waiting(): Request[] {
-    return SocialManager.getApplyArr().map(one => ({
-      ...one,
-      answer: isGranted => contacts.answer([one], isGranted ? ACCEPT : REFUSE),
+    return SocialManager.getApplyArr().map(applicant => ({
+      ...applicant,
+      answer: isGranted => contacts.answer([applicant], isGranted ? ACCEPT : REFUSE),
     }))
   }
 }

@@ -13,7 +13,7 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Row } from '../../engine/page/View'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { wantedTab } from '../../ui/panels/TabPanel'
+import { requestedTab } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
@@ -26,14 +26,15 @@ const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 const { Player, Chat, Trade, Add, JoinTeam, blacklist, JoinGuild, CopyName } = PlayerMenu
 
 const known = [Player, Chat, Add, JoinTeam, blacklist, JoinGuild]
-/** The lists in the order of their tabs, and what one can do with the people on them. */
+/** The lists in the order of their tabs, each with the menu for its players. */
 const tabs = [
   { type: RecentContacts, menu: known },
   { type: MyFriend, menu: known },
   { type: MyEnemy, menu: [Player, Trade, Add, JoinTeam, JoinGuild, CopyName] },
   { type: Blacklist, menu: [Player, blacklist] },
 ]
-const MOST = 100
+/** How many friends a player can have. */
+const MAX_FRIENDS = 100
 
 class ContactRow extends Row<Contact> {
   readonly icon = this.sprite('icon')
@@ -44,20 +45,20 @@ class ContactRow extends Row<Contact> {
   readonly txt4 = this.label('txt4')
 
   show({ name, lv, vocation, familyName, isOnLine }: Contact): void {
-    const isThere = isOnLine === 1
+    const isOnline = isOnLine === 1
     this.icon.frame = `main_job${vocation}`
     this.txt0.text = GameUtils.getRealName(name)
-    this.txt0.color = isThere ? '#ffff00' : '#dfcaa4'
+    this.txt0.color = isOnline ? '#ffff00' : '#dfcaa4'
     this.txt1.text = lv
     this.txt2.text = VOCATION_STR[vocation as 0] ?? ''
     this.txt3.text = familyName || '无'
-    this.txt4.text = isThere ? '在线' : '离线'
-    this.txt4.color = isThere ? '#00ff00' : '#fff5e4'
-    this.mark('away', !isThere)
+    this.txt4.text = isOnline ? '在线' : '离线'
+    this.txt4.color = isOnline ? '#00ff00' : '#fff5e4'
+    this.mark('away', !isOnline)
   }
 }
 
-/** Friends, enemies, ignored players, and the latest partners of talks. */
+/** The page with friends, enemies, ignored players and recent contacts. */
 export default class FriendPanel extends UIPanel {
   static override readonly className: string = 'FriendPanel'
 
@@ -79,15 +80,15 @@ export default class FriendPanel extends UIPanel {
   )
   readonly dot = this.part('btmDisplay2/btnApply', RedPointComp)
   readonly friendNameEdit = this.edit('btmDisplay3/friendNameEdit')
-  readonly searchBtn = this.button('btmDisplay3/searchBtn', () => this.#find())
-  readonly addFriend = this.button('btmDisplay3/addFriend', () => this.#find())
+  readonly searchBtn = this.button('btmDisplay3/searchBtn', () => this.#openSearch())
+  readonly addFriend = this.button('btmDisplay3/addFriend', () => this.#openSearch())
 
   curMenuIndex = MyFriend
   isOnlyShowOnline = false
 
   override onLoad(): void {
     super.onLoad()
-    this.friendNameEdit.onEnter(() => this.#find())
+    this.friendNameEdit.onEnter(() => this.#openSearch())
     this.tabComp.onSelectCb = index => {
       this.curMenuIndex = tabs[index]?.type ?? MyFriend
       this.rows.selectedId = -1
@@ -103,15 +104,15 @@ export default class FriendPanel extends UIPanel {
     events.addEvent(EventType.FRIEND_APPLY_UPDATE, () => this.draw())
   }
 
-  /** Friends come first where nobody names a tab. */
+  /** Opens the requested tab, otherwise the last one; at first that of the friends. */
   override refresh(params?: unknown): void {
-    const wanted = wantedTab(params)
+    const wanted = requestedTab(params)
     this.tabComp.open(wanted in tabs ? wanted : tabs.findIndex(({ type }) => type === this.curMenuIndex))
-    // their levels, teams and guilds as they are now
+    // loads the current levels, teams and guilds
     NetAPI.sendMsg(ProtoId.C_439)
   }
 
-  #find(): void {
+  #openSearch(): void {
     const name = this.friendNameEdit.text.trim()
     UIManager.instance?.showOrHidePanel(PANEL_ID.AddFriendPanel, name || undefined)
   }
@@ -128,7 +129,7 @@ export default class FriendPanel extends UIPanel {
       Number(UserConfigManager.getConfigVal(UserConst.friendsOnlineWarning, 0)) === 1
     const { WHITE, GREEN } = COLOR_CONST
     const caption = HtmlUtils.setColor('好友数：', WHITE)
-    this.friendTotal.text = `${caption}${HtmlUtils.setColor(people.length, GREEN)}${HtmlUtils.setColor(`/${MOST}`, WHITE)}`
+    this.friendTotal.text = `${caption}${HtmlUtils.setColor(people.length, GREEN)}${HtmlUtils.setColor(`/${MAX_FRIENDS}`, WHITE)}`
     this.rows.data = isFiltered ? people.filter(({ isOnLine }) => isOnLine === 1) : people
   }
 }

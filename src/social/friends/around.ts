@@ -2,7 +2,7 @@ import { ATT } from '../../config/ATT'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 
-/** A player in sight, as lists show people. */
+/** A player nearby, with the data that lists of players show. */
 interface Near {
   id: string
   name: string
@@ -12,11 +12,11 @@ interface Near {
   serverId: string
   teamId: string
   familyname: string
-  /** Its tier in fights of three. */
+  /** The player's tier in the three-on-three arena. */
   wenDingRank: string
 }
 
-/** The players around; `withDead` those who have fallen, too. */
+/** The players nearby; with `withDead` also defeated ones. */
 export const around = ({ withDead = false } = {}): Near[] =>
   CritterManager.instance.getAroundCritters(CritterType.PLAYER, { withDead }).flatMap(figure => {
     const bag = figure.getData()

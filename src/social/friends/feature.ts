@@ -1,4 +1,4 @@
-// Friends, enemies, ignored players, and the latest partners of talks.
+// Friends, enemies, ignored players and recent contacts.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'

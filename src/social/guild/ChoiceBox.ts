@@ -12,15 +12,15 @@ class ChoiceRow extends Row<string> {
   }
 }
 
-/** One of several texts, chosen from a list that opens below the button. */
+/** A button that opens a list of texts below it to choose from. */
 export default class ChoiceBox extends DropDown {
   static override readonly className: string = 'ChoiceBox'
 
   readonly rows = this.list('list', ChoiceRow)
   options: readonly string[] = []
-  /** Read on the button as long as the first one is chosen: what there is to choose. */
+  /** The text of the button while the first option is chosen. It says what the list is about. */
   caption: string | undefined
-  /** By the player, not by `choose`. */
+  /** Runs when the player chooses an option, but not after `choose`. */
   onChoose: ((index: number) => void) | null = null
   #index = 0
 

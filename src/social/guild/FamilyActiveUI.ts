@@ -10,6 +10,7 @@ import { FamilyManager } from './FamilyManager'
 import { getAllHangHuiActive } from './queries'
 import type { FamilyActiveRow } from './tables'
 
+/** The id of the activity with red packets. */
 const PACKETS = 'family_red'
 
 class ActiveRow extends Row<FamilyActiveRow> {
@@ -38,7 +39,7 @@ class ActiveRow extends Row<FamilyActiveRow> {
   }
 }
 
-/** What the guild does together. */
+/** The page with the activities of the guild. */
 export default class FamilyActive extends UIBase {
   readonly rows = this.list('list', ActiveRow)
 

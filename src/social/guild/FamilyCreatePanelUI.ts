@@ -17,12 +17,13 @@ import { PopManager } from '../../ui/questions/PopManager'
 import ChoiceBox from './ChoiceBox'
 import { FamilyManager } from './FamilyManager'
 
-/** The yuan that one must have paid to found a guild on some editions. */
+/** On one edition, founding a guild needs this many yuan of payments. */
 const DROVAN_LIMIT = 98
+/** The shop's offer of the item that founding a guild costs. */
 const TOKEN = 'S2_290901'
 const UNNAMED = '请输入行会名称'
 
-/** Founding a guild. */
+/** The window for founding a guild. */
 export default class FamilyCreatePanel extends UIPanel {
   readonly editName = this.edit('editName')
   readonly cell = this.part('cell', ItemCell)
@@ -47,7 +48,7 @@ export default class FamilyCreatePanel extends UIPanel {
     super.refresh()
   }
 
-  /** They only inform: the server decides. */
+  /** Shows the conditions. The server checks them itself. */
   override draw(): void {
     const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
     const paid = GameAPI.numberOf(ATT.totalRealRecharge) / 100

@@ -10,7 +10,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { news } from './news'
 import { RequestRow } from './requests'
 
-/** Guilds that ask to merge into the player's. */
+/** The window with guilds that want to merge into the player's. */
 export default class FamilyHbApplyPanel extends UIPanel {
   readonly rows = this.list('list', RequestRow)
 

@@ -8,7 +8,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { news } from './news'
 import { RequestRow } from './requests'
 
-/** The guilds that want the player. */
+/** The window with invitations from guilds. */
 export default class FamilyInvitePanel extends UIPanel {
   readonly rows = this.list('list', RequestRow)
 

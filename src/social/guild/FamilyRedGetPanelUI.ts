@@ -22,7 +22,7 @@ class ShareRow extends Row<PacketShare> {
   }
 }
 
-/** Who has got how much of a red packet. */
+/** The window with the shares of a red packet (红包). */
 export default class FamilyRedGetPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtGold = this.label('txtGold')

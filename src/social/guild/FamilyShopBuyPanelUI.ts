@@ -11,16 +11,16 @@ interface Params {
   data: FamilyShopRow
   price: number
   canbuycount: number
-  /** The same as it is by now: at midnight the limits begin anew. */
+  /** The current limit, if it can change while the window is open, for example at midnight. */
   left?: () => number
   notclosepanel?: boolean
 }
-/** No limit is higher. */
+/** The highest number that can be bought at once. */
 const HIGHEST = 999
-/** What contribution looks like. */
+/** The picture of contribution points. */
 const COIN = 'family_gongxian'
 
-/** How many of the guild's goods to take. */
+/** The window for buying a number of goods in the guild's shop. */
 export default class FamilyShopBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
 

@@ -19,8 +19,8 @@ import { getFamilyAllSkill, getFamilySkillByIdAndLv, getFamilySkillCap } from '.
 import { canLearn, levelOf } from './skills'
 import type { FamilySkillRow } from './tables'
 
-/** Without a row for the guild's level. */
-const USUAL_CAP = 100
+/** The highest step of skills if the guild's level has no row. */
+const DEFAULT_CAP = 100
 
 const paint = (sprite: Sprite, { icon }: FamilySkillRow): void =>
   void sprite.load(GameUtils.getDownSeverImgUrl(SERVER_DOWN_TYPE.BANGHUI_IMG, icon))
@@ -41,14 +41,14 @@ class SkillRow extends Row<FamilySkillRow> {
     const needed = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
     paint(this.icon, skill)
     this.txtName.text = skill.name
-    const cap = DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP
+    const cap = DataManager.getData('FamilyCfg', guild)?.skilllv ?? DEFAULT_CAP
     this.txtLv.text = enough(level, Math.min(cap, getFamilySkillCap(skill.id, guild)))
     this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
     this.red.active = canLearn(skill)
   }
 }
 
-/** What the guild teaches its members. */
+/** The page with the guild's skills, which members learn for contribution points. */
 export default class FamilySkill extends UIBase {
   readonly rows = this.list('list', SkillRow)
   readonly rightNode = this.child('rightNode')

@@ -23,7 +23,7 @@ class SummonsRow extends Row<Summons> {
   }
 }
 
-/** All calls that still stand. */
+/** The window with all calls for help that haven't expired. */
 export default class FamilyZhaojiListPanel extends UIPanel {
   readonly rows = this.list('list', SummonsRow)
   readonly btnClear = this.button('btnClear', () => this.#clear())

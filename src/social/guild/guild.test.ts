@@ -4,13 +4,13 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { familyManager } from '../../needs/familyManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { Places } from '../../ui/widgets/Places'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { useWorld } from '../../world/map/world.fixture'
 import { PlayerMenu } from '../menu/PlayerMenuManager'
 import { diaryLines } from './diary'
@@ -39,8 +39,8 @@ test('the record of the guild goes with the guild', () => {
     EventUtils.instance.on(event, () => void heard.push(event))
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
   expect([FamilyManager.hasFamily(), familyManager.level()]).toEqual([true, undefined])
-  hear(ProtoId.S_653, { id: 'g1', familyname: '青云阁', lv: 3, rank: 1 })
-  hear(ProtoId.S_653, { id: 'g1', familyname: '青云阁', lv: 3, money: 5 })
+  receive(ProtoId.S_653, { id: 'g1', familyname: '青云阁', lv: 3, rank: 1 })
+  receive(ProtoId.S_653, { id: 'g1', familyname: '青云阁', lv: 3, money: 5 })
   expect(heard).toEqual([FAMILY_LV_CHANGE, FAMILY_INFO, FAMILY_INFO])
   expect([familyManager.level(), familyManager.familyName()]).toEqual([3, '青云阁'])
   const closePanel = vi.fn()
@@ -70,13 +70,13 @@ test('a war is told to the player and to the list of guilds', () => {
   const told = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
   const redraw = vi.fn()
   onTestFinished(EventUtils.instance.on(ProtoId.S_691, redraw))
-  hear(ProtoId.S_691, { familyName: '凌霄殿', lastTime: '1' })
+  receive(ProtoId.S_691, { familyName: '凌霄殿', lastTime: '1' })
   expect([told.mock.calls.length, redraw.mock.calls.length]).toEqual([1, 1])
 })
 
 test('a skill can be learned when the guild is far enough and the player has contributed', () => {
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
-  hear(ProtoId.S_653, { id: 'g1', lv: 1 })
+  receive(ProtoId.S_653, { id: 'g1', lv: 1 })
   const learn = (lv: number, gift: number) => {
     for (const { id } of getFamilyAllSkill()) FamilyManager.familySkillLvsMap.set(id, lv)
     GameAPI.setPlayerValue(ATT.attr_family_gongxian, gift)
@@ -171,7 +171,7 @@ test('guilds are sorted by the fewest or the most members, and never again as at
   for (let i = 0; i < 3; i++) orders.push(shown((mode = nextMode(mode))))
   expect(orders.map(order => order.join(''))).toEqual(['cba', 'acb', 'bca', 'acb'])
   // whoever looks on finds each where it was
-  const places = new Places()
+  const places = new KeptOrder()
   const now = () => sorted(rows, SortMode.USUAL, places).map(({ id }) => id)
   const before = now()
   Object.assign(rows[2] ?? {}, { status: 1 })

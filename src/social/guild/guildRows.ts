@@ -1,8 +1,8 @@
-import { Places } from '../../ui/widgets/Places'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import type { GuildRow } from './news'
 
 export enum SortMode {
-  /** Those without an application first, the higher ones before the lower ones. */
+  /** Guilds without an application by the player first, then by level. */
   USUAL = 0,
   FEWEST = 1,
   MOST = 2,
@@ -13,9 +13,13 @@ const orders: Record<SortMode, (a: GuildRow, b: GuildRow) => number> = {
   [SortMode.FEWEST]: (a, b) => a.count - b.count,
   [SortMode.MOST]: (a, b) => b.count - a.count,
 }
-/** What one has asked for, and who comes and goes, moves no line while one looks on: each keeps its first place. */
-export function sorted(rows: readonly GuildRow[], mode: SortMode, places = new Places()): GuildRow[] {
-  const lines = [...rows].sort(orders[mode]).map((guild, i) => ({ guild, place: places.of(guild.id, i) }))
+/**
+ * Sorts the guilds. `places` keeps each one at its first position, so that rows don't move while the player reads them.
+ */
+export function sorted(rows: readonly GuildRow[], mode: SortMode, places = new KeptOrder()): GuildRow[] {
+  const lines = [...rows]
+    .sort(orders[mode])
+    .map((guild, i) => ({ guild, place: places.positionOf(guild.id, i) }))
   return lines.sort((a, b) => a.place - b.place).map(({ guild }) => guild)
 }
 export const nextMode = (mode: SortMode): SortMode =>

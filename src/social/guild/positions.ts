@@ -1,4 +1,4 @@
-/** What a player is in a guild. The smaller number ranks higher. */
+/** The positions in a guild. A smaller number ranks higher. */
 export enum Position {
   LEADER = 1,
   VICE = 2,
@@ -6,7 +6,10 @@ export enum Position {
   MEMBER = 4,
 }
 
-/** "3#1,12": until the third day of a server one waits an hour, from then on twelve. */
+/**
+ * Hours until a player who has left a guild can join another. The rule "3#1,12" is 1 hour before day 3 of the server,
+ * then 12.
+ */
 export function hoursToWait(rule: string, day: number): number {
   const [from = '', hours = ''] = rule.split('#')
   const [early = 0, late = 0] = hours.split(',').map(Number)

@@ -1,6 +1,6 @@
 import type { FamilyShopRow } from './tables'
 
-/** The tenths of the price that a guild of a level pays; only a discount for that very level counts. */
+/** The tenths of the price that a guild pays. A discount is only valid for exactly one guild level. */
 export function tenthsAt({ discount = [] }: Pick<FamilyShopRow, 'discount'>, level: number): number {
   const entry = discount.find(text => Number(text.split(':')[0]) === level)
   return entry ? Number(entry.split(':')[1]) : 10

@@ -19,11 +19,11 @@ export function getFamilySkillByIdAndLv(id: Id, lv: Id) {
 export function getFamilySkillMaxLv(id: Id): number {
   return Math.max(0, ...all('FamilySkillCfg', { id }).map(row => Number(row.lv)))
 }
-/** The highest step of a skill that a guild of that level teaches. */
+/** The highest step of a skill that members of a guild of that level can learn. */
 export function getFamilySkillCap(id: Id, guild: number): number {
   return all('FamilySkillCfg', { id }).filter(({ lv, maxLv, needLv }) => lv < maxLv && needLv <= guild).length
 }
-/** One row a skill. */
+/** The first row of each skill. */
 export function getFamilyAllSkill() {
   return all('FamilySkillCfg', { lv: 0 }).sort(byId)
 }

@@ -1,2 +1,2 @@
-/** How far the player has learned each of the guild's skills, by their ids. */
+/** The player's level of each guild skill, by its id. */
 export const skillLevels = new Map<string, number>()

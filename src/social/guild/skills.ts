@@ -6,7 +6,7 @@ import type { FamilySkillRow } from './tables'
 
 export const levelOf = ({ id }: Pick<FamilySkillRow, 'id'>): number => trackLevel(guildSkills, `${id}`)
 
-/** The guild is far enough, and the player has contributed enough. */
+/** Whether the player can learn the next step: the guild's level and his contribution are high enough. */
 export function canLearn(skill: FamilySkillRow): boolean {
   const row = getFamilySkillByIdAndLv(skill.id, levelOf(skill))
   const guild = FamilyManager.getFamilyInfoByKey('lv') ?? 0

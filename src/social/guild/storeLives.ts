@@ -2,11 +2,11 @@ import { DataManager } from '../../config/DataManager'
 import { livesAt } from '../../cultivation/reincarnation/tracks'
 import { getEquipConfigById } from '../../items/things/rows'
 
-/** After how many rebirths a piece is worn. Where only a level is needed, those that a player can have at that level. */
+/** The number of rebirths that a piece of gear needs. If it only needs a level, the rebirths possible at that level. */
 export function livesFor(id: string): number {
   const { needZSLv, needLv = 0 } = getEquipConfigById(id) ?? {}
   if (needZSLv) return needZSLv
-  // the last star leads nowhere
+  // the last star has no next step
   const stars = DataManager.getDatas('ZhuanShengCfg')?.slice(0, -1) ?? []
   return livesAt(stars.filter(star => star.needLv <= needLv).length)
 }

@@ -1,24 +1,24 @@
-// The rows of the design tables that guilds are made of.
+// The design tables of guilds.
 import type { Param } from '../../config/tables'
 
-/** An attribute bonus, by the names and values that gear has. */
+/** The names and values of attributes. */
 export interface Bonus {
   magicAttrs?: readonly string[]
   magicAttrsPars?: readonly string[]
 }
 
-/** What a guild has on a level. */
+/** The rights of a guild at a level. */
 interface FamilyRow {
   id: number
-  /** Members at most. */
+  /** The largest number of members. */
   maxCount: number
-  /** How far its members can learn their guild skills. */
+  /** The highest step of skills for the members. */
   skilllv: number
 }
 interface FamilyUpLvRow extends Bonus {
   id: number
   maxCount: number
-  /** What the next level takes of the guild's funds. */
+  /** The price of the next level, from the guild's funds. */
   cost?: number
 }
 interface FamilyPositionRow {
@@ -32,18 +32,18 @@ export interface FamilyDonationRow {
   kind: number
   /** The price of one donation. */
   count: number
-  /** What the giver gets; the guild's funds get twice as much. */
+  /** The contribution points for the donor. The guild's funds get twice as much. */
   contribute: number
-  /** Donations a day. */
+  /** How many donations are possible per day. */
   everyCount: number
 }
 export interface FamilyActiveRow {
   id: string
   name: string
   desc?: string
-  /** The guild's level from which on it is open. */
+  /** The guild level that opens the activity. */
   lv?: number
-  /** Without one it is still to come. */
+  /** A picture of the icon set. Activities without one are announced for later. */
   icon?: string
   cmd?: readonly (string | number)[]
 }
@@ -52,7 +52,7 @@ export interface FamilySkillRow extends Bonus {
   lv: number
   name: string
   icon: string
-  /** The guild's level that learning the next step takes. */
+  /** The guild level that the next step needs. */
   needLv: number
   costContribute: number
   maxLv: number
@@ -65,7 +65,7 @@ export interface FamilyShopRow {
   liftCount?: number
   /** "3:8.5" is 8.5 tenths of the price for guilds of level 3. */
   discount?: readonly string[]
-  /** In contribution. */
+  /** The price in contribution points. */
   money: number
 }
 
@@ -84,7 +84,10 @@ declare module '../../config/tables' {
 
 declare module '../../items/tables' {
   interface EquipRow {
-    /** What it brings when given to the guild's store, which takes nothing else, and what it costs there. */
+    /**
+     * Points for donating the piece to the guild's store, and the price in points for taking it. Other items aren't
+     * accepted.
+     */
     equipmentdonation?: number
     equipmentacquisition?: number
   }

@@ -4,7 +4,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { FoundRow, findPlayers } from './grants'
 
-/** Finds the player that a streamer wants to give something, and tells of the choice. */
+/** The window where a streamer searches for the player who gets a reward. */
 export default class LiveFindPlayerPanel extends UIPanel {
   static override readonly className: string = 'LiveFindPlayerPanel'
 
@@ -26,7 +26,7 @@ export default class LiveFindPlayerPanel extends UIPanel {
     this.editbox.text = ''
     this.players.data = []
   }
-  /** It only has what the player writes and finds. */
+  /** Nothing to draw: the window only shows the typed name and the result of the search. */
   override draw(): void {}
 
   #search(): void {

@@ -15,6 +15,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { type Choice, give, rewardsFor, showChoice, textOf } from './grants'
 import type { LiveHelpRow } from './tables'
 
+/** The number of colours for the frames of items. */
 const QUALITIES = 8
 
 class RewardRow extends Row<LiveHelpRow> {
@@ -39,7 +40,7 @@ class GrantRow extends Row<LiveGrant> {
   }
 }
 
-/** From here a streamer gives players something, and sees all that was given today. */
+/** The window where a streamer gives rewards to players, with a list of all rewards of today. */
 export default class LiveHelpPanel extends UIPanel {
   static override readonly className: string = 'LiveHelpPanel'
 
@@ -56,7 +57,7 @@ export default class LiveHelpPanel extends UIPanel {
     super.onLoad()
     this.reward_list.selectedCallBack = (_row, _index, _before, reward) => {
       if (!reward) return
-      // it is a button: the next click on it counts as well
+      // the row works as a button, so it must not stay selected
       this.reward_list.selectedId = -1
       give(reward, this.player_id, () => MsgManager.showDone('发送成功'))
     }

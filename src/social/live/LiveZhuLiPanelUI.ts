@@ -12,7 +12,7 @@ import { type Choice, FoundRow, findPlayers, give, rewardsFor, showChoice, textO
 import type { LiveHelpRow } from './tables'
 
 const PLACES = [1, 2, 3, 4, 5, 6, 7, 8]
-/** The reward that has limited places on some editions. */
+/** The reward that is limited on one edition. */
 const BOOST = '主播助力'
 
 class GrantLines extends RisingLines {
@@ -21,7 +21,7 @@ class GrantLines extends RisingLines {
   protected override readonly fade = 1
 }
 
-/** Stands beside the game while a streamer plays: a few rewards at hand, and who gets them. */
+/** A small window that stays open while a streamer plays, with a few rewards and the latest receivers. */
 export default class LiveZhuLiPanel extends UIPanel {
   static override readonly className: string = 'LiveZhuLiPanel'
 
@@ -50,7 +50,7 @@ export default class LiveZhuLiPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.LIVE_HELP_SEND_TARGET, choice => this.#choose(choice))
     events.addEvent(EventType.LIVE_HELP_DATA_ADD, grant =>
-      this.lines.tell(textOf(grant, '成功领取', '#64EA1A')),
+      this.lines.addLine(textOf(grant, '成功领取', '#64EA1A')),
     )
     events.addEvent(EventType.LIVE_HELP_UPDATE_DATA, () => {
       this.lines.msgList.length = 0
@@ -61,12 +61,12 @@ export default class LiveZhuLiPanel extends UIPanel {
     this.#forget()
     this.#showFound([])
   }
-  /** It only has what the player writes and finds. */
+  /** Nothing to draw: the window only shows the typed name and the result of the search. */
   override draw(): void {}
 
   #offer(): void {
-    const own = rewardsFor(Pfconst.pid)
-    this.datas = own.length ? own : rewardsFor('default')
+    const rewards = rewardsFor(Pfconst.pid)
+    this.datas = rewards.length ? rewards : rewardsFor('default')
     for (const [i, { button, txt }] of this.links.entries()) {
       const reward = this.datas[i]
       button.node.active = reward !== undefined
@@ -97,7 +97,7 @@ export default class LiveZhuLiPanel extends UIPanel {
   #search(): void {
     const { text } = this.editbox
     findPlayers(text, found => {
-      // the answer to what was typed before may come late
+      // ignores late answers to a name that was typed before
       if (this.isValid && this.editbox.text === text) this.#showFound(found)
     })
   }
@@ -107,7 +107,7 @@ export default class LiveZhuLiPanel extends UIPanel {
     this.nodeList.active = found.length > 0
   }
 
-  // ---- what ----
+  // ---- the rewards ----
 
   #give(reward: LiveHelpRow | undefined): void {
     if (!reward) return

@@ -1,4 +1,4 @@
-// Mails from the game, with what is in them.
+// Mails from the game, with items and money attached.
 import { ProtoId } from '../../../protocol/ids'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'

@@ -1,4 +1,4 @@
-/** A text of mails: a title, or what stands in one, with placeholders p{1}, p{2}. */
+/** A text of mails, either a title or a body, with the placeholders p{1}, p{2}. */
 interface MailRow {
   id: string
   content: string

@@ -18,14 +18,14 @@ class ChoiceRow extends Row<Choice> {
   }
 }
 
-interface Wish {
+interface Params {
   player_info: PlayerInfo
   btn_tab: readonly (PlayerMenu | null)[]
-  /** Where it stands; else beside the pointer. */
+  /** The position of the menu; by default next to the pointer. */
   pos?: { x: number; y: number }
 }
 
-/** What one can do with another player. A touch elsewhere closes it. */
+/** The menu of another player. A press elsewhere closes it. */
 export default class PlayerMenuTips extends UIPanel {
   static override readonly className: string = 'PlayerMenuTips'
 
@@ -42,7 +42,7 @@ export default class PlayerMenuTips extends UIPanel {
   }
 
   override refresh(params?: unknown): void {
-    const { player_info, btn_tab = [], pos } = (params ?? {}) as Partial<Wish>
+    const { player_info, btn_tab = [], pos } = (params ?? {}) as Partial<Params>
     if (!player_info) return
     const info = completed(player_info)
     this.icon.frame = info.vocation === undefined ? '' : `main_job${info.vocation}`
@@ -58,11 +58,11 @@ export default class PlayerMenuTips extends UIPanel {
     this.#place(pos ?? this.node.parent?.fromScreen(pointer.x, pointer.y) ?? { x: 0, y: 0 })
   }
 
-  /** All of it is on the screen. */
+  /** Moves the menu so that it is completely on the screen. */
   #place({ x, y }: { x: number; y: number }): void {
     const { width: right, height: top } = UIManager.instance?.half ?? { width: 0, height: 0 }
     const { width, height } = this.node.measure()
-    const within = (at: number, from: number, to: number) => Math.max(from, Math.min(at, to))
+    const within = (value: number, from: number, to: number) => Math.max(from, Math.min(value, to))
     this.node.setPosition(within(x, -right, right - width), within(y, height - top, top))
   }
 }

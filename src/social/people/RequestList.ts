@@ -3,7 +3,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-/** A player who waits for an answer. */
+/** A request by another player. */
 export interface Request {
   name: string
   lv: number
@@ -28,7 +28,7 @@ class RequestRow extends Row<Request> {
   }
 }
 
-/** People who ask for something, each with a yes and a no: in windows of friends, teams and guilds. */
+/** A list of requests by players, each with buttons to accept or refuse, for friends and teams. */
 export default class RequestList extends ComponentBase {
   static override readonly className: string = 'RequestList'
 

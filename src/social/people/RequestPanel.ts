@@ -5,15 +5,15 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import RequestList, { type Request } from './RequestList'
 
-/** A window with those who wait for an answer. */
+/** A window with requests by players. */
 export abstract class RequestPanel extends UIPanel {
   readonly requests = this.part('requests', RequestList)
-  /** What tells that there are others now. */
+  /** The event after a change of the requests. */
   protected abstract readonly event: keyof Events
-  /** The bubble that leads here. */
+  /** The bubble that opens the window. */
   protected abstract readonly bubble: ShortcutBtnType
 
-  /** There is a button that leads here, whether or not anybody waits. */
+  /** The window can also be opened without any requests. */
   protected readonly opensEmpty: boolean = false
 
   protected abstract waiting(): Request[]
@@ -29,7 +29,7 @@ export abstract class RequestPanel extends UIPanel {
     const { rows } = this.requests
     const wasEmpty = !rows.data.length
     rows.data = waiting
-    // after the last answer there is nothing left to do
+    // closes itself after the last answer
     if (!waiting.length && !(this.opensEmpty && wasEmpty)) this.closeSelf()
   }
 }

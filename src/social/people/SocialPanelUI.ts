@@ -2,7 +2,7 @@ import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** Mails, friends and the team. */
+/** The window with the pages of mails, friends and the team. */
 export default class SocialPanel extends TabPanel {
   static override readonly className: string = 'SocialPanel'
 

@@ -1,4 +1,4 @@
-// Friends, team and guild know people by the names that they have now.
+// Updates the names and guilds of players in the lists of friends and the team when these change.
 import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'

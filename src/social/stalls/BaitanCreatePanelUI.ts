@@ -13,12 +13,13 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { BaitanManager } from './BaitanManager'
 import { LONGEST_NAME } from './rules'
 
+/** A place for a stall: its keeper's id and its number. */
 export interface Place {
   npcId: string
   stallId: number
 }
 
-/** Setting up a stall at a free place. */
+/** The window for setting up a stall (摆摊) at a free place. */
 export default class BaitanCreatePanel extends UIPanel {
   readonly txt_desc = this.rich('txt_desc')
   readonly inputName = this.edit('inputName')

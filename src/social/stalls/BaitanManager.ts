@@ -5,16 +5,16 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 
-/** What everybody sees over a stall. */
+/** The data that everybody sees above a stall. */
 type Sign = Pick<StallInfoResponse, 'stallId' | 'ownerId' | 'stallName' | 'playerName'>
 
 const bus = EventUtils.instance
 
-/** Who sells at which place of the market. */
+/** The stalls of the market and their owners. */
 export class BaitanManager {
   static #signs = new Map<number, Sign>()
 
-  // ---- what the server tells ----
+  // ---- messages from the server ----
 
   static take({ list }: StallListResponse): void {
     for (const sign of list) BaitanManager.follow(sign)
@@ -32,7 +32,7 @@ export class BaitanManager {
     BaitanManager.#signs.clear()
   }
 
-  // ---- what others ask ----
+  // ---- queries ----
 
   static getStallConst(key: string): string {
     return String(DataManager.getData('BaitanConstCfg', key)?.value ?? '')
@@ -50,7 +50,7 @@ export class BaitanManager {
   static checkHasStallByNpcId(npcId: string): boolean {
     return !!BaitanManager.#signAt(npcId)?.ownerId
   }
-  /** The sign over the keeper of a stall: its name, and its owner's. */
+  /** The names of a stall and its owner, for the sign above the stall's keeper. */
   static signOf(npcId: string): { title: string; name: string } | undefined {
     const sign = BaitanManager.#signAt(npcId)
     return sign?.ownerId ? { title: sign.stallName, name: GameUtils.getRealName(sign.playerName) } : undefined

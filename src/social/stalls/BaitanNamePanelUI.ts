@@ -3,7 +3,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { LONGEST_NAME } from './rules'
 
-/** Another name for the player's stall. */
+/** The window for renaming the player's stall. */
 export default class BaitanNamePanel extends UIPanel {
   readonly inputName = this.edit('inputName')
   readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())

@@ -2,10 +2,10 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import type { ShownItem } from '../../items/things/stock'
 
-/** Something in a grid from which one chooses, with its price where it has one. */
+/** An item in a grid to choose from, perhaps with a price. */
 export interface Goods {
   item: ShownItem
-  /** By which it is found again when the grid was drawn anew. */
+  /** Identifies the item when the grid is drawn again. */
   key: string
   price?: number
 }

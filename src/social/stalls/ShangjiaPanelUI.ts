@@ -17,7 +17,7 @@ interface Params {
   stallId: number
 }
 
-/** How many of something to sell at one's stall, and for how much. */
+/** The window for putting an item on the player's stall, with a number and a price. */
 export default class ShangjiaPanel extends UIPanel {
   readonly cell = this.part('cell', ItemCell)
   readonly txt_name = this.label('txt_name')

@@ -1,2 +1,2 @@
-/** Characters of a stall's name. */
+/** The largest number of characters in the name of a stall. */
 export const LONGEST_NAME = 8

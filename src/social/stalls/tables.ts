@@ -1,7 +1,7 @@
-// The rows of the design tables that stalls are made of.
+// The design tables of stalls.
 import type { Param } from '../../config/tables'
 
-/** What one may sell at a stall: its id after a "_", and the bounds of its price in charms. */
+/** An item that can be sold at stalls: its id after a "_", and the limits of its price in lingfu. */
 interface StallItemRow {
   id: string
   minGold: number

@@ -5,7 +5,7 @@ import type { Request } from '../people/RequestList'
 import { RequestPanel } from '../people/RequestPanel'
 import { listOf, team } from './team'
 
-/** Who wants to join the player's team. */
+/** The window with applications to the player's team. */
 export default class TeamApplyPanel extends RequestPanel {
   static override readonly className: string = 'TeamApplyPanel'
   protected readonly event = EventType.TEAM_APPLY
@@ -13,9 +13,9 @@ export default class TeamApplyPanel extends RequestPanel {
   protected override readonly opensEmpty = true
 
   protected waiting(): Request[] {
-    return listOf(team.applications).map(one => ({
-      ...one,
-      answer: isGranted => team.answerApplication(one, isGranted ? ACCEPT : REFUSE),
+    return listOf(team.applications).map(applicant => ({
+      ...applicant,
+      answer: isGranted => team.answerApplication(applicant, isGranted ? ACCEPT : REFUSE),
     }))
   }
 }

@@ -12,16 +12,17 @@ import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { type Acquaintance, InvitationPanel } from './InvitationPanel'
 
 const { GREEN, RED } = COLOR_CONST
-/** Seconds until the same one may be asked again. */
+/** How many seconds later the same player can be invited again. */
 const PAUSE = 15
+/** The lowest rank of the three-on-three arena. */
 const LOWEST = '0_5_1'
-/** "对方段位不在可邀请的范围内" */
+/** The error "对方段位不在可邀请的范围内": the other player's rank is too different. */
 const TOO_FAR = 1145
 
-/** The players asked a moment ago, and when that is over: at the latest with the window. */
-const asked = new Map<string, number>()
+/** Recently invited players, each with the timer after which he can be invited again. */
+const recentlyInvited = new Map<string, number>()
 
-/** Only those of about the player's rank fight at his side. */
+/** Whether the player's rank allows him to join the team. */
 function isFit({ wenDingRank }: PlayerInfo): boolean {
   const rank = DataManager.getData('Battle3v3LvCfg', wenDingRank || LOWEST)?.rank ?? 0
   return rank >= BattleManager.battle3v3MinRank && rank <= BattleManager.battle3v3MaxRank
@@ -33,30 +34,30 @@ class CandidateRow extends Row<Acquaintance> {
   readonly txtlv = this.label('txtlv')
   readonly btn1 = this.button('btn1', () => this.#invite())
 
-  show({ who, guild }: Acquaintance): void {
-    this.txtName.text = GameUtils.getRealName(who.name)
+  show({ player, guild }: Acquaintance): void {
+    this.txtName.text = GameUtils.getRealName(player.name)
     this.txtguild.text = guild || '无'
-    this.txtlv.text = BattleManager.getBattle3v3RankName(who.wenDingRank || LOWEST)
-    this.txtlv.color = isFit(who) ? GREEN : RED
-    this.btn1.interactable = !asked.has(who.id)
+    this.txtlv.text = BattleManager.getBattle3v3RankName(player.wenDingRank || LOWEST)
+    this.txtlv.color = isFit(player) ? GREEN : RED
+    this.btn1.interactable = !recentlyInvited.has(player.id)
   }
 
   #invite(): void {
-    const { who } = this.data
-    const { id, name } = who
-    if (asked.has(id)) return
+    const { player } = this.data
+    const { id, name } = player
+    if (recentlyInvited.has(id)) return
     const free = () => {
-      asked.delete(id)
-      if (this.isValid && this.data.who.id === id) this.btn1.interactable = true
+      recentlyInvited.delete(id)
+      if (this.isValid && this.data.player.id === id) this.btn1.interactable = true
     }
-    asked.set(id, TimeManager.doOnce(free, PAUSE))
+    recentlyInvited.set(id, TimeManager.doOnce(free, PAUSE))
     this.btn1.interactable = false
-    if (isFit(who)) NetAPI.sendMsg(ProtoId.C_941, { id, name })
+    if (isFit(player)) NetAPI.sendMsg(ProtoId.C_941, { id, name })
     else MsgManager.showErrorByCode(TOO_FAR)
   }
 }
 
-/** Asks people into the player's team of three. */
+/** The window for inviting players to a team in the three-on-three arena. */
 export default class TeamInvitation3v3Panel extends InvitationPanel {
   static override readonly className: string = 'TeamInvitation3v3Panel'
 
@@ -65,14 +66,14 @@ export default class TeamInvitation3v3Panel extends InvitationPanel {
   override onLoad(): void {
     super.onLoad()
     this.own(() => {
-      for (const timer of asked.values()) TimeManager.clearTimer(timer)
-      asked.clear()
+      for (const timer of recentlyInvited.values()) TimeManager.clearTimer(timer)
+      recentlyInvited.clear()
     })
   }
   protected override drawPeople(people: Acquaintance[]): void {
     const team = BattleManager.battle3v3?.teamlist ?? []
     const taken = new Set([GameAPI.selfId, ...team.map(({ eyePlayer }) => eyePlayer?.id)])
-    const others = people.filter(({ who }) => !taken.has(who.id))
-    this.people.data = others.sort((a, b) => Number(isFit(b.who)) - Number(isFit(a.who)))
+    const others = people.filter(({ player }) => !taken.has(player.id))
+    this.people.data = others.sort((a, b) => Number(isFit(b.player)) - Number(isFit(a.player)))
   }
 }

@@ -1,4 +1,4 @@
-// The player's team, and how one comes into one.
+// The player's team, applications and invitations.
 import { ProtoId } from '../../../protocol/ids'
 import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
@@ -8,7 +8,7 @@ import { team } from './team'
 
 declare module '../../core/events' {
   interface Events {
-    /** Members, their places or their health have changed. */
+    /** The members of the team, their positions or their life have changed. */
     TEAM_UPDATE: []
     TEAM_APPLY: []
   }

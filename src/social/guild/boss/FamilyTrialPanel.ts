@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIPanel } from '../../../ui/panels/UIPanel'
 
-/** The window of the guild trial. */
+/** The window of the guild trial (行会试炼). */
 export default class FamilyTrialPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()

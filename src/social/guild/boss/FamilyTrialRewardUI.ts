@@ -4,7 +4,7 @@ import ItemCell from '../../../items/cells/ItemCell'
 import { UIPanel } from '../../../ui/panels/UIPanel'
 import { ListComp } from '../../../ui/widgets/ListComp'
 
-/** What the trial has at a level of the server. */
+/** The rewards of the guild trial at a level of the server. */
 export default class FamilyTrialReward extends UIPanel {
   readonly listComp = this.part('listComp', ListComp<string>)
 
@@ -14,7 +14,7 @@ export default class FamilyTrialReward extends UIPanel {
       widget(cell, ItemCell).init({ id }, { showBinded: false })
   }
   override refresh({ serverlv }: { serverlv?: string | number } = {}): void {
-    // servers grow beyond what the table knows
+    // servers above the last row use its rewards
     const row =
       DataManager.getData('BosstestCfg', String(serverlv || 1)) ?? DataManager.getDatas('BosstestCfg')?.at(-1)
     this.listComp.setData(row?.reward ?? [])

@@ -2,7 +2,7 @@ import { EventPage } from '../../../activities/pages/EventPage'
 import { DataAPI } from '../../../core/DataAPI'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 
-/** What the guild trial is, when it is, and the way in. */
+/** The page about the guild trial, with its rules, its hours and the entrance. */
 export default class FamilyTrialView extends EventPage {
   protected override readonly game = 'hd_familytrial'
   protected override readonly host = PANEL_ID.FamilyTrialPanel

@@ -1,12 +1,12 @@
 declare module '../../../config/tables' {
   interface Tables {
-    /** What the trial has, by the level of the server. */
+    /** The rewards of the guild trial, by the level of the server. */
     BosstestCfg: { id: string; reward: string[] }
   }
 }
 declare module '../../../world/tables' {
   interface ActiveRow {
-    /** Its hours, as its own page has them. */
+    /** The text with the activity's hours on its own page. */
     openTimePanel?: string
   }
 }
