@@ -12,22 +12,22 @@ interface Buff {
   uuid: string
   row: BuffRow
   until: number
-  /** How often it has been laid on. */
+  /** How often the state has been applied at the same time: 1 or 2. */
   count: number
-  /** The player who caused it, and the skill: its damage counts as his. */
+  /** The fighter who caused the state, and the skill he used: its damage counts as his. */
   from: Fighter
   skill: string | undefined
-  /** When it works next, and what one such hit does. */
+  /** When the state hurts its bearer next, and by how much. */
   next: number
   damage: number
 }
 
-/** What lasts for more than a year is told as lasting for good. */
+/** A duration that the client shows as unlimited: it does so for all above a year. */
 const FOR_GOOD = 100 * 365 * 86_400_000
 
-let given = 0
+let created = 0
 
-/** The states that a player is in for a while. */
+/** The temporary states (buffs) of a fighter. */
 export class Buffs {
   readonly #bearer: Fighter
   readonly #all = new Map<string, Buff>()
@@ -36,7 +36,7 @@ export class Buffs {
     this.#bearer = bearer
   }
 
-  /** Gives a buff, or begins its time anew. */
+  /** Applies a state, or restarts its time. */
   add(id: string, time: number, from: Fighter, skill?: string): void {
     const buff = row('BuffCfg', id)
     const now = this.#now
@@ -44,10 +44,10 @@ export class Buffs {
     const [every = 0, power = 0] = buff.tick ?? []
     const [least, most] = from.force.attack
     const old = this.#all.get(id)
-    const isTwice = old && (row('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
-    const count = isTwice ? 2 : 1
+    const isDouble = old && (row('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
+    const count = isDouble ? 2 : 1
     const renewed: Buff = {
-      uuid: old?.uuid ?? `b${++given}`,
+      uuid: old?.uuid ?? `b${++created}`,
       row: buff,
       until: now + time,
       count,
@@ -60,11 +60,11 @@ export class Buffs {
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)
-    // whatever it was about to do is broken off
+    // the state interrupts whatever the fighter was about to do
     if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0) this.#bearer.tell(ProtoId.S_602, { id: this.#bearer.id })
   }
 
-  /** Gives one that has no end of its own, unless it is there: a death and a journey to another server end all states. */
+  /** Applies a state without an end, unless the fighter has it. Death and a journey to another server still end it. */
   keep(id: string): void {
     if (!this.#bearer.isDead && !this.has(id)) this.add(id, FOR_GOOD, this.#bearer)
   }
@@ -95,37 +95,37 @@ export class Buffs {
     return this.#all.has(id)
   }
 
-  /** Whether one of them has this tag, as `MOVE`: its bearer can't move. */
+  /** Whether one of the states has this tag: with `MOVE`, for example, the fighter can't move. */
   binds(tag: BUFFTAG): boolean {
     for (const { row } of this.#all.values()) if ((row.pars?.[tag] ?? 0) > 0) return true
     return false
   }
 
-  /** What they do to their bearer, all together. */
-  sum(what: 'attack' | 'hides'): number {
+  /** The total of one effect over all states. */
+  sum(effect: 'attack' | 'hides'): number {
     let sum = 0
-    for (const { row } of this.#all.values()) sum += row[what] ?? 0
+    for (const { row } of this.#all.values()) sum += row[effect] ?? 0
     return sum
   }
 
-  /** The part of a blow that its shields let through: each takes its share of what the others leave. */
+  /** The share of a blow that the fighter's shields let through. Each shield stops a share of what the others leave. */
   get unshielded(): number {
     let part = 1
     for (const { row } of this.#all.values()) part *= 1 - (row.shield ?? 0)
     return part
   }
 
-  /** Players don't see its bearer, either, unless his body is hidden by what he has become. */
+  /** Whether players can't see the fighter. If a state replaces his body, the client hides the body by itself. */
   get isUnseen(): boolean {
     return [...this.#all.values()].some(({ row }) => row.hides && !row.pars?.[BUFFTAG.YINCANG])
   }
 
-  /** Striking ends invisibility. */
+  /** Ends invisibility, as every attack does. */
   unveil(): void {
     for (const [id, { row }] of this.#all) if (row.hides) this.remove(id)
   }
 
-  /** As the client reads them. */
+  /** The states as the client reads them. */
   list(now = this.#now): Body<Message<'BufferBuilder'>>[] {
     return [...this.#all.values()].map(buff => entry(buff, now))
   }

@@ -5,41 +5,42 @@ import { broadcast } from '../base/broadcast'
 import type { Player } from './Player'
 import type { Region } from './Region'
 
-/** The messages that show figures, each with one kind. */
+/** The ids of the messages that show figures. Each message shows one kind of figure. */
 type SightId = 15 | 16 | 17 | 18 | 19 | 20
 type EntryOf<I extends SightId> = Body<ReplyOf<I>['chrList'][number]>
+/** An entry of such a message, together with the message's id. */
 export type Sight = { [I in SightId]: { message: I; entry: EntryOf<I> } }[SightId]
 
-/** Whatever stands on a map and can be seen. */
+/** Everything on a map that players can see: players, monsters, items on the ground, traps. */
 export abstract class Entity {
   readonly id: string
   x = 0
   y = 0
-  /** 0 to 7, clockwise from up. */
+  /** The direction it faces: 0 to 7, clockwise from up. */
   dir = 4
   region: Region | undefined
-  /** The players who see it. */
+  /** The players who see the entity. */
   readonly watchers = new Set<Player>()
 
   constructor(id: string) {
     this.id = id
   }
 
-  /** How it looks to a player who comes to see it. */
+  /** The message entry that shows the entity to a player. */
   abstract sight(viewer: Player): Sight
 
-  /** Called when a player has just been shown it: what is to be known beyond its looks. */
+  /** Called after the entity was shown to a player: sends him whatever else he has to know about it. */
   seen?(viewer: Player): void
 
-  /** Called at each turn of its region while a figure sees it, or it goes on unseen. */
+  /** Called at every turn of the region while a player sees the entity, or if it doesn't sleep unseen. */
   turn?(now: number): void
 
-  /** Entities out of everybody's sight sleep, except those on their way back to a figure. */
+  /** Whether the entity does nothing while no player sees it. Companions don't sleep: they return to their owner. */
   get sleepsUnseen(): boolean {
     return true
   }
 
-  /** The players who are told what happens to it. */
+  /** The players who receive messages about the entity. */
   get audience(): Iterable<Player> {
     return this.watchers
   }
@@ -48,7 +49,7 @@ export abstract class Entity {
     broadcast(this.audience, id, body)
   }
 
-  /** Shows a movement to those who see it. */
+  /** Sends a movement to the players who see the entity. */
   tellMove(id: ProtoId, record: Uint8Array): void {
     const frame = buildReply({ id, kind: MOVEMENT, body: record })
     for (const player of this.watchers) player.sendFrame(frame)

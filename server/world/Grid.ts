@@ -2,11 +2,11 @@
 export interface Grid {
   readonly cols: number
   readonly rows: number
-  /** Whether nobody can stand there; cells outside are blocked. */
+  /** Whether no figure can stand on the cell; true outside of the map. */
   isBlocked(x: number, y: number): boolean
-  /** Whether nobody may be harmed there. */
+  /** Whether no player can be harmed on the cell. */
   isSafe(x: number, y: number): boolean
-  /** Whether it belongs to a gate that contests close until they begin. */
+  /** Whether the cell belongs to a gate, which contests keep closed until they begin. */
   isGate(x: number, y: number): boolean
 }
 
@@ -16,7 +16,7 @@ export const gated = (grid: Grid): Grid => ({
   isBlocked: (x, y) => grid.isBlocked(x, y) || grid.isGate(x, y),
 })
 
-/** The free cell nearest to a place, ring by ring; of those that suit, where there are such. */
+/** The free cell nearest to a place, searched ring by ring. Cells that `suits` accepts come first. */
 export function freeNear(
   grid: Grid,
   x: number,

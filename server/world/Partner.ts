@@ -8,17 +8,17 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** Cells from its owner within which it looks for prey, its reach, and ms between two strikes. */
+/** Cells around its owner within which it looks for prey, cells that it reaches, and ms between two blows. */
 const RANGE = 6
-const ARM = 1
-const STRIKE = 1_200
+const REACH = 1
+const PAUSE = 1_200
 const SPEED = 2
-/** How animals strike. */
+/** The skill that the client shows for its blows. */
 const CLAWS = '30000001'
 
-/** Fights at a player's side. It never fights players. */
+/** A partner (伙伴), who fights at a player's side. It never fights players. */
 export class Partner extends Companion {
-  #strikes = 0
+  #strikesAt = 0
 
   constructor(owner: Player) {
     super(owner, 'h')
@@ -38,31 +38,34 @@ export class Partner extends Companion {
       super.turn(now)
       return
     }
-    this.follow(prey, ARM + 1, now)
-    if (distance(this, prey) > ARM || now < this.#strikes) return
-    this.#strikes = now + STRIKE
+    this.follow(prey, REACH + 1, now)
+    if (distance(this, prey) > REACH || now < this.#strikesAt) return
+    this.#strikesAt = now + PAUSE
     bite(this.owner, this, prey, this.#force, CLAWS)
   }
 
   get #force(): number {
+    // the strength at its level, raised by the stars of its skin
     const { lv = 1, skinId = '', skinlist = [] } = this.owner.partner ?? {}
     const stars = skinlist.find(({ id }) => id === skinId)?.lv ?? 0
-    const [claws = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
-    const [fiercer = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
-    return Math.round(claws * (1 + fiercer))
+    const [strength = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
+    const [bonus = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
+    return Math.round(strength * (1 + bonus))
   }
 
   /**
-   * What its owner fights; one that goes ahead also takes what fights nobody. It doesn't hunt for an owner whom beasts leave
-   * alone.
+   * The monster that it attacks: one that its owner fights. If it may attack first, also one that nobody fights yet;
+   * but not while its owner is helpless, and monsters leave him alone.
    */
   #prey(): Fighter | undefined {
     const { owner } = this
     const near = owner.region?.near(owner, { x: RANGE, y: RANGE }) ?? []
     const goesAhead = owner.partner?.attackType === 1 && !owner.isHelpless
-    const isPrey = (one: Monster) => mayHarm(owner, one) && (one.harm.has(owner) || (goesAhead && !one.owner))
-    const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]
-    const far = (one: Monster) => distance(this, one) - (one.harm.has(owner) ? RANGE : 0)
-    return monsters.sort((a, b) => far(a) - far(b))[0]
+    const isPrey = (monster: Monster) =>
+      mayHarm(owner, monster) && (monster.harm.has(owner) || (goesAhead && !monster.owner))
+    const monsters = near.filter(entity => entity instanceof Monster && isPrey(entity)) as Monster[]
+    // what its owner fights comes first
+    const rank = (monster: Monster) => distance(this, monster) - (monster.harm.has(owner) ? RANGE : 0)
+    return monsters.sort((a, b) => rank(a) - rank(b))[0]
   }
 }

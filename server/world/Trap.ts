@@ -8,22 +8,24 @@ import { Player } from './Player'
 import { mayHarm } from './relations'
 import { covers, inShape } from './scope'
 
-/** The kind of a cast that comes from the ground. */
-const LAID = 3
-/** Round trips in ms: up to FAST nobody notices them, and a boss waits for nobody longer than SLOWEST. */
+/** The type of a hit that comes from the ground; the client knows it by this number. */
+const FROM_GROUND = 3
+/** Delays of a connection in ms: below FAST nobody notices them, and above SLOWEST a boss doesn't wait for them. */
 const [FAST, SLOWEST] = [100, 1_200]
-let laid = 0
+let created = 0
 
-/** What lies on the ground after a skill, and hits those who stand there. */
+/** What a skill leaves on the ground: it hits those who stand there, once or several times. */
 export class Trap extends Entity {
   readonly row: TrapRow
   readonly from: Fighter
   readonly #skill: SkillRow
+  /** When it hits next; 0 until its first turn. */
   #next = 0
+  /** How many hits are left. */
   #times: number
 
   constructor(row: TrapRow, skill: SkillRow, from: Fighter, dir = from.dir) {
-    super(`t${++laid}`)
+    super(`t${++created}`)
     this.row = row
     this.from = from
     this.dir = dir & 7
@@ -36,12 +38,12 @@ export class Trap extends Entity {
     return { message: 19, entry: { id, resId: row.id, chrId: from.id, x, y, dir } }
   }
 
-  /** How long it has been seen, in ms, while nothing has happened yet. */
+  /** Ms for which players have seen it without a hit. */
   ageAt(now: number): number {
     return this.#next ? now - this.#next + this.row.first : 0
   }
 
-  /** Whether it will hit who stands there. */
+  /** Whether it will hit a fighter on that cell. */
   reaches(cell: Cell): boolean {
     const { row, dir } = this
     return row.mainAttrScopePars !== undefined && covers(row.mainAttrScopePars, this, dir, cell)
@@ -54,48 +56,51 @@ export class Trap extends Entity {
     }
     if (now < this.#next) return
     this.#next += this.row.every
-    this.#spring()
+    this.#hitAll()
     if (--this.#times > 0) return
-    // what it does at its end is seen before it goes
+    // its last hit is shown before it disappears
     this.tell(ProtoId.S_604, { id: this.id })
     this.region?.leave(this)
   }
 
+  // only called for the marks of bosses, which can be avoided
   #warn(): void {
-    for (const one of this.region?.players ?? []) if (this.reaches(one)) one.game.announce('marked', one)
+    for (const player of this.region?.players ?? [])
+      if (this.reaches(player)) player.game.announce('marked', player)
   }
 
-  #spring(): void {
+  /** Hits everybody who stands on it. */
+  #hitAll(): void {
     const { from, row, dir } = this
-    // nobody strikes from the grave
+    // after its owner's death it harms nobody
     if (from.isDead || from.region !== this.region || !row.mainAttrScopePars) return
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
-    this.#strike(targets.filter(one => !this.#latenessOf(one)))
-    for (const one of targets) if (this.#latenessOf(one)) this.#strikeLater(one)
+    this.#strike(targets.filter(target => !this.#latenessOf(target)))
+    for (const target of targets) if (this.#latenessOf(target)) this.#strikeLater(target)
     if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
   }
 
   #strike(targets: readonly Fighter[]): void {
     const { from, row, x, y } = this
     const { power = 0 } = this.#skill
-    const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
-    if (targets.length) deal(from, targets, { ...row, power }, this, told)
+    const cast = { skillId: this.#skill.realId, type: FROM_GROUND, trapId: row.id, targetX: x, targetY: y }
+    if (targets.length) deal(from, targets, { ...row, power }, this, cast)
   }
 
-  /** How much later than here somebody sees what a boss marks, and is seen to step out of it: ms. */
-  #latenessOf(one: Fighter): number {
-    const lag = this.row.share && one instanceof Player ? (one.link?.lag ?? 0) : 0
+  /** Ms by which a boss's mark hits a player later, because he sees it later, and is later seen to step out of it. */
+  #latenessOf(target: Fighter): number {
+    const lag = this.row.share && target instanceof Player ? (target.link?.lag ?? 0) : 0
     return lag > FAST ? Math.min(lag, SLOWEST) : 0
   }
-  #strikeLater(one: Fighter): void {
+  #strikeLater(target: Fighter): void {
     const { from, region } = this
-    region?.after(this.#latenessOf(one), () => {
-      if (!from.isDead && from.region === region && mayHarm(from, one) && this.reaches(one))
-        this.#strike([one])
+    region?.after(this.#latenessOf(target), () => {
+      if (!from.isDead && from.region === region && mayHarm(from, target) && this.reaches(target))
+        this.#strike([target])
     })
   }
 
-  /** Takes its owner along, as far as the ground is free. */
+  /** Moves its owner along the marked line, as far as the ground is free. */
   #rush(skill: string, length: number): void {
     const { from, dir, region } = this
     let end: Cell = { x: from.x, y: from.y }

@@ -4,7 +4,7 @@ import { hasFloors, isInstance, isShared } from './maps'
 import type { Player } from './Player'
 import { Region } from './Region'
 
-/** All maps on which a player is. */
+/** All maps that are open at the moment. */
 export class World {
   readonly #game: Game
   readonly regions = new Set<Region>()
@@ -13,12 +13,13 @@ export class World {
     this.#game = game
   }
 
-  /** The copy of a map on which a player plays: one for all, one for each floor, or an instance of its own. */
+  /** The copy of a map on which a player plays: the shared one, that of his floor, or one of his own. */
   region(map: string, player: Player): Region {
-    return this.open(map, hasFloors(map) ? player.role.floor : isShared(map) ? undefined : player.id)
+    if (hasFloors(map)) return this.open(map, player.role.floor)
+    return this.open(map, isShared(map) ? undefined : player.id)
   }
 
-  /** The copy that belongs to a player, or is that floor; without an owner the one for all. */
+  /** Finds or opens the copy that belongs to a player or floor; without an owner the one that all players share. */
   open(map: string, owner?: string): Region {
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)

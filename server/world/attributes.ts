@@ -5,12 +5,12 @@ import type { Player } from './Player'
 
 type Values = Partial<Record<ATT, string | number>>
 
-/** Tells a player what has changed about its own character. */
+/** Sends a player changed attributes of his own character. */
 export function tell(player: Player, values: Values): void {
   player.send(ProtoId.S_603, changes(player, values))
 }
 
-/** Tells everybody who sees a figure, and its player, what has changed about it. */
+/** Sends changed attributes of a figure to all players who see it, and to its own player. */
 export function tellAll(entity: Entity, values: Values): void {
   entity.tell(ProtoId.S_603, changes(entity, values))
 }

@@ -1,17 +1,36 @@
 import type { Gifts, SkillRow } from '../../src/combat/tables'
 
-const kinds = [
-  ...(['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack', 'shields'] as const),
-  ...(['cuts', 'slashes', 'venom', 'divine', 'rends', 'awes', 'flays'] as const),
+/** All special effects that skills and gear can give to a fighter's blows. */
+const effects: readonly (keyof Gifts)[] = [
+  'lucky',
+  'fatal',
+  'superb',
+  'deadly',
+  'drain',
+  'immune',
+  'strikesBack',
+  'shields',
+  'cuts',
+  'slashes',
+  'venom',
+  'divine',
+  'rends',
+  'awes',
+  'flays',
 ]
 
 export const isPassive = ({ type }: SkillRow): boolean => type === 1
 
-/** What a figure's passive skills give it for each blow. */
-export const giftsOf = (skills: readonly SkillRow[]): Gifts => together(skills.filter(isPassive))
+/** The special effects that a figure's passive skills give to its blows. */
+export const giftsOf = (skills: readonly SkillRow[]): Gifts => sumGifts(skills.filter(isPassive))
 
-export function together(gifts: Iterable<Gifts>): Gifts {
+/** The sum of several sets of special effects. */
+export function sumGifts(gifts: Iterable<Gifts>): Gifts {
   const all: Gifts = {}
-  for (const one of gifts) for (const kind of kinds) if (one[kind]) all[kind] = (all[kind] ?? 0) + one[kind]
+  for (const gift of gifts)
+    for (const effect of effects) {
+      const value = gift[effect]
+      if (value) all[effect] = (all[effect] ?? 0) + value
+    }
   return all
 }

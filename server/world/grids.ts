@@ -5,14 +5,14 @@ import { row } from '../../content/tables'
 import type { Grid } from './Grid'
 
 const bundle = join(import.meta.dirname, '../../dist/res/BundleData')
-/** The ground kinds from this one on block. */
+/** The lowest kind of ground that can't be walked on. */
 const HINDER = 6
-/** The area of a map's gates. */
+/** The number of the area that holds a map's gates. */
 const GATES = 1
-/** By resource; maps that look alike share theirs. */
+/** The ground of maps by resource; maps that look alike share one. */
 export const grids = new Map<string, Grid>()
 
-/** The ground of a map, from the very file that the client reads. */
+/** The ground of a map, read from the same file as the client's. */
 export function gridOf(map: string): Grid {
   const resource = String(row('MapCfg', map)?.resId ?? '')
   let grid = grids.get(resource)

@@ -1,4 +1,4 @@
-// Copies of maps are open for some players alone, and close once nobody has been there for a while.
+// Admits players to copies of maps that are open to certain players only, and closes abandoned copies.
 
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'

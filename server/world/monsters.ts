@@ -1,8 +1,8 @@
-// Monsters on their grounds.
+// The monsters that live on the maps, and their return after death.
 import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { somewhere } from '../base/dice'
+import { randomCellNear } from '../base/dice'
 import { returnsOf } from '../base/fights/lairs'
 import { needRight } from '../base/rights'
 import { feature } from '../feature'
@@ -26,14 +26,14 @@ export default feature({
   },
 
   requests: {
-    /** Where there is something to hunt, for players who fight by themselves. */
+    /** The nearest monster on the map, for players who hunt automatically. */
     [ProtoId.C_38](player) {
       needRight(player, 'AllMapHangUp')
-      const found = nearestMonster(player)
-      return { x: found?.x ?? -1, y: found?.y ?? -1 }
+      const monster = nearestMonster(player)
+      return { x: monster?.x ?? -1, y: monster?.y ?? -1 }
     },
 
-    /** Whose a monster's drops would be. */
+    /** The owner of a monster, who gets its drops. */
     [ProtoId.C_619](player, { id }) {
       const monster = player.region?.entities.get(id)
       return monster instanceof Monster ? monster.claim : { id, name: '' }
@@ -41,36 +41,40 @@ export default feature({
   },
 })
 
-/** Brings one to its ground as the map begins, or later: it may have fallen before the server's last end. */
+/** Puts a monster of a spawn on the map, or waits if it died not long ago, perhaps before a restart of the server. */
 export function settle(region: Region, spawn: Spawn): void {
   const left = (returnsOf(region)[spawn.template] ?? 0) - region.game.now()
   if (left > 0) awaitBack(region, spawn, left)
   else bring(region, spawn)
 }
+
+/** Brings a monster back after `ms`. */
 function awaitBack(region: Region, spawn: Spawn, ms: number): void {
   const isThere = () =>
-    [...region.entities.values()].some(one => one instanceof Monster && one.spawn === spawn)
-  // a game master may have brought back the only one
+    [...region.entities.values()].some(entity => entity instanceof Monster && entity.spawn === spawn)
+  // a game master may already have brought back a spawn's only monster
   region.after(ms, () => (spawn.count > 1 || !isThere()) && bring(region, spawn))
 }
+
+/** Puts a monster on a free cell of its area. */
 function bring(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
-  let at: Cell
+  let cell: Cell
   let tries = 9
-  do at = somewhere(region.game, { x, y }, radius)
-  while (!region.isFree(at) && --tries)
-  const monster = region.spawn(template, at)
+  do cell = randomCellNear(region.game, { x, y }, radius)
+  while (!region.isFree(cell) && --tries)
+  const monster = region.spawn(template, cell)
   Object.assign(monster, { home: { x, y }, radius, spawn })
 }
 
 function nearestMonster(player: Player): Monster | undefined {
   let nearest: Monster | undefined
-  for (const one of player.region?.entities.values() ?? [])
+  for (const entity of player.region?.entities.values() ?? [])
     if (
-      one instanceof Monster &&
-      one.master === one &&
-      !(nearest && distance(player, nearest) <= distance(player, one))
+      entity instanceof Monster &&
+      entity.master === entity &&
+      !(nearest && distance(player, nearest) <= distance(player, entity))
     )
-      nearest = one
+      nearest = entity
   return nearest
 }

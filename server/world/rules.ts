@@ -15,12 +15,12 @@ import type { Player } from './Player'
 
 declare module '../feature' {
   interface Feature {
-    /** There are investments for a player of that level: one to make, or one that pays back. */
+    /** Whether the player can make an investment, or has one that pays back. */
     mayInvest?(player: Player): boolean
   }
 }
 
-/** What the rules of `MapPublicCfg` measure; any other rule measures 0. */
+/** The values that the rules of `MapPublicCfg` compare; a rule that isn't listed has the value 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
   checkVipLv: player => levelOn(player, Track.VIP),
@@ -32,7 +32,7 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
   checkFengHaoLv: player => attributeOf(player, ATT.net_fenghao_lv),
 }
 
-/** Whether a map's rules let a player in: all of them, or any one where the row says so. */
+/** Whether a map's rules admit a player: all of them, or any one if the row says so. */
 export function mayEnter(player: Player, map: string): boolean {
   const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = row('MapPublicCfg', map) ?? {}
   const passed = (rule: string, i: number) => {
@@ -44,21 +44,21 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
-/** What a player can do something about. */
-const told = ['checkMenPiao', 'checkHunHuan', 'checkFamilyLv']
+/** Rules that a player can do something about, so he is shown which one he fails. */
+const explainedRules = ['checkMenPiao', 'checkHunHuan', 'checkFamilyLv']
 
-/** Refuses who may not come there, and says what he lacks: the level, a ticket, a ring, a grown guild. */
+/** Refuses a player whom the map's rules don't admit, and says what he lacks: a level, a ticket, a ring or a guild. */
 export function needEntry(player: Player, map: string): void {
   if (mayEnter(player, map)) return
   const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}
   const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
   if (player.lv < level) throw new Refusal('e_level_need', level)
-  throw mapIntoRules.some(rule => told.includes(rule))
+  throw mapIntoRules.some(rule => explainedRules.includes(rule))
     ? new Refusal('e_map_rule', text1)
     : new Refusal('e_map')
 }
 
-/** Where a player arrives who follows a call, unless he can't leave from here or may not come there. */
+/** Where a player arrives who accepts a call to a place. Refuses if he can't leave his map or enter that one. */
 export function follow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad) throw new Refusal('e_map')
@@ -71,15 +71,15 @@ export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
   return system !== undefined && meetsRule(system, standingOf(player))
 }
-/** The ids of all features that are open to a player. */
+/** The ids of all systems that are open to a player. */
 export const allOpenTo = (who: Standing): string[] =>
   table('SysOpenCfg').flatMap(system => (meetsRule(system, who) ? system.id : []))
-/** Refuses a feature that isn't open to the player yet, whatever the client believes. */
+/** Refuses a request for a system that isn't open to the player yet. */
 export function needSystem(player: Player, id: string): void {
   if (!isOpen(player, id)) throw new Refusal('e_sysopen')
 }
 
-/** A player as the rules of systems and activities see it. */
+/** The player's values that decide which systems and activities are open. */
 export const standingOf = (player: Player): Standing => ({
   level: player.lv,
   openedLevel: player.role.openedLevel ?? player.lv,
@@ -91,5 +91,5 @@ export const standingOf = (player: Player): Standing => ({
   feishengLv: player.role.ascension ?? 0,
   verediLv: player.role.land ?? 0,
   isOfferedWeapons: () => Object.values(player.role.weaponPacks ?? {}).some(({ is }) => is === 0),
-  mayInvest: () => player.game.features.hearing('mayInvest').some(feature => feature.mayInvest?.(player)),
+  mayInvest: () => player.game.features.withPart('mayInvest').some(feature => feature.mayInvest?.(player)),
 })

@@ -1,18 +1,18 @@
 import { comesToday } from '../base/schedule'
 import type { Game } from '../Game'
 
-/** Without those that promise an evening at the fire in the city, when this day has none any more. */
+/** The lines that are true today: those about the evening's campfire are left out if there is none. */
 export const trueToday = (game: Game, lines: readonly string[]): readonly string[] =>
   lines.filter(line => !line.includes('篝火') || comesToday(game, 'hd_gouhuo'))
 
-/** What the server's own characters said, the latest at the end. */
-const heard = new WeakMap<Game, string[]>()
+/** The lines that the server's own characters have said, the latest at the end. */
+const saidLines = new WeakMap<Game, string[]>()
 
-/** One of these lines, from the half that nobody has said for the longest time. */
+/** A random line from the half of the lines that hasn't been said for the longest time. */
 export function freshWords(game: Game, lines: readonly string[]): string | undefined {
-  const before = heard.get(game) ?? []
-  const oldest = trueToday(game, lines).toSorted((a, b) => before.indexOf(a) - before.indexOf(b))
-  const words = oldest[Math.floor((game.settings.random() * oldest.length) / 2)]
-  if (words) heard.set(game, [...before.filter(line => line !== words), words])
-  return words
+  const said = saidLines.get(game) ?? []
+  const oldest = trueToday(game, lines).toSorted((a, b) => said.indexOf(a) - said.indexOf(b))
+  const line = oldest[Math.floor((game.settings.random() * oldest.length) / 2)]
+  if (line) saidLines.set(game, [...said.filter(other => other !== line), line])
+  return line
 }

@@ -1,4 +1,5 @@
-// The main screen on an empty scene: its pieces open alone, and the player's figure only notes what it is told.
+// The main screen in an empty scene. Its parts are opened one by one, and calls on the player's figure are only
+// recorded.
 import '../combat/targets/TargetHeadPanelUI.css'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import levels from '../../content/tables/SysOpenCfg'
@@ -34,16 +35,16 @@ import { SysOpenManager } from './systems/SysOpenManager'
 import type { SysOpenRow } from './tables'
 
 export const bus = EventUtils.instance
-// it listens for good
-const listening = TipsManager.instance && bus.size
+// the number of listeners that exist from the start
+const permanentListeners = TipsManager.instance && bus.size
 let now: number
-/** What the player was told. */
+/** Messages that the player was shown. */
 export let notices: unknown[]
-/** Commands that ran, and what the player's figure was told. */
+/** Commands that were carried out, and calls on the player's figure. */
 export let calls: unknown[][]
 
-/** A feature for everybody, with a button on both screens. */
-export const system = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow => ({
+/** A system that is open to everybody, with a button on both screens. */
+export const system = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRow => ({
   id,
   name: id,
   openType: 0,
@@ -54,15 +55,15 @@ export const system = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow =
   mBtnId: id,
   aid: 1,
   btnId: id,
-  ...more,
+  ...columns,
 })
-const map = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
+const map = (id: string, columns: Partial<MapRow> = {}): [string, MapRow] => [
   id,
-  { id, name: `地图${id}`, resId: id, enterX: 0, enterY: 0, ...more },
+  { id, name: `地图${id}`, resId: id, enterX: 0, enterY: 0, ...columns },
 ]
 
-/** All features of the game, built or not, with two events that run. */
-export const everything = (): SysOpenRow[] => [
+/** All systems of the game, as if they were open, with two running events. */
+export const allSystems = (): SysOpenRow[] => [
   ...[...levels.entries, ...sky.entries].map(([, row]) => ({
     ...row,
     openType: 0,
@@ -82,15 +83,15 @@ export const everything = (): SysOpenRow[] => [
   ),
 ]
 
-/** Where the player's figure stands and fights, on the page: nothing belongs there. */
-export function heroOn(screen: Node): DOMRect {
+/** The area of the page where the player's figure is, which must stay free. */
+export function heroArea(screen: Node): DOMRect {
   const { x, y, width, height } = elementOf(screen).getBoundingClientRect()
   const unit = stage.scale
   return new DOMRect(x + width / 2 - 80 * unit, y + height / 2 - 130 * unit, 160 * unit, 190 * unit)
 }
 
-/** The player hunts, and has chosen somebody; his head is where this says, with the shade behind it. */
-export function fightOn(screen: Node): DOMRect {
+/** Lets the player hunt with a selected target. Returns the area of the target's head, with the shade behind it. */
+export function showTargetHead(screen: Node): DOMRect {
   DataManager.setTable('SysStayCfg', staying.entries as never)
   enter('field')
   const head = document.createElement('i')
@@ -125,8 +126,8 @@ export function useHud(): void {
     const self = new SelfData()
     Object.assign(self, { id: 'me', level: 5, curMapId: 'm1', realName: '云中客' })
     GameAPI.selfData = self
-    // a figure that only notes what it is told
-    const note =
+    // a figure that only records its calls
+    const recordCall =
       (name: string, answer?: unknown) =>
       (...of: unknown[]) => {
         calls.push([name, ...of])
@@ -137,10 +138,12 @@ export function useHud(): void {
       isDead: () => !!self.critterData.getNumber(ATT.net_dead),
       getLogicPos: () => ({ x: 20, y: 10 }),
       ...Object.fromEntries(
-        ['startRockMove', 'endRockMove', 'forceStopMove'].map(name => [name, note(name)]),
+        ['startRockMove', 'endRockMove', 'forceStopMove'].map(name => [name, recordCall(name)]),
       ),
     } as unknown as Character
-    vi.spyOn(SelfControl.getInstance(), 'stopMoveAndFight').mockImplementation(note('stop') as () => void)
+    vi.spyOn(SelfControl.getInstance(), 'stopMoveAndFight').mockImplementation(
+      recordCall('stop') as () => void,
+    )
   })
   afterEach(() => {
     scenes.end()
@@ -151,10 +154,14 @@ export function useHud(): void {
     GameAPI.selfData = GameAPI.self = null
     vi.restoreAllMocks()
     loop.step(0)
-    expect([bus.size, loop.size, Tween.count, GameAPI.isRockMove]).toEqual([listening, 0, 0, false])
+    expect(bus.size).toBe(permanentListeners)
+    expect(loop.size).toBe(0)
+    expect(Tween.count).toBe(0)
+    expect(GameAPI.isRockMove).toBe(false)
   })
 }
 
+/** Lets time pass, in frames of 20 ms. */
 export function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.02) {
     now += 20
@@ -162,7 +169,7 @@ export function pass(seconds: number): void {
     TimeManager.instance.onFrame(0.02)
   }
 }
-/** Opens a piece of the main screen with these features. */
+/** Opens a part of the main screen with these systems. */
 export async function open(path: string, rows: SysOpenRow[] = []): Promise<Node> {
   DataManager.setTable(
     'SysOpenCfg',
@@ -172,23 +179,25 @@ export async function open(path: string, rows: SysOpenRow[] = []): Promise<Node>
   const node = (await prefabs.load(path)).make()
   const layer = UIManager.instance?.BottomUILayer
   layer?.addChild(node)
-  // what belongs to the phone's screen is as wide as there
+  // parts of the phone's screen need its width
   if (layer) mark(layer, 'phone', path.includes('/mobile/'))
   pass(0.02)
   return node
 }
+/** A node inside another one; fails if there is none. */
 export const part = (node: Node, path: string): Node => {
-  const found = node.find(path)
-  if (!found) throw new Error(`${node.path} has no ${path}`)
-  return found
+  const child = node.find(path)
+  if (!child) throw new Error(`${node.path} has no ${path}`)
+  return child
 }
 export const element = (node: Node, path: string) => elementOf(part(node, path))
+/** Puts the player on another map. */
 export const enter = (to: string) => {
   GameAPI.me.curMapId = to
   bus.emit(EventType.MAP_WILL_CHANGE, to, '')
 }
 
-/** A finger on an element, moved in design units from where it landed. */
+/** Puts a finger on an element. It moves in design units from where it landed. */
 export function finger(el: HTMLElement, id = 1) {
   const box = el.getBoundingClientRect()
   const from = { x: box.x + box.width / 2, y: box.y + box.height / 2 }

@@ -8,24 +8,25 @@ type Id = string | number
 /** An activity of the first days of a server, or of those after a merge. */
 export interface ActivityRow {
   id: string
-  /** Its group. */
+  /** The group of activities to which it belongs. */
   hdId?: string
   /** An `Active_Type`. */
   type?: number
-  /** The day on which it begins, and for how many hours it lasts. */
+  /** The day on which it begins, and the hours that it lasts. */
   showTime: number
   endTime: number
   /** The window or page that shows it. */
   viewId?: string
 }
 
+/** Activities and their rewards. */
 export const activeManager = need('activities', {
-  /** Asks the server anew which activities run. */
+  /** Asks the server which activities are running. */
   sendRefreshActive: (): void => {},
-  /** The camp fire burns today. */
+  /** Whether the campfire burns today. */
   checkKaohuoNpc: (): boolean => false,
 
-  // ---- how long they run, in ms ----
+  // ---- remaining time in ms ----
 
   /** Until the last activity of the group ends. */
   getHdLeftTime: (_group: string): number => 0,
@@ -33,60 +34,60 @@ export const activeManager = need('activities', {
   getActiveLeftTime: (_id: string): number => 0,
   /** Until an activity ends. */
   getLeftTime: (_id: string): number => 0,
-  /** Until its window closes: what was won may be claimed after the end. */
+  /** Until the activity's window closes. Rewards can still be claimed after the activity's end. */
   getCloseTime: (_id: string): number => 0,
 
-  // ---- what there is to claim ----
+  // ---- rewards to claim ----
 
-  /** An `ACTIVE_STATUS`, of an activity or a group. */
+  /** The `ACTIVE_STATUS` of an activity or a group. */
   getActiveStatus: (_id: string): number => -1,
-  /** Some of its rewards are bought with coins of the game. */
+  /** Whether some of its rewards are bought with coins of the game. */
   checkIsZhiGou: (_id: string): boolean => false,
-  /** The `ACTIVE_STATUS` of those; false while nobody has asked for them. */
+  /** The `ACTIVE_STATUS` of the rewards that are bought; false until the server has been asked. */
   checkIsRedActive: (_id: string): number | false => false,
-  /** An activity of the group has such a reward that the player can pay. */
+  /** Whether the group has a reward that the player can afford. */
   checkAllZhiGouRed: (_group: string): boolean => false,
-  /** The player can pay a sponsorship of the day. */
+  /** Whether the player can afford a sponsorship of the day. */
   updateMeiRiZanZhuRed: (): boolean => false,
-  /** A trial of the new year waits for its reward. */
+  /** Whether a new year's trial has a reward to claim. */
   getLnslRed: (): boolean => false,
 
-  // ---- which there are ----
+  // ---- rows and groups ----
 
-  /** The row of an activity of the first days, and all of a group that concern this server. */
+  /** The row of an activity of the first days, and all rows of a group that are valid for this server. */
   getOpenSvrActive: (_id: string): ActivityRow | undefined => undefined,
   getOpenSvrByHdId: (_group: string): readonly ActivityRow[] => [],
-  /** The group of an activity that runs at other times. */
+  /** The group of an activity whose dates the server decides. */
   getOperaGroup: (_id: string): string | undefined => undefined,
-  /** Those that run by the server's word. */
+  /** The running activities whose dates the server decides. */
   operationActivitys: (): readonly { readonly activityId: string }[] => [],
-  /** The battle pass of that activity runs. */
+  /** Whether the activity's battle pass is running. */
   hasPass: (_id: string): boolean => false,
 
   // ---- offers ----
 
-  /** The activity runs now. */
+  /** Whether the activity is running. */
   activeIsOpen: (_id: string): boolean => false,
-  /** The command that opens a window on the page of a game that is held right now, if it has one. */
+  /** The command that opens a window on the page of an event that is held right now, if it has such a page. */
   pageHeldIn: (_panel: unknown): Command | undefined => undefined,
-  /** The investments that run; `until` is an end time in ms. */
+  /** The running investment plans; `until` is the time of their end in ms. */
   smtouziIsShow: (): readonly Message<'OpenPlan'>[] | undefined => undefined,
-  /** By its row the activity is open today. */
+  /** Whether the activity is open today, according to its row. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
-  /** Asks for the state of an activity; the answer has its parts. Nothing comes when the activity is over. */
+  /** Asks for the state of an activity and its parts. There is no answer if the activity is over. */
   sendMsg: (
     _id: string,
     _then: (arg: undefined, answer?: Message<'OpenActivityPanelResponse'>, result?: number) => void,
   ): void => {},
-  /** 0 not yet earned, 1 to be claimed, 2 claimed. */
+  /** The state of a reward: 0 not earned yet, 1 to be claimed, 2 claimed. */
   getSubActiveStatus: (_id: string, _part: string): number => 0,
-  /** Keeps how its parts stand, as the server has answered. */
+  /** Stores the state of an activity's rewards from an answer of the server. */
   noteRewards: (_id: string, _answer: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void => {},
-  /** The offer for a first payment is open, and something of it is still to be claimed. */
+  /** Whether the offer for a first payment is open and has something left to claim. */
   checkHaveFirstRecharge_new: (): boolean => false,
-  /** The privileges are open. */
+  /** Whether the privileges are open. */
   checkTeQuanOpen: (): boolean => false,
-  /** Asks how the player stands with an investment plan; `touziStatus` 0 is without one. */
+  /** Asks for the player's state in an investment plan; `touziStatus` 0 means that he hasn't joined. */
   sendGetHhyTzMsg: (
     _plan: string,
     _then: (arg: undefined, answer?: Message<'TouZiPanelResp'>, result?: number) => void,

@@ -1,10 +1,10 @@
 // Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** The stones that take the player away. They see whether the map allows it, then use the item. */
+/** The stones that transport the player: they check that the map allows it, then use the item. */
 export const aiManager = need('combat', {
-  /** To any place of the map. */
+  /** Transports the player to a random place on the map. */
   transferByRandom: (use?: () => void): void => use?.(),
-  /** To the city. */
+  /** Transports the player to the city. */
   transfer2Home: (use?: () => void): void => use?.(),
 })

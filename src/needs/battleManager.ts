@@ -4,17 +4,18 @@ import { need } from '../engine/needs'
 interface RankedFight {
   redScore: number
   blueScore: number
-  /** When it ends, by the server's clock in ms. */
+  /** The time of its end in ms, by the server's clock. */
   time: number
 }
 
+/** Contests in arenas. */
 export const battleManager = need('pvp', {
-  /** Lives that the player of that name has left in the contest of three against three. */
+  /** The number of lives that a player has left in a contest of three against three. */
   get3v3ReliveCount: (_name: string): number => Number.POSITIVE_INFINITY,
-  /** The latest score; nothing before the first. */
+  /** The latest score; undefined before the first one. */
   mapRankData: (): RankedFight | undefined => undefined,
-  /** The windows of the arenas close on the way into a map. */
+  /** Closes the windows of the arenas when the player enters a map. */
   intoMapCleanPanel: (): void => {},
-  /** How often the player still comes back in the fight on this map; -1 without an end. */
+  /** The number of lives that the player has left in the contest on this map; -1 for unlimited lives. */
   lifeCount: (): number | undefined => undefined,
 })

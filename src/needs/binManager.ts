@@ -3,23 +3,23 @@ import type { Frame } from '../engine/frames'
 import { need } from '../engine/needs'
 import type { Sheet } from '../engine/Skin'
 
-/** One effect, ready to be drawn: every frame for as long as `frameTime` says, in milliseconds. */
+/** An effect, ready to be drawn; `frameTime` is the duration of a frame in ms. */
 export interface EffectFrames {
   sheet: Sheet
   frames: readonly Frame[]
   frameTime: number
-  /** It adds its light to what lies behind. */
+  /** Whether its light is added to what is behind it. */
   glow: boolean
-  /** Gives the sheet back. */
+  /** Releases the sheet. */
   release(): void
 }
 
-/** Takes the packed looks of figures; `kind` is a `ModelType`. */
+/** The packed models of figures; `kind` is a `ModelType`. */
 export const binManager = need('world', {
-  /** The models of one layer. */
+  /** Stores the models of a layer. */
   loadBinConfig: (_kind: number, _bytes: Uint8Array): void => {},
-  /** Which layer is drawn over which, by action and direction. */
+  /** Stores the order of layers by action and direction. */
   loadActionOrder: (_bytes: Uint8Array): void => {},
-  /** Nothing for an effect that nobody has drawn. */
+  /** Loads an effect; null if it doesn't exist. */
   load: (_effectId: number): Promise<EffectFrames | null> => Promise.resolve(null),
 })

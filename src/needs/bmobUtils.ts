@@ -1,7 +1,7 @@
 // Calls that the room `platform` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** Sends a caught failure to the error collector. */
+/** The collector of errors. */
 export const bmobUtils = need('platform', {
   reportError: (_error: unknown): void => {},
 })

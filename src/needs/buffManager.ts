@@ -2,13 +2,14 @@
 import type { BufferBuilder, UpdateBuffResp } from '../../protocol/codec'
 import { need } from '../engine/needs'
 
+/** The temporary states (buffs) of figures. */
 export const buffManager = need('combat', {
-  /** All states of a figure who has come into sight. */
+  /** Stores all states of a figure that has come into sight. */
   initBuff: (_id: string, _buffers: readonly BufferBuilder[]): void => {},
-  /** States that have come, changed or gone. */
+  /** Stores added, changed and ended states. */
   updateBuff: (_message: UpdateBuffResp): void => {},
-  /** By how much the player's pill multiplies experience; 0 without one. */
+  /** The factor by which the player's pill multiplies experience; 0 if none is active. */
   getJingyandanBeishu: (): number => 0,
-  /** A figure is in that state. */
+  /** Whether a figure has a state. */
   hasBuff: (_id: string, _buff: string): boolean => false,
 })

@@ -3,11 +3,12 @@ import { need } from '../engine/needs'
 
 type Id = string | number
 
+/** Cooldowns, by a key that the caller chooses. */
 export const cdManager = need('combat', {
-  /** What has the key cools down for `_ms`. */
+  /** Starts a cooldown of `_ms`. */
   setCd: (_key: Id, _ms: number): void => {},
-  /** What has the key may be used again. */
+  /** Whether a cooldown is over. */
   isEnd: (_key: string | number): boolean => true,
-  /** Milliseconds until then. */
+  /** The ms until a cooldown is over. */
   getLeftTime: (_key: string | number): number => 0,
 })

@@ -3,16 +3,16 @@ import type { ATT } from '../config/ATT'
 
 import { need } from '../engine/needs'
 
-/** An entity of the map, as messages move and change it. */
+/** A figure on the map, as far as messages move and change it. */
 export interface Figure {
   readonly type: number
   readonly logicX: number
   readonly logicY: number
   readonly mHead?: { updateName(): void } | null
   getAttValue(att: ATT): unknown
-  /** Writes the attribute and redraws what shows it. */
+  /** Stores an attribute, and updates what shows it. */
   setAttValue(att: ATT, value: unknown): void
-  /** Redraws what shows the attribute. */
+  /** Updates what shows an attribute. */
   updateAttValue(att: ATT): void
   updateModel(): void
   updateGuangHuan(): void
@@ -29,13 +29,14 @@ export interface Figure {
   removeAllActions(): void
   doKaohuo(on: boolean): void
   showQipo(itemId: string, count: number): void
-  /** What a click of the player on it does. */
+  /** Selects the figure, as a click of the player does. */
   doMouseClick(): void
 }
 
+/** The figures on the map. */
 export const critterManager = need('world', {
-  /** Anybody on the map, by id. */
+  /** The figure with this id. */
   getCritter: (_id: string): Figure | null | undefined => null,
-  /** The figures near the player that pass the test; within 10 cells unless a range is named. */
+  /** The figures near the player that pass a test, within 10 cells unless a range is given. */
   getNearCritters: (_test: (figure: Figure) => boolean, _range?: number): readonly Figure[] => [],
 })

@@ -2,15 +2,16 @@
 import { need } from '../engine/needs'
 import type { Item } from '../items/things/stock'
 
+/** Exchanging equipment for red packets. */
 export const hbManager = need('forging', {
-  /** The item can be handed in for a red packet. */
+  /** Whether an item can be exchanged for a red packet. */
   checkIsHBEquip: (_id: string | number): boolean => false,
-  /** A piece in the bag can be handed in for a red packet. */
+  /** Whether the bag contains a piece that can be exchanged for a red packet. */
   checkDanJianRed: (): boolean => false,
-  /** Some of the pieces, by their ids, can be handed in for red packets. */
+  /** Whether one of these pieces, which are listed by their ids, can be exchanged for a red packet. */
   isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
-  /** The player has the right to hand everything in for twice as much. */
+  /** Whether the player has the right to double red packets. */
   checkDoubleRight: (): boolean => false,
-  /** Seconds for which that right is still on offer; 0 when it isn't. */
+  /** The seconds for which that right is still offered; 0 if it isn't. */
   getHBDoubleRightLeftTime: (): number => 0,
 })

@@ -5,7 +5,7 @@ import type { ThingRow } from '../items/tables'
 /** Containers are named by their `ItemIndex` member, or by the number that a design table holds. */
 export type Container = number | 'equip' | 'doulihudun' | 'vereDiSSEquip'
 
-/** What a cell may hold: the record of an item. */
+/** An item in a slot. */
 export interface ItemRecord {
   id: string | number
   realId?: string
@@ -20,66 +20,69 @@ export interface OwnedItem extends ItemRecord {
 
 type Id = string | number
 
+/** Items, the bag, and offers to use them. */
 export const itemManager = need('items', {
   /** The row of an item or a piece of equipment. */
   getCfgById: (_id: Id): ThingRow | undefined => undefined,
-  /** Uses the experience items in the bag that may be used by themselves. */
+  /** Uses the experience items in the bag that may be used automatically. */
   checkAutoUseExp: (): void => {},
-  /** It can be worn. */
+  /** Whether an item can be worn. */
   isEquipment: (_id: Id): boolean => false,
-  /** Uses it, if the player has it and may; else tells why not. */
+  /** Uses an item, or shows why that isn't possible. */
   try2UseItemById: (_id: string): void => {},
-  /** The name in the colour of its quality, as a link to its tip if wanted. */
+  /** The name in the colour of the item's quality, as a link to its tip if wanted. */
   getItemRichName: (id: string, _options?: { asLink?: boolean; byOwnership?: boolean }): string => id,
-  /** The same for a divine piece that a player owns, always as a link. */
+  /** The name of a divine piece of a player, always as a link. */
   getShenZhuangRichName: (id: string, _realId: string, _playerId: string): string => id,
-  /** The config id of what lies in that slot; empty for an empty slot. */
+  /** The id of the item in a slot; empty for an empty slot. */
   idInSlot: (_container: Container, _slot: number): string => '',
-  /** The first such item of the bag. */
+  /** The first item of this id in the bag. */
   getItemInfoById: (_id: string): { readonly lastTime?: string } | undefined => undefined,
-  /** How many of them lie in the bag. */
+  /** The number of these items in the bag. */
   getAllItemCountById: (_id: Id): number => 0,
-  /** How many more of it would be of use to the player: nobody sells him others. */
+  /** How many more of these items would be useful to the player. He isn't offered more. */
   needFor: (_id: Id): number => Number.POSITIVE_INFINITY,
-  /** Counts the filled slots of the bag anew. */
+  /** Counts the filled slots of the bag. */
   getItemCountByIndex: (): number => 0,
-  /** The address of the item's picture. */
+  /** The address of an item's picture. */
   getItemIcon: (_id: Id): string => '',
-  /** Uses the first one in the bag, or tells why not. */
+  /** Uses the first item of this id in the bag, or shows why that isn't possible. */
   useItemById: (_id: Id): void => {},
-  /** The name, for the job of the player. */
+  /** The name of an item for the player's class. */
   getItemName: (id: Id): string => String(id),
-  /** Nothing once it has left the bag. */
+  /** An item of the bag; undefined once it has left it. */
   getItemInfoByRealId: (_realId: string): OwnedItem | undefined => undefined,
   /** The slots of the bag. */
   getItemsInfo: (): readonly (OwnedItem | null | undefined)[] => [],
-  /** Better than what is worn in its place, and the player may wear it. */
+  /** Whether a piece is better than the one that is worn in its place, and the player may wear it. */
   testBetterWearEquip: (_item: OwnedItem): boolean => false,
-  /** It is an envelope with money in it. */
+  /** Whether an item is an envelope with money. */
   checkIsRechargeRedBag: (_id: Id): boolean => false,
-  /** Uses `_count` of the stack. */
+  /** Uses `_count` items of a stack. */
   useItem: (_item: OwnedItem, _count: number): void => {},
-  /** How many stacks of red envelopes are about to be used, and their worth together: `rechargerRedBag_num`, `_count`. */
+  /** Announces the use of envelopes: the number of stacks, and their total worth. */
   expectRedBags: (_stacks: number, _worth: number): void => {},
-  // the queue of offers
-  /** Offers the next one. */
+  // ---- the queue of offers to use or wear an item ----
+  /** Shows the next offer. */
   showNext2UseItemOrEquip: (): void => {},
-  /** Forgets what was still to be offered. */
+  /** Clears the queue. */
   clearPopList: (): void => {},
-  /** Puts the piece on, in its own place. */
+  /** Puts on a piece. */
   putOnEquip: (_item: ItemRecord): void => {},
-  /** Takes it off, into the bag. */
+  /** Takes off a piece and puts it into the bag. */
   takeOffEquip: (_item: ItemRecord): void => {},
-  /** Moves the stack to a slot of a container. */
+  /** Moves a stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
-  /** Asks the player, then throws the item away; in any case where the finger may have slipped. */
+  /**
+   * Throws an item away after a question. With `isSlip` the question always appears, since the player may have slipped.
+   */
   dropDelete: (_item: ItemRecord, _how: { isSlip: boolean }): void => {},
-  /** Items worn there show no mark that they are bound. */
+  /** Whether items in this container don't show that they are bound. */
   hidesBinding: (_container: number): boolean => false,
-  /** The effect that stands for the item's icon; 0 for none. */
+  /** The effect that replaces an item's icon; 0 if there is none. */
   getItemConfigEffecyById: (_id: string): number => 0,
-  /** The colour of its quality. */
+  /** The colour of an item's quality. */
   getItemColor: (_id: Id): string => '',
-  /** Offers what may be of use now: 1 after a new level, 2 on a new map. */
+  /** Offers items that are useful now: 1 after a new level, 2 on a new map. */
   checkItemUseByType: (_occasion: 1 | 2): void => {},
 })

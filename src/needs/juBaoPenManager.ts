@@ -1,17 +1,18 @@
 // Calls that the room `shop` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** The treasure bowl (聚宝盆), from which the player claims coins. */
 export const juBaoPenManager = need('shop', {
-  /** The server has told of it. */
+  /** Whether the server has sent its state. */
   isKnown: (): boolean => false,
-  /** Claims that are free today. */
+  /** The claims that are left today. */
   getLeftCount: (): number => 0,
-  /** Milliseconds until the next one. */
+  /** The ms until the next claim. */
   getLeftTime: (): number => 0,
-  /** The player's level that it takes. */
+  /** The player's level from which on it can be used. */
   getCanGetLevel: (): number => 0,
   /** Whether all of today's stages are claimed, and the next stage. */
   checkGetAll: (): readonly [isAll: boolean, next?: { openDay: number; realRechargeMoney: number }] => [true],
-  /** Whether its dot is lit. */
+  /** Sets whether its red dot is visible. */
   setRed: (_isDue: boolean): void => {},
 })

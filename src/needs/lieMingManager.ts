@@ -5,26 +5,27 @@ import type { Verdict } from '../items/offers/betterEquip'
 import type { LieMingUpgradeRow } from '../items/tables'
 import type { Item, ShownItem } from '../items/things/stock'
 
+/** Destinies (猎命): pieces that are worn, fed and levelled. */
 export const lieMingManager = need('cultivation', {
-  /** Whether it is better than what is worn in its place. */
+  /** Whether a piece is better than the one that is worn in its place. */
   lieMingCompareSelfEquip: (_piece: Item | string): Verdict => false,
-  /** Only one of each type is worn. */
+  /** The type of a piece. Only one of each type can be worn. */
   getEquipType: (_piece: ShownItem): number | string | undefined => undefined,
-  /** The row of its level. */
+  /** The row of a piece's level. */
   getLieMingCfgByItem: (_piece: ShownItem): LieMingUpgradeRow | undefined => undefined,
-  // what the menus of its bags do
-  /** Takes it into the bag. */
+  // ---- the menu of a piece ----
+  /** Takes a piece into the bag. */
   pickup: (_piece: Item): void => {},
-  /** Feeds it to a piece that is worn. */
+  /** Feeds a piece to one that is worn. */
   engulfEquip: (_piece: Item, _container: number): void => {},
-  /** The same for destinies. */
+  /** Feeds a piece in the bag of destinies. */
   minggeEngulfEquip: (_piece: Item, _container: number): void => {},
-  /** Keeps it from being fed. */
+  /** Protects a piece from being fed to another one. */
   lockEquip: (_piece: Item): void => {},
-  /** Lets it be fed again. */
+  /** Ends that protection. */
   unlockEquip: (_piece: Item): void => {},
-  /** All that the player has of it. */
+  /** Stores the player's destinies from the login. */
   setPlayerLeiMingDate: (_destiny: LieMingBuilder | null): void => {},
-  /** Crystals and experience, as `_chip` and `_exp` of the player's destiny. */
+  /** Stores the player's crystals (`_chip`) or experience (`_exp`). */
   setData: (_field: '_chip' | '_exp', _value: number): void => {},
 })

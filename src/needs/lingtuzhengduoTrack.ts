@@ -7,9 +7,10 @@ interface AltarOwner {
   isShow: boolean
 }
 
+/** The contest of guilds for land. */
 export const lingtuzhengduoTrack = need('pvp', {
-  /** The townspeople of the contest's map are there. */
+  /** Whether the townspeople of the contest are on its map. */
   getBiqiShow: (): boolean => false,
-  /** Who holds the altar. */
+  /** The guild that holds an altar. */
   getJitanOwner: (_id: string): AltarOwner => ({ owner: '', color: '', isShow: false }),
 })

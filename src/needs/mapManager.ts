@@ -3,27 +3,28 @@ import { need } from '../engine/needs'
 
 type Id = string | number
 
+/** The current map, and journeys to others. */
 export const mapManager = need('world', {
-  /** Takes the player to the townsperson at once. */
+  /** Takes the player to a townsperson at once. */
   fly2Npc: (_npcId: Id): void => {},
-  /** The current map lets the player choose to pick up only what is theirs. */
+  /** Whether the player may choose to pick up only his own items on this map. */
   mapCheckSelfPick: (): boolean => true,
-  /** Empty until the first map was entered. */
+  /** The id of the current map; empty before the first one. */
   curMapId: (): string => '',
-  /** The next entry counts as a new map, even into the same one. */
+  /** Makes the next entry count as one into a new map, even if it is the same. */
   forgetLastMap: (): void => {},
-  /** The player is on that map now. */
+  /** Puts the player on a map. */
   doEnterMap: (_mapId: string, _x: number, _y: number, _dir?: number): void => {},
-  /** The map is of the player's own, or for a fight. */
+  /** Whether the player is on an instance map. */
   isFuBen: (): boolean => false,
-  /** It is the player's own, or a contest: nobody is called away from there. */
+  /** Whether the player is on an instance of his own or in a contest, from which nobody may call him away. */
   isBound: (): boolean => false,
-  /** His target is a boss. */
+  /** Whether the player's target is a boss. */
   isAtBoss: (): boolean => false,
-  /** Nobody may fight where the player stands. */
+  /** Whether the player is on ground where nobody may fight. */
   isSafe: (): boolean => true,
-  /** The player fights in an arena between servers. */
+  /** Whether the player is in a cross-server arena. */
   isKuaFuMap: (): boolean => false,
-  /** The player is on the way to a map that hasn't loaded yet. */
+  /** Whether the player is on his way to a map that hasn't been loaded yet. */
   isMapChanging: (): boolean => false,
 })

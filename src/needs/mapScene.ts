@@ -2,7 +2,8 @@
 import type { Node } from '../engine/Node'
 import { need } from '../engine/needs'
 
+/** The scene of the map. */
 export const mapScene = need('world', {
-  /** What lies over all figures of the map, in map pixels. */
+  /** The layer in front of all figures, in map pixels. */
   topNode: (): Node | null => null,
 })

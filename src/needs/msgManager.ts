@@ -2,11 +2,12 @@
 import type { MsgType } from '../config/enums'
 import { need } from '../engine/needs'
 
+/** Messages for the player. */
 export const msgManager = need('ui', {
-  /** Tells the text of a server's result code. */
+  /** Shows the text of a result code of the server. */
   showErrorByCode: (_code: number, _params?: string[]): void => {},
-  /** Tells a text of `ErrorCfg`. */
+  /** Shows a text of `ErrorCfg`. */
   showError: (_errorId: string, _params?: string[]): void => {},
-  /** Tells a text, at a place of the screen. */
+  /** Shows a text at a place of the screen. */
   showMsg: (_text: string, _position: MsgType): void => {},
 })

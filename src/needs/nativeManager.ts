@@ -1,16 +1,16 @@
 // Calls that the room `platform` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** The shell of a phone around the client. */
+/** The native app around the client, on phones that have one. */
 export const nativeManager = need('platform', {
-  /** The client runs in such a shell. */
+  /** Whether the client runs in a native app. */
   isNative: (): boolean => false,
-  /** ... of Android. */
+  /** Whether it runs in an Android app. */
   isNativeAndroid: (): boolean => false,
-  /** ... of iOS. */
+  /** Whether it runs in an iOS app. */
   isNativeIos: (): boolean => false,
-  /** Sends it a command. */
+  /** Sends a command to the app. */
   exec: (_command: { func: string }): void => {},
-  /** Puts a text on the device's clipboard; false where there is no shell that could. */
+  /** Copies a text to the device's clipboard; false if there is no app that could. */
   copyText: (_text: string): boolean => false,
 })

@@ -2,23 +2,24 @@
 import { need } from '../engine/needs'
 import type { Follower } from '../world/figures/Follower'
 
+/** Pets that fetch items from the ground. */
 export const petPickManager = need('combat', {
-  /** The player's pet is after something that lies on the ground. */
+  /** Whether the player's pet is on its way to an item. */
   isPicking: (): boolean => false,
-  /** There is a pet that fetches things here, and room for them. */
+  /** Whether the player has such a pet, the map allows it, and the bag has room. */
   isAtWork: (): boolean => false,
-  /** It has tried in vain to fetch that. */
+  /** Whether the pet has failed to fetch an item. */
   hasLeft: (_id: string): boolean => false,
-  /** Something lies near that it has still to fetch. */
+  /** Whether there are items nearby that the pet still has to fetch. */
   hasWork: (): boolean => false,
-  /** The drop is no longer there. */
+  /** Removes an item that is no longer on the ground. */
   remNeedPickItemById: (_id: string): void => {},
-  /** There is such a pet. */
+  /** Whether the player has such a pet. */
   hasPetPick: (): boolean => false,
-  /** The player's own pet has come. */
+  /** Adds the player's own pet when it appears. */
   addPickPet: (_pet: Follower, _picks: boolean): void => {},
-  /** Without an id the pet of the player, whichever it is. */
+  /** Removes a pet; without an id the player's own. */
   removePickPet: (_id?: string): void => {},
-  /** The pet goes as fast as its owner. */
+  /** Adjusts the pet's speed to its owner's. */
   updateMoveSpeed: (): void => {},
 })

@@ -2,16 +2,16 @@
 import type { SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { need } from '../engine/needs'
 
-/** The running edition. */
+/** The running edition of the game. */
 export const pfManger = need('platform', {
-  /** A developer's edition, which has no channel. */
+  /** Whether it is an edition for developers, which has no channel. */
   isDebugPlat: (): boolean => false,
-  /** On some editions players step faster. */
+  /** Whether players walk faster in this edition. */
   isDrovan: (): boolean => false,
-  /** The remote files come from a server that only developers use. */
+  /** Whether files come from a server that only developers use. */
   isTestRoot: (): boolean => false,
-  /** On one edition the shell's two landscape directions mean the opposite. */
+  /** Whether the app reports the two landscape directions the wrong way round, as one edition does. */
   isRotationSwapped: (): boolean => false,
-  /** Tells the channel of a moment in the player's life. */
+  /** Reports a moment of the player's life to the channel. */
   sendActionNode: (_moment: SDK_COMMIT_USERINFO_NODE): void => {},
 })

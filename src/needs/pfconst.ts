@@ -1,21 +1,23 @@
 // Calls that the room `platform` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** The place of the bundles, and the values that decide about their version. */
 export interface BundleSource {
   url: string
-  /** Empty where the platform has no bundle of models, as in browsers. */
+  /** Empty if the platform has no bundle of models, as in browsers. */
   modelUrl: string
-  /** A data version that the page asks for; empty for the newest. */
+  /** The data version that the page asks for; empty for the newest one. */
   fixedVersion: string
   svrIndex: number
-  /** The version that the chosen server runs with, where the list of versions could be fetched. */
+  /** The version of the chosen server, if the list of versions could be loaded. */
   backVersion?: number
 }
 
+/** The settings of the running edition. */
 export const pfconst = need('platform', {
-  /** The id of the running edition. */
+  /** The id of the edition. */
   pid: (): string => '',
-  /** What the login layer knows; `os` is the name of the system the client runs on. */
+  /** The data of the login; `os` is the name of the operating system. */
   login: () => ({
     accountId: '',
     code: '',
@@ -26,8 +28,8 @@ export const pfconst = need('platform', {
     ip: '',
     os: '',
   }),
-  /** The root of the edition's remote files. */
+  /** The root of the edition's files. */
   cdnUrl: (): string => '/res/',
-  /** Where the bundles are, and what decides about their version. */
+  /** The place of the bundles, and the values that decide about their version. */
   bundles: (): BundleSource => ({ url: '/res', modelUrl: '', fixedVersion: '', svrIndex: -1 }),
 })

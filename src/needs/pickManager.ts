@@ -1,11 +1,12 @@
 // Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** Picking up items from the ground. */
 export const pickManager = need('combat', {
-  /** Works out anew which drops on the ground are wanted. */
+  /** Updates which items on the ground the player wants. */
   refreshDropItems: (): void => {},
-  /** Picks up what lies near, by key or by itself. */
+  /** Picks up items nearby, by a key or automatically. */
   doAutoPickup: (_flag: boolean): void => {},
-  /** The drop is no longer there to be picked up. */
+  /** Removes an item that is no longer on the ground. */
   remNeedPickItemById: (_id: string): void => {},
 })

@@ -1,15 +1,16 @@
 // Calls that the room `shop` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** The activity that sells something, and its row. */
+/** The activity that sells something, and the row of its offer. */
 export interface Context {
   id: string
   subid: string
 }
 
+/** Payments. */
 export const rechargeManager = need('shop', {
-  /** The price in yuan after vouchers; -1 while nobody can tell it, which no channel accepts. */
+  /** The price in yuan after vouchers; -1 if it isn't known, which no channel accepts. */
   getRealeRmb: (_rechargeId: number | string): number => -1,
-  /** Begins the payment of a gift or a recharge. `RECHARGE_SUCCESS` tells once it was paid. */
+  /** Starts a payment. `RECHARGE_SUCCESS` reports its success. */
   sendRechargeById: (_id: string | number, _context?: Context): void => {},
 })

@@ -2,15 +2,16 @@
 import { need } from '../engine/needs'
 import type { RedPointId } from '../hud/redpoints/RedPointId'
 
+/** Red dots, which mark buttons with something to do. */
 export const redPointManager = need('hud', {
-  /** Everything may have changed. */
+  /** Checks all dots. */
   checkAll: (): void => {},
-  /** Runs the rule of the dot, which tells its answer by `RED_POINT_CHANGE`. */
+  /** Checks a dot; `RED_POINT_CHANGE` reports the result. */
   checkRedPointById: (_id: RedPointId, _of?: { mainId: string }): void => {},
-  /** The dots that tell of a feature, by its id. */
+  /** The dots on the button of a system. */
   dotsOf: (_sysId: string): readonly RedPointId[] => [],
-  /** Looks anew whether something in the bag deserves a dot. */
+  /** Checks whether something in the bag needs a dot. */
   checkBag: (): void => {},
-  /** Looks anew whether a treasure sword can be raised. */
+  /** Checks whether a treasure sword can be improved. */
   checkSMBaoJian: (): void => {},
 })

@@ -2,9 +2,10 @@
 import { need } from '../engine/needs'
 import type { SelfData } from '../world/player/SelfData'
 
-/** Makes `GameAPI.selfData` when there is none. */
+/** The player's own data, `GameAPI.selfData`. */
 export const selfData = need('world', {
+  /** Creates the data, if there is none yet. */
   create: (): void => {},
-  /** Runs `take`, by which the record learns anew what the server tells of the player, and tells of what has changed. */
+  /** Runs `take`, which updates the data from a repeated login, and reports the changes. */
   renew: (_take: (self: SelfData) => void): void => {},
 })

@@ -2,11 +2,12 @@
 import { need } from '../engine/needs'
 import type { ShopGoods } from '../ui/tables'
 
+/** The shop. */
 export const shopManager = need('shop', {
-  /** The row that sells the item. */
+  /** The row that sells an item. */
   getShopCfgByItemId: (_itemId: string): ShopGoods | undefined => undefined,
-  /** Why the player can't buy it; empty if he can. */
+  /** The reason why the player can't buy something; empty if he can. */
   obstacle: (_goods: ShopGoods): string => '',
-  /** Buys one without a window; `done` hears of success alone. */
+  /** Buys one item without a window; `_done` is only called after a success. */
   quickBuy: (_itemId: string, _done: () => void): void => {},
 })

@@ -3,20 +3,21 @@ import type { SkillEffectPars } from '../combat/tables'
 import { need } from '../engine/needs'
 import type { CritterBase } from '../world/figures/CritterBase'
 
+/** Skills of the player, and their effects. */
 export const skillControl = need('combat', {
-  /** Casts the skill, as a press on its button does. */
+  /** Uses a skill, as a press on its button does. */
   manaulUseSkill: (_skillId: number): void => {},
-  /** What attacks by default: that skill, or the one that the settings name. */
+  /** Sets the skill for ordinary attacks; without an id the one from the settings. */
   setPublicSkill: (_skillId?: number): void => {},
-  /** Reads the settings of skills that are cast by themselves. */
+  /** Reads the settings for skills that are used automatically. */
   initAutoQueue: (): void => {},
-  /** Casts what the player's settings leave to the client, once a frame. */
+  /** Uses the skills that the settings make automatic. Called in each frame. */
   checkAutoSkill: (): void => {},
-  /** Milliseconds until the next skill may be cast; negative when it might have been already. */
+  /** The ms until the next skill can be used; negative if that time has passed. */
   getPublicCdTime: (): number => Number.NEGATIVE_INFINITY,
-  /** The cast is interrupted. */
+  /** Interrupts the current skill. */
   breakSkill: (): void => {},
-  /** Gathering is interrupted. */
+  /** Interrupts the collecting of something. */
   breakCollect: (): void => {},
   /** Shows the effects of a skill. */
   playSkillEffect: (
@@ -26,6 +27,6 @@ export const skillControl = need('combat', {
     _x: number,
     _y: number,
   ): void => {},
-  /** The player strikes faster or slower than before. */
+  /** Adjusts the shared cooldown to the player's attack speed. */
   updatePublicSkillCd: (): void => {},
 })

@@ -1,8 +1,9 @@
 // Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** The effect of sitting at the campfire. */
 export const skillKaoHuoEffect = need('combat', {
-  /** The flames between a figure and the camp fire's cell. */
+  /** Plays the flames between a figure and the campfire's cell. */
   play: (
     _id: string,
     _effectId: number,

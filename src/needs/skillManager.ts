@@ -10,11 +10,12 @@ interface OwnSkill {
 
 type Id = string | number
 
+/** The skills that the player has learned, and their rows. */
 export const skillManager = need('combat', {
-  /** Nothing for a skill that the player hasn't learned. */
+  /** A skill of the player; undefined if he hasn't learned it. */
   getSkill: (_id: Id): OwnSkill | undefined => undefined,
-  /** The skill at that place of the job. */
+  /** The skill at a place in the list of a class. */
   getSkillCfgByJob: (_job: number, _index: Id): SkillRow | undefined => undefined,
-  /** The lowest level of the skill with that base id. */
+  /** The lowest level of the skill with this base id. */
   getSkillCfgByPrefix: (_id: Id): SkillRow | undefined => undefined,
 })

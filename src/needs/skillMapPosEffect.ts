@@ -1,8 +1,9 @@
 // Calls that the room `combat` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** Effects on the ground. */
 export const skillMapPosEffect = need('combat', {
-  /** Plays an effect once at a point of the map in pixels, for `_time` ms; `_zIndex` puts it in front. */
+  /** Plays an effect once at a position in map pixels, for `_time` ms. A higher `_zIndex` is further in front. */
   playAtPixels: (
     _effectId: number,
     _dir: number,

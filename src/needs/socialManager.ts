@@ -7,7 +7,7 @@ export interface TeamMember {
   readonly lv: number
   /** A `JOB`. */
   readonly vocation: number
-  /** 0 leads the team. */
+  /** 0 for the leader of the team. */
   readonly teamLead: number
   readonly curHp: number
   readonly maxHp: number
@@ -16,15 +16,16 @@ export interface TeamMember {
   readonly isOnLine: boolean | number
 }
 
+/** Friends and team mates. */
 export const socialManager = need('social', {
-  /** The player's own team, by the ids of its members. */
+  /** The members of the player's team, by their ids. */
   teamList: (): ReadonlyMap<string, TeamMember> => new Map(),
-  /** A friend has another name. */
+  /** Updates the name of a friend. */
   updateFriendName: (_id: string, _name: string): void => {},
-  /** A member of the team has another name. */
+  /** Updates the name of a team mate. */
   updateTeamPlayerName: (_id: string, _name: string): void => {},
-  /** A friend has another guild. */
+  /** Updates the guild of a friend. */
   updateFriendGuildName: (_id: string, _guild: string): void => {},
-  /** A member of the team has another guild. */
+  /** Updates the guild of a team mate. */
   updateTeamPlayerGuildName: (_id: string, _guild: string): void => {},
 })

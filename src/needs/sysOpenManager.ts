@@ -1,32 +1,34 @@
 // Calls that the room `hud` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-interface Asked {
-  /** If it isn't, the player hears what is missing. */
+/** Options for the question whether a system is open. */
+interface CheckOptions {
+  /** Whether the player is shown what is missing, if the system isn't open. */
   tellsWhy?: boolean
 }
 
+/** The systems of the game, which open as the player progresses. */
 export const sysOpenManager = need('hud', {
-  /** The feature is open to the player. */
-  isOpenById: (_system: string, _asked?: Asked): boolean => false,
-  /** The feature is open to which a panel, or one of its tabs, belongs. */
-  checkIsOpen: (_panel: string, _asked?: Asked & { tab?: unknown }): boolean => true,
-  /** Opens everything, for game masters. */
+  /** Whether a system is open to the player. */
+  isOpenById: (_system: string, _asked?: CheckOptions): boolean => false,
+  /** Whether the system is open to which a panel, or one of its tabs, belongs. */
+  checkIsOpen: (_panel: string, _asked?: CheckOptions & { tab?: unknown }): boolean => true,
+  /** Opens all systems, for game masters. */
   openAllSystem: (): void => {},
-  /** The player has reached the level: what waits for it opens. */
+  /** Opens the systems that need this level. */
   triggerByLv: (_level: number): void => {},
-  /** The player has the rights of a game master, or lost them. */
+  /** Called when the player has got or lost the rights of a game master. */
   triggerByGm: (_gm: number): void => {},
-  /** A task has come to a new state. */
+  /** Called when a task has a new state. */
   triggerByTask: (_taskId: string, _status: number): void => {},
-  /** The VIP level has changed. */
+  /** Called when the VIP level has changed. */
   triggerByVipLv: (_level: number): void => {},
-  /** What features of a kind of their own wait for has changed. */
+  /** Called when one of the special conditions of systems may have changed. */
   triggerBySpecial: (): void => {},
-  /** The player was reborn. */
+  /** Called after a rebirth. */
   triggerByZsLevel: (): void => {},
-  /** The player has paid. */
+  /** Called after a payment. */
   triggerByRMBLevel: (): void => {},
-  /** A kind of equipment was opened. */
+  /** Called when a kind of equipment was opened. */
   triggerByOpenEquip: (): void => {},
 })

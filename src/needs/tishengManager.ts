@@ -1,9 +1,10 @@
 // Calls that the room `hud` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
+/** Hints about what the player can improve now. */
 export const tishengManager = need('hud', {
-  /** The features in which the player can raise something now. */
+  /** The systems with such a hint. */
   hints: (): readonly string[] => [],
-  /** Adds the feature to them, or takes it out. */
+  /** Adds or removes the hint of a system. */
   showTisheng: (_system: string, _show: boolean): void => {},
 })

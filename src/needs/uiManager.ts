@@ -1,18 +1,18 @@
 // Calls that the room `ui` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** Panels are named by their `PANEL_ID` member. */
+/** The windows, by their `PANEL_ID`. */
 export const uiManager = need('ui', {
-  /** The panel manager stands, so the main scene does. */
+  /** Whether the main scene exists, and with it the manager of the windows. */
   exists: (): boolean => false,
-  /** Opens the window, or gives it new parameters. */
+  /** Opens a window, or gives it new parameters. */
   showPanel: (_panel: string, _params?: unknown): void => {},
-  /** Opens the window, or closes it when it is open. */
+  /** Opens a window, or closes it if it is open. */
   showOrHidePanel: (_panel: string, _params?: unknown): void => {},
-  /** The window is open, or about to be. */
+  /** Whether a window is open, or about to be. */
   checkPanelIsOpend: (_panel: string): boolean => false,
-  /** What the ESC key does: closes the front window. */
+  /** Closes the front window, as the ESC key does. */
   closeEscPanel: (): void => {},
-  /** What the way back of a browser or phone does: as the ESC key, but a question in front comes first. */
+  /** Does what the back button of a browser or phone does: like the ESC key, but a question is closed first. */
   goBack: (): void => {},
 })

@@ -1,7 +1,7 @@
 // Calls that the room `shop` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** What members may do, or have more of than others. Each is a column of `VipCfg`. */
+/** Rights of members. Each is a column of `VipCfg`. */
 export type Right =
   | 'Recycle'
   | 'Storage'
@@ -9,31 +9,32 @@ export type Right =
   | 'AutoDecompose'
   | 'AutoRecycle'
   | 'AllMapHangUp'
-  /** The pet fetches many things at once. */
+  /** The pet fetches several items at once. */
   | 'Petshiquaoe'
-  /** The maps that a soul ring opens, as a text. */
+  /** A text with the maps that a soul ring opens. */
   | 'hunHuanMapDesc'
-  /** By how much hats and shields yield more when they are taken apart. */
+  /** Percent more from taking apart hats and shields. */
   | 'decomposeAdd'
-  /** More hours of hunting in one's absence that one can claim each day, and percent more that it brings. */
+  /** Additional hours of offline hunting that can be claimed per day, and percent more for them. */
   | 'hangUpHours'
   | 'hangUpGain'
-  /** Percent more of what the city pays each day, and of the coins that one picks up. */
+  /** Percent more of the city's daily wage, and of coins from the ground. */
   | 'wage'
   | 'moreCoins'
-  /** The same of a soul ring, which comes on top. */
+  /** Additional percent of coins by a soul ring. */
   | 'ringCoins'
-  /** Percent more that monsters teach, and of what begins a new life. */
+  /** Percent more experience from monsters, and more of the points for rebirths. */
   | 'moreExp'
   | 'moreLives'
-  /** More gifts a day. */
+  /** Additional donations per day. */
   | 'donations'
 
+/** Memberships and their rights. */
 export const vipManager = need('shop', {
-  /** The best that the player's memberships say about a right: true, a number or a text; false without it. */
+  /** The best value of a right among the player's memberships: true, a number or a text; false without the right. */
   checkPermission: (_right: Right): boolean | number | string => false,
   /** The highest VIP level. */
   getVipMaxLv: (): number => 0,
-  /** The name of the lowest VIP level that has the right. */
+  /** The name of the lowest VIP level with a right. */
   getPermissionWithMinLv: (_right: Right): string => '',
 })

@@ -2,9 +2,10 @@
 import type { BondLevel } from '../../protocol/codec'
 import { need } from '../engine/needs'
 
+/** The bonds between wings, and between fabao. */
 export const wingAndFaBaoManager = need('character', {
-  /** Sets the bonds of the player's record, those that are not there yet too. */
+  /** Stores the player's bonds between wings, including those that aren't formed yet. */
   intWingFettersList: (_bonds: BondLevel[]): void => {},
-  /** The same for the fabao. */
+  /** Stores the player's bonds between fabao. */
   intFabaoFettersList: (_bonds: BondLevel[]): void => {},
 })

@@ -1,11 +1,13 @@
-// What the events carry that tell of the map and those on it.
+// Events about the map and the figures on it, with what each carries.
 import type { ATT } from '../config/ATT'
 
 declare module '../core/events' {
   interface Events {
+    /** A dead figure has been revived. */
     CRITTER_RELIVE: [id: string]
-    /** Something is there to be picked up. */
+    /** An item lies on the ground that can be picked up. */
     DROP_ITEM_ADDED: [id: string]
+    /** The player has gained or lost this amount of a currency. */
     FLY_MONEY: [att: ATT, amount: number]
   }
 }

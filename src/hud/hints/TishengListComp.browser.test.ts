@@ -25,41 +25,44 @@ async function openList(rows: { id: string }[]) {
   return node
 }
 
-test('the list shows what can be raised in its order, four lines at a time, and leads there', async () => {
+test('the list shows four hints at a time in their order, and a tap on one runs its command', async () => {
   const node = await openList([...hints(6), { ...hints(1)[0], id: 'so_firstrecharge_new' }])
   const list = element(node, 'listCom')
   const lines = () => [...list.querySelectorAll('[data-node="Label"]')].map(({ textContent }) => textContent)
   expect(lines().slice(0, 2)).toEqual(['提升5', '提升4'])
-  // the first recharge has its bubble, in the place of one line
-  expect([lines().length, list.offsetHeight, part(node, 'firstrechargebubble').active]).toEqual([
-    6,
-    144,
-    true,
-  ])
+  // the hint about the first payment has a bubble, which takes the place of one line
+  expect(lines().length).toBe(6)
+  expect(list.offsetHeight).toBe(144)
+  expect(part(node, 'firstrechargebubble').active).toBe(true)
   TishengManager.removeTisheng('so_firstrecharge_new')
   TishengManager.removeTisheng('so_5')
-  expect([lines()[0], list.offsetHeight]).toEqual(['提升4', 192])
+  expect(lines()[0]).toBe('提升4')
+  expect(list.offsetHeight).toBe(192)
 
   const first = () => list.querySelector('.row') as HTMLElement
   tap(first())
-  expect([calls, node.active]).toEqual([[['goto', 'so_4']], false])
+  expect(calls).toEqual([['goto', 'so_4']])
+  expect(node.active).toBe(false)
   enter('abroad')
   node.active = true
   pass(0.02)
   tap(first())
-  expect([calls.length, notices, node.active]).toEqual([1, ['跨服地图无法进行此操作'], true])
+  expect(calls.length).toBe(1)
+  expect(notices).toEqual(['跨服地图无法进行此操作'])
+  expect(node.active).toBe(true)
 })
 
-test('the list closes when its last line is done by another way', async () => {
+test('the list closes when its last hint is removed in another way', async () => {
   const node = await openList(hints(2))
   const isOpenWithout = (id: string) => {
     TishengManager.removeTisheng(id)
     return node.active
   }
-  expect([isOpenWithout('so_0'), isOpenWithout('so_1')]).toEqual([true, false])
+  expect(isOpenWithout('so_0')).toBe(true)
+  expect(isOpenWithout('so_1')).toBe(false)
 })
 
-test('whoever is to fly to somebody elsewhere is asked, and first goes out where one cannot fly', async () => {
+test('a hint that leads to another map asks the player first, and leaves maps that allow no transfer', async () => {
   const cmd = ['flynpc', 'smith']
   DataManager.setTable('NpcCfg', [['smith', { id: 'smith', mapId: 'town' }]] as never)
   const node = await openList([{ ...hints(1)[0], id: 'so_0', cmd } as never])
@@ -73,15 +76,19 @@ test('whoever is to fly to somebody elsewhere is asked, and first goes out where
     tap(element(node, 'listCom').querySelector('.row') as HTMLElement)
   }
   choose()
-  expect([ask.mock.calls.length, calls]).toEqual([1, [cmd]])
+  expect(ask).toHaveBeenCalledTimes(1)
+  expect(calls).toEqual([cmd])
   world.canFlyOut = 'e_no'
   choose()
-  expect([world.leaveMap.mock.calls.length, calls.length]).toEqual([1, 1])
+  expect(world.leaveMap.mock.calls.length).toBe(1)
+  expect(calls.length).toBe(1)
   enter('m1')
   enter('m1')
   expect(calls).toEqual([cmd, cmd])
-  // somebody here is simply visited
+  // a townsperson on the same map is visited without a question
   enter('town')
   choose()
-  expect([ask.mock.calls.length, calls.length, bus.size > 0]).toEqual([2, 3, true])
+  expect(ask).toHaveBeenCalledTimes(2)
+  expect(calls.length).toBe(3)
+  expect(bus.size > 0).toBe(true)
 })

@@ -10,12 +10,13 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
-import { refuseAbroad } from '../systems/systemButtons'
+import { refuseOnCrossServerMap } from '../systems/systemButtons'
 import { type Tisheng, TishengManager } from './TishengManager'
 
-/** It has a bubble over the list in place of a line. */
+/** The hint about the first payment, which has a bubble above the list instead of a line. */
 const FIRST_RECHARGE = 'so_firstrecharge_new'
 
+/** A line of the list. */
 class HintRow extends Row<Tisheng> {
   readonly title = this.label('Label')
   readonly flag = this.child('flag')
@@ -28,7 +29,7 @@ class HintRow extends Row<Tisheng> {
   }
 }
 
-/** The list of what the player could raise now; a tap leads there. */
+/** The list of systems in which the player can improve something now. A tap on a line leads there. */
 export default class TishengListComp extends ComponentBase {
   static override readonly className: string = 'TishengListComp'
 
@@ -38,7 +39,7 @@ export default class TishengListComp extends ComponentBase {
   })
   readonly listCom = this.list('listCom', HintRow)
   listData: Tisheng[] = []
-  /** A command waits until the player is out of this map. */
+  /** Whether a command waits until the player has left this map. */
   inFBMap = false
   curCMD: Command | null = null
   readonly #events = EventProxy.create(this.node)
@@ -63,13 +64,13 @@ export default class TishengListComp extends ComponentBase {
     this.listData = hints.filter(({ id }) => id !== FIRST_RECHARGE).sort((a, b) => a.index - b.index)
     this.firstrechargebubble.node.active = this.listData.length < hints.length
     this.listCom.data = this.listData
-    // the last one was done in another way
+    // the last hint was dealt with in another way
     if (!hints.length) this.node.active = false
   }
 
   #choose({ cmd }: Tisheng): void {
     this.listCom.selectedId = -1
-    if (refuseAbroad()) return
+    if (refuseOnCrossServerMap()) return
     const map = cmd.includes('flynpc') ? DataManager.getData('NpcCfg', String(cmd[1]))?.mapId : undefined
     if (map === undefined || map === GameAPI.curMapId) CmdUtils.doCmd(cmd)
     else
@@ -79,7 +80,7 @@ export default class TishengListComp extends ComponentBase {
     this.node.active = false
   }
 
-  /** Where one can't fly, one first has to go out. */
+  /** Leaves a map that allows no transfer, and carries out the command after that. */
   #leave(cmd: Command): void {
     const map = MapManager.getInstance()
     if (!map.canFlyOut()) {

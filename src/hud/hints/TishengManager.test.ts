@@ -9,22 +9,29 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { TishengManager } from './TishengManager'
 
 const hints = () => [...TishengManager.instance.tishengMap.values()].map(({ id, cmd }) => [id, cmd])
-const told = vi.fn()
+const listener = vi.fn()
 const { showTisheng, showHunhuanUpgrade, removeTisheng } = TishengManager
 
 beforeEach(() => {
   GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
-  const row = (id: string, more = {}) => ({ id, name: id, cmd: ['goto', id], minLv: 10, maxLv: 30, ...more })
+  const row = (id: string, columns = {}) => ({
+    id,
+    name: id,
+    cmd: ['goto', id],
+    minLv: 10,
+    maxLv: 30,
+    ...columns,
+  })
   const rows = [row('so_a', { index: 3 }), row('so_ronglu'), row('so_new', { cmd: ['open', 'PANEL'] })]
   DataManager.setTable(
     'TiShengCfg',
     rows.map(each => [each.id, each]),
   )
   TishengManager.instance.init()
-  told.mockClear()
+  listener.mockClear()
 })
 
-test('a hint comes within its levels, takes the newest command and stays until it is taken away', () => {
+test('a hint is only added at its levels, takes the newest command, and stays until it is removed', () => {
   showTisheng('so_a', true, ['open', 'BagPanel', 2])
   expect(hints()).toEqual([['so_a', ['open', 'BagPanel', 2]]])
   showTisheng('so_a', true)
@@ -36,26 +43,26 @@ test('a hint comes within its levels, takes the newest command and stays until i
   expect(hints()).toEqual([])
 })
 
-test('nothing leads to a window that is still to be built, or to what no table knows', () => {
+test('a hint without a row, or for a window that doesn’t exist, is ignored', () => {
   showTisheng('so_new', true)
   showTisheng('so_nothing', true)
   expect(hints()).toEqual([])
 })
 
-test('each change is told; taking away what is not there is none', () => {
-  const end = EventUtils.instance.on(EventType.TISHENG_LIST_CHANGE, told)
+test('each change of the list is reported, but not the removal of a missing hint', () => {
+  const end = EventUtils.instance.on(EventType.TISHENG_LIST_CHANGE, listener)
   showHunhuanUpgrade(false)
   removeTisheng('so_a')
-  expect(told).not.toHaveBeenCalled()
+  expect(listener).not.toHaveBeenCalled()
   showHunhuanUpgrade(true)
   showHunhuanUpgrade(false)
   showTisheng('so_ronglu', true)
   removeTisheng('so_ronglu')
-  expect(told).toHaveBeenCalledTimes(4)
+  expect(listener).toHaveBeenCalledTimes(4)
   end()
 })
 
-test('the furnace offers the first thing worth making that can be made', () => {
+test('the furnace hints at the first useful item that can be made', () => {
   DataManager.setTable(
     'ComposeCfg',
     [{ id: '1' }, { id: '2', isPromote: 1 }, { id: '3', isPromote: 1 }].map(row => [row.id, row]),

@@ -8,23 +8,23 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { isBuilt } from '../systems/systemButtons'
 import type { ComposeHintRow } from '../tables'
 
-/** One thing that the player could raise now. */
+/** A hint about something that the player can improve now. */
 export interface Tisheng {
   id: string
   title: string
-  /** What a tap on it does. */
+  /** The command for a tap on the hint. */
   cmd: Command
   index: number
-  /** Its badge: 1, 2, or 0 for none. */
+  /** The badge of the hint: 1, 2, or 0 for none. */
   flag: number
   type?: number
 }
 
 const HUNHUAN = 'hunhuanUpgrade'
-/** In the furnace, pieces of dragon gear have a page of their own. */
+/** The type of dragon gear, which has a page of its own in the furnace. */
 const DRAGON = 21
 
-/** What the player could raise now. Red-dot rules report it here, too. */
+/** The hints about what the player can improve now. The rules of red dots also report them here. */
 export class TishengManager {
   static readonly instance = new TishengManager()
 
@@ -41,7 +41,7 @@ export class TishengManager {
     TishengManager.instance.tishengMap.set(hint.id, hint)
   }
 
-  /** Outside the levels for which a hint is meant it doesn't come, but one that is there stays. */
+  /** Adds or removes a hint. A new one is only added at the levels for which it is meant; an existing one stays. */
   static showTisheng(sysId: string, show: boolean, cmd: Command | null = null): void {
     const row = DataManager.getData('TiShengCfg', sysId)
     if (!show) TishengManager.instance.tishengMap.delete(sysId)
@@ -77,19 +77,20 @@ export class TishengManager {
     return row !== undefined && row.minLv <= level && level <= row.maxLv
   }
 
-  // ---- the furnace: the first thing worth making that can be made, as its own rules say ----
+  // ---- the furnace: hints about the first useful thing that can be made ----
 
   static checkComposeTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
-    if (SysOpenManager.instance.isOpenById('so_ronglu')) offer('so_ronglu', 0, isPossible)
+    if (SysOpenManager.instance.isOpenById('so_ronglu')) updateHint('so_ronglu', 0, isPossible)
   }
   static checkDaZaoTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (['so_ronglu', 'so_molongdazao'].every(id => SysOpenManager.instance.isOpenById(id)))
-      offer('so_dazao', 3, row => row.type === DRAGON && isPossible(row))
+      updateHint('so_dazao', 3, row => row.type === DRAGON && isPossible(row))
   }
 }
 
-function offer(hint: string, tab: number, isMeant: (row: ComposeHintRow) => boolean): void {
-  const found = rows('ComposeCfg').find(row => row.isPromote && isMeant(row))
-  const cmd = ['open', 'ComposePanel', `tab=${tab}&itemId=${found?.id}`]
-  TishengManager.showTisheng(hint, found !== undefined, cmd)
+/** Sets the hint about a page of the furnace, with a command that opens it at the item. */
+function updateHint(hint: string, tab: number, isMeant: (row: ComposeHintRow) => boolean): void {
+  const recipe = rows('ComposeCfg').find(row => row.isPromote && isMeant(row))
+  const cmd = ['open', 'ComposePanel', `tab=${tab}&itemId=${recipe?.id}`]
+  TishengManager.showTisheng(hint, recipe !== undefined, cmd)
 }

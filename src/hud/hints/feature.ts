@@ -1,4 +1,4 @@
-// What the player could raise now, as a list to choose from.
+// Hints about what the player can improve now, as a list.
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { tishengManager } from '../../needs/tishengManager'

@@ -15,14 +15,15 @@ import StatusListTips from './mobile/StatusListTipsUI'
 useHud()
 
 const DAY = 86_400_000
-/** A state that ends in `left` ms. */
-function state(id: string, left: number, more: Partial<BuffRecord> = {}, shown = true): BuffRecord {
+/** A state of the player that ends in `left` ms. */
+function state(id: string, left: number, fields: Partial<BuffRecord> = {}, shown = true): BuffRecord {
   const now = ServerTimeUtils.clientTime
   const model = { id, ...(shown && { needShow: 1 as const }) }
   const times = { lastTime: left, addTime: now, buffEnd: now + left, lock: 0, lockEnd: 0 }
-  return { uuid: id, model, count: 1, counter: 0, ...times, ...more }
+  return { uuid: id, model, count: 1, counter: 0, ...times, ...fields }
 }
-function have(...states: BuffRecord[]): void {
+/** Gives the player these states. */
+function setStates(...states: BuffRecord[]): void {
   Object.assign(GameAPI.self ?? {}, { buffData: new Map(states.map(each => [each.uuid, each])) })
   bus.emit(EventType.UPDATE_BUFF, 'me')
 }
@@ -31,13 +32,13 @@ const texts = (node: Node, selector: string) =>
     el.checkVisibility() ? el.textContent : '',
   )
 
-test('the list of states tells what they do and for how long', async () => {
+test('the window of states shows their effects and remaining times, and closes when it is empty', async () => {
   DataManager.setTable('BuffWordsCfg', [['shield', { id: 'shield', name: '魔法盾', desc2: '减少伤害' }]])
   const node = await open('mainui/mobile/StatusListTipsUI')
   node.getComponent(StatusListTips)?.refresh()
   expect(part(node, 'txt_tips').active).toBe(true)
   const lock = { lock: 90_000, lockEnd: ServerTimeUtils.clientTime + 90_000 }
-  have(
+  setStates(
     state('shield', 5000),
     state('secret', 5000, {}, false),
     state('forever', 400 * DAY),
@@ -52,16 +53,16 @@ test('the list of states tells what they do and for how long', async () => {
   expect(texts(node, '[data-node="txt_time"]')[0]).toBe('')
   bus.emit(EventType.UPDATE_BUFF, 'somebody')
 
-  // what is empty doesn't stay in the way
+  // an empty window closes after a moment
   const close = vi.spyOn(StatusListTips.prototype, 'closeSelf').mockImplementation(() => {})
-  have()
+  setStates()
   pass(2)
   expect(close).not.toHaveBeenCalled()
   pass(2)
   expect(close).toHaveBeenCalledOnce()
 })
 
-test('a touch beside the list of states closes it, and one on its button leaves that to the button', async () => {
+test('a touch outside of the window of states closes it, except on the button that opened it', async () => {
   const button = part(await open('mainui/mobile/Wealth'), 'btn_status')
   const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.StatusListTips)
   const touch = (on: Node) => bus.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, on, 0, 0))
@@ -73,7 +74,7 @@ test('a touch beside the list of states closes it, and one on its button leaves 
   expect(isOpen()).toBe(false)
 })
 
-test('the log keeps five lines, and goes when nobody looks at it', async () => {
+test('the log keeps five lines, fades after a while, and reappears under the mouse', async () => {
   const node = await open('mainui/MainRightBottomUI')
   const box = part(node, 'msgContent')
   const lines = () =>
@@ -84,7 +85,8 @@ test('the log keeps five lines, and goes when nobody looks at it', async () => {
   for (const line of ['a', 'b', 'c', 'd', 'e', 'f']) bus.emit(EventType.MAIN_FLOAT_TEXT, line)
   expect(lines()).toEqual(['b', 'c', 'd', 'e', 'f'])
   pass(4.9)
-  expect([box.active, box.opacity]).toEqual([true, 255])
+  expect(box.active).toBe(true)
+  expect(box.opacity).toBe(255)
   pass(0.8)
   expect(box.active).toBe(false)
 

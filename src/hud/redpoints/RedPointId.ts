@@ -1,4 +1,4 @@
-/** What a red dot can stand for. Windows name their dots by these ids, so a number never changes. */
+/** The red dots. Windows name them by these ids, so the numbers must not change. */
 export enum RedPointId {
   Default = 0,
   qianghua = 1,

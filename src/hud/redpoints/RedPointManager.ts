@@ -17,6 +17,7 @@ import type { RedDot } from './RedDot'
 import { RedPointId } from './RedPointId'
 import { systemDots } from './systemDots'
 
+/** The kinds of coins that `RedDot.money` stands for. */
 const coins = [
   ATT.attr_money,
   ATT.attr_bind_money,
@@ -25,10 +26,10 @@ const coins = [
   ATT.attr_honour,
 ] as const
 
-/** Asks the features for their red dots when something has changed that decides about them, and tells the answers. */
+/** Checks the red dots of all features after changes that matter to them, and reports the results. */
 export class RedPointManager extends SingleClass {
   readonly redMap = new Map<RedPointId, RedDot>()
-  /** The items that a dot watches. */
+  /** The items that matter to a dot. */
   readonly #items = new Map<RedPointId, ReadonlySet<string>>()
   readonly #events = EventProxy.create()
   readonly #money = new Debounce(
@@ -42,7 +43,7 @@ export class RedPointManager extends SingleClass {
     DataManager.getGlobalInt('clientRedPointItemChangeForceUpdateTimes'),
   )
 
-  /** Begins with the dots of all features that are here, and asks each once. */
+  /** Collects the dots of all loaded features, and checks each of them. */
   initData(): void {
     this.destory()
     for (const dots of features.parts('redDots'))
@@ -58,13 +59,13 @@ export class RedPointManager extends SingleClass {
         const dots = RedPointManager.dotsOf(system)
         this.checkAll((dot, id) => dots.includes(id) || dot.system === system)
       })
-    // what could be claimed yesterday may be gone
+    // yesterday's rewards may no longer be available
     this.#events.addEvent(EventType.DAY_UPDATE, () => this.checkAll())
     this.#events.addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) =>
       this.checkRedPointById(RedPointId.huodong, { mainId: id }),
     )
-    const heard = new Set([...this.redMap.values()].flatMap(dot => dot.events ?? []))
-    for (const event of heard)
+    const watchedEvents = new Set([...this.redMap.values()].flatMap(dot => dot.events ?? []))
+    for (const event of watchedEvents)
       this.#events.addEvent<keyof Events>(event, () => this.checkAll(dot => dot.events?.includes(event)))
     this.checkAll()
   }
@@ -82,7 +83,7 @@ export class RedPointManager extends SingleClass {
 
   // ---- asking ----
 
-  /** Nothing for a dot that no feature has. One that fails keeps its last answer. */
+  /** Checks a dot, if a feature has it. If the check fails, the last result remains. */
   checkRedPointById(id: RedPointId, of?: { mainId: string } | null): void {
     const dot = this.redMap.get(id)
     if (!dot) return
@@ -90,18 +91,18 @@ export class RedPointManager extends SingleClass {
       const isOpen = !dot.system || SysOpenManager.instance.isOpenById(dot.system)
       const change = { id, isShow: isOpen && dot.isDue(of?.mainId) }
       const hints = { ...(dot.hint && { [dot.hint]: () => true }), ...dot.hints }
-      for (const [hint, isThere] of Object.entries(hints))
-        TishengManager.showTisheng(hint, change.isShow && isThere())
+      for (const [hint, isUseful] of Object.entries(hints))
+        TishengManager.showTisheng(hint, change.isShow && isUseful())
       if (dot.isHintOnly) return
       EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
     } catch (error) {
       GameUtils.reportError(error)
     }
   }
-  /** Those that it means; all of them without it. */
-  checkAll(isMeant: (dot: RedDot, id: RedPointId) => boolean | undefined = () => true): void {
+  /** Checks the dots that `isMeant` accepts; all of them without it. */
+  checkAll(matches: (dot: RedDot, id: RedPointId) => boolean | undefined = () => true): void {
     for (const [id, dot] of this.redMap) {
-      if (!isMeant(dot, id)) continue
+      if (!matches(dot, id)) continue
       if (dot.activities) for (const mainId of dot.activities) this.checkRedPointById(id, { mainId })
       else this.checkRedPointById(id)
     }
@@ -111,7 +112,7 @@ export class RedPointManager extends SingleClass {
     if (coins.some(coin => coin in changes)) this.#money.change()
     this.checkAll(dot => dot.attributes?.some(att => att in changes))
   }
-  /** Without changes all items have come anew. */
+  /** Checks the dots after a change of items. Without `changes` all items have been loaded again. */
   dealItemChange(changes?: ItemChanges): void {
     this.#bag.change()
     const ids = Object.keys(changes ?? {})
@@ -121,20 +122,20 @@ export class RedPointManager extends SingleClass {
     })
   }
 
-  /** What the button of a system tells of. */
+  /** The dots on the button of a system. */
   static dotsOf(system: string): readonly RedPointId[] {
-    const own = features
+    const ownDots = features
       .parts('redDots')
       .flatMap(dots => Object.entries(dots))
       .flatMap(([name, dot]) =>
         dot?.system === system && !dot.isHintOnly ? [name as keyof typeof RedPointId] : [],
       )
-    return [...new Set([...own, ...(systemDots[system] ?? [])])].map(name => RedPointId[name])
+    return [...new Set([...ownDots, ...(systemDots[system] ?? [])])].map(name => RedPointId[name])
   }
 
   // ---- dots without a rule ----
 
-  /** For windows that decide about a dot themselves. It sits in the node's upper right corner unless told where. */
+  /** Shows or hides a dot that a window controls by itself. By default it is in the upper right corner of the node. */
   static showOrHideRed(node: Node, show: boolean, pos: { x: number; y: number } | null = null): void {
     GameUtils.attempt(() => {
       const dot = node.find(DOT) ?? (show ? addDot(node, pos) : null)

@@ -1,14 +1,15 @@
-// Many changes come at once: loot, purchases, rewards. What is asked anew for them is asked once.
+// Combines many changes at once, such as loot or purchases, into one check.
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 
 const NONE = -1
 
+/** Runs some work after several changes. */
 abstract class Burst {
   #timer = NONE
   #count = 0
 
-  /** Runs the work `seconds` after a change, or when `most` changes have gathered. */
+  /** Runs the work `seconds` after a change, or as soon as `most` changes have been counted. */
   constructor(
     readonly work: () => void,
     readonly seconds: number,
@@ -36,7 +37,7 @@ abstract class Burst {
   }
 }
 
-/** The first change opens a window of time, at whose end the work runs. */
+/** Runs the work at a fixed time after the first change. */
 export class Batch extends Burst {
   change(): void {
     if (!this.isPending) this.wait()
@@ -44,7 +45,7 @@ export class Batch extends Burst {
   }
 }
 
-/** After a quiet spell the work runs at once; what follows quickly waits until it is quiet again. */
+/** Runs the work at once if the last change was long ago; otherwise after the changes have stopped. */
 export class Debounce extends Burst {
   #last = Number.NEGATIVE_INFINITY
 

@@ -1,4 +1,4 @@
-// Red dots: each room says when its own are lit.
+// Red dots, which mark buttons with something to do. Each room defines its own.
 import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
 import { features } from '../../core/features'
@@ -25,12 +25,12 @@ export default feature({
     huodong: {
       isDue: activity => activity !== undefined && isActivityDue(activity),
       money: true,
-      // with a level some of them open
+      // some activities open at a certain level
       attributes: [ATT.net_level],
       activities: groupsWithButton,
     },
   },
-  // the dots of later rooms come with them
+  // the dots of later rooms are loaded with them
   ready: () => features.whenAll(() => RedPointManager.getInstance().initData()),
   ended: () => RedPointManager.destroyInstance(),
 })

@@ -11,7 +11,14 @@ let day: number
 let hours: number
 let status: Record<string, number>
 let running: string[]
-const row = (id: string, more = {}) => ({ id, hdId: 'huodong01', type: 1, showTime: 2, endTime: 24, ...more })
+const row = (id: string, columns = {}) => ({
+  id,
+  hdId: 'huodong01',
+  type: 1,
+  showTime: 2,
+  endTime: 24,
+  ...columns,
+})
 let rows: ReturnType<typeof row>[]
 
 beforeEach(() => {
@@ -35,33 +42,34 @@ beforeEach(() => {
   })
 })
 
-test('what was looked at stays dark for the day, for this run, or for good', () => {
+test('a dot that the player has looked at stays dark for the day, until the next start, or for good', () => {
   const due = () => ['so_longxingdayun', 'so_zanzhu', 'hd_sdkh'].map(id => getForceStatus(id))
   expect(due()).toEqual([true, true, true])
   for (const id of ['so_longxingdayun', 'so_zanzhu', 'hd_sdkh', 'so_unknown']) updateForceRedStatus(id)
   expect(due()).toEqual([false, false, false])
   day = 3
   expect(due()).toEqual([true, false, false])
-  // another character has seen nothing
+  // another character hasn't looked at anything yet
   vi.spyOn(GameAPI, 'selfId', 'get').mockReturnValue('other')
   expect(due()).toEqual([true, false, true])
-  expect([getForceStatus('so_unknown'), getForceStatus('so_unknown', 'hd_sdkh')]).toEqual([false, true])
+  expect(getForceStatus('so_unknown')).toBe(false)
+  expect(getForceStatus('so_unknown', 'hd_sdkh')).toBe(true)
 })
 
-test('the button of a group is lit while one of its tabs is new or has something to claim', () => {
+test('the button of a group is lit while one of its tabs is new or has a reward', () => {
   const isLit = () => getForceStatus('so_kfhuodong')
   expect(isLit()).toBe(true)
   updateForceRedStatus('huodong01', 'kf_a')
   expect(isLit()).toBe(false)
   status = { kf_a: 1 }
   expect(isLit()).toBe(true)
-  // after its hours it doesn't count, nor before the rules let the player in
+  // an activity doesn't count after its end, or while its rules don't admit the player
   hours = 48
   expect(isLit()).toBe(false)
   hours = 47
   running = []
   expect(isLit()).toBe(false)
-  // one without hours always does, and a pass only while it runs
+  // activities without fixed hours always count, but a battle pass only while it runs
   running = ['kf_long', 'kf_zhanling']
   rows = [row('kf_zhanling')]
   expect(isLit()).toBe(false)
@@ -70,7 +78,7 @@ test('the button of a group is lit while one of its tabs is new or has something
   expect(isLit()).toBe(true)
 })
 
-test('an activity that runs for higher levels only lights no button', () => {
+test('an activity for higher levels doesn’t light the button of its group', () => {
   rows = [row('kf_a'), row('kf_high')]
   fillNow(activeManager, { operationActivitys: () => rows.map(({ id }) => ({ activityId: id })) })
   updateForceRedStatus('huodong01', 'kf_a')
@@ -79,17 +87,19 @@ test('an activity that runs for higher levels only lights no button', () => {
   expect(getForceStatus('so_kfhuodong')).toBe(true)
 })
 
-test('an activity is due when it can be claimed or is new, and never when it is over', () => {
-  expect([isActivityDue('kf_a'), isActivityDue('kf_other')]).toEqual([true, false])
+test('an activity is lit while it has a reward or is new, and never after its end', () => {
+  expect(isActivityDue('kf_a')).toBe(true)
+  expect(isActivityDue('kf_other')).toBe(false)
   updateForceRedStatus('huodong01', 'kf_a')
   expect(isActivityDue('kf_a')).toBe(false)
   status = { kf_a: 1, sczz: 1 }
-  expect([isActivityDue('kf_a'), isActivityDue('sczz')]).toEqual([true, false])
+  expect(isActivityDue('kf_a')).toBe(true)
+  expect(isActivityDue('sczz')).toBe(false)
   running = []
   expect(isActivityDue('kf_a')).toBe(false)
 })
 
-test('a group is lit by what its coins can buy', () => {
+test('a group is lit by an offer that the player can afford', () => {
   updateForceRedStatus('huodong02')
   rows = []
   expect(isActivityDue('huodong02')).toBe(false)

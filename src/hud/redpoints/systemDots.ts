@@ -1,8 +1,8 @@
 import type { RedPointId } from './RedPointId'
 
 /**
- * Which dots a system's button tells of besides those that name it as their `system`: what lies behind a button to several
- * things, and what is lit before anything of it is open.
+ * Dots that a system's button shows in addition to those that name it as their `system`: those of several things behind
+ * one button, and those that may be lit before the system opens.
  */
 export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPointId)[]>> = {
   so_huodongdating: ['miji', 'huoyuedu', 'guaji'],

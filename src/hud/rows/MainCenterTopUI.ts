@@ -4,12 +4,12 @@ import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
 import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
-/** Rows that belong to the bars at the edge. */
-const ELSEWHERE = [0, 3]
-/** With more than these, two shared lines have only room for smaller buttons. */
-const ROOMY = 20
+/** Rows of buttons that belong to the bars at the edge of the screen. */
+const EDGE_ROWS = [0, 3]
+/** The most buttons of the usual size that fit on two shared lines. */
+const MOST_LARGE = 20
 
-/** The desktop's two rows of activities, and beside them the hunt for bosses. */
+/** The desktop's two rows of activities, with the button for boss hunts next to them. */
 export default class MainCenterTop extends TopRows {
   readonly btnbox_0 = this.child('btnbox_0')
   readonly btnbox_1 = this.child('btnbox_1')
@@ -19,7 +19,7 @@ export default class MainCenterTop extends TopRows {
   protected override readonly rows = new ActivityButtons(
     this.node,
     ({ aid, rowId = 0 }) => {
-      if (aid !== 0 || ELSEWHERE.includes(rowId)) return undefined
+      if (aid !== 0 || EDGE_ROWS.includes(rowId)) return undefined
       return rowId === 1 ? this.btnbox_0 : this.btnbox_1
     },
     new Map([[BOSS, this.jzbossBtn.node]]),
@@ -30,17 +30,19 @@ export default class MainCenterTop extends TopRows {
     const { tips } = SysOpenManager.getSystemById(BOSS) ?? {}
     if (tips) this.part('jzbossBtn', TipsComp).setData(tips)
   }
-  /** What stands at the edge tells of itself. */
+  /** Buttons at the edge are announced there. */
   protected override announce(row: SysOpenRow): void {
-    if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
+    if (row.aid !== 0 || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
   }
-  /** Folded rows are unfolded on the next map. */
+  /** Whether the rows are unfolded on a new map: always. */
   protected override readonly isOpenHere = true
-  /** On most screens both rows share their lines. What lies below makes room by these marks. */
+  /**
+   * Marks how many buttons there are. On most screens both rows share their lines, and parts below make room for them.
+   */
   protected override arrange(): void {
     const count = this.btnbox_0.children.length + this.btnbox_1.children.length
     this.mark('long', count >= LONG)
-    this.mark('crowded', count > ROOMY)
+    this.mark('crowded', count > MOST_LARGE)
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded

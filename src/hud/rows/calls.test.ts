@@ -3,11 +3,11 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { player } from '../../core/tables.fixture'
 import { activeManager } from '../../needs/activeManager'
 import UIManager from '../../ui/panels/UIManager'
-import { callTo, hasSeenCall } from './calls'
+import { inviteTo, storeInvitation } from './calls'
 
 afterEach(() => void vi.restoreAllMocks())
 
-test('whoever has seen the card of an event is called again when it is held the next time, not as the game loads anew', () => {
+test('a player who has seen the invitation to an event is only invited again when it is held the next time', () => {
   player({})
   let now = 1000
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
@@ -17,14 +17,14 @@ test('whoever has seen the card of an event is called again when it is held the 
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   const called = () => {
     offers.length = 0
-    for (const event of ['siege', 'tree']) callTo(event, () => true)
+    for (const event of ['siege', 'tree']) inviteTo(event, () => true)
     return offers
   }
-  // nobody has seen it yet
+  // the player hasn't seen an invitation yet
   expect([...called(), ...called()]).toEqual(['siege', 'tree', 'siege', 'tree'])
-  hasSeenCall('siege')
+  storeInvitation('siege')
   expect(called()).toEqual(['tree'])
-  hasSeenCall('tree')
+  storeInvitation('tree')
   expect(called()).toEqual([])
   now += 500
   expect(called()).toEqual(['siege', 'tree'])

@@ -1,28 +1,28 @@
-// Events call players by a card that opens by itself.
+// Invitations to events: cards that open by themselves.
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
-/** The events whose card the player has seen, by the time of their end. */
-const SEEN = 'calledTo'
-const seen = () => UserConfigManager.getConfigVal<Readonly<Record<string, number>>>(SEEN, {})
+/** The setting with the events to which the player has been invited, and the times of their end. */
+const SETTING = 'calledTo'
+const seenInvitations = () => UserConfigManager.getConfigVal<Readonly<Record<string, number>>>(SETTING, {})
 const isOver = (end: number): boolean => end <= ServerTimeUtils.svrCurTime
 
-/** As soon as the player has eyes for it, while the event has something for him. Once each time that it is held is enough. */
-export function callTo(event: string, isFor: () => boolean): void {
-  if (isOver(seen()[event] ?? 0))
-    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews: isFor })
+/** Invites the player to an event as soon as no other window is open, if it still concerns him. Once per event. */
+export function inviteTo(event: string, isUseful: () => boolean): void {
+  if (isOver(seenInvitations()[event] ?? 0))
+    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews: isUseful })
 }
 
-/** The game may load anew while the event goes on. */
-export function hasSeenCall(event: string): void {
+/** Stores that the player has seen an invitation, since the page may be loaded again during the event. */
+export function storeInvitation(event: string): void {
   const left = activeManager.getActiveLeftTime(event)
   if (left <= 0) return
-  const others = Object.entries(seen()).filter(([, end]) => !isOver(end))
-  UserConfigManager.setConfig(SEEN, {
-    ...Object.fromEntries(others),
+  const stillRunning = Object.entries(seenInvitations()).filter(([, end]) => !isOver(end))
+  UserConfigManager.setConfig(SETTING, {
+    ...Object.fromEntries(stillRunning),
     [event]: ServerTimeUtils.svrCurTime + left,
   })
 }

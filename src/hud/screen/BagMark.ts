@@ -12,12 +12,12 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 
-/** Free cells with which the bag counts as full, where the tables don't say. */
+/** The number of free slots at which the bag counts as full, if the tables don't say it. */
 const FULL = 5
-/** How often the window of red packets offers itself to a character. */
+/** How often the window of red packets is offered to a character. */
 const OFFERS = 2
 
-/** Tells beside the bag's button that the bag is full. */
+/** The sign next to the bag's button that the bag is full. */
 export class BagMark extends ComponentBase {
   static override readonly className: string = 'BagMark'
 
@@ -49,7 +49,7 @@ export class BagMark extends ComponentBase {
     this.#offerRedPackets(changes !== undefined)
   }
 
-  /** By the time that the player has eyes for the window he may have worn what it was offered for. */
+  /** Withdraws the offer of red packets if the player has meanwhile put on the equipment for which it was made. */
   #takeBackRedPackets(): void {
     const { instance: ui } = UIManager
     if (!ui?.isOffered(PANEL_ID.HBRecyclePanel) || ui.isOpened(PANEL_ID.HBRecyclePanel)) return

@@ -7,10 +7,11 @@ import { battleManager } from '../../needs/battleManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
-const ONE_AGAINST_ONE = 'm26011'
-const TEN_AGAINST_TEN = 'm27011'
+/** The arenas that show a score or a countdown. */
+const ONE_V_ONE_MAP = 'm26011'
+const TEN_V_TEN_MAP = 'm27011'
 
-/** On the small map of the arenas that keep a score: the score of both sides, and how long the fight lasts. */
+/** The score of both sides in an arena, and the time that is left. It is shown on the small map. */
 export default class BattleScore extends ComponentBase {
   static override readonly className: string = 'BattleScore'
 
@@ -32,14 +33,16 @@ export default class BattleScore extends ComponentBase {
 
   onMapEnter(): void {
     const map = GameAPI.curMapId
-    this.scoreNode.active = map === ONE_AGAINST_ONE || map === TEN_AGAINST_TEN
-    this.battle_score_di.active = map === TEN_AGAINST_TEN
+    this.scoreNode.active = map === ONE_V_ONE_MAP || map === TEN_V_TEN_MAP
+    this.battle_score_di.active = map === TEN_V_TEN_MAP
     this.timer.stop()
     this.#end = 0
     if (this.scoreNode.active) this.#draw()
   }
 
-  /** The end may be told only after the entry, and a new one after that of the last fight. */
+  /**
+   * Updates score and countdown. The time of the end may arrive after the player, and replaces that of the last fight.
+   */
   #draw(): void {
     const fight = battleManager.mapRankData()
     if (!fight) return

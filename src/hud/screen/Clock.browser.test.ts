@@ -13,7 +13,7 @@ test.each([
   ["everybody on the developers' files", 0, true, false, ['GmPanel']],
   ['a player of a debug edition', 0, false, true, []],
   ['a game master of a debug edition', 1, false, true, ['GmPanel', 'TestDestroyPanel']],
-])('behind the clock %s finds the tools that it may use', async (_, gm, isTestRoot, isDebugPlat, tools) => {
+])('the clock opens the right tools for %s', async (_, gm, isTestRoot, isDebugPlat, tools) => {
   GameAPI.me.gm = gm
   vi.spyOn(PfManger, 'isTestRoot', 'get').mockReturnValue(isTestRoot)
   vi.spyOn(PfManger, 'isDebugPlat', 'get').mockReturnValue(isDebugPlat)

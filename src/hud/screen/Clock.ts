@@ -7,15 +7,16 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 
-/** Game masters of this level have no console. */
+/** The level of game masters who have no console. */
 const WITHOUT_CONSOLE = 7
 
+/** Whether the player may open the console of game masters. */
 export function mayUseConsole(): boolean {
   const { gm } = GameAPI.me
   return (gm > 0 && gm !== WITHOUT_CONSOLE) || PfManger.isTestRoot
 }
 
-/** The server's time and the delay of the connection. Behind them are the tools of game masters and developers. */
+/** The server's time and the connection's delay. A click opens the tools of game masters and developers. */
 export default class Clock extends ComponentBase {
   static override readonly className: string = 'Clock'
 
@@ -28,16 +29,16 @@ export default class Clock extends ComponentBase {
       if (mayUseConsole()) UIManager.instance?.showOrHidePanel(PANEL_ID.GmPanel)
     })
     this.click('txt_ping', () => {
-      // the edition of one's own machine is one for developers, but most who play it are none
+      // on a local server everybody has the developers' edition, but most players aren't developers
       if (PfManger.isDebugPlat && mayUseConsole())
         UIManager.instance?.showOrHidePanel(PANEL_ID.TestDestroyPanel)
     })
-    const timer = TimeManager.doLoop(() => this.#tell(), 1)
+    const timer = TimeManager.doLoop(() => this.#update(), 1)
     this.own(() => TimeManager.clearTimer(timer))
-    this.#tell()
+    this.#update()
   }
 
-  #tell(): void {
+  #update(): void {
     this.txt_time.text = DateUtils.formatTime2Date(ServerTimeUtils.getSvrTime(), DateDisplay.DISPLAY_7)
     this.txt_ping.text = `${ServerTimeUtils.pingTime}ms`
   }

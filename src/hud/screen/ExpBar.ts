@@ -7,7 +7,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 
-/** How far it is to the next level. */
+/** The bar with the progress to the next level. */
 export default class ExpBar extends ComponentBase {
   static override readonly className: string = 'ExpBar'
 
@@ -24,7 +24,7 @@ export default class ExpBar extends ComponentBase {
     this.refresh()
   }
 
-  /** The last level has no next one: the bar is full. */
+  /** Updates the bar. At the last level it is full. */
   refresh(): void {
     const needed = DataManager.getData('LevelCfg', GameAPI.me.level + 1)?.exp
     const share = needed ? GameAPI.numberOf(ATT.attr_exp) / needed : 1

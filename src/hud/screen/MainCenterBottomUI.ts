@@ -13,8 +13,8 @@ import { hasWindow } from '../../ui/panels/windows'
 import { MapScene } from '../../world/map/MapScene'
 import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
-import { nameByTip } from './buttonTips'
+import { isFightingHere, onLifeOrDeath, toggleAutoFight } from './AutoBox'
+import { addNameTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 import { cheer, mayCheer } from './cheering'
 import { MenuButtons } from './MenuButtons'
@@ -23,37 +23,38 @@ import { fillItemKeys, showSlots, takeItem, takeSkill } from './quickCells'
 
 declare module '../../core/events' {
   interface Events {
-    /** Only these skills can be cast for now; without any all can again. */
+    /** Limits the skills that can be used to these; without any, all can be used again. */
     SKILL_LOCKBYVALUE: [skills?: readonly Pick<SkillRecord, 'id'>[]]
   }
 }
 
-/** The part of the picture's lower edge that the bar covers: figures there at the end of a map shine through. */
-const COVERED = { width: 1000, height: 150 }
+/** The area at the lower edge of the screen that the bar covers. Figures behind it shine through. */
+const COVERED_AREA = { width: 1000, height: 150 }
 const [CLEAR, FAINT] = [255, 110]
 
+/** The number of quick slots, and of those that are meant for skills. */
 const CELLS = 12
 const SKILLS = 6
-/** From here on the phone has no buttons for skills, and shows its items elsewhere. */
+/** The first slot for items on this bar; the phone shows its items in other slots. */
 const ITEMS = 9
 const HANG_UP_KEY = 'Z'
-/** Free cells with which the bag is about to be full. */
+/** Free slots at which the bag counts as almost full. */
 const FEW_FREE = 5
 
-/** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */
-const fixed: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
+/** Buttons with a fixed place next to the quick slots: the panel that they open, and the system that must be open. */
+const fixedButtons: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
   btn_set: [PANEL_ID.SettingsPanel, 'so_shezhi', 0],
 }
 
-/** The bar at the bottom of the desktop: health, quick slots, automatic fighting, features with their keys. */
+/** The bar at the bottom of the desktop: health, quick slots, automatic fighting, and the buttons of systems. */
 export default class MainCenterBottom extends UIBase {
   static override readonly className: string = 'MainCenterBottom'
 
   readonly btn_guaji = this.button('btn_guaji', toggleAutoFight)
   readonly autoFightEffect = this.child('btn_guaji/autoFightEffect')
-  /** The list of targets opens in here, once it stands in it. */
+  /** The place for the list of targets, which is added by a later room. */
   readonly targetListNode = this.child('targetListNode')
   readonly btn_attack = this.button('btn_attack', () => {
     this.targetListNode.active = !this.targetListNode.active
@@ -65,11 +66,11 @@ export default class MainCenterBottom extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    for (const [name, [panel, system, tab]] of Object.entries(fixed))
-      nameByTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, system)
-    nameByTip(this.btn_attack.node)
-    nameByTip(this.btn_tisheng.node)
-    nameByTip(this.btn_guaji.node, '', HANG_UP_KEY)
+    for (const [name, [panel, system, tab]] of Object.entries(fixedButtons))
+      addNameTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, system)
+    addNameTip(this.btn_attack.node)
+    addNameTip(this.btn_tisheng.node)
+    addNameTip(this.btn_guaji.node, '', HANG_UP_KEY)
     this.click('bagFull', recycle)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.KEY_DOWN, code => {
@@ -92,22 +93,24 @@ export default class MainCenterBottom extends UIBase {
     this.onItemChange()
   }
 
+  /** Makes the bar transparent while the player is behind it. */
   override update(): void {
     const { self } = GameAPI
     const { instance: scene } = MapScene
     if (!self || !scene) return
     const { x, y } = scene.getCameraPos()
     const edge = y - (scene.sceneCamera?.orthoHeight ?? 0)
-    const isBehind = self.node.y < edge + COVERED.height && Math.abs(self.node.x - x) < COVERED.width / 2
+    const isBehind =
+      self.node.y < edge + COVERED_AREA.height && Math.abs(self.node.x - x) < COVERED_AREA.width / 2
     this.node.opacity = isBehind ? FAINT : CLEAR
   }
 
   #showFight(): void {
-    this.autoFightEffect.active = fightsOn()
+    this.autoFightEffect.active = isFightingHere()
   }
 
   #showFixed(): void {
-    for (const [name, [panel, system]] of Object.entries(fixed))
+    for (const [name, [panel, system]] of Object.entries(fixedButtons))
       this.child(name).active = hasWindow(panel) && SysOpenManager.instance.isOpenById(system)
     this.btn_attack.node.active = this.targetListNode.children.length > 0
     this.btn_tisheng.node.active = mayUseConsole()
@@ -119,7 +122,7 @@ export default class MainCenterBottom extends UIBase {
     if (changes && ItemConst.QUICK_ITEM4 in changes) takeItem(this.node, ItemConst.QUICK_ITEM4, SKILLS, CELLS)
   }
 
-  /** The simplest of the skills that are left is the usual blow meanwhile. */
+  /** Limits the usable skills. In the meantime the one with the lowest id is the ordinary attack. */
   onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
     SkillControl.skillLock = skills.length > 0
     const ids = skills.map(({ id }) => Number(String(id).slice(0, -3)))
@@ -127,7 +130,7 @@ export default class MainCenterBottom extends UIBase {
   }
 }
 
-/** Until there is a window for it, one does it in the bag. */
+/** Opens the window for recycling or, if it doesn't exist yet, the bag. */
 function recycle(): void {
   if (hasWindow(PANEL_ID.RecyleView)) CmdUtils.openRecycleDlg()
   else UIManager.instance?.showPanel(PANEL_ID.BagPanel)

@@ -1,4 +1,4 @@
 import { UIBase } from '../../ui/panels/UIBase'
 
-/** A place that has nothing to show so far. */
+/** The lower left part of the desktop's screen, which is empty so far. */
 export default class MainLeftBottomUI extends UIBase {}

@@ -17,12 +17,12 @@ import { hasWindow } from '../../ui/panels/windows'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { shownBuffs } from '../logs/shownBuffs'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { nameByTip } from './buttonTips'
+import { addNameTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
-/** How many characters of its three numbers the line has room for. */
-const ROOM = 10
+/** The number of characters for which the line with attack and coins has space. */
+const MOST_CHARACTERS = 10
 const RED_PACKETS = 'so_hongbaohuishou1'
 
 class BuffRow extends Row<BuffRecord> {
@@ -32,7 +32,7 @@ class BuffRow extends Row<BuffRecord> {
   }
 }
 
-/** The player on the desktop: head, strength, purse, states, tasks and team. */
+/** The player's corner on the desktop: head, attack, coins, states, tasks and team. */
 export default class MainLeftTop2 extends UIBase {
   static override readonly className: string = 'MainLeftTop'
 
@@ -55,9 +55,9 @@ export default class MainLeftTop2 extends UIBase {
       ['zuanshi_icon', 'gold'],
     ])
       this.part(`topbox/${icon}`, TipsComp).setData({ content })
-    nameByTip(this.child('PkMode/btnPk'), '', 'H')
-    nameByTip(this.recharge_btn.node)
-    nameByTip(this.hbRecycleBtn.node)
+    addNameTip(this.child('PkMode/btnPk'), '', 'H')
+    addNameTip(this.recharge_btn.node)
+    addNameTip(this.hbRecycleBtn.node)
     this.recharge_btn.node.active = mayUseConsole()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, this.onAttrChange, this)
@@ -76,17 +76,17 @@ export default class MainLeftTop2 extends UIBase {
   }
   #showAttack(): void {
     this.zhandouli_label.text = GameUtils.getJobAttack()
-    this.#fit()
+    this.#shortenNumbers()
   }
   #showWealth(): void {
     this.money_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL))
     this.gold_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
-    this.#fit()
+    this.#shortenNumbers()
   }
-  /** Large numbers are shortened: the activities are beside them. */
-  #fit(): void {
+  /** Shortens large numbers, because buttons of activities are next to them. */
+  #shortenNumbers(): void {
     const numbers = [this.zhandouli_label, this.money_label, this.gold_label]
-    this.mark('rich', numbers.map(({ text }) => text).join('').length > ROOM)
+    this.mark('rich', numbers.map(({ text }) => text).join('').length > MOST_CHARACTERS)
   }
   #showRecycling(): void {
     this.hbRecycleBtn.node.active =

@@ -10,16 +10,16 @@ import type { SysOpenRow } from '../tables'
 
 const rowOf = (node: Node): number => node.getComponent(MenuBtn)?.dataSource?.rowId ?? 0
 
-/** The buttons of features beside the desktop's quick slots, and the keys that do the same. */
+/** The buttons of systems next to the desktop's quick slots, and the keys for them. */
 export class MenuButtons {
-  /** By the picture of the button. */
+  /** The buttons by the name of their picture. */
   readonly btnMap = new Map<string, MenuBtn>()
-  /** By the key. */
+  /** The systems by their key. */
   readonly shortKeyCmd = new Map<string, SysOpenRow>()
 
   constructor(
     owner: Node,
-    /** By the area that the rows name. */
+    /** The parents of the buttons, by the area in the system's row. */
     readonly boxes: Readonly<Record<number, Node>>,
   ) {
     const events = EventProxy.create(owner)
@@ -34,13 +34,13 @@ export class MenuButtons {
   #onKey(key: string): void {
     const row = this.shortKeyCmd.get(key)
     if (!row || !leadsSomewhere(row)) return
-    // each key is a button of its own
+    // each key gets a node of its own, so that keys don't wait for each other
     if (SysOpenManager.instance.isOpenById(row.id)) press.run(new Node(key), () => openSystem(row))
-    // whoever asks too early hears when it opens
+    // shows the player when the system will open
     else clickSystem(row)
   }
 
-  /** The button is made once, and stays. */
+  /** Adds the button of a system, unless it exists. */
   #show(row: SysOpenRow): void {
     const { id, aid = 0, btnId, rowId = 0 } = row
     const box = this.boxes[aid]

@@ -7,12 +7,12 @@ import type { Progress } from '../../engine/page/Progress'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { SelfData } from '../../world/player/SelfData'
 
-const number = (att: ATT): number => Math.max(0, GameAPI.numberOf(att))
+const positiveValueOf = (att: ATT): number => Math.max(0, GameAPI.numberOf(att))
 
-/** Blows, potions and the server change health and mana in many ways: this looks each frame, and draws what is new. */
+/** A bar for health or mana. These change in many ways, so the values are compared in each frame. */
 class Gauge {
-  #part = -1
-  #whole = -1
+  #value = -1
+  #maximum = -1
   constructor(
     readonly bar: Progress,
     readonly now: ATT,
@@ -20,19 +20,19 @@ class Gauge {
   ) {}
 
   update(): void {
-    const part = number(this.now)
-    const whole = number(this.most)
-    if (part === this.#part && whole === this.#whole) return
-    this.#part = part
-    this.#whole = whole
+    const part = positiveValueOf(this.now)
+    const whole = positiveValueOf(this.most)
+    if (part === this.#value && whole === this.#maximum) return
+    this.#value = part
+    this.#maximum = whole
     this.bar.show(part, whole)
   }
 }
 
-/** The desktop has room for it beside the name. */
+/** Level and rebirths, which the desktop shows in front of the name. */
 const rankOf = ({ level, zsLevel }: SelfData): string => `Lv.${level}${zsLevel > 0 ? `(${zsLevel}转)` : ''} `
 
-/** Who one is: job, name, level, health and mana. */
+/** The player's face, name, level, health and mana. */
 export default class PlayerHead extends ComponentBase {
   static override readonly className: string = 'PlayerHead'
 

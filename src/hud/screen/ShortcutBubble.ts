@@ -2,17 +2,17 @@ import { ShortcutBtnType } from '../../config/enums'
 import { tween } from '../../engine/tween'
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-/** Something that waits for the player: a mail, an application. */
+/** Something that waits for the player, such as a mail or an application. */
 export interface Shortcut {
   type: ShortcutBtnType
   cb?: (() => void) | undefined
   count?: number | undefined
-  /** A click doesn't take the bubble away. */
+  /** Whether the bubble remains after a click. */
   stays?: boolean | undefined
 }
 declare module '../../core/events' {
   interface Events {
-    /** 1 adds the bubble or updates its count, 0 takes it away. */
+    /** 1 adds the bubble or updates its number, 0 removes it. */
     SHORTCUT_UPDATE: [change: 0 | 1, shortcut: Shortcut]
   }
 }
@@ -31,7 +31,7 @@ const names: Record<ShortcutBtnType, string> = {
   [ShortcutBtnType.FamilyRedPackage]: '红包',
 }
 
-/** A bubble over the bottom bar, which stirs now and then until a player looks. */
+/** A bubble above the bottom bar, which shakes from time to time until the player clicks it. */
 export default class ShortcutBubble extends ComponentBase {
   static override readonly className: string = 'ShortcutBubble'
 
@@ -39,7 +39,7 @@ export default class ShortcutBubble extends ComponentBase {
   readonly txtName = this.label('label')
   readonly count = this.label('count')
 
-  /** The latest of its kind: a click does what that one says. */
+  /** The latest shortcut of this type, whose callback a click runs. */
   shortcut: Shortcut | undefined
 
   show(shortcut: Shortcut, icon = 'main_bell'): void {
@@ -51,7 +51,7 @@ export default class ShortcutBubble extends ComponentBase {
     this.count.text = count > 1 && !isRedPacket ? count : ''
   }
 
-  /** The tag is that of the main screen, with which it ends. */
+  /** Shakes the bubble again and again. `tag` is that of the main screen, whose end also ends the animation. */
   wiggle(tag: number): void {
     tween(this.node)
       .tag(tag)

@@ -1,5 +1,5 @@
 import { SelfControl } from '../../combat/auto/SelfControl'
-import { NEVER } from '../../combat/skills/targets'
+import { SKIPPED } from '../../combat/skills/targets'
 import { ATT } from '../../config/ATT'
 import { PK_RELATION } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -13,9 +13,10 @@ import { CritterManager } from '../../world/figures/CritterManager'
 
 type Kind = CritterType.MONSTER | CritterType.PLAYER
 
-/** Seconds that the ring round a button takes. */
+/** Seconds for which the ring around a button is visible. */
 const RING = 0.6
 
+/** The figures of a type that can be selected. */
 const candidates = (kind: Kind): Critter[] =>
   CritterManager.instance.getNearCritters(
     critter =>
@@ -28,23 +29,23 @@ const candidates = (kind: Kind): Critter[] =>
 const hasEnemy = (kind: Kind): boolean =>
   candidates(kind).some(c => c.getData().getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
 
-/** One after the other, the nearest first, before anybody comes again. */
+/** Selects the next figure of a type: the one that was selected least often, and among these the nearest. */
 export function selectCritter(kind: Kind): void {
   const { self } = GameAPI
   if (!self) return
   const { x, y } = self.getLogicPos()
   const distance = (c: Critter) => Math.hypot(c.logicX - x, c.logicY - y)
-  const times = (c: Critter) => c.getData().getNumber(ATT.net_selected_step)
+  const timesSelected = (c: Critter) => c.getData().getNumber(ATT.net_selected_step)
   const [next] = candidates(kind)
-    .filter(c => times(c) < NEVER)
-    .sort((a, b) => times(a) - times(b) || distance(a) - distance(b))
+    .filter(c => timesSelected(c) < SKIPPED)
+    .sort((a, b) => timesSelected(a) - timesSelected(b) || distance(a) - distance(b))
   if (!next) return
-  next.getData().setValue(ATT.net_selected_step, times(next) + 1)
+  next.getData().setValue(ATT.net_selected_step, timesSelected(next) + 1)
   SelfControl.getInstance().stopAutoMove()
   SelfControl.getInstance().choose(next)
 }
 
-/** A tap, or a swipe towards it, chooses the next monster on the left or the next player on the right. */
+/** Buttons that select the next monster (left) or the next player (right), by a tap or by a swipe in that direction. */
 export class TargetButtons extends ComponentBase {
   static override readonly className: string = 'TargetButtons'
 
@@ -54,16 +55,16 @@ export class TargetButtons extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    const hear = (kind: TouchKind, handler: (touch: Touch) => void, options?: { capture: boolean }) =>
+    const listen = (kind: TouchKind, handler: (touch: Touch) => void, options?: { capture: boolean }) =>
       this.own(onTouch(this.node, kind, handler, options))
-    hear('touch-start', () => {
+    listen('touch-start', () => {
       this.isMove = false
     })
-    hear('touch-move', touch => {
+    listen('touch-move', touch => {
       if (touch.moved) this.isMove = true
     })
-    hear('touch-end', touch => this.#end(touch), { capture: true })
-    hear('touch-cancel', touch => this.#end(touch))
+    listen('touch-end', touch => this.#end(touch), { capture: true })
+    listen('touch-cancel', touch => this.#end(touch))
     const tap = (kind: Kind) => () => this.isMove || this.#choose(kind)
     this.own(onTouch(this.btn_monster, 'click', tap(CritterType.MONSTER)))
     this.own(onTouch(this.btn_player, 'click', tap(CritterType.PLAYER)))
@@ -83,7 +84,7 @@ export class TargetButtons extends ComponentBase {
     selectCritter(kind)
   }
 
-  /** Nobody to fight is near. */
+  /** Shows a ring around the button, because no enemy is near. */
   #playRing(button: Node, other: Node): void {
     const [ring, otherRing] = [button.find('ring'), other.find('ring')]
     if (!ring || otherRing?.active) return

@@ -4,8 +4,8 @@ import { widget } from '../../engine/page/View'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
 
-/** Pointing at a picture button shows its name and its key. */
-export function nameByTip(node: Node, system = '', key = SysOpenManager.getOpenByDataId(system)?.key): void {
+/** Gives an icon button a tip with its name and key. */
+export function addNameTip(node: Node, system = '', key = SysOpenManager.getOpenByDataId(system)?.key): void {
   const name = elementOf(node).getAttribute('aria-label') ?? ''
   widget(node, TipsComp).setData(key ? `${name}（${key}）` : name)
 }

@@ -1,4 +1,4 @@
-// Players cheer each other on against the boss of the world.
+// Cheering in the fight against the world boss, which makes the players stronger for coins.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { POP_CHECK_CONST } from '../../config/enums'
@@ -9,8 +9,10 @@ import { PopManager } from '../../ui/questions/PopManager'
 
 const BOSS_MAP = 'm80701'
 
+/** Whether the player is on the map of the world boss. */
 export const mayCheer = (): boolean => GameAPI.curMapId === BOSS_MAP
 
+/** Asks the player, then lets him pay for more strength. */
 export function cheer(): void {
   const ask = () => NetAPI.sendMsg(ProtoId.C_170)
   const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`

@@ -9,33 +9,33 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
-import { bus, element, everything, fightOn, heroOn, open, pass, useHud } from '../hud.fixture'
+import { allSystems, bus, element, heroArea, open, pass, showTargetHead, useHud } from '../hud.fixture'
 
 // the built game has the phone's styles in the same file
 import './mobile/MainRightBottomUI.css'
 
 useHud()
 
-/** What must be seen and reached, whatever else there is. */
-const pieces = [
-  ...['button', '.bar', '.MiniMap', '.where', '.means', '.QuickCell', '.HealthGlobe', '.BuffComp', '.log'],
-  ...['.Clock > *', '[data-node="txtExp"]', '.ActivityBtn'],
-].join()
+/** The parts of the screen that must be visible and reachable. */
+const pieces = `
+  button, .bar, .MiniMap, .where, .means, .QuickCell, .HealthGlobe, .BuffComp, .log,
+  .Clock > *, [data-node="txtExp"], .ActivityBtn
+`
 
 const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visibilityProperty: true })
 const nameOf = (el: Element) =>
   `${el.closest('.prefab')?.className.split(' ')[0]} ${el.getAttribute('data-node') ?? el.className}`
 
-/** What the first levels bring into the rows at the top. */
-const first = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qirichengshen', 'so_xuanshangBOSS']
-const early = () => everything().filter(({ id, aid }) => aid !== 0 || first.includes(id))
+/** The systems whose buttons are in the top rows at the first levels. */
+const firstSystems = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qirichengshen', 'so_xuanshangBOSS']
+const early = () => allSystems().filter(({ id, aid }) => aid !== 0 || firstSystems.includes(id))
 
 test.each([
-  ['all features of the game', 1334, 750, everything, [70, 50]],
-  ['all features of the game', 1180, 820, everything, [70, 50]],
-  ['all features of the game', 1920, 1080, everything, [70, 50]],
+  ['all features of the game', 1334, 750, allSystems, [70, 50]],
+  ['all features of the game', 1180, 820, allSystems, [70, 50]],
+  ['all features of the game', 1920, 1080, allSystems, [70, 50]],
   ['the first activities', 1334, 750, early, [45, 45]],
-] as const)('with %s nothing covers anything at %i x %i', async (_name, width, height, features, least) => {
+] as const)('with %s no parts overlap at %i x %i', async (_name, width, height, features, least) => {
   const policy = stage.policy
   stage.policy = () => designSizeFor({ width, height }, false)
   stage.fit()
@@ -57,7 +57,7 @@ test.each([
   for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
   pass(0.1)
 
-  // above the desktop's other buttons on the right, whatever the phone's part of that name says
+  // the log's button is on the right, above the desktop's other buttons, whatever the phone's styles say
   const [screen, log] = [elementOf(node), element(node, 'MainRightBottomUI/btnLog')].map(el =>
     el.getBoundingClientRect(),
   )
@@ -65,26 +65,27 @@ test.each([
   expect(log.left).toBeGreaterThan(screen.left + screen.width / 2)
   expect(log.bottom).toBeLessThan(screen.bottom)
 
-  const hero = heroOn(node)
-  const inTown = troubles(node, { 'the player': hero }, least[0])
-  // in a fight the rows make room for the target's head
-  const target = fightOn(node)
-  const inFight = troubles(node, { 'the player': hero, target }, least[1])
+  const hero = heroArea(node)
+  const inTown = findOverlaps(node, { 'the player': hero }, least[0])
+  // during a fight the top rows make space for the target's head
+  const target = showTargetHead(node)
+  const inFight = findOverlaps(node, { 'the player': hero, target }, least[1])
   stage.policy = policy
   stage.fit()
-  expect([inTown, inFight]).toEqual([[], []])
+  expect(inTown).toEqual([])
+  expect(inFight).toEqual([])
 })
 
-/** What leaves the screen or covers something else; more than `least` pieces must be in sight. */
-function troubles(node: Node, others: Record<string, DOMRect>, least: number): string[] {
+/** The parts that leave the screen or cover others. More than `least` parts must be visible. */
+function findOverlaps(node: Node, extraBoxes: Record<string, DOMRect>, least: number): string[] {
   const screen = elementOf(node)
-  const found = [...screen.querySelectorAll(pieces)].filter(isSeen)
-  const all = found.filter(el => !found.some(outer => outer !== el && outer.contains(el)))
+  const visible = [...screen.querySelectorAll(pieces)].filter(isSeen)
+  const all = visible.filter(el => !visible.some(outer => outer !== el && outer.contains(el)))
   expect(all.length).toBeGreaterThan(least)
   const bounds = screen.getBoundingClientRect()
   const boxes = [
     ...all.map(el => ({ name: nameOf(el), box: el.getBoundingClientRect() })),
-    ...Object.entries(others).map(([name, box]) => ({ name, box })),
+    ...Object.entries(extraBoxes).map(([name, box]) => ({ name, box })),
   ]
   const outside = boxes.filter(
     ({ box }) =>

@@ -1,3 +1,4 @@
+// The icons of the main screen, by the names that the code uses.
 import { BLUE, GOLD, JADE, type Pictures, RED } from '../../ui/widgets/catalogue'
 import { lookOfThing } from '../../ui/widgets/things'
 

@@ -8,7 +8,7 @@ import type { SysOpenRow } from '../tables'
 import { SysOpenManager } from './SysOpenManager'
 import { clickSystem } from './systemButtons'
 
-/** The button of a feature on the desktop; grey until the feature opens. Pooled. */
+/** The button of a system on the desktop, which is grey until the system opens. Buttons are reused. */
 export default class MenuBtn extends ComponentBase {
   static override readonly className: string = 'MenuBtn'
 
@@ -30,7 +30,7 @@ export default class MenuBtn extends ComponentBase {
     this.name.text = row.name
     this.key.text = row.key ?? ''
     this.#show('_normal')
-    // its name and key stand on it
+    // the button itself shows its name and key, so only longer tips are needed
     if (row.tips) widget(this.node, TipsComp).setData(row.tips)
     this.redPoint.followSystem(row.id)
     this.updateStatus()

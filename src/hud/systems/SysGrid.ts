@@ -12,30 +12,30 @@ import SysBtn from './mobile/SysBtn'
 import { SysOpenManager } from './SysOpenManager'
 import { leadsSomewhere } from './systemButtons'
 
-/** The buttons of open features on the phone, in seven columns. */
+/** The buttons of open systems on the phone, in seven columns. */
 export class SysGrid extends ComponentBase {
   static override readonly className: string = 'SysGrid'
 
   readonly columns = [0, 1, 2, 3, 4, 5, 6].map(i => this.child(`node${i}`))
-  /** By the picture of the button. */
+  /** The buttons by the name of their picture. */
   readonly btnMap = new Map<string, Node>()
-  #sum: RedPointComp | null = null
+  #totalDot: RedPointComp | null = null
 
-  /** With all features that are open, and from then on with those that open. The dot stands for all dots in here. */
+  /** Adds the buttons of all open systems, and later of those that open. `sum` is a dot that stands for all dots. */
   fill(sum: RedPointComp): void {
-    this.#sum = sum
+    this.#totalDot = sum
     const rows = SysOpenManager.instance.getAllData()
     for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#add(row)
     for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
     EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
   }
-  /** It may have its button already, its own or that of its parent. */
+  /** Adds the button of a new system, unless it or its parent has one. */
   #onOpen(row: SysOpenRow): void {
     const shown = (row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row
     if (!this.btnMap.has(shown.mBtnId ?? '')) this.#add(shown)
   }
 
-  /** A button stays when its feature closes, and refuses then. */
+  /** Adds a button. It stays when its system closes, and then shows the reason. */
   #add(row: SysOpenRow): void {
     const { id, mAid, mBtnId, mColId = 0 } = row
     const column = this.columns[mColId - 1]
@@ -47,8 +47,8 @@ export class SysGrid extends ComponentBase {
     this.btnMap.set(mBtnId, node)
     button.setData(row)
     column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
-    // first, since the button's own dot asks the rules, and both hear the answers
-    features.whenAll(() => this.#sum?.watchAlso(redPointManager.dotsOf(id)))
+    // before the button's own dot, whose check also updates this one
+    features.whenAll(() => this.#totalDot?.watchAlso(redPointManager.dotsOf(id)))
     button.setRedPointId()
   }
 }

@@ -18,11 +18,11 @@ beforeAll(() => {
 })
 const ids = (Object.keys(systems) as SystemId[]).filter(id => id.startsWith('so_'))
 
-test('every feature of the plan has its place: a button on both screens, or a page in the window of another', () => {
+test('every system of the plan has a button on both screens, or a page in another window', () => {
   const placed = rows.filter(({ btnId, parentId }) => btnId || parentId).map(({ id }) => id)
   expect(ids.filter(id => !placed.includes(id))).toEqual([])
   const buttons = rows.filter(({ btnId }) => btnId)
-  // the phone has these beside its map
+  // the phone shows these next to its map
   const apart = ['so_beibao', 'so_juese']
   expect(buttons.filter(({ id, mAid }) => !mAid && !apart.includes(id))).toEqual([])
   const places = buttons
@@ -31,7 +31,7 @@ test('every feature of the plan has its place: a button on both screens, or a pa
   expect(new Set(places).size).toBe(places.length)
 })
 
-test('no two buttons look alike', () => {
+test('no two buttons have the same picture', () => {
   const painted = new Map(buttons.map(({ name, outline }) => [name, outline]))
   const looks = rows
     .flatMap(({ btnId }) => btnId || [])
@@ -43,15 +43,15 @@ test('no two buttons look alike', () => {
   expect(looks).not.toContain(undefined)
 })
 
-test('the plan knows which of those that strengthen are built', () => {
+test('the plan knows which of the systems that strengthen the player exist', () => {
   const counted = ids.filter(id => systems[id].part > 0)
-  // some gear has its place in the character window alone
+  // some gear is only visible in the character window
   const isWorn = (id: string) => allSets.some(({ system }) => system === id)
   const isThere = (id: string) => isWorn(id) || rows.some(row => row.id === id && leadsSomewhere(row))
   expect(counted.filter(id => systems[id].built)).toEqual(counted.filter(isThere))
 })
 
-test('what runs just now is among the three buttons that stay when their row is folded', () => {
+test('a running activity is among the three buttons that stay in a folded row', () => {
   GameAPI.selfData = Object.assign(new SelfData(), { level: 200 })
   const manager = SysOpenManager.instance
   manager.funcDataStay = DataManager.getDataMap('SysStayCfg')

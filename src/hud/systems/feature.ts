@@ -1,4 +1,4 @@
-// Which features of the game are open.
+// The systems of the game, which open as the player progresses.
 import { feature } from '../../core/feature'
 import { TimeManager } from '../../core/TimeManager'
 import { fill } from '../../engine/needs'
@@ -7,9 +7,9 @@ import { offers } from './openRules'
 import { SysOpenManager } from './SysOpenManager'
 import { standing } from './standing'
 
-/** Seconds between two looks at what offers have left. */
-const LOOK = 1
-let looking = 0
+/** Seconds between two checks whether offers are used up. */
+const CHECK_INTERVAL = 1
+let checkTimer = 0
 
 export default feature({
   fills: [fill(sysOpenManager, () => SysOpenManager.instance)],
@@ -19,13 +19,13 @@ export default feature({
 
   loggedIn: () => SysOpenManager.instance.init(),
   newDay: () => SysOpenManager.instance.triggerByOpenDay(),
-  // something may have opened without a word of its own
+  // some systems may have opened without a message
   ready: () => SysOpenManager.instance.triggerByOpenEquip(),
   entered() {
-    looking = TimeManager.doLoop(() => SysOpenManager.instance.closeOffers(), LOOK)
+    checkTimer = TimeManager.doLoop(() => SysOpenManager.instance.closeOffers(), CHECK_INTERVAL)
   },
   ended() {
-    TimeManager.clearTimer(looking)
+    TimeManager.clearTimer(checkTimer)
     SysOpenManager.destroyInstace()
   },
 })

@@ -4,7 +4,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
 import type { Standing } from './openRules'
 
-/** The player as the rules of features see it. */
+/** The player's values for the rules by which systems open. */
 export const standing: Standing = {
   get level() {
     return GameAPI.me.level

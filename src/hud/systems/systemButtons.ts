@@ -1,4 +1,4 @@
-// What all buttons of the main screen have in common that open a feature.
+// Functions for all buttons on the main screen that open a system.
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -12,44 +12,46 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager, tellWhy } from './SysOpenManager'
 
-/** On maps of the cross-server server most windows stay closed; the player is told. */
-export function refuseAbroad(): boolean {
-  const isAbroad = Boolean(DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
-  if (isAbroad) MsgManager.showErrorText('跨服地图无法进行此操作')
-  return isAbroad
+/** Whether the player is on a cross-server map, where most windows stay closed. He is told so. */
+export function refuseOnCrossServerMap(): boolean {
+  const isCrossServer = Boolean(DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
+  if (isCrossServer) MsgManager.showErrorText('跨服地图无法进行此操作')
+  return isCrossServer
 }
 
-/** While a game is held in its window, that one opens, unless another page is asked for. */
+/** Opens a system's window. If an activity is held in it right now, its page opens, unless the row names another. */
 export function openSystem({ cmd }: SysOpenRow): void {
   const [, panel, page] = cmd ?? []
   CmdUtils.doCmd((page === undefined && activeManager.pageHeldIn(panel)) || cmd)
 }
 
+/** Handles a click on a system's button: opens the system, or shows why that isn't possible. */
 export function clickSystem(row: SysOpenRow | null): void {
   if (!row) return
   if (SysOpenManager.instance.isOpenById(row.id)) {
-    if (!refuseAbroad()) openSystem(row)
+    if (!refuseOnCrossServerMap()) openSystem(row)
   } else tellWhy(row)
 }
 
-/** Some editions have no customer service, or not now. */
-function isServed(): boolean {
+/** Whether customer service is available. Some editions have none, or not at all times. */
+function hasCustomerService(): boolean {
   const service = LoginManager.instance.serViewInfo
   return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== 1)
 }
 
-/** A command that opens a window which is still to be built would do nothing. */
+/** Whether a command leads to a window that exists. */
 export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
+/** Whether a system's button has a window to open. */
 export function leadsSomewhere({ id, cmd = [], page, gear, parentId }: SysOpenRow): boolean {
-  if (id === 'so_cjkf' && !isServed()) return false
+  if (id === 'so_cjkf' && !hasCustomerService()) return false
   if (gear !== undefined && !first('EquipCfg', { otherIndex: gear })) return false
-  // what opens from another window waits for that one, too
+  // a page inside another window also needs that window
   const parent = parentId && SysOpenManager.getSystemById(parentId)
   return isBuilt(cmd) && (!page || hasWindow(page)) && (!parent || leadsSomewhere(parent))
 }
 
-/** The feature whose button stands for this one: its own, or that of its parent. */
+/** The system whose button opens this one: itself, or its parent. */
 export const buttonOf = (row: SysOpenRow): SysOpenRow =>
   (row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row

@@ -4,6 +4,7 @@ import { ActionComp } from './ActionComp'
 import { ActionData } from './ActionData'
 import { CritterUtils } from './CritterUtils'
 
+/** A node on cell 3, 3 whose actions are recorded. */
 function walker() {
   const node = new Node('walker')
   const { x, y } = CritterUtils.logicPos2PixesPos(3, 3)
@@ -19,23 +20,29 @@ test('a move goes straight to its cell and ends there once', () => {
   const { node, action, ends } = walker()
   action.move2CellPos(500, 5, 3, true)
   action.onFrame(0.25)
-  expect([node.x, node.y, action.isChong, ends]).toEqual([225, -119, true, []])
+  expect(node.x).toBe(225)
+  expect(node.y).toBe(-119)
+  expect(action.isChong).toBe(true)
+  expect(ends).toEqual([])
   action.onFrame(0.3)
   action.onFrame(1)
-  expect([node.x, action.isChong, ends]).toEqual([275, false, ['5,3']])
+  expect(node.x).toBe(275)
+  expect(action.isChong).toBe(false)
+  expect(ends).toEqual(['5,3'])
 })
 
-test('steps that follow each other lose no time at the frames between them', () => {
+test('steps in a row lose no time between two frames', () => {
   const { node, action } = walker()
   let cell = 3
   action.onActionEnd = () => action.move2CellPos(100, ++cell, 3)
   action.playAction(100)
   for (let i = 0; i < 65; i++) action.onFrame(0.016)
   // 1040 ms: the wait, nine whole steps and 40 ms of the tenth
-  expect([cell, Math.round(node.x)]).toEqual([13, 175 + 9.4 * 50])
+  expect(cell).toBe(13)
+  expect(Math.round(node.x)).toBe(175 + 9.4 * 50)
 })
 
-test('an action without a move ends nowhere, a stopped one not at all', () => {
+test('an action without a move ends without a cell, and a stopped move never ends', () => {
   const { action, ends } = walker()
   action.playAction(100)
   action.onFrame(0.1)
@@ -46,12 +53,14 @@ test('an action without a move ends nowhere, a stopped one not at all', () => {
   expect(ends).toEqual(['-1,-1'])
 })
 
-test('records are used again, clean, and given back once', () => {
+test('action records are reset before they are reused, and can only be returned once', () => {
   const action = ActionData.create()
   Object.assign(action, { time: 5, endFrame: 3, isChong: true })
   action.free()
   expect(() => action.free()).toThrow('twice')
-  const again = ActionData.create()
-  expect(again).toBe(action)
-  expect([again.time, again.endFrame, again.isChong]).toEqual([0, -1, false])
+  const reused = ActionData.create()
+  expect(reused).toBe(action)
+  expect(reused.time).toBe(0)
+  expect(reused.endFrame).toBe(-1)
+  expect(reused.isChong).toBe(false)
 })

@@ -2,23 +2,23 @@ import { ActionType, DIR } from './CritterConst'
 
 const pool: ActionData[] = []
 
-/** One thing for an entity to do. Every step takes a record and gives it back, so they are used over and over. */
+/** An action that an entity carries out. Records are reused, since every step needs one. */
 export class ActionData {
   type = ActionType.Stand
   dir = DIR.DIR_DOWN
-  /** The cell to which a move leads. */
+  /** The cell where a move ends. */
   ptx = 0
   pty = 0
-  /** Milliseconds; 0 leaves it to the kind of action. */
+  /** Duration in ms; 0 for the usual one. */
   time = 0
   startFrame = 0
-  /** Where the frames end, not shown any more; 0 for the first frame only, -1 for all. */
+  /** The frame before which the action ends; 0 for the first frame only, -1 for all. */
   endFrame = -1
-  /** A dash: twice as fast, with afterimages. */
+  /** Whether it is a dash, which is twice as fast and leaves afterimages. */
   isChong = false
-  /** Pushed or pulled: the entity slides in its pose. */
+  /** Whether the entity is pushed or pulled, and slides without moving its legs. */
   isJiTui = false
-  /** The walk of a summoned creature. */
+  /** Whether it is a summoned creature's step. */
   isZhaohuan = false
   #free = false
 
@@ -29,7 +29,7 @@ export class ActionData {
     return action
   }
 
-  /** Gives the record back; it must not be touched again. */
+  /** Returns the record for reuse; it must not be used any more. */
   free(): void {
     if (this.#free) throw new Error('an action was given back twice')
     this.type = ActionType.Stand

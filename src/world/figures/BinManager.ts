@@ -13,7 +13,7 @@ const layerOf: Readonly<Record<LayerName, ModelType>> = {
 }
 const layers = Object.values(layerOf)
 
-/** Tells which layer of a figure is drawn at a depth, 0 being furthest back. */
+/** The order of a figure's layers from back to front, by action and direction. */
 export class FrameOrder {
   readonly #table: LayerOrder
   readonly #orders = new Map<number, readonly ModelType[]>()
@@ -28,19 +28,22 @@ export class FrameOrder {
     if (!order) {
       const actions = this.#table[action] ?? this.#table[ActionType.Stand]
       const named = (actions?.[dir] ?? []).map(name => layerOf[name])
-      const others = [...Array(ModelType.Max).keys()].filter(layer => !named.includes(layer))
-      order = [...named, ...others]
+      const otherLayers = [...Array(ModelType.Max).keys()].filter(layer => !named.includes(layer))
+      order = [...named, ...otherLayers]
       this.#orders.set(key, order)
     }
     return order[slot] ?? slot
   }
 }
 
-/** Stand in for bodies that nobody has drawn: a man, a woman, and for all that isn't human a goblin. */
-const standIn = (id: string): string =>
-  /^24\d\d$/.test(id) ? '2400' : /^25\d\d$/.test(id) ? '2500' : '601102'
+/** The body shown for a model that doesn't exist: a man, a woman, or a goblin for all that isn't human. */
+function standIn(id: string): string {
+  if (/^24\d\d$/.test(id)) return '2400'
+  if (/^25\d\d$/.test(id)) return '2500'
+  return '601102'
+}
 
-/** What all models are made of. A model is only unpacked when it is first asked for. */
+/** The frames of all models. A model is only unpacked when it is first needed. */
 export class BinManager extends SingleClass {
   readonly #packs = new Map<ModelType, PackedModels>()
   readonly #models = new Map<string, ModelFrames | null>()
@@ -55,7 +58,7 @@ export class BinManager extends SingleClass {
     this.#order = new FrameOrder(JSON.parse(new TextDecoder().decode(bytes)))
   }
 
-  /** There is one table; every index gives it. */
+  /** The order of layers. There is only one table, so the index makes no difference. */
   getFrameZOrder(_index = 0): FrameOrder | null {
     return this.#order
   }
@@ -76,8 +79,8 @@ export class BinManager extends SingleClass {
   }
 
   /**
-   * Windows show a model large under its id with a 9 in front. One that isn't drawn large is shown as it is on
-   * the map.
+   * The model that replaces a missing one. The large model for windows has the same id with a 9 in front; if it doesn't
+   * exist, windows show the one of the map.
    */
   #replace(layer: ModelType, id: string): ModelFrames | null {
     const small = id.startsWith('9') ? id.slice(1) : ''
@@ -91,7 +94,7 @@ export class BinManager extends SingleClass {
   }
 }
 
-/** A figure that stands and looks at the player. */
+/** Makes an effect out of a figure that stands and faces the viewer. */
 function asEffect(model: ModelFrames): ModelFrames {
   const stand = model.actions[ActionType.Stand]
   const front = stand?.dirs[DIR.DIR_DOWN] ?? []

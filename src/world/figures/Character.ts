@@ -16,35 +16,35 @@ import { CharacterAutoMove } from './CharacterAutoMove'
 import { ActionType, DIR, MOVE_TYPE } from './CritterConst'
 import { CritterUtils, type Point } from './CritterUtils'
 
-/** Milliseconds round the end of the public cooldown: one stays ready for the next blow a little longer. */
+/** Ms after the end of the shared cooldown for which the figure keeps its fighting pose, and the longest such time. */
 const READY_AFTER = 80
 const READY_AT_MOST = 300
 
-/** Milliseconds for which one stands before an interrupted way goes on. */
-const BREATH = 200
+/** Ms that the figure stands before it continues an interrupted way. */
+const PAUSE = 200
 
-const blows: readonly ActionType[] = [
+const blowActions: readonly ActionType[] = [
   ActionType.ATTACK,
   ActionType.ATTACK1,
   ActionType.ATTACK2,
   ActionType.PREPARE,
 ]
 
-/** The player's own figure: led by the joystick, by a finger on the map, or by itself to a cell. */
+/** The player's own figure. He moves it by the joystick or by a finger on the map, or it walks to a cell by itself. */
 export class Character extends CharacterAutoMove {
   static override readonly className: string = 'Character'
 
-  // the joystick
+  // control by the joystick
   mRockAct = false
   mRockMoveDir = DIR.DIR_DOWN
   mForceWalk = false
-  // the finger, in map pixels
+  // control by a finger; the position is in the map's pixels
   mMouseAct = false
   mMousePos: Point | null = null
 
-  /** Ground and area of the cell as last seen. */
+  /** The area of the current cell. */
   mCurAreaId = -1
-  /** Gets every change of the pixel position. */
+  /** Called at every change of the position. */
   onMoveUpdate: (() => void) | null = null
 
   canAttack(): boolean {
@@ -65,33 +65,33 @@ export class Character extends CharacterAutoMove {
   }
   endRockMove(): void {
     this.mRockAct = this.mForceWalk = false
-    this.#tellHandMoveEnd()
+    this.#reportHandMoveEnd()
   }
-  /** What led the figure by hand has ended; the end of the running step tells it. */
-  #tellHandMoveEnd(): void {
+  /** The joystick or finger was released: the end of the current step reports it. */
+  #reportHandMoveEnd(): void {
     if (this.isMoving()) this.autoMoveFlag = MOVE_TYPE.touch_to_pos
   }
 
-  /** Runs while two cells are free, and slides along what stands in the way. */
+  /** Runs if two cells are free, otherwise walks, and goes around an obstacle on the next cell. */
   protected dealRockMove(forceWalk: boolean): void {
     const map = MapLayer.instance
     if (!this.mRockAct || !map || !this.#isReady()) return
     const from = this.cell
     const isFree = ({ x, y }: Point) => !map.getLogicBlock(x, y)
-    const ahead = (dir: DIR, cells = 1) => CritterUtils.getOffsetPosByDir(from, dir, cells)
-    const held = this.mRockMoveDir
+    const cellAhead = (dir: DIR, cells = 1) => CritterUtils.getOffsetPosByDir(from, dir, cells)
+    const wanted = this.mRockMoveDir
 
-    if (isFree(ahead(held))) {
-      const runs = !forceWalk && isFree(ahead(held, 2))
-      this.doMoveAction(held, runs ? ActionType.RUN : ActionType.WALK, ahead(held, runs ? 2 : 1))
+    if (isFree(cellAhead(wanted))) {
+      const runs = !forceWalk && isFree(cellAhead(wanted, 2))
+      this.doMoveAction(wanted, runs ? ActionType.RUN : ActionType.WALK, cellAhead(wanted, runs ? 2 : 1))
       return
     }
-    const aside = [(held + 7) % 8, (held + 1) % 8].find(dir => isFree(ahead(dir)))
-    if (aside === undefined) this.mRockAct = false
-    else this.doMoveAction(aside, ActionType.WALK, ahead(aside))
+    const sideways = [(wanted + 7) % 8, (wanted + 1) % 8].find(dir => isFree(cellAhead(dir)))
+    if (sideways === undefined) this.mRockAct = false
+    else this.doMoveAction(sideways, ActionType.WALK, cellAhead(sideways))
   }
 
-  /** A step can begin. */
+  /** Whether a step can begin. */
   #isReady(): boolean {
     return this.actionType === ActionType.Stand && this.canMove() && !mapManager.isMapChanging()
   }
@@ -108,7 +108,7 @@ export class Character extends CharacterAutoMove {
   touchMoveEnd(): void {
     if (!this.mMouseAct) return
     this.mMouseAct = false
-    this.#tellHandMoveEnd()
+    this.#reportHandMoveEnd()
   }
   isFollowMousing(): boolean {
     return this.mMouseAct
@@ -119,7 +119,7 @@ export class Character extends CharacterAutoMove {
     this.notifyStopMove()
   }
 
-  /** One step towards the point; round a block, if there is a way. */
+  /** Takes one step towards the point, around an obstacle if there is a way. */
   protected _followMouse(point: Readonly<Point>, { mayRun = false } = {}): void {
     const map = MapLayer.instance
     if (!map || !this.#isReady()) return
@@ -140,19 +140,19 @@ export class Character extends CharacterAutoMove {
 
   // ---- each frame, and after each action ----
 
-  /** What the player wants comes first, so that the figure sets out in the same frame. */
+  /** Follows the player's input before drawing, so that the figure sets out in the same frame. */
   override onFrame(dt: number): void {
-    if (this.isAttached()) this.#obey()
+    if (this.isAttached()) this.#followInput()
     super.onFrame(dt)
   }
-  #obey(): void {
+  #followInput(): void {
     if (this.mMouseAct && this.mMousePos) {
       if (this.isDead()) return
       this._followMouse(this.mMousePos)
     }
     if (this.mRockAct) this.dealRockMove(this.mForceWalk)
-    // after a correction or a forced stop; standing to the end would look as if the way were given up
-    if (this.mAutoMove && this.mRenderStartTime > BREATH && this.#isReady()) this.doAutoMove()
+    // continues a way after a correction or a stop, without waiting for the end of the standing animation
+    if (this.mAutoMove && this.mRenderStartTime > PAUSE && this.#isReady()) this.doAutoMove()
     skillControl.checkAutoSkill()
   }
 
@@ -163,24 +163,26 @@ export class Character extends CharacterAutoMove {
     else if (this.mMouseAct && this.mMousePos) {
       this.doStand()
       this._followMouse(this.mMousePos, { mayRun: true })
-    } else if (!this.doAutoMove()) this.#rest(ended)
+    } else if (!this.doAutoMove()) this.#doWithoutNext(ended)
     this.node.emit(EventType.ACTION_END, ended)
   }
 
-  #rest(ended: ActionType): void {
+  /** Chooses what to do when nothing waits: the joystick's next step, the fighting pose, or standing. */
+  #doWithoutNext(ended: ActionType): void {
     const cooldown = skillControl.getPublicCdTime()
     if (this.mRockAct) {
       this.doStand()
-      // at once, or each step would pause for part of a frame
+      // at once, or there would be a short pause after each step
       this.dealRockMove(this.mForceWalk)
-    } else if (blows.includes(ended) && cooldown > -READY_AFTER) this.doDaiji(cooldown > 0 ? cooldown : -1)
+    } else if (blowActions.includes(ended) && cooldown > -READY_AFTER)
+      this.doDaiji(cooldown > 0 ? cooldown : -1)
     // ready until the cooldown is well over, then the next step can begin
     else if (ended === ActionType.DAIJI && cooldown >= -READY_AT_MOST)
       this.doDaiji(Math.ceil(cooldown + READY_AT_MOST) + 1)
     else this.doStand()
   }
 
-  /** Goes on at once with whatever comes next, even in the middle of a step. */
+  /** Begins the next action at once, even in the middle of a step. */
   quickDoNextAction(): void {
     if (this.isMoving()) this.notifyStopMove()
     if (this.actionType === ActionType.Stand) this.doNextAction()
@@ -188,14 +190,14 @@ export class Character extends CharacterAutoMove {
 
   // ---- stops and corrections ----
 
-  /** Stops on the way and gives up where it led. */
+  /** Stops in the middle of a step, and gives up the way. */
   override notifyStopMove(_x = 0, _y = 0): void {
     if (!this.isMoving()) return
     this.cancelMoving()
     this.mMouseAct = false
     this.#stopHere()
   }
-  /** Stops on the way; a move to a cell goes on from here with a new path. */
+  /** Stops in the middle of a step. A walk to a cell continues from here with a new path. */
   forceStopMove(): void {
     if (!this.isMoving()) return
     AStar.instance.clearPath()
@@ -204,14 +206,14 @@ export class Character extends CharacterAutoMove {
 
   #stopHere(): void {
     if (this.landing) {
-      this.breakOff()
+      this.interrupt()
       return
     }
-    const at = CritterUtils.pixesPos2LogicPos(this.node.x, this.node.y)
+    const cell = CritterUtils.pixesPos2LogicPos(this.node.x, this.node.y)
     const map = MapLayer.instance
-    if (map?.isLoaded && !map.getGroundBlock(at.x, at.y)) {
-      this.setLogicPos(at.x, at.y, { onlyCell: true })
-      this.tellServer(ProtoId.C_453, this.dir, at, MoveMode.stop)
+    if (map?.isLoaded && !map.getGroundBlock(cell.x, cell.y)) {
+      this.setLogicPos(cell.x, cell.y, { onlyCell: true })
+      this.sendMove(ProtoId.C_453, this.dir, cell, MoveMode.stop)
     }
     this.doStand()
   }

@@ -7,7 +7,7 @@ import { CritterType } from './CritterConst'
 import { CritterData } from './CritterData'
 import type { Point } from './CritterUtils'
 
-/** What all that live on the map have in common: a cell, a bag of attributes and a place on its layers. */
+/** The base of everything on the map: a cell, a bag of attributes, and a node in the map's layers. */
 export class CritterBase extends Component {
   static override readonly className: string = 'CritterBase'
 
@@ -24,10 +24,10 @@ export class CritterBase extends Component {
   _modelHeight = 0
   _isSelected = false
   _isMouseOver = false
-  /** The entity's buffs by id; the buff store fills and clears it. */
+  /** The entity's buffs by id; the combat room adds and removes them. */
   readonly buffData = new Map<string, unknown>()
 
-  /** Takes the entity off the map; set by the registry. */
+  /** Removes the entity from the map; set by the `CritterManager`. */
   leave: () => void = () => {}
 
   get _cellPosX(): number {
@@ -37,14 +37,14 @@ export class CritterBase extends Component {
     return this.logicY
   }
 
-  /** The bag is shared with its maker. */
+  /** Takes the bag of attributes, which its creator goes on using. */
   init(bag: CritterData): void {
     this._critterData = bag
     this.type = bag.getNumber(ATT.net_type)
     this.id = this._critterId = bag.getString(ATT.net_chrId)
   }
 
-  /** Under the entity layer the entity begins to live. */
+  /** Adds the entity to the map's layers. From now on it is active. */
   attach(entityLayer: Node, plateLayer: Node): void {
     this.mHeadParentNode = plateLayer
     entityLayer.addChild(this.node)
@@ -74,7 +74,7 @@ export class CritterBase extends Component {
     return this._modelHeight
   }
 
-  /** Puts it on a cell; with `onlyCell` its picture stays where it is. */
+  /** Puts the entity on a cell; with `onlyCell` the picture stays where it is. */
   setLogicPos(x: number, y: number, _options?: { onlyCell?: boolean }): void {
     this.logicX = x
     this.logicY = y
@@ -88,14 +88,14 @@ export class CritterBase extends Component {
     selfControl.doCritterClick(this)
   }
 
-  /** Whether a tap at a point of the map is meant for it. */
+  /** Whether a tap at a point of the map hits the entity. */
   isTouched(_px: number, _py: number): boolean {
     return false
   }
 
   onFrame(_dt: number): void {}
 
-  /** The node is left to those who extend this. */
+  /** Releases everything but the node, which subclasses destroy. */
   dispose(): void {
     this.buffData.clear()
     this.mHeadParentNode = null

@@ -1,9 +1,9 @@
-// The vocabulary of what lives on the map. The values travel in messages, tables and animation data.
+// Constants of the figures on the map. Their values are used in messages, tables and animation data.
 
-/** What an entity is doing; it also picks the frames. 7 to 9 and 15 to 19 name nothing. */
+/** What a figure is doing; this also chooses the frames. The numbers 7 to 9 and 15 to 19 aren't used. */
 export enum ActionType {
   Stand = 0,
-  /** A step of one cell. */
+  /** A step of two cells; also the slide after a push. */
   WALK = 1,
   /** A step of two cells; also the slide of a knock-back. */
   RUN = 2,
@@ -12,17 +12,17 @@ export enum ActionType {
   HURTED = 5,
   DIE = 6,
   ATTACK = 10,
-  /** Also the pose at the camp fire. */
+  /** Also the pose at the campfire. */
   ATTACK1 = 11,
   ATTACK2 = 12,
-  /** Ready for the next blow. */
+  /** The pose between two blows. */
   DAIJI = 13,
   ATTACK4 = 14,
   FOLLOWER_RUN = 20,
   COUNT = 21,
 }
 
-/** Clockwise from the top of the screen: the neighbours of d are (d + 7) % 8 and (d + 1) % 8. */
+/** Directions, clockwise from the top of the screen: the neighbours of d are (d + 7) % 8 and (d + 1) % 8. */
 export enum DIR {
   DIR_UP = 0,
   DIR_UP_RIGHT = 1,
@@ -35,7 +35,7 @@ export enum DIR {
 }
 
 export enum CritterType {
-  /** As a filter it matches every kind. */
+  /** As a filter it matches every type. */
   NONE = 0,
   NPC = 100,
   PLAYER = 101,
@@ -49,7 +49,7 @@ export enum CritterType {
   SELF = 999,
 }
 
-/** The layers of a figure; the id of a layer's model is the attribute `net_cloth` plus the value. */
+/** The layers of a figure. The id of a layer's model is the attribute `net_cloth` plus this number. */
 export enum ModelType {
   Cloth = 0,
   Weapon = 1,
@@ -59,13 +59,13 @@ export enum ModelType {
   Shield = 5,
   Mount_Up = 6,
   Mount_Down = 7,
-  // biome-ignore lint/suspicious/noDuplicateEnumValues: shadows lie in the effect's layer
+  // biome-ignore lint/suspicious/noDuplicateEnumValues: shadows use the effect's layer
   Shadow = 3,
-  /** Loops over the layers end here: the mounts are not among them. */
+  /** The end of loops over the layers, which leave out the mounts. */
   Max = 6,
 }
 
-/** What can make occupied cells block. */
+/** Kinds of figures that can make their cells impassable. */
 export enum MAP_SWITCH {
   player_block = 0,
   monster_block = 1,
@@ -78,7 +78,7 @@ export enum MAP_STATE {
   MARK = 2,
 }
 
-/** The ground of a cell; from `HINDER` on it blocks. */
+/** The kinds of ground; from `HINDER` on a cell can't be walked on. */
 export enum ROAD_TYPE {
   ROAD = 0,
   MEADOW = 1,
@@ -92,22 +92,22 @@ export enum ROAD_TYPE {
   CANNOTJUMP = 9,
 }
 
-/** What an automatic move is for. */
+/** The purpose of an automatic walk. */
 export enum MOVE_TYPE {
   default = 0,
   move_to_pos = 1,
-  /** The cell one heads for may be blocked. */
+  /** To a townsperson, whose cell may be blocked. */
   move_to_npc = 2,
   touch_to_pos = 3,
 }
 
-/** `mainType` of monsters that a monster has summoned. */
+/** The `mainType` of monsters that another monster has summoned. */
 export const SUMMONED = 888
-/** `subType` of what guilds fight for. */
+/** The `subType` of altars and flags, for which guilds fight. */
 export const ALTAR = 1001
 export const FLAG = 99201
 
 export class CritterConst {
-  /** Where the models of each layer lie. */
+  /** The folders of the layers' models. */
   static readonly Model_Path: readonly string[] = ['cloth/', 'weapon/', 'wing/', 'effect/', 'hat/', 'shield/']
 }

@@ -8,12 +8,13 @@ import { CritterType } from './CritterConst'
 import { EffectComp } from './EffectComp'
 import { FabaoComp } from './FabaoComp'
 
-/** Effects of the fabao have the numbers of their looks and 100. */
+/** The difference between the id of a fabao's effect and that of its look. */
 const FABAO = 100
 
+/** Whether one of the settings that hide something is off. */
 const isOff = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 0
 
-/** What plays on an entity and about it: named effects, the floating fabao, the halo, the mark under a boss. */
+/** The effects on a figure: named ones, the floating treasure (fabao), the halo, and the mark under a boss. */
 export abstract class CritterEffects extends CritterBody {
   readonly effectComps = new Map<string, EffectComp>()
   #isHidden = false
@@ -24,11 +25,11 @@ export abstract class CritterEffects extends CritterBody {
 
   // ---- effects by name ----
 
-  /** Below 100 it lies under the body, above over it. Without a count it plays until it is removed. */
+  /** Plays an effect, above a `zIndex` of 100 in front of the body, else behind it. A `playCount` of 0 is endless. */
   addEffect(name: string, effectId: number, zIndex = 1, playCount = 0, renderTime = 0, dir = 0): EffectComp {
     return this.#play(this.node, name, effectId, zIndex, playCount, renderTime, dir)
   }
-  /** Moves with the body and takes part in its order. */
+  /** Plays an effect that moves with the body and is sorted among its layers. */
   addBodyEffect(
     name: string,
     effectId: number,
@@ -73,7 +74,7 @@ export abstract class CritterEffects extends CritterBody {
     this.effectComps.delete(name)
   }
 
-  /** Halos and soul rings, which lie on the ground, go with the body; what strikes a figure is seen all the same. */
+  /** Hides effects on the ground, such as halos and soul rings, together with the body. Hits stay visible. */
   protected hideGround(hide: boolean): void {
     if (hide === this.#isHidden) return
     this.#isHidden = hide
@@ -86,9 +87,9 @@ export abstract class CritterEffects extends CritterBody {
     if (this.effectComps.size) for (const effect of this.effectComps.values()) effect.onFrame(dt)
   }
 
-  // ---- what one wears about oneself ----
+  // ---- effects by attributes ----
 
-  /** Only players have one; its node is made for those who show it. */
+  /** Shows or hides the floating treasure, which only players have. */
   updateFabao(): void {
     if (this.type !== CritterType.SELF && this.type !== CritterType.PLAYER) return
     const look = this._critterData.getNumber(ATT.net_fabao_res)

@@ -2,18 +2,18 @@ import { expect, test } from 'vitest'
 import { Node } from '../../engine/Node'
 import { CritterUtils } from './CritterUtils'
 
-test('every pixel of a cell belongs to it', () => {
-  const at = CritterUtils.logicPos2PixesPos(3, 7)
+test('every pixel of a cell is converted to that cell', () => {
+  const position = CritterUtils.logicPos2PixesPos(3, 7)
   for (const [dx, dy] of [
     [0, 0],
     [-25, 17],
     [24, -16],
   ] as const)
-    expect(CritterUtils.pixesPos2LogicPos(at.x + dx, at.y + dy)).toEqual({ x: 3, y: 7 })
-  expect(CritterUtils.pixesPos2LogicPos(at.x + 25, at.y - 17)).toEqual({ x: 4, y: 8 })
+    expect(CritterUtils.pixesPos2LogicPos(position.x + dx, position.y + dy)).toEqual({ x: 3, y: 7 })
+  expect(CritterUtils.pixesPos2LogicPos(position.x + 25, position.y - 17)).toEqual({ x: 4, y: 8 })
 })
 
-test('a step in a direction leads in that direction, in cells and in pixels', () => {
+test('a step in a direction leads there, both in cells and in pixels', () => {
   for (let d = 0; d < 8; d++) {
     const to = CritterUtils.getOffsetPosByDir({ x: 5, y: 5 }, d, 2)
     expect(CritterUtils.getLogicPosDir(5, 5, to.x, to.y)).toBe(d)
@@ -24,7 +24,7 @@ test('a step in a direction leads in that direction, in cells and in pixels', ()
   }
 })
 
-test('children stand in the order of their z-index, equal ones as before', () => {
+test('children are sorted by z-index, and keep their order if it is equal', () => {
   const parent = new Node()
   for (const [name, z] of [
     ['c', 9],

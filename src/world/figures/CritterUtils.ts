@@ -9,9 +9,9 @@ export interface Point {
 const CELL_WIDTH = 50
 const CELL_HEIGHT = 34
 
-/** Between cells, pixels and the eight directions. Pixels: the map's top-left corner is the origin, y is negative. */
+/** Conversions between cells, pixels and directions. In pixels the map's top left corner is 0, 0, and y is negative. */
 export class CritterUtils {
-  /** One step in cells, by `DIR`. */
+  /** The step to the next cell, by `DIR`. */
   static readonly g_cell_step: readonly Readonly<Point>[] = [
     { x: 0, y: -1 },
     { x: 1, y: -1 },
@@ -23,7 +23,7 @@ export class CritterUtils {
     { x: -1, y: -1 },
   ]
 
-  /** The middle of the cell. */
+  /** The middle of a cell in pixels. */
   static logicPos2PixesPos(x: number, y: number): Point {
     return { x: (x + 0.5) * CELL_WIDTH, y: -(y + 0.5) * CELL_HEIGHT }
   }
@@ -38,7 +38,7 @@ export class CritterUtils {
     return Math.floor(-py / CELL_HEIGHT)
   }
 
-  /** The cell `n` steps along the direction; with sign -1 against it. */
+  /** The cell `n` steps away in a direction; with `sign` -1 in the opposite one. */
   static getOffsetPosByDir(cell: Readonly<Point>, dir: number, n = 1, sign = 1): Point {
     const step = CritterUtils.g_cell_step[dir] ?? { x: 0, y: 0 }
     return { x: cell.x + sign * n * step.x, y: cell.y + sign * n * step.y }
@@ -64,7 +64,7 @@ export class CritterUtils {
   }
 }
 
-/** The direction that lies nearest to a vector with y upward; without a vector, towards the viewer. */
+/** The direction nearest to a vector whose y points up; without a vector, towards the viewer. */
 function nearest(right: number, up: number): DIR {
   if (right === 0 && up === 0) return DIR.DIR_DOWN
   return (Math.round(Math.atan2(right, up) / (Math.PI / 4)) + 8) % 8

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TimeManager } from '../../core/TimeManager'
 import { assets } from '../../engine/assets'
-import { type Frame, GLIMPSE, type ModelFrames } from '../../engine/frames'
+import { type Frame, type ModelFrames, PREVIEW } from '../../engine/frames'
 import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import type { Sheet, Skin } from '../../engine/Skin'
@@ -13,7 +13,7 @@ import { EffectComp } from './EffectComp'
 import { packModels } from './models'
 import { loadLost } from './ResourceManager'
 
-/** Frames that tell by their x which one they are, and by their y for which direction. */
+/** Frames whose x is their number, and whose y is their direction. */
 const frames = (count: number): Frame[][] =>
   Array.from({ length: 8 }, (_, y) =>
     Array.from({ length: count }, (_, x) => ({ x, y, w: 20, h: 40, dx: -10, dy: -40 })),
@@ -37,8 +37,8 @@ const ring: ModelFrames = {
 
 const pack = (...models: ModelFrames[]) => packModels(models)
 
-/** Writes down what it is told to show. */
-class Pencil {
+/** A skin that records what it shows. */
+class RecordingSkin {
   shown = ''
   look = {}
   showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
@@ -47,14 +47,14 @@ class Pencil {
   tint(look: object): void {
     this.look = look
   }
-  make = () => new Pencil()
+  make = () => new RecordingSkin()
   insert(): void {}
   place(): void {}
   remove(): void {}
   destroy(): void {}
 }
-const screen = () => Node.root('screen', new Pencil() as unknown as Skin)
-const drawn = (comp: DressComp) => comp.node.skin as unknown as Pencil
+const screen = () => Node.root('screen', new RecordingSkin() as unknown as Skin)
+const drawn = (comp: DressComp) => comp.node.skin as unknown as RecordingSkin
 
 beforeEach(() => {
   const bin = BinManager.getInstance()
@@ -68,8 +68,8 @@ afterEach(() => {
   BinManager.destroyInstance()
 })
 
-/** Sheets arrive when they are sent. */
-function post() {
+/** Replaces the network: a sheet arrives when the returned function is called with its name. */
+function holdSheets() {
   const sent = new Map<string, (reply: Response) => void>()
   vi.stubGlobal('fetch', (url: string) => new Promise(reply => sent.set(url, reply)))
   vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
@@ -79,26 +79,27 @@ function post() {
   }
 }
 
-test('without a screen a layer knows its frames and where they are', () => {
+test('without a screen a layer still knows its frames and the points they cover', () => {
   const dress = DressComp.create(new Node())
-  expect([dress.frameCount, dress.getModelHeight(), dress.hitTest(0, 10)]).toEqual([0, 0, false])
+  expect(dress.frameCount).toBe(0)
+  expect(dress.getModelHeight()).toBe(0)
+  expect(dress.hitTest(0, 10)).toBe(false)
   dress.updateModel(2411, ModelType.Cloth, ActionType.WALK)
   dress.updateFrame(3, DIR.DIR_LEFT)
-  expect([dress.frameCount, dress.getModelHeight()]).toEqual([8, 90])
-  expect([dress.hitTest(-9, 39), dress.hitTest(9, 1), dress.hitTest(11, 10), dress.hitTest(0, 41)]).toEqual([
-    true,
-    true,
-    false,
-    false,
-  ])
+  expect(dress.frameCount).toBe(8)
+  expect(dress.getModelHeight()).toBe(90)
+  expect(dress.hitTest(-9, 39)).toBe(true)
+  expect(dress.hitTest(9, 1)).toBe(true)
+  expect(dress.hitTest(11, 10)).toBe(false)
+  expect(dress.hitTest(0, 41)).toBe(false)
 })
 
 test.each([
-  ['an action that the model lacks looks like another', 2411, ActionType.ATTACK2, 6],
-  ['one without likeness looks like standing', 2411, ActionType.HURTED, 2],
-  ['a body that nobody has drawn is replaced', 777777, ActionType.RUN, 8],
-  ['the large model is the small one where none is drawn', 92411, ActionType.WALK, 8],
-  ['no body is none', 0, ActionType.WALK, 0],
+  ['a missing action is replaced by a similar one', 2411, ActionType.ATTACK2, 6],
+  ['an action without a similar one is replaced by standing', 2411, ActionType.HURTED, 2],
+  ['a missing body is replaced by another', 777777, ActionType.RUN, 8],
+  ['a missing large model is replaced by the small one', 92411, ActionType.WALK, 8],
+  ['model 0 has no frames', 0, ActionType.WALK, 0],
 ])('%s', (_, id, action, count) => {
   const dress = DressComp.create(new Node())
   dress.updateModel(id, ModelType.Cloth, action)
@@ -107,16 +108,18 @@ test.each([
   expect(dress.frameCount).toBe(id === 92411 ? 8 : 0)
 })
 
-test('a figure stands until the frames of its action are there, and holds only what it shows', async () => {
-  const send = post()
+test('a figure stands until the frames of its action are loaded, and keeps only the sheets it needs', async () => {
+  const send = holdSheets()
   const dress = DressComp.create(screen())
-  let isThere: boolean | undefined
-  dress.onSheet = is => (isThere = is)
+  let isLoaded: boolean | undefined
+  dress.onSheet = is => (isLoaded = is)
   dress.updateModel(2411, ModelType.Cloth, ActionType.WALK)
   dress.updateFrame(5, DIR.DIR_DOWN)
-  expect([drawn(dress).shown, isThere]).toEqual(['', false])
+  expect(drawn(dress).shown).toBe('')
+  expect(isLoaded).toBe(false)
   await send('stand')
-  expect([drawn(dress).shown, isThere]).toEqual(['/res/stand 1,4', true])
+  expect(drawn(dress).shown).toBe('/res/stand 1,4')
+  expect(isLoaded).toBe(true)
   await send('walk')
   expect(drawn(dress).shown).toBe('/res/walk 5,4')
 
@@ -124,15 +127,16 @@ test('a figure stands until the frames of its action are there, and holds only w
   expect(drawn(dress).shown).toBe('/res/stand 1,4')
   await send('attack')
   assets.sweep()
-  expect([drawn(dress).shown, assets.size]).toEqual(['/res/attack 5,4', 2])
+  expect(drawn(dress).shown).toBe('/res/attack 5,4')
+  expect(assets.size).toBe(2)
   dress.dispose()
   loop.sweep()
   assets.sweep()
   expect(assets.size).toBe(0)
 })
 
-test('old clothes stay on until the new ones are there', async () => {
-  const send = post()
+test('old clothes stay visible until the new ones are loaded', async () => {
+  const send = holdSheets()
   const robe: ModelFrames = { id: '7', height: 90, actions: { 0: { sheet: 'robe', dirs: frames(2) } } }
   BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(body('2411'), robe))
   const dress = DressComp.create(screen())
@@ -142,11 +146,12 @@ test('old clothes stay on until the new ones are there', async () => {
   expect(drawn(dress).shown).toBe('/res/stand 0,4')
   await send('robe')
   assets.sweep()
-  expect([drawn(dress).shown, assets.size]).toEqual(['/res/robe 0,4', 1])
+  expect(drawn(dress).shown).toBe('/res/robe 0,4')
+  expect(assets.size).toBe(1)
   dress.dispose()
 })
 
-test('a figure whose picture was lost on the way is seen a little later, and hides nobody meanwhile', async () => {
+test('a picture that fails to load is requested again soon, and doesn’t delay other layers', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   let isBroken = true
   vi.stubGlobal('fetch', async () => {
@@ -155,11 +160,12 @@ test('a figure whose picture was lost on the way is seen a little later, and hid
   })
   vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
   const dress = DressComp.create(screen())
-  let isThere: boolean | undefined
-  dress.onSheet = is => (isThere = is)
+  let isLoaded: boolean | undefined
+  dress.onSheet = is => (isLoaded = is)
   dress.updateModel(2411, ModelType.Cloth, ActionType.Stand)
   await new Promise(setImmediate)
-  expect([drawn(dress).shown, isThere]).toEqual(['', true])
+  expect(drawn(dress).shown).toBe('')
+  expect(isLoaded).toBe(true)
   isBroken = false
   TimeManager.instance.onFrame(3)
   await new Promise(setImmediate)
@@ -167,28 +173,30 @@ test('a figure whose picture was lost on the way is seen a little later, and hid
   dress.dispose()
 })
 
-test('a figure that a longer outage has hidden is seen once the line is back', async () => {
+test('a picture that has failed several times is loaded once the connection is back', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const fetch = vi.fn(async (): Promise<Response> => Promise.reject(new Error('no line')))
   vi.stubGlobal('fetch', fetch)
   vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
   const [dress, gone] = [DressComp.create(screen()), DressComp.create(screen())]
-  for (const one of [dress, gone]) one.updateModel(2411, ModelType.Cloth, ActionType.Stand)
+  for (const layer of [dress, gone]) layer.updateModel(2411, ModelType.Cloth, ActionType.Stand)
   for (let i = 0; i < 9; i++) {
     await new Promise(setImmediate)
     TimeManager.instance.onFrame(60)
   }
   gone.dispose()
-  expect([drawn(dress).shown, fetch.mock.calls.length]).toEqual(['', 3])
+  expect(drawn(dress).shown).toBe('')
+  expect(fetch).toHaveBeenCalledTimes(3)
   fetch.mockImplementation(async () => new Response())
   loadLost()
   await new Promise(setImmediate)
-  expect([drawn(dress).shown, fetch.mock.calls.length]).toEqual(['/res/stand 0,4', 4])
+  expect(drawn(dress).shown).toBe('/res/stand 0,4')
+  expect(fetch).toHaveBeenCalledTimes(4)
   dress.dispose()
 })
 
-test('a layer that comes to a screen later is drawn there in its colours', async () => {
-  const send = post()
+test('a layer that is added to a screen later is drawn with its colours', async () => {
+  const send = holdSheets()
   const dress = DressComp.create()
   dress.updateModel(2411, ModelType.Cloth, ActionType.Stand)
   dress.setColor(0xff0000)
@@ -201,18 +209,20 @@ test('a layer that comes to a screen later is drawn there in its colours', async
   expect(drawn(dress).look).toEqual({ color: 0xff0000, gray: false, glow: false })
 })
 
-test('an effect plays as often as it is told, in its own time or a given one', () => {
+test('an effect plays the given number of times, at its own speed or a given one', () => {
   const ended: number[] = []
   const effect = EffectComp.create()
   effect.play(1, 0, 2, 0, e => ended.push(e.effectId))
   effect.onFrame(0.25)
-  expect([effect.isEnd(), ended]).toEqual([false, []])
+  expect(effect.isEnd()).toBe(false)
+  expect(ended).toEqual([])
   effect.addPlayCount(1)
   effect.onFrame(0.25)
   expect(effect.isPlaying).toBe(true)
   effect.onFrame(0.1)
   effect.onFrame(9)
-  expect([effect.isEnd(), ended]).toEqual([true, [1]])
+  expect(effect.isEnd()).toBe(true)
+  expect(ended).toEqual([1])
 
   effect.play(1, 1000, 1)
   effect.onFrame(0.99)
@@ -225,15 +235,16 @@ test('an effect plays as often as it is told, in its own time or a given one', (
   expect(effect.isPlaying).toBe(true)
 })
 
-test('an effect that nobody has drawn ends at once, so that nobody waits for it', () => {
+test('an effect that doesn’t exist ends at once, so that nothing waits for it', () => {
   let ended = 0
   const effect = EffectComp.create()
   effect.play(404, 0, 3, 0, () => ended++)
   effect.onFrame(0.01)
-  expect([effect.isEnd(), ended]).toEqual([true, 1])
+  expect(effect.isEnd()).toBe(true)
+  expect(ended).toBe(1)
 })
 
-test('in a window a figure moves by itself, unless its frames follow another', () => {
+test('a figure in a window plays by itself, unless its frame time is 0', () => {
   const window = Node.root('window')
   const dress = DressUIComp.create(window)
   dress.changeRes(2411)
@@ -249,7 +260,7 @@ test('in a window a figure moves by itself, unless its frames follow another', (
   window.destroy()
 })
 
-test('the order of layers follows action and direction, and names each layer once', () => {
+test('the order of layers depends on action and direction, and contains each layer once', () => {
   const bin = BinManager.getInstance()
   expect(bin.getFrameZOrder()).toBeNull()
   bin.loadActionOrder(
@@ -263,9 +274,9 @@ test('the order of layers follows action and direction, and names each layer onc
   expect(order(ActionType.DIE, 0)).toEqual([0, 1, 2, 3, 4, 5])
 })
 
-test('the layers of a figure go when all of them can; others are seen small until their own pictures come', async () => {
-  const send = post()
-  const glimpse = { [GLIMPSE]: { sheet: 'crowd', dirs: frames(1) } }
+test('layers change to an action together, and other players begin with a small picture', async () => {
+  const send = holdSheets()
+  const glimpse = { [PREVIEW]: { sheet: 'crowd', dirs: frames(1) } }
   const steps = { 0: { sheet: 'rest', dirs: frames(2) }, 1: { sheet: 'stride', dirs: frames(8) } }
   const bin = BinManager.getInstance()
   bin.loadBinConfig(ModelType.Cloth, pack({ id: '2411', height: 90, actions: { ...steps, ...glimpse } }))
@@ -276,7 +287,7 @@ test('the layers of a figure go when all of them can; others are seen small unti
     canShow: (action: ActionType) => cloth.canShow(action) && weapon.canShow(action),
     choose: () => [cloth, weapon].forEach(dress => void dress.choose()),
   }
-  cloth.company = weapon.company = company
+  cloth.group = weapon.group = company
   cloth.updateModel(2411, ModelType.Cloth, ActionType.WALK)
   weapon.updateModel(3101, ModelType.Weapon, ActionType.WALK)
   company.choose()

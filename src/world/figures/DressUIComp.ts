@@ -3,7 +3,7 @@ import { DressComp } from './DressComp'
 
 const FRAME_TIME = 100
 
-/** One layer of a figure in a window, which plays by itself. */
+/** A layer of a figure in a window, which plays its frames by itself. */
 export class DressUIComp extends DressComp {
   static override readonly className: string = 'DressUIComp'
 
@@ -22,7 +22,7 @@ export class DressUIComp extends DressComp {
     this.changeRes(id, this.#layer)
   }
 
-  /** Without a layer it shows a whole figure, and nothing of the one before until the new picture has come. */
+  /** Changes the model. Without a layer it is a whole figure, and the old one disappears before the new one loads. */
   changeRes(modelId: number | string, layer?: ModelType): void {
     if (layer === undefined && modelId !== this.#resId) this.setModel(null, this.#action)
     this.#resId = modelId
@@ -31,7 +31,7 @@ export class DressUIComp extends DressComp {
     this.updateFrame(this.mCurrentFrame, this.#dir)
   }
 
-  /** A frame time of 0 leaves the frames to `updateFrame`. */
+  /** Plays an action. With a frame time of 0 the caller chooses the frames by `updateFrame`. */
   play(action = ActionType.Stand, dir = DIR.DIR_DOWN, frameTime = FRAME_TIME): void {
     this.#action = action
     this.#dir = dir

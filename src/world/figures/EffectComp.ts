@@ -4,23 +4,23 @@ import { DressComp } from './DressComp'
 
 const FRAME_TIME = 100
 
-/** Plays the frames of an effect. Its owner drives it by `onFrame`. */
+/** An effect that plays its frames. Its owner calls `onFrame`. */
 export class EffectComp extends DressComp {
   static override readonly className: string = 'EffectComp'
 
   effectId = 0
-  /** Free for owners that sort effects by layers. */
+  /** A number for owners that sort their effects by layers. */
   layer = 0
   #dir = 0
   #frameTime = FRAME_TIME
   #passed = 0
-  /** When there is something new to show. */
+  /** The value of `#passed` at which the next frame is due. */
   #due = 0
-  /** Plays left; endless for an effect that goes on until it is disposed. */
+  /** The plays that are left; infinite for an effect that plays until it is disposed. */
   #plays = 0
   #onEnd: ((effect: EffectComp) => void) | null = null
 
-  /** `renderTime` is what one whole play takes, in milliseconds; 0 leaves it to the effect. */
+  /** Plays an effect. `renderTime` is the duration of one play in ms; 0 takes the effect's own. */
   play(
     effectId: number | string,
     renderTime = 0,
@@ -46,7 +46,7 @@ export class EffectComp extends DressComp {
     return this.#plays <= 0
   }
 
-  /** Lets a running effect play `count` more times. */
+  /** Adds plays to a running effect. */
   addPlayCount(count: number): void {
     this.#plays += count
   }
@@ -56,7 +56,7 @@ export class EffectComp extends DressComp {
     this.#passed += dt * 1000
     if (this.#passed < this.#due) return
     const { frameCount } = this
-    // an effect that nobody has drawn is over at once, so that what waits for its end goes on
+    // an effect that doesn't exist ends at once, so that whatever waits for its end continues
     const frame = frameCount ? Math.floor(this.#passed / this.#frameTime) : Number.POSITIVE_INFINITY
     const plays = frameCount ? Math.floor(frame / frameCount) : this.#plays
     if (plays && Number.isFinite(this.#plays)) this.#plays -= plays

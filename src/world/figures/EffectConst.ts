@@ -1,4 +1,4 @@
-/** The frame effects that code plays by name. */
+/** The ids of effects that code plays by name. */
 export default class EffectConst {
   static readonly SELECTED_FRIEND = 1
   static readonly SELECTED_ENEMY = 2
@@ -16,11 +16,11 @@ export default class EffectConst {
   static readonly Auto_Move_Effect = 500031
 }
 
-/** Where a skill's effect is placed: the first field of its row. */
+/** The place of a skill's effect: the first field of its row. */
 export enum EFFECT_TYPE {
   Critter_Owner = 1,
   Map_Pos = 2,
-  /** From the target cell along the facing direction. */
+  /** In a line from the target cell, in the direction that the figure faces. */
   Map_Line = 3,
   Fly_Pos = 4,
   Shake = 7,

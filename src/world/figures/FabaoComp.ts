@@ -1,24 +1,25 @@
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Component } from '../../engine/Component'
 
-/** Seconds from one side to the other and back. */
+/** Seconds for a full movement from one side to the other and back. */
 const TURN = 10
-/** How far round it comes on each side, from the middle of the back: a little before the figure. */
+/** The angle from the middle of the back to each side, in radians: it ends a little in front of the figure. */
 const ASIDE = 1.95
-/** Half of what floats, which stands beside the oval. */
+/** Half the width of the floating object, which stays outside of the oval. */
 const ROOM = 16
-/** How far it bobs up and down, and how often in a turn. */
+/** How many pixels it moves up and down, and how often per turn. */
 const BOB = 5
 const BOBS = 4
 /**
- * Seconds between two looks at who is in front. All floating things look in the same frames: their layer is put together
- * anew then. What comes too late isn't seen, since it happens beside the figure.
+ * Seconds between two checks whether the object is in front of the figure. All objects are checked in the same frames,
+ * because each change makes their layer be drawn again. A late change isn't visible, since it happens beside the
+ * figure.
  */
 const BEAT = 0.25
 
 /**
- * Lets its node float beside a figure: a while on one side, then behind the back to the other. It never hides the
- * face. A larger one floats farther out.
+ * Makes its node float around a figure: for a while on one side, then behind its back to the other. It never covers the
+ * face. A larger object floats farther out.
  */
 export class FabaoComp extends Component {
   static override readonly className: string = 'FabaoComp'
@@ -31,7 +32,9 @@ export class FabaoComp extends Component {
   #passed = 0
   #beat = -1
 
-  /** Along an oval of this size; `front` and `back` are its places among its siblings, `share` where it begins. */
+  /**
+   * Starts on an oval of this size. `front` and `back` are the depths on both sides of the figure, `share` the start.
+   */
   startRun(
     width: number,
     height: number,
@@ -40,7 +43,7 @@ export class FabaoComp extends Component {
     back: number,
     share = 0,
   ) {
-    // what floats already goes on from where it is
+    // an object that floats already continues from where it is
     if (!this.#width) {
       const begin = (share + 0.25) * TURN
       this.#passed = begin - (begin % BEAT) + ((ServerTimeUtils.clientRealTime / 1000) % BEAT)
@@ -67,12 +70,12 @@ export class FabaoComp extends Component {
     const depth = -Math.cos(angle)
     node.setPosition(
       this.#center.x + Math.sin(angle) * (this.#width / 2 + ROOM) * node.scale,
-      // what is nearer stands lower
+      // an object nearer to the viewer is lower on the screen
       this.#center.y - (depth * this.#height * node.scale) / 4 + BOB * Math.sin(turn * BOBS),
     )
-    const beat = Math.floor(this.#passed / BEAT)
-    if (beat === this.#beat) return
-    this.#beat = beat
+    const check = Math.floor(this.#passed / BEAT)
+    if (check === this.#beat) return
+    this.#beat = check
     const zIndex = depth >= 0 ? this.#front : this.#back
     if (zIndex === node.zIndex) return
     node.zIndex = zIndex

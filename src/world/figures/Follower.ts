@@ -3,12 +3,12 @@ import { Critter } from './Critter'
 import { ActionType } from './CritterConst'
 import { CritterUtils, type Point } from './CritterUtils'
 
-/** From this speed on it runs. */
+/** The lowest speed at which it runs. */
 const RUNS = 5
-/** Cells in each piece of its way, so that its legs keep their pace. */
+/** Cells per step of its way. Steps of equal length keep the pace of its legs. */
 const PIECE = 2
 
-/** A pet that follows its owner and may fetch drops. It walks straight to where it is sent. */
+/** A pet that follows its owner and may fetch items from the ground. It goes straight to its goal. */
 export class Follower extends Critter {
   static override readonly className: string = 'Follower'
 

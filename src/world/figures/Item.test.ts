@@ -6,30 +6,33 @@ import type { Item } from './Item'
 
 useEntities()
 
-const drop = (day: number, more = {}): Item => {
+/** Drops an item on a day after the server's opening. */
+const drop = (day: number, attributes = {}): Item => {
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(day)
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
   return add('drop', CritterType.ITEM, 5, 5, {
     [ATT.net_show_name]: true,
     [ATT.net_cloth]: 77,
     [ATT.net_img_name]: 'potion.png',
-    ...more,
+    ...attributes,
   }) as never
 }
 
-test('on the first days a drop is seen after a second, and glows after another', () => {
-  const asked = vi.spyOn(pictures, 'itemPicture').mockReturnValue()
+test('on the first days an item appears after a second, and glows after another', () => {
+  const loadPicture = vi.spyOn(pictures, 'itemPicture').mockReturnValue()
   const item = drop(2)
   step(980)
-  expect([asked.mock.calls.length, item.mHead]).toEqual([0, null])
+  expect(loadPicture).toHaveBeenCalledTimes(0)
+  expect(item.mHead).toBeNull()
   step(40)
-  expect([asked.mock.calls[0]?.[0], item.mHead?.node.active]).toEqual(['potion.png', true])
+  expect(loadPicture.mock.calls[0]?.[0]).toBe('potion.png')
+  expect(item.mHead?.node.active).toBe(true)
   expect(item.effectComp).toBeNull()
   step(1000)
   expect(item.effectComp?.effectId).toBe(77)
 })
 
-test('later it takes longer and does not glow', () => {
+test('on later days an item appears later and doesn’t glow', () => {
   vi.spyOn(pictures, 'itemPicture').mockReturnValue()
   const item = drop(4)
   step(1480)
@@ -40,34 +43,35 @@ test('later it takes longer and does not glow', () => {
   expect(item.effectComp).toBeNull()
 })
 
-test('one that is not to be named shows neither name nor glow until it is', () => {
+test('an item without a name shows neither name nor glow until the player wants to see it', () => {
   vi.spyOn(pictures, 'itemPicture').mockReturnValue()
   const item = drop(1, { [ATT.net_show_name]: false })
   step(2100)
-  expect([item.mHead?.node.active, item.effectComp]).toEqual([false, null])
+  expect(item.mHead?.node.active).toBe(false)
+  expect(item.effectComp).toBeNull()
   item.setAttValue(ATT.net_show_name, true)
   step(1020)
-  expect([item.mHead?.node.active, item.mHead?.txtName.node.running]).toEqual([true, true])
+  expect(item.mHead?.node.active).toBe(true)
+  expect(item.mHead?.txtName.node.running).toBe(true)
   expect(item.effectComp?.effectId).toBe(77)
   item.setAttValue(ATT.net_show_name, false)
-  expect([item.mHead?.node.active, item.effectComp]).toEqual([false, null])
+  expect(item.mHead?.node.active).toBe(false)
+  expect(item.effectComp).toBeNull()
 })
 
-test('picked up before it is seen, it asks for nothing', () => {
-  const asked = vi.spyOn(pictures, 'itemPicture').mockReturnValue()
+test('an item that is picked up before it appears loads no picture', () => {
+  const loadPicture = vi.spyOn(pictures, 'itemPicture').mockReturnValue()
   drop(1).leave()
   step(3000)
-  expect(asked).not.toHaveBeenCalled()
+  expect(loadPicture).not.toHaveBeenCalled()
 })
 
-test('it lies under figures, and a tap counts on its cell', () => {
+test('an item lies below figures, and a tap on its cell selects it', () => {
   const item = drop(1)
   const wolf = add('wolf', CritterType.MONSTER, 5, 5)
   expect(item.node.zIndex).toBeLessThan(wolf.node.zIndex)
   const { x, y } = item.node
-  expect([item.isTouched(x + 25, y), item.isTouched(x + 26, y), item.isTouched(x, y + 17)]).toEqual([
-    true,
-    false,
-    false,
-  ])
+  expect(item.isTouched(x + 25, y)).toBe(true)
+  expect(item.isTouched(x + 26, y)).toBe(false)
+  expect(item.isTouched(x, y + 17)).toBe(false)
 })

@@ -16,15 +16,15 @@ import type { CritterData } from './CritterData'
 import { CritterUtils } from './CritterUtils'
 import { EffectComp } from './EffectComp'
 
-/** All drops lie under all figures. */
+/** The depth of items and of their name plates: below that of all figures. */
 const GROUND = 10_000
 const PLATE_GROUND = 900
 const HEIGHT = 30
-/** From this quality on one hears that it is more than the rest. */
+/** The lowest quality that has a sound of its own when the item falls. */
 const RARE = 3
 
-/** Days after the server's opening on which drops glow and lie there early. */
-const FESTIVE = 3
+/** Days after the server's opening during which items glow and appear sooner. */
+const GLOWING_DAYS = 3
 
 /** An item on the ground. */
 export class Item extends CritterBase {
@@ -33,15 +33,15 @@ export class Item extends CritterBase {
   readonly icon = part(this.node, 'body', PlatePicture)
   readonly bodyNode = this.icon.node
   itemEffect: EffectComp | null = null
-  /** The glow about it. */
+  /** The glow around the item. */
   effectComp: EffectComp | null = null
-  /** The picture that is held. */
+  /** The address of the loaded picture. */
   iconUrl = ''
   itemTimeId = -1
   dropTimeId = -1
-  /** Seconds until one sees it. */
+  /** Seconds until the item becomes visible. */
   awaitTime = 1
-  /** Kept by those who pick it up. */
+  /** Set by the pickup for items that aren't really on the map. */
   isVirtual = false
 
   get templateId(): string {
@@ -56,7 +56,7 @@ export class Item extends CritterBase {
 
   override onLoad(): void {
     super.onLoad()
-    if (ServerTimeUtils.getOpenServerDay() > FESTIVE) this.awaitTime = 1 + Math.random()
+    if (ServerTimeUtils.getOpenServerDay() > GLOWING_DAYS) this.awaitTime = 1 + Math.random()
     this.setLogicPos(this._critterData.getNumber(ATT.net_x), this._critterData.getNumber(ATT.net_y))
     this.itemTimeId = TimeManager.doOnce(() => this.#appear(), this.awaitTime)
     EventUtils.instance.emit(EventType.DROP_ITEM_ADDED, this.id)
@@ -64,7 +64,7 @@ export class Item extends CritterBase {
 
   #appear(): void {
     const isRare = (itemManager.getCfgById(this.templateId)?.quality ?? 0) >= RARE
-    // what lay there before the player came makes no sound
+    // items that were there before the player came make no sound
     if (this._critterData.getBoolen(ATT.net_level))
       AudioManager.playSound(isRare ? SoundName.treasure : SoundName.drop)
     const effect = this._critterData.getNumber(ATT.net_item_effect)
@@ -96,9 +96,9 @@ export class Item extends CritterBase {
 
   override setLogicPos(x: number, y: number): void {
     super.setLogicPos(x, y)
-    const at = CritterUtils.logicPos2PixesPos(x, y)
-    this.node.setPosition(at.x, at.y)
-    this.node.zIndex = Math.abs(at.y) - GROUND
+    const position = CritterUtils.logicPos2PixesPos(x, y)
+    this.node.setPosition(position.x, position.y)
+    this.node.zIndex = Math.abs(position.y) - GROUND
     this.#placePlate()
   }
 
@@ -124,7 +124,7 @@ export class Item extends CritterBase {
     this.mHead.node.zIndex = Math.abs(y) - PLATE_GROUND
   }
 
-  /** Only drops that the player wants to see have a name, and a glow. */
+  /** Only shows name and glow for items that the player wants to see. */
   updateNameShow(): void {
     if (!this.mHead) return
     const isNamed = this._critterData.getBoolen(ATT.net_show_name)
@@ -134,7 +134,7 @@ export class Item extends CritterBase {
   }
 
   showEffect(effectId: number, front = false): void {
-    if (ServerTimeUtils.getOpenServerDay() > FESTIVE || effectId <= 0 || this.effectComp) return
+    if (ServerTimeUtils.getOpenServerDay() > GLOWING_DAYS || effectId <= 0 || this.effectComp) return
     TimeManager.clearTimer(this.dropTimeId)
     this.dropTimeId = TimeManager.doOnce(() => {
       this.effectComp = EffectComp.create(this.node)
@@ -149,9 +149,9 @@ export class Item extends CritterBase {
     this.effectComp = null
   }
 
-  // ---- picking it up, and its end ----
+  // ---- touch and removal ----
 
-  /** A tap counts on half a cell about it. */
+  /** A tap hits the item within half a cell around it. */
   override isTouched(px: number, py: number): boolean {
     if (!this.isAttached() || !this.node.active || this.isDead()) return false
     return (

@@ -9,12 +9,13 @@ const cellsOf = (word: string, length: number, width: number, dir = 0): Cells =>
     near.filter(dx => shapeOf(word, length, width, dir)(dx, dy)).map(dx => [dx, dy] as const),
   )
 
+// the number of sides of each outline
 test.each([
   ['a square', cellsOf('yx', 2, 0), [20]],
-  ['a ring has a line outside and one inside', cellsOf('hx', 3, 1), [28, 12]],
-  ['a slanting line hangs together where its cells only touch', cellsOf('jx', 4, 1, 3), [20]],
+  ['a ring has an outer and an inner outline', cellsOf('hx', 3, 1), [28, 12]],
+  ['a diagonal line is connected at the corners of its cells', cellsOf('jx', 4, 1, 3), [20]],
   [
-    'two places',
+    'two separate cells',
     [
       [0, 0],
       [3, 0],

@@ -4,21 +4,22 @@ import type { Sheet } from '../../engine/Skin'
 
 export type Cells = readonly (readonly [dx: number, dy: number])[]
 
-/** How a piece of ground is marked. */
+/** The colours of marked ground. */
 export interface MarkLook {
   fill: string
-  /** Shines over the edge. */
+  /** The light around the edge. */
   glow: string
-  /** The line around it; without one the fill has no edge. */
+  /** The line along the edge; without it the area fades out softly. */
   rim?: string
 }
 
-/** What shines beyond the cells. */
+/** Pixels for the light outside of the cells. */
 const EDGE = 24
-/** A shape that was drawn is kept for the next time, but not all there are. */
+/** The number of drawn shapes that are kept for the next time. */
 const KEPT = 12
 const sheets = new Map<string, Sheet>()
 
+/** A side of a cell: the corner where it begins, and the direction to the next corner. */
 type Side = readonly [x: number, y: number, wayX: number, wayY: number]
 const WAYS = [
   [1, 0],
@@ -28,8 +29,8 @@ const WAYS = [
 ] as const
 
 /**
- * The sides between cells and free ground, in rounds: the corner where each begins, and the way to the next one.
- * Cells that only touch at a corner hang together there.
+ * The outlines of an area: closed rounds of the sides between its cells and the ground around them. Cells that only
+ * touch at a corner are connected there.
  */
 export function outlines(cells: Cells): Side[][] {
   const has = new Set(cells.map(([x, y]) => `${x},${y}`))
@@ -57,15 +58,15 @@ export function outlines(cells: Cells): Side[][] {
   return rounds
 }
 
-/** One line round all cells: corners are round, and steps a slope. */
+/** The outline of the cells as a path, with round corners; staircases become slopes. */
 function pathOf(cells: Cells): Path2D {
   const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
   const path = new Path2D()
   for (const sides of outlines(cells)) {
-    const at = (i: number) => sides[(i + sides.length) % sides.length] as Side
-    const turn = (i: number) => at(i - 1)[2] * at(i)[3] - at(i - 1)[3] * at(i)[2]
+    const sideAt = (i: number) => sides[(i + sides.length) % sides.length] as Side
+    const turn = (i: number) => sideAt(i - 1)[2] * sideAt(i)[3] - sideAt(i - 1)[3] * sideAt(i)[2]
     for (let i = 0; i <= sides.length; i++) {
-      const [x, y, wayX, wayY] = at(i)
+      const [x, y, wayX, wayY] = sideAt(i)
       const [middleX, middleY] = [(x + wayX / 2 - 0.5) * w, (y + wayY / 2 - 0.5) * h]
       const isStep = turn(i) && (turn(i - 1) === -turn(i) || turn(i + 1) === -turn(i))
       if (!i) path.moveTo(middleX, middleY)
@@ -79,7 +80,7 @@ function pathOf(cells: Cells): Path2D {
 
 function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
   const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
-  // the same to all sides, so that its middle is that of the trap
+  // as large on all sides, so that the middle of the picture is that of the trap
   const [reachX, reachY] = [0, 1].map(axis => Math.max(...cells.map(cell => Math.abs(cell[axis] ?? 0)))) as [
     number,
     number,
@@ -92,7 +93,7 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
   if (!pen) throw new Error('no canvas to draw on')
   pen.translate(width / 2, height / 2)
   const path = pathOf(cells)
-  /** Only the soft shadow of what is drawn, which itself lies out of the picture. */
+  /** Draws only the soft shadow of a shape. The shape itself is drawn outside of the picture. */
   const blurred = (size: number, color: string, paint: () => void) => {
     pen.save()
     Object.assign(pen, { shadowBlur: size, shadowColor: color, shadowOffsetX: 2 * width })
@@ -115,14 +116,14 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
     pen.stroke(path)
   } else
     blurred(2 * EDGE, fill, () => {
-      // smaller, so that it has faded before the picture ends
+      // smaller, so that the light has faded before the edge of the picture
       pen.scale(0.7, 0.7)
       pen.fill(path, 'evenodd')
     })
   return { key, width, height, image }
 }
 
-/** A piece of ground, whatever cells it is made of, drawn as one soft shape. */
+/** A marked area of the ground, drawn as one soft shape. */
 export class Marking extends Component {
   static override readonly className: string = 'Marking'
 

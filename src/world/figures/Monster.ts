@@ -2,13 +2,13 @@ import { Critter } from './Critter'
 import { ActionType, type DIR } from './CritterConst'
 import { CritterUtils } from './CritterUtils'
 
-/** A number of cells in one direction. */
+/** A straight part of a monster's way. */
 interface Leg {
   dir: DIR
   steps: number
 }
 
-/** Knows its way ahead as straight legs, and goes on with it after whatever came between. */
+/** A monster. It knows its way ahead as straight parts, and continues it after interruptions. */
 export class Monster extends Critter {
   static override readonly className: string = 'Monster'
 
@@ -33,7 +33,7 @@ export class Monster extends Critter {
     if (this.actionType === ActionType.Stand) this.#step()
   }
 
-  /** One that is seen on its way sets out by itself. */
+  /** A monster with a way ahead begins to walk by itself. */
   override onFrame(dt: number): void {
     if (this.#way.length > 0 && this.actionType === ActionType.Stand) this.#step()
     super.onFrame(dt)

@@ -1,6 +1,6 @@
 import { Critter } from './Critter'
 
-/** A partner, who fights beside its owner. The server moves it. */
+/** A partner (伙伴), who fights at its owner's side. The server moves it. */
 export class Pet extends Critter {
   static override readonly className: string = 'Pet'
 }

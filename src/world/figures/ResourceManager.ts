@@ -4,20 +4,20 @@ import { assets, type Picture } from '../../engine/assets'
 import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
 
-/** Seconds before a picture that didn't come is asked for again. */
+/** Seconds before the first and second new attempt to load a picture. */
 const WAITS = [2, 8]
 
-/** Asks again for each picture that never came and is still wanted. */
+/** Functions that load pictures again whose attempts have all failed, and that are still needed. */
 const lost = new Set<() => void>()
 
-/** The line is back. */
+/** Loads the pictures again that have failed; called when the connection is back. */
 export function loadLost(): void {
   for (const load of [...lost]) load()
 }
 
 /**
- * Holds a picture as `assets.use` does. What a broken line has lost comes all the same, a little later or when the line
- * is back: each failure is told, and whether it was the last attempt until then.
+ * Loads and keeps a picture, as `assets.use` does, but tries again after a failure: twice after a pause, then once the
+ * connection is back. `failed` hears of each failure, and whether it was the last attempt for now.
  */
 export function usePatiently(
   url: string,
@@ -33,12 +33,12 @@ export function usePatiently(
         const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
         end = () => TimeManager.clearTimer(timer)
       } else {
-        const again = () => {
-          lost.delete(again)
+        const retry = () => {
+          lost.delete(retry)
           load(0)
         }
-        lost.add(again)
-        end = () => void lost.delete(again)
+        lost.add(retry)
+        end = () => void lost.delete(retry)
       }
       failed(error, wait === undefined)
     }
@@ -48,13 +48,11 @@ export function usePatiently(
   return () => end()
 }
 
-/** Remote pictures, each held by the node that shows it: one at a time, until it is released or the node ends. */
+/** Remote pictures, one per node. Each is kept until it is released or its node is destroyed. */
 export class ResourceManager extends SingleClass {
   readonly #held = new Map<Node, Disposer>()
 
-  /**
-   * Calls back with the address asked for and its picture. A later request of the same node replaces this one.
-   */
+  /** Loads a picture and passes its address and the picture to `ready`. It replaces the node's earlier request. */
   loadRemoteSpriteFrame(
     url: string,
     ready: (url: string, picture: Picture) => void,

@@ -11,7 +11,7 @@ import { ModelType } from './CritterConst'
 import { packModels } from './models'
 import RoleModelComp from './RoleModelComp'
 
-/** A picture that reaches so far to the left of the feet, and above them. */
+/** A picture that extends this many pixels to the left of the feet and above them. */
 const large = (id: string, left: number, top: number): ModelFrames => ({
   id,
   height: 210,
@@ -34,7 +34,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a figure stays in its place with the largest blade, and is as large as it can be', async () => {
+test('a figure shrinks until its largest weapon fits into its place', async () => {
   const node = await show(
     '<div><i data-prefab="component/RoleModelComp" data-node="model" data-fits="true"></i></div>',
   )
@@ -46,7 +46,7 @@ test('a figure stays in its place with the largest blade, and is as large as it 
     return model.node.scale
   }
   const [bare, armed] = [0, 3408].map(weaponId => ({ clothId: 2411, weaponId, hatId: 0, shieldId: -1 }))
-  // they are drawn 1.2 times as large, and the feet stand at 84% of the height
+  // large figures are drawn at 1.2 times their size, with the feet at 84% of the height
   model.changeRes(armed)
   expect(await place(600, 500)).toBe(1)
   expect(await place(600, 250)).toBeCloseTo((250 * 0.84) / (250 * 1.2))

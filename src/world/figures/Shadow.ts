@@ -1,7 +1,7 @@
 import { Component } from '../../engine/Component'
 import type { Sheet } from '../../engine/Skin'
 
-/** A soft spot, by its colours from the middle outward. */
+/** Draws a soft spot, with its colours from the middle outwards. */
 function draw(key: string, width: number, height: number, colors: readonly [number, string][]): Sheet {
   const image = document.createElement('canvas')
   image.width = width
@@ -9,7 +9,7 @@ function draw(key: string, width: number, height: number, colors: readonly [numb
   const pen = image.getContext('2d')
   if (!pen) throw new Error('no canvas to draw on')
   const spot = pen.createRadialGradient(0, 0, 0, 0, 0, width / 2)
-  for (const [at, color] of colors) spot.addColorStop(at, color)
+  for (const [position, color] of colors) spot.addColorStop(position, color)
   pen.translate(width / 2, height / 2)
   pen.scale(1, height / width)
   pen.fillStyle = spot
@@ -17,11 +17,11 @@ function draw(key: string, width: number, height: number, colors: readonly [numb
   return { key, width, height, image }
 }
 
-// one of each for all
+// all figures share one picture of each
 let dark: Sheet | undefined
 let light: Sheet | undefined
 
-/** What keeps a figure on the ground. */
+/** The shadow at a figure's feet. */
 export class Shadow extends Component {
   static override readonly className: string = 'Shadow'
 
@@ -37,7 +37,7 @@ export class Shadow extends Component {
   }
 }
 
-/** Behind a crown of leaves, which are as colourful as a robe, it tells where the player is. */
+/** A glow behind the player while a tree covers him: without it his robe hardly stands out from the leaves. */
 export class Shine extends Component {
   static override readonly className: string = 'Shine'
 

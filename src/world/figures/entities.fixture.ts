@@ -1,4 +1,4 @@
-// A map without a screen, on which figures live: tests step its time.
+// A map without a screen, with figures on it. Tests advance its time by `step`.
 import { afterEach, beforeEach, vi } from 'vitest'
 import { writeMapFile } from '../../../content/maps/mapFile'
 import { ATT } from '../../config/ATT'
@@ -30,14 +30,14 @@ const SIZE = 40
 
 export let root: Node
 export let map: MapLayer
-/** Records of movement that went to the server: [id, map, dir, x, y, mode]. */
+/** The movement records that were sent to the server: [id, map, direction, x, y, mode]. */
 export let sent: unknown[][]
 
 const frames = (count: number): Frame[][] =>
   Array.from({ length: 8 }, () =>
     Array.from({ length: count }, () => ({ x: 0, y: 0, w: 40, h: 80, dx: -20, dy: -80 })),
   )
-/** Every model has eight frames for everything, and stands a hundred pixels tall. */
+/** A model with eight frames for each action, which is a hundred pixels tall. */
 const model = (id: number): ModelFrames => {
   const actions = {
     ...Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's', dirs: frames(8) }])),
@@ -93,7 +93,7 @@ export function useEntities(): void {
   })
 }
 
-/** Ground and area of a cell. */
+/** Sets ground and area of a cell. */
 export function setCell(x: number, y: number, road: ROAD_TYPE, area = 0): void {
   if (map.blockData) map.blockData[y * SIZE + x] = ((area << 7) | road) << 1
 }
@@ -101,13 +101,13 @@ export const block = (...cells: [x: number, y: number][]): void => {
   for (const [x, y] of cells) setCell(x, y, ROAD_TYPE.WALL)
 }
 
-/** Somebody of a kind at a cell. */
+/** Adds a figure of a type on a cell. */
 export function add<C extends CritterBase = Critter>(
   id: string,
   type: CritterType,
   x: number,
   y: number,
-  more: Partial<Record<ATT, unknown>> = {},
+  attributes: Partial<Record<ATT, unknown>> = {},
 ): C {
   const bag = bagOf({
     [ATT.net_type]: type,
@@ -116,7 +116,7 @@ export function add<C extends CritterBase = Critter>(
     [ATT.net_y]: y,
     [ATT.net_cloth]: type === CritterType.MONSTER ? 601101 : 2411,
     [ATT.net_dir]: DIR.DIR_DOWN,
-    ...more,
+    ...attributes,
   })
   return CritterManager.instance.addCritter<C>(id, bag)
 }
@@ -126,13 +126,13 @@ export function addSelf(x: number, y: number): Character {
   Object.assign(self, { id: 'me', serverId: 1, level: 100, curMapId: 'm1' })
   GameAPI.selfData = self
   GameAPI.self = add<Character>('me', CritterType.SELF, x, y)
-  // the record and the figure share one bag
+  // the player's data and his figure share one bag
   Object.assign(self, { critterData: GameAPI.self.getData() })
   step(0)
   return GameAPI.self
 }
 
-/** Lets `ms` pass, in frames of 20 ms. */
+/** Advances the time by `ms`, in frames of 20 ms. */
 export function step(ms: number): void {
   for (let left = ms; left >= 0; left -= 20) {
     const dt = Math.min(left, 20) / 1000

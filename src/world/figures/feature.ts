@@ -1,4 +1,4 @@
-// Who and what is on the map, as the server tells it.
+// The figures on the map: adds, changes and removes them as the server says.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
@@ -26,15 +26,15 @@ import * as sight from './mapSight'
 import { loadLost } from './ResourceManager'
 
 const bus = EventUtils.instance
-const all = () => CritterManager.instance
+const figures = () => CritterManager.instance
 const idsOf = (list: { id: string }[]) => list.map(({ id }) => id)
 
 export default feature({
   fills: [
     fill(critterManager, {
-      // what a message tells somebody to do is what those of its kind can
-      getCritter: id => all().getCritter<CritterBase & Figure>(id),
-      getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, range),
+      // the callers expect the methods that belong to the figure's type
+      getCritter: id => figures().getCritter<CritterBase & Figure>(id),
+      getNearCritters: (test, range) => figures().getNearCritters<CritterBase & Figure>(test, range),
     }),
     fill(critterUtils, { getLogicPosDir: CritterUtils.getLogicPosDir }),
     fill(binManager, {
@@ -56,14 +56,14 @@ export default feature({
       },
     }),
     () => {
-      MapScene.inhabitants = all
+      MapScene.inhabitants = figures
     },
   ],
 
   resumed: loadLost,
 
   results: {
-    // in sight, and out of it
+    // figures come into sight and leave it
     [ProtoId.S_15]: given(message => {
       sight.addUsers(message)
       bus.emit(EventType.ADD_PLAYER, idsOf(message.chrList))
@@ -90,10 +90,10 @@ export default feature({
 
     // drops
     [ProtoId.S_501]: given(companions.addDropsItems),
-    [ProtoId.S_503]: given(({ id }) => all().removeCritter(id)),
-    // what was reserved for its owner is now anybody's
+    [ProtoId.S_503]: given(({ id }) => figures().removeCritter(id)),
+    // an item that was reserved for its owner is now free for everybody
     [ProtoId.S_524]: given(({ id }) => {
-      const drop = all().getCritterBase(id)
+      const drop = figures().getCritterBase(id)
       if (!drop) return
       drop.setAttValue(ATT.net_item_owner, -1)
       bus.emit(EventType.DROP_ITEM_ADDED, id)
@@ -105,7 +105,7 @@ export default feature({
     [ProtoId.S_24]: ({ id }) => looks.doUserTranserform(id, 0),
     [ProtoId.S_604]: ({ id }) => relations.critterDie(id),
     [ProtoId.S_606]: relations.critterReliveResp,
-    [ProtoId.S_212]: ({ id, lv }) => all().getCritterBase(id)?.setAttValue(ATT.net_bafulv, lv),
+    [ProtoId.S_212]: ({ id, lv }) => figures().getCritterBase(id)?.setAttValue(ATT.net_bafulv, lv),
     [ProtoId.S_706]: looks.updateOtherWing,
     [ProtoId.S_716]: looks.updateOtherFabao,
 
@@ -113,8 +113,8 @@ export default feature({
     [ProtoId.S_105]({ id }) {
       GameAPI.me.gongshaHanghuiId = id
       GameAPI.self?.mHead?.updateName()
-      // the dead too, since they rise again
-      for (const player of all().getCritterByType(CritterType.PLAYER)) player.mHead?.updateName()
+      // dead players too, since they may be revived
+      for (const player of figures().getCritterByType(CritterType.PLAYER)) player.mHead?.updateName()
     },
   },
 })

@@ -1,4 +1,4 @@
-// Players, monsters and things to collect, as the server shows them, and how everything leaves the sight again.
+// Adds players, monsters and things to collect as the server shows them, and removes figures that are out of sight.
 import type {
   EyeMonster,
   EyePlayer,
@@ -48,23 +48,23 @@ import { getMonsterRelation, getPkRelation } from './mapRelations'
 
 const bus = EventUtils.instance
 
-/** The buff that makes invisible. */
+/** The buff that makes a player invisible. */
 const HIDDEN = 'DS_YinShen'
 
-/** One that can't be shown doesn't keep the others from it. */
-export function each<T>(list: readonly T[], show: (one: T) => void): void {
-  for (const one of list) guard(() => show(one))
+/** Shows all entries of a list. An entry that fails doesn't keep the others from being shown. */
+export function showAll<T>(list: readonly T[], show: (entry: T) => void): void {
+  for (const entry of list) guard(() => show(entry))
 }
 
-/** A crowd comes little by little. */
-function bring<T extends { id: string }>(list: readonly T[], show: (one: T) => void): void {
-  CritterManager.instance.bring(list.map(one => [one.id, () => show(one)]))
+/** Adds a crowd, a few figures per frame. */
+function addCrowd<T extends { id: string }>(list: readonly T[], show: (entry: T) => void): void {
+  CritterManager.instance.bring(list.map(entry => [entry.id, () => show(entry)]))
 }
 
 // ---- players ----
 
 export function addUsers({ chrList }: InitEyePlayer): void {
-  bring(chrList, addUser)
+  addCrowd(chrList, addUser)
 }
 
 function addUser(message: EyePlayer): void {
@@ -95,50 +95,50 @@ function addUser(message: EyePlayer): void {
 
 // ---- monsters and things to collect ----
 
-/** Other kinds of places in contests. */
+/** The `subType` of monsters in contests that belong to a player, and of those that are only scenery. */
 const OWNED = 1012
 const SCENERY = 1013
-/** Kinds of things that are collected by running into them, when it takes no time. */
+/** The `mainType` of things that a player collects by running into them, if collecting takes no time. */
 const TOUCHED = [995, 10002]
 
 export function addMonster({ chrList }: InitEyeMonster): void {
-  bring(chrList, showMonster)
+  addCrowd(chrList, showMonster)
 }
 
 function showMonster(entry: EyeMonster): void {
   const { id, templateId, pars, currentX, currentY } = entry
-  // some are there for certain players only; ids may be parts of others, as 1r7 is of 11r7
+  // Some figures are only there for certain players. The ids are compared as a whole, since 11r7 contains 1r7.
   if (pars && !pars.split(/[^\w-]+/).includes(GameAPI.selfId)) return
   const known = CritterManager.instance.getCritter(id)
   if (known) {
     known.getData().setValue(ATT.net_can_relive, entry.canRelive !== 0)
     dealDuoQiZhanMonsterChange(known.getData(), entry)
-    // or the rest of its old way would take it back
+    // otherwise the rest of its old way would lead it back
     known.cancleMoving()
     if (known.isMoving()) known.notifyStopMove(currentX, currentY)
     else known.setLogicPos(currentX, currentY)
-    if (known.type === CritterType.MONSTER) follow(known as Monster, entry)
+    if (known.type === CritterType.MONSTER) continueWay(known as Monster, entry)
     return
   }
   const row = DataManager.getData('MonsterCfg', templateId)
-  const thing = DataManager.getData('CollectCfg', templateId)
-  if (!row && !thing) {
+  const collectable = DataManager.getData('CollectCfg', templateId)
+  if (!row && !collectable) {
     MyLog.log('not exits monster:', templateId)
     return
   }
-  const bag = common(entry)
+  const bag = commonBag(entry)
   if (row) describeMonster(bag, row, entry)
-  else if (thing) describeThing(bag, thing)
+  else if (collectable) describeCollectable(bag, collectable)
   const monster = CritterManager.instance.addCritter(id, bag)
   dealDuoQiZhanMonsterChange(bag, entry)
   buffManager.initBuff(id, entry.buffers)
   if (!bag.getBoolen(ATT.net_not_selected) || bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
     bus.emit(EventType.ADD_ENEMY, bag)
-  if (row) follow(monster as Monster, entry)
+  if (row) continueWay(monster as Monster, entry)
 }
 
-/** It was seen on its way. */
-function follow(monster: Monster, { currentX, currentY, list }: EyeMonster): void {
+/** Makes a monster continue the way on which it came into sight. */
+function continueWay(monster: Monster, { currentX, currentY, list }: EyeMonster): void {
   let [x, y] = [currentX, currentY]
   for (const point of list) {
     const steps = Math.max(Math.abs(point.x - x), Math.abs(point.y - y))
@@ -147,7 +147,7 @@ function follow(monster: Monster, { currentX, currentY, list }: EyeMonster): voi
   }
 }
 
-const common = (entry: EyeMonster): CritterData =>
+const commonBag = (entry: EyeMonster): CritterData =>
   bagOf({
     [ATT.net_chrId]: entry.id,
     [ATT.net_template_id]: entry.templateId,
@@ -214,7 +214,7 @@ const hidesBoss = (quality: number): boolean =>
     ? isOn(UserConst.blockRareBoss)
     : quality === 3 && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
 
-function describeThing(bag: CritterData, row: CollectRow): void {
+function describeCollectable(bag: CritterData, row: CollectRow): void {
   const [first, later] = row.chantTime
   write(bag, {
     [ATT.net_type]: CritterType.COLLECT,
@@ -231,7 +231,7 @@ function describeThing(bag: CritterData, row: CollectRow): void {
   MapControl.instance.openTouchCollect()
 }
 
-/** The banner of a contest shows which guild has taken it. */
+/** Shows the guild that has taken a contest's banner. */
 export function dealDuoQiZhanMonsterChange(
   bag: CritterData,
   { templateId, targetId, targetName }: EyeMonster,
@@ -251,7 +251,7 @@ export function dealDuoQiZhanMonsterChange(
   for (const [att, value] of changes) banner.setAttValue(att, value)
 }
 
-// ---- out of sight ----
+// ---- figures out of sight ----
 
 export function removeCritter(id: string): void {
   const figure = CritterManager.instance.getCritter(id)
@@ -271,5 +271,5 @@ export function removeCritter(id: string): void {
 }
 
 export function removeCritters({ list }: NoticeMultipleToLeaveResp): void {
-  each(list, removeCritter)
+  showAll(list, removeCritter)
 }

@@ -6,7 +6,7 @@ import { packModel, unpackModel } from './models'
 const figures = new URL('../../../content/figures/', import.meta.url)
 
 test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/602101'])(
-  '%s is unpacked as it was',
+  '%s is the same after packing and unpacking',
   name => {
     const model = JSON.parse(readFileSync(new URL(`${name}.json`, figures), 'utf8')) as ModelFrames
     const packed = JSON.stringify(packModel(model))

@@ -1,18 +1,18 @@
-// Models on their way to the client. Figures share their pictures between actions, and look to the left by those that look to
-// the right: each picture is told once, and the left side not at all. Where they lie on a sheet mostly follows from their sizes.
+// The compact format in which models travel to the client. Actions share their pictures, and the directions to the left
+// mirror those to the right, so each picture is listed once. Its place on the sheet mostly follows from the sizes.
 import { type Columns, toColumns, toRows } from '../../config/columns'
 import type { ActionFrames, Frame, ModelFrames } from '../../engine/frames'
 import { shelves } from '../../engine/shelves'
 
 interface PackedModel extends Omit<ModelFrames, 'actions'> {
   frames: { count: number; columns: Columns }
-  /** By action: its sheet, and for each direction the places of its frames in the list. */
+  /** For each action its number, its sheet, and per direction the indices of its frames in `frames`. */
   actions: [action: number, sheet: string, dirs: number[][]][]
 }
 
 export type PackedModels = Record<string, PackedModel>
 
-/** Which directions are mirrored by the last three: 5, 6 and 7. */
+/** The directions that 5, 6 and 7 mirror. */
 const mirrored = [3, 2, 1]
 const SIDES = 8
 
@@ -22,22 +22,23 @@ const isMirrored = (dirs: Frame[][]): boolean =>
   dirs.length === SIDES &&
   JSON.stringify(mirrored.map(dir => dirs[dir]?.map(flip))) === JSON.stringify(dirs.slice(-mirrored.length))
 
-/** The frames of each sheet, in the order in which they are told. */
+/** The frames of each sheet, in the order of the list. */
 function sheetsOf(frames: readonly Frame[], actions: PackedModel['actions']): Frame[][] {
   const sheets = new Map<string, Set<number>>()
   for (const [, sheet, dirs] of actions)
     sheets.set(sheet, new Set([...(sheets.get(sheet) ?? []), ...dirs.flat()]))
-  return [...sheets.values()].map(own => frames.filter((_, i) => own.has(i)))
+  return [...sheets.values()].map(indices => frames.filter((_, i) => indices.has(i)))
 }
 
-/** Without their places, if these can be reckoned. */
+/** Removes the places of the frames on their sheets, if the client can calculate them. */
 function withoutPlaces(frames: Frame[], actions: PackedModel['actions']): Partial<Frame>[] {
-  const isUsual = sheetsOf(frames, actions).every(own =>
-    [...shelves(own).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y),
+  const isUsual = sheetsOf(frames, actions).every(sheetFrames =>
+    [...shelves(sheetFrames).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y),
   )
   return isUsual ? frames.map(({ x, y, ...frame }) => frame) : frames
 }
 
+/** Packs a model for the client. */
 export function packModel({ actions, ...model }: ModelFrames): PackedModel {
   const places = new Map<string, number>()
   const frames: Frame[] = []
@@ -48,21 +49,22 @@ export function packModel({ actions, ...model }: ModelFrames): PackedModel {
     return place
   }
   const packed = Object.entries(actions).map(([action, { sheet, dirs }]): PackedModel['actions'][number] => {
-    const told = isMirrored(dirs) ? dirs.slice(0, -mirrored.length) : dirs
-    return [Number(action), sheet, told.map(list => list.map(placeOf))]
+    const listed = isMirrored(dirs) ? dirs.slice(0, -mirrored.length) : dirs
+    return [Number(action), sheet, listed.map(list => list.map(placeOf))]
   })
   const columns = toColumns(withoutPlaces(frames, packed))
   return { ...model, frames: { count: frames.length, columns }, actions: packed }
 }
 
+/** Restores a model from its packed form. */
 export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFrames {
   const list = toRows(frames.columns, frames.count) as Frame[]
   if (!frames.columns.x)
-    for (const own of sheetsOf(list, actions))
-      for (const [frame, place] of shelves(own).places) Object.assign(frame, place)
+    for (const sheetFrames of sheetsOf(list, actions))
+      for (const [frame, place] of shelves(sheetFrames).places) Object.assign(frame, place)
   const unpacked: Record<number, ActionFrames> = {}
-  for (const [action, sheet, told] of actions) {
-    const dirs = told.map(places => places.flatMap(place => list[place] ?? []))
+  for (const [action, sheet, listed] of actions) {
+    const dirs = listed.map(places => places.flatMap(place => list[place] ?? []))
     if (dirs.length === SIDES - mirrored.length)
       dirs.push(...mirrored.map(dir => (dirs[dir] ?? []).map(flip)))
     unpacked[action] = { sheet, dirs }
@@ -70,6 +72,6 @@ export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFr
   return { ...model, actions: unpacked }
 }
 
-/** What `BinManager` reads: the models of a layer. */
+/** The file of a layer's models, which `BinManager` reads. */
 export const packModels = (models: readonly ModelFrames[]): Uint8Array =>
   new TextEncoder().encode(JSON.stringify(Object.fromEntries(models.map(m => [m.id, packModel(m)]))))

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { CritterUtils } from '../figures/CritterUtils'
 import { AStar } from './AStar'
 
-/** A map drawn in text: "#" blocks, "A" is where one starts, "B" where one goes. */
+/** Finds a path on a map drawn in text: "#" is blocked, "A" the start, "B" the target. */
 function walk(...lines: string[]) {
   const find = (mark: string): [number, number] => {
     const y = lines.findIndex(l => l.includes(mark))
@@ -16,17 +16,17 @@ function walk(...lines: string[]) {
     getLogicBlock: blocks,
   })
   const start = find('A')
-  const found = finder.findPath(...start, ...find('B'))
+  const isFound = finder.findPath(...start, ...find('B'))
   const steps = finder.getStepList().reverse()
-  const at = { x: start[0], y: start[1] }
+  const cell = { x: start[0], y: start[1] }
   for (const d of steps) {
-    Object.assign(at, CritterUtils.getOffsetPosByDir(at, d))
-    if (blocks(at.x, at.y)) throw new Error(`enters the block at ${at.x}, ${at.y}`)
+    Object.assign(cell, CritterUtils.getOffsetPosByDir(cell, d))
+    if (blocks(cell.x, cell.y)) throw new Error(`enters the block at ${cell.x}, ${cell.y}`)
   }
-  return { found, steps, arrives: lines[at.y]?.[at.x] === 'B', finder }
+  return { found: isFound, steps, arrives: lines[cell.y]?.[cell.x] === 'B', finder }
 }
 
-test('walks around what blocks, the shortest way', () => {
+test('finds the shortest way around obstacles', () => {
   const way = walk(
     '.......',
     '..###..', //
@@ -38,7 +38,7 @@ test('walks around what blocks, the shortest way', () => {
   expect(way.steps).toHaveLength(6)
 })
 
-test('goes in long straight legs, which can be run', () => {
+test('prefers long straight parts, which players can run', () => {
   const { steps } = walk('A.........', '..........', '..........', '.........B')
   const turns = steps.filter((d, i) => i > 0 && d !== steps[i - 1])
   expect(steps).toHaveLength(9)
@@ -55,17 +55,19 @@ test.each([
   expect(finder.hasNextStep()).toBe(false)
 })
 
-test('hands out its steps one by one', () => {
+test('returns the steps one by one', () => {
   const { finder } = walk('A.B', '...')
   expect(finder.getLeftStepNum()).toBe(2)
   expect(finder.getNextStep()).toBe(2)
   expect(finder.watchNextStep()).toBe(2)
   expect(finder.getLeftStepNum()).toBe(1)
   finder.clearPath()
-  expect([finder.hasNextStep(), finder.getNextStep(), finder.watchNextStep()]).toEqual([false, -1, -1])
+  expect(finder.hasNextStep()).toBe(false)
+  expect(finder.getNextStep()).toBe(-1)
+  expect(finder.watchNextStep()).toBe(-1)
 })
 
-test('leaves a blocked cell, but does not enter one', () => {
+test('a path may begin on a blocked cell, but not end on one', () => {
   const finder = new AStar()
   finder.resetMap({ getCellCols: () => 3, getCellRows: () => 1, getLogicBlock: x => x === 0 })
   expect(finder.findPath(0, 0, 2, 0)).toBe(true)

@@ -1,28 +1,29 @@
 import { CritterUtils } from '../figures/CritterUtils'
 import { MapGrid } from './MapGrid'
 
+/** The part of the map that the search needs. */
 export interface Grid {
   getCellCols(): number
   getCellRows(): number
   getLogicBlock(x: number, y: number): boolean
 }
 
+/** The costs of a straight and a diagonal step. */
 const STRAIGHT = 10
 const DIAGONAL = 14
-/** Costs rise by at most two diagonal steps from one cell to the next, so this many open lists go round. */
+/** The number of open lists. They are used in turn, since the cost rises by at most two diagonal steps per cell. */
 const LISTS = 32
 const NONE = -1
-/** From straight back to straight on. */
+/** Turns against the current direction, from straight back to straight on. */
 const TURNS = Uint8Array.of(4, 3, 5, 2, 6, 1, 7, 0)
 
 const STEP_X = Int8Array.from(CritterUtils.g_cell_step, s => s.x)
 const STEP_Y = Int8Array.from(CritterUtils.g_cell_step, s => s.y)
 
 /**
- * The shared path finder. It searches from the target to the start, because a target in a closed pocket then
- * costs only the pocket, and the steps come out in walking order. A diagonal step may cut one corner, but not
- * pass between two blocked cells. Nothing is allocated in a search: cells wait in lists by their estimated cost,
- * linked through two arrays.
+ * The shared path finder, an A* search from the target to the start. So a target in a closed room only costs a search
+ * of that room, and the steps come out in walking order. A diagonal step may cut one corner, but not pass between two
+ * blocked cells. A search allocates nothing: open cells are in lists by their estimated cost, linked by two arrays.
  */
 export class AStar {
   static readonly instance = new AStar()
@@ -31,24 +32,24 @@ export class AStar {
   #cols = 0
   #rows = 0
 
-  /** Number of the search in which the cell was last reached; other values of the cell are old. */
+  /** The number of the search that last reached the cell. If it isn't the current one, its other values are old. */
   #seen = new Uint32Array(0)
   #cost = new Int32Array(0)
-  /** The step that leads from the cell towards the target. */
+  /** The direction of the step that leads from the cell towards the target. */
   #step = new Uint8Array(0)
-  /** The open list in which the cell waits, or `NONE` when it is done. */
+  /** The open list that contains the cell, or `NONE` if the cell is finished. */
   #list = new Int8Array(0)
   #next = new Int32Array(0)
   #previous = new Int32Array(0)
   readonly #heads = new Int32Array(LISTS).fill(NONE)
   #search = 0
 
-  /** The path in walking order, of which `#at` steps are taken. */
+  /** The path in walking order, and the number of steps taken. */
   #path = new Uint8Array(64)
   #length = 0
-  #at = 0
+  #taken = 0
 
-  /** Rereads the size of the current grid; blocks are always asked for when they matter. */
+  /** Adopts the size of the grid. Whether a cell is blocked is checked during each search. */
   resetMap(grid: Grid | null = MapGrid.current): void {
     this.clearPath()
     this.#grid = grid
@@ -68,18 +69,20 @@ export class AStar {
   findPath(x0: number, y0: number, x1: number, y1: number): boolean {
     this.clearPath()
     const grid = this.#grid
-    if (!grid || !this.#holds(x0, y0) || !this.#holds(x1, y1)) return false
+    if (!grid || !this.#isOnMap(x0, y0) || !this.#isOnMap(x1, y1)) return false
     if (x0 === x1 && y0 === y1) return true
-    if (grid.getLogicBlock(x1, y1) || !this.#reach(grid, x0, y0, x1, y1)) return false
-    this.#keep(x0, y0, x1, y1)
+    if (grid.getLogicBlock(x1, y1) || !this.#searchFrom(grid, x0, y0, x1, y1)) return false
+    this.#storePath(x0, y0, x1, y1)
     return true
   }
 
-  #holds(x: number, y: number): boolean {
+  /** Whether a cell is on the map. */
+  #isOnMap(x: number, y: number): boolean {
     return x >= 0 && y >= 0 && x < this.#cols && y < this.#rows
   }
 
-  #reach(grid: Grid, x0: number, y0: number, x1: number, y1: number): boolean {
+  /** Searches from x1, y1 to x0, y0, and notes in each reached cell the step towards x1, y1. */
+  #searchFrom(grid: Grid, x0: number, y0: number, x1: number, y1: number): boolean {
     const cols = this.#cols
     const rows = this.#rows
     const seen = this.#seen
@@ -100,9 +103,9 @@ export class AStar {
     lists[origin] = list
     next[origin] = previous[origin] = NONE
     heads[list] = origin
-    let waiting = 1
+    let openCells = 1
 
-    while (waiting > 0) {
+    while (openCells > 0) {
       const cell = heads[list] as number
       if (cell === NONE) {
         list = (list + 1) % LISTS
@@ -113,44 +116,45 @@ export class AStar {
       heads[list] = after
       if (after !== NONE) previous[after] = NONE
       lists[cell] = NONE
-      waiting--
+      openCells--
 
       const x = cell % cols
       const y = (cell - x) / cols
       const spent = cost[cell] as number
-      // The straight way on is put in last and so comes out first: long straight legs can be run.
-      const ahead = steps[cell] as number
+      // The cell straight ahead is added last, and so is visited first: players can run long straight parts.
+      const straight = steps[cell] as number
       for (let i = 0; i < 8; i++) {
-        const d = (ahead + (TURNS[i] as number)) & 7
-        // walking goes from the neighbour to this cell, so the neighbour lies against the direction
+        const d = (straight + (TURNS[i] as number)) & 7
+        // the steps lead towards this cell, so the neighbour is in the opposite direction
         const nx = x - (STEP_X[d] as number)
         const ny = y - (STEP_Y[d] as number)
         if (nx < 0 || ny < 0 || nx >= cols || ny >= rows) continue
-        const near = ny * cols + nx
-        const reached = seen[near] === search
+        const neighbour = ny * cols + nx
+        const reached = seen[neighbour] === search
         const total = spent + (d & 1 ? DIAGONAL : STRAIGHT)
-        if (reached && (lists[near] === NONE || total >= (cost[near] as number))) continue
-        // where one stands may be blocked, where one steps may not
-        if (!reached && near !== goal && grid.getLogicBlock(nx, ny)) continue
+        if (reached && (lists[neighbour] === NONE || total >= (cost[neighbour] as number))) continue
+        // the start may be blocked, but no other cell
+        if (!reached && neighbour !== goal && grid.getLogicBlock(nx, ny)) continue
         if (d & 1 && grid.getLogicBlock(nx, y) && grid.getLogicBlock(x, ny)) continue
 
+        // moves a cell that was reached at a higher cost to another list
         if (reached) {
-          const before = previous[near] as number
-          const behind = next[near] as number
-          if (before === NONE) heads[lists[near] as number] = behind
+          const before = previous[neighbour] as number
+          const behind = next[neighbour] as number
+          if (before === NONE) heads[lists[neighbour] as number] = behind
           else next[before] = behind
           if (behind !== NONE) previous[behind] = before
-        } else waiting++
-        seen[near] = search
-        cost[near] = total
-        steps[near] = d
+        } else openCells++
+        seen[neighbour] = search
+        cost[neighbour] = total
+        steps[neighbour] = d
         const into = (total + estimate(nx - x0, ny - y0)) % LISTS
         const first = heads[into] as number
-        lists[near] = into
-        next[near] = first
-        previous[near] = NONE
-        if (first !== NONE) previous[first] = near
-        heads[into] = near
+        lists[neighbour] = into
+        next[neighbour] = first
+        previous[neighbour] = NONE
+        if (first !== NONE) previous[first] = neighbour
+        heads[into] = neighbour
       }
     }
     return false
@@ -165,7 +169,8 @@ export class AStar {
     return ++this.#search
   }
 
-  #keep(x0: number, y0: number, x1: number, y1: number): void {
+  /** Stores the steps from the start to the target as the path. */
+  #storePath(x0: number, y0: number, x1: number, y1: number): void {
     let x = x0
     let y = y0
     while (x !== x1 || y !== y1) {
@@ -182,34 +187,34 @@ export class AStar {
   }
 
   hasNextStep(): boolean {
-    return this.#at < this.#length
+    return this.#taken < this.#length
   }
-  /** The next direction, taken; -1 when none is left. */
+  /** Takes the next step and returns its direction; -1 at the end. */
   getNextStep(): number {
-    return this.hasNextStep() ? (this.#path[this.#at++] as number) : NONE
+    return this.hasNextStep() ? (this.#path[this.#taken++] as number) : NONE
   }
-  /** What `getNextStep` will give. */
+  /** The direction that `getNextStep` will return. */
   watchNextStep(): number {
-    return this.hasNextStep() ? (this.#path[this.#at] as number) : NONE
+    return this.hasNextStep() ? (this.#path[this.#taken] as number) : NONE
   }
   clearPath(): void {
-    this.#length = this.#at = 0
+    this.#length = this.#taken = 0
   }
 
-  /** Another number for each way that is looked for. */
+  /** The number of the current search; it differs for each path. */
   get search(): number {
     return this.#search
   }
-  /** The steps that are left, the next one last. */
+  /** The directions of the steps that are left, with the next one at the end. */
   getStepList(): number[] {
-    return Array.from(this.#path.subarray(this.#at, this.#length)).reverse()
+    return Array.from(this.#path.subarray(this.#taken, this.#length)).reverse()
   }
   getLeftStepNum(): number {
-    return this.#length - this.#at
+    return this.#length - this.#taken
   }
 }
 
-/** The cost of the way if nothing stood in it. */
+/** The lowest possible cost of a way of this length. */
 function estimate(dx: number, dy: number): number {
   const x = Math.abs(dx)
   const y = Math.abs(dy)

@@ -6,20 +6,20 @@ import { ResourceManager } from '../figures/ResourceManager'
 import { turns } from '../figures/turns'
 import { mapSources } from './mapSources'
 
-/** Loading a tile. */
+/** The state of a tile's picture. */
 enum LoadState {
   Default = 0,
   Loading = 1,
   Loaded = 2,
 }
 
-/** Half of the size for which tiles are placed by their middle, whatever the map file says. */
+/** The distance of a tile's middle from its corner. It is fixed, whatever tile size the map file says. */
 const MIDDLE = 256
 
-/** How many tiles round the player come before the world appears; the map in the distance is behind them all. */
+/** Tiles around the player that are loaded before other pictures. Until they are there, the small map is visible. */
 const MIDMOST = 4
 
-/** The ground's picture in tiles, of which only those round the camera are held. */
+/** The picture of the ground, made of tiles. Only those around the camera are loaded. */
 export class MapCell {
   readonly mapRes: string
   readonly parentNode: Node
@@ -29,7 +29,7 @@ export class MapCell {
   readonly tileHeight: number
   readonly colCount: number
   readonly rowCount: number
-  /** 1 for each tile that is shown, row by row. */
+  /** 1 for each visible tile, row by row. */
   readonly mAdded: Uint8Array
   readonly tileSprites = new Map<number, Node>()
   readonly mLoadeState = new Map<string, LoadState>()
@@ -56,8 +56,8 @@ export class MapCell {
   }
 
   /**
-   * Shows the tiles round a place and lets the others go. `view` is how much more of the map one sees than the
-   * screen has room for, when the picture is drawn smaller.
+   * Shows the tiles around a position and releases the others. `view` is the factor by which the visible part of the
+   * map is larger than the screen, because the picture is drawn smaller.
    */
   render(x: number, y: number, view = 1): void {
     if (!this.isValid) return
@@ -84,7 +84,7 @@ export class MapCell {
         )
         missing.push({ column, row, far })
       }
-    // one looks at the middle first
+    // the tiles in the middle first
     missing.sort((a, b) => a.far - b.far)
     for (const [i, { column, row }] of missing.entries()) this.#load(column, row, i < MIDMOST)
   }
@@ -93,7 +93,7 @@ export class MapCell {
     const name = `r${row + 1}_c${column + 1}`
     if (this.mLoadeState.get(name) === LoadState.Loading) return
     this.mLoadeState.set(name, LoadState.Loading)
-    // it holds the picture from the start, and is thrown away when the picture is no longer wanted
+    // the node owns the request from the start, so destroying the node cancels it
     const node = new Node(name)
     this.#loading.add(node)
     const load = () => {

@@ -6,7 +6,7 @@ import { MapControl } from './MapControl'
 
 afterEach(() => vi.restoreAllMocks())
 
-test('the panel of a map comes anew with each entry, and goes before the next one comes', () => {
+test('the panel of a map is added at each entry, after the old one has been removed', () => {
   const panels: Record<string, string> = { m2: 'TowerTrack', m3: 'CaveTrack' }
   vi.spyOn(DataManager, 'getData').mockImplementation(((_: string, map: string) => ({
     trackPanel: panels[map],
@@ -25,7 +25,7 @@ test('the panel of a map comes anew with each entry, and goes before the next on
     bus.emit(EventType.MAP_ENTER, map, map)
     last = map
   }
-  const [came, left] = ['+TowerTrack TowerTrack', '-TowerTrack ']
-  expect(seen).toEqual([came, left, came, left, '+CaveTrack CaveTrack', '-CaveTrack '])
+  const [added, removed] = ['+TowerTrack TowerTrack', '-TowerTrack ']
+  expect(seen).toEqual([added, removed, added, removed, '+CaveTrack CaveTrack', '-CaveTrack '])
   for (const end of ends) end()
 })

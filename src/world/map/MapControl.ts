@@ -2,16 +2,16 @@ import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 
-/** Knows what the current map brings along: a panel that follows its events, things collected by running into them. */
+/** The current map's extras: a panel that shows its events, and things that are collected by running into them. */
 export class MapControl {
   static readonly instance = new MapControl()
 
   #panel = ''
   #listens = false
-  /** Some things here are collected as soon as one touches them. */
+  /** Whether the map has things that are collected as soon as the player touches them. */
   touchCollect = false
 
-  /** The panel of the current map's events, or the empty text. */
+  /** The panel for the current map's events; empty if there is none. */
   get curPath(): string {
     return this.#panel
   }
@@ -21,7 +21,8 @@ export class MapControl {
     this.#listens = true
     EventUtils.instance.on(EventType.MAP_WILL_CHANGE, (map, last) => {
       if (map !== last) this.touchCollect = false
-      // another entry into the same map may be the next floor, or a login that has missed something
+      // The panel also closes when the same map is entered again: it may be the next floor, or a new login after a
+      // missed message.
       this.#show('')
     })
     EventUtils.instance.on(EventType.MAP_ENTER, map =>
@@ -33,7 +34,7 @@ export class MapControl {
     this.touchCollect = true
   }
 
-  /** The old panel always goes before the next one comes. */
+  /** Changes the panel. The old one is removed before the new one is added. */
   #show(panel: string): void {
     const last = this.#panel
     if (panel === last) return

@@ -4,6 +4,7 @@ import { CritterType, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
 import { MapGrid } from './MapGrid'
 import { readMapFile } from './mapFile'
 
+/** The value of a cell in the map file. */
 const cell = (road: number, area = 0, alpha = 0) => (area << 8) | (road << 1) | alpha
 
 function load(cols: number, values: number[], areas: Record<number, boolean> = {}): MapGrid {
@@ -23,7 +24,7 @@ function load(cols: number, values: number[], areas: Record<number, boolean> = {
   return grid
 }
 
-test('a written file reads back whole, long runs too', () => {
+test('a written map file can be read back, including long runs', () => {
   const cells = Uint16Array.from({ length: 40 * 30 }, (_, i) => (i < 700 ? 0xfffe : i % 7))
   const map = {
     imageWidth: 2000,
@@ -38,7 +39,7 @@ test('a written file reads back whole, long runs too', () => {
   expect(readMapFile(writeMapFile(map))).toEqual(map)
 })
 
-test('reads files of other makers: empty runs, odd run lengths, runs beyond the last cell', () => {
+test('reads files with empty runs, odd run lengths, and runs beyond the last cell', () => {
   const bytes = new Uint8Array(28 + 9 + 4)
   const view = new DataView(bytes.buffer)
   view.setUint16(15, 2, true)
@@ -59,7 +60,7 @@ test('reads files of other makers: empty runs, odd run lengths, runs beyond the 
   expect(file.areas).toEqual({ 3: false })
 })
 
-test('a cell tells its ground, area and look', () => {
+test('a cell’s value contains its ground, area and transparency', () => {
   const grid = load(2, [0x103, cell(ROAD_TYPE.WALL, 3), 0, cell(ROAD_TYPE.DEEPWATER)], { 1: true, 3: false })
   expect(grid.getLogicStatus(0, 0)).toBe(0x81)
   expect(grid.checkCellIsAlpha(0, 0)).toBe(true)
@@ -68,7 +69,7 @@ test('a cell tells its ground, area and look', () => {
   expect([1, 2, 3].map(area => grid.checkAreaCanPk(area))).toEqual([true, true, false])
 })
 
-test('outside the map, and before its file is there, everything blocks', () => {
+test('outside the map, and before its file is loaded, every cell is blocked', () => {
   for (const grid of [new MapGrid(), load(2, [0, 0])])
     for (const [x, y] of [
       [-1, 0],
@@ -83,8 +84,8 @@ test('outside the map, and before its file is there, everything blocks', () => {
     }
 })
 
-describe('what changes while one plays', () => {
-  test('an area can be opened and closed, but not before the file is there', () => {
+describe('changes during the game', () => {
+  test('an area can be opened and closed, but not before the file is loaded', () => {
     const early = new MapGrid()
     early.setAreaBlockState(3, 1)
     expect(early.areaBlockChange).toBe(false)
@@ -98,9 +99,9 @@ describe('what changes while one plays', () => {
     expect([0, 1, 2].map(x => grid.getLogicBlock(x, 0))).toEqual([true, false, true])
   })
 
-  test('players and monsters stand in the way only while their switch is on', () => {
+  test('players and monsters only block their cells while the switch for them is on', () => {
     const grid = load(4, [0, 0, 0, 0])
-    const on = (type: CritterType, logicX: number, dead = false) => ({
+    const occupant = (type: CritterType, logicX: number, dead = false) => ({
       type,
       logicX,
       logicY: 0,
@@ -108,7 +109,13 @@ describe('what changes while one plays', () => {
     })
     const { PLAYER, MONSTER, SELF } = CritterType
     const blocked = () => {
-      grid.markCritters([on(PLAYER, 0), on(MONSTER, 1), on(PLAYER, 2, true), on(SELF, 3), on(PLAYER, 9)])
+      grid.markCritters([
+        occupant(PLAYER, 0),
+        occupant(MONSTER, 1),
+        occupant(PLAYER, 2, true),
+        occupant(SELF, 3),
+        occupant(PLAYER, 9),
+      ])
       return [0, 1, 2, 3].filter(x => grid.getLogicBlock(x, 0))
     }
     grid.setSwitch(MAP_SWITCH.count, 1)
@@ -117,13 +124,13 @@ describe('what changes while one plays', () => {
     expect(blocked()).toEqual([0])
     grid.setSwitch(MAP_SWITCH.monster_block, 1)
     expect(blocked()).toEqual([0, 1])
-    grid.markCritters([on(PLAYER, 1)])
+    grid.markCritters([occupant(PLAYER, 1)])
     expect([0, 1].map(x => grid.getLogicBlock(x, 0))).toEqual([false, true])
     grid.resetDynamicBlock()
     expect(grid.getLogicBlock(0, 0)).toBe(false)
   })
 
-  test('the player is drawn through when others stand one or two rows in front', () => {
+  test('the player is half transparent if others stand one or two rows in front of him', () => {
     const grid = load(1, [0, 0, 0, 0])
     grid.critterBlockData?.set([0, 0, 0, 1])
     expect([0, 1, 2].map(y => grid.checkCellIsAlpha(0, y, true))).toEqual([false, true, false])

@@ -5,7 +5,7 @@ import { readMapFile } from './mapFile'
 const ROAD = 0x7f
 const AREA_SHIFT = 7
 
-/** Something that occupies its cell. */
+/** A figure that occupies its cell. */
 export interface Occupant {
   readonly type: CritterType
   readonly logicX: number
@@ -15,11 +15,11 @@ export interface Occupant {
 const marks: Partial<Record<CritterType, number>> = { [CritterType.PLAYER]: 1, [CritterType.MONSTER]: 2 }
 
 /**
- * What stands where on a map, without its picture: the ground and area of each cell, and what changes about
- * them while one plays. Before the file is there the map has no cells, and every cell is outside.
+ * The cells of a map: ground and area of each, and what changes about them during the game. Until the map file has been
+ * loaded there are no cells, and every position is outside of the map.
  */
 export class MapGrid {
-  /** The ground that one walks on. */
+  /** The grid of the current map. */
   static current: MapGrid | null = null
 
   imageWidth = 0
@@ -30,13 +30,13 @@ export class MapGrid {
   cellRows = 0
   isLoaded = false
 
-  /** Bit 0: half transparent, bits 1 to 7: `ROAD_TYPE`, from bit 8: the area. */
+  /** Per cell: bit 0 for half transparent figures, bits 1 to 7 the `ROAD_TYPE`, the higher bits the area. */
   blockData: Uint16Array | null = null
-  /** Who stands there: bit 0 a player, bit 1 a monster. */
+  /** Per cell the figures on it: bit 0 for players, bit 1 for monsters. */
   critterBlockData: Uint16Array | null = null
-  /** Whether one may fight, by area. */
+  /** Whether players may fight, by area. */
   mapAreaPk: Record<number, boolean> = {}
-  /** Areas closed (1) or opened (any other number) for now. */
+  /** Areas that are closed (1) or opened (any other number) at the moment. */
   areaBlock: Record<number, number> = {}
   areaBlockChange = false
   readonly blockSwitchs: number[] = new Array(MAP_SWITCH.count).fill(0)
@@ -71,7 +71,7 @@ export class MapGrid {
     return x >= 0 && y >= 0 && x < this.cellCols && y < this.cellRows
   }
 
-  /** Ground and area of the cell: `ROAD_TYPE` in the low seven bits, the area above them. */
+  /** The ground and area of a cell: the `ROAD_TYPE` in the low seven bits, the area above them. */
   getLogicStatus(x: number, y: number): number {
     if (!this.checkPosInMap(x, y)) return MAP_STATE.BLOCK
     return this.blockData ? (this.blockData[y * this.cellCols + x] as number) >> 1 : MAP_STATE.NORMAL
@@ -81,7 +81,7 @@ export class MapGrid {
     return this.getLogicStatus(x, y) >> AREA_SHIFT
   }
 
-  /** Whether nobody may walk into the cell: for its ground, or because a figure is in the way. */
+  /** Whether nobody may enter a cell, because of its ground or because a figure blocks it. */
   getLogicBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
     const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0
@@ -92,7 +92,7 @@ export class MapGrid {
     return this.getGroundBlock(x, y)
   }
 
-  /** Whether nobody can stand on the cell. Figures that the server lets there share it. */
+  /** Whether the ground of a cell is blocked. Figures on it don't matter. */
   getGroundBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
     const status = (this.blockData[y * this.cellCols + x] as number) >> 1
@@ -108,7 +108,7 @@ export class MapGrid {
     return this.mapAreaPk[area] ?? true
   }
 
-  /** Whether a figure there is drawn half transparent; looking below, also when others stand in front of it. */
+  /** Whether a figure on the cell is half transparent. With `lookBelow` also if figures in front of it cover it. */
   checkCellIsAlpha(x: number, y: number, lookBelow = false): boolean {
     if (!this.blockData || !this.checkPosInMap(x, y)) return false
     const cell = y * this.cellCols + x
@@ -122,7 +122,7 @@ export class MapGrid {
     if (index < MAP_SWITCH.count) this.blockSwitchs[index] = value
   }
 
-  /** Marks anew who stands where, on maps on which that matters. */
+  /** Updates which figures occupy which cells, if the map has a rule for it. */
   markCritters(critters: readonly Occupant[]): void {
     const cells = this.critterBlockData
     if (!cells || !this.blockSwitchs.includes(1)) return
@@ -146,7 +146,7 @@ export class MapGrid {
     this.critterBlockData?.fill(0)
   }
 
-  /** Another map with the same grid begins: nothing of the old one's changes remains. */
+  /** Forgets all changes of the last map, because the next one has the same grid. */
   changeMapAndResNotChange(): void {
     this.resetDynamicBlock()
     this.areaBlockChange = false

@@ -9,17 +9,17 @@ import { MapCell } from './MapCell'
 import { MapGrid } from './MapGrid'
 import { mapSources } from './mapSources'
 
-/** The current map: its grid, its picture in the distance, and the effects that stand on its cells. */
+/** The current map: its grid, its picture, and the effects on its cells. */
 export class MapLayer extends MapGrid {
   static get instance(): MapLayer | null {
     return MapGrid.current instanceof MapLayer ? MapGrid.current : null
   }
 
-  /** The map one is on. Maps that look alike share a layer. */
+  /** The id of the current map. Maps that look alike share a layer. */
   mapId = ''
   mapRes = ''
   loadCallBack: (() => void) | null = null
-  /** The camera must be placed and the tiles looked through again, although the player stands still. */
+  /** Whether camera and tiles must be updated although the player doesn't move. */
   needForceRender = true
 
   readonly mapEffects: EffectComp[] = []
@@ -47,13 +47,13 @@ export class MapLayer extends MapGrid {
       },
       error => {
         MyLog.error('map config load error', error)
-        // the next way into the map asks for the file again, and so may the player, who can't walk without it
+        // the next entry loads the file again, or the player by a button, since he can't walk without it
         this.mapRes = ''
         if (MapGrid.current !== this) return
-        const again = () => {
+        const retry = () => {
           if (MapGrid.current === this && !this.mapRes) this.initMap(this.mapId, res)
         }
-        void askAgain('地图加载失败，请检查网络后重试', again)
+        void askAgain('地图加载失败，请检查网络后重试', retry)
       },
     )
   }
@@ -66,7 +66,7 @@ export class MapLayer extends MapGrid {
     node.active = false
     this.node = parent.addChild(node)
     const small = mapSources.small(this.mapRes)
-    // there is ground before the crowd on it
+    // the small map is loaded first, so that there is some ground below the crowd
     assets.urgent.add(small)
     ResourceManager.getInstance().loadRemoteSpriteFrame(
       small,
@@ -88,7 +88,7 @@ export class MapLayer extends MapGrid {
     this.node.setPosition(this.imageWidth / 2, -this.imageHeight / 2)
   }
 
-  /** Shows what one sees from the camera's place; `view` is how much wider than the screen that is. */
+  /** Shows the tiles around the camera. `view` is the factor by which the visible part is larger than the screen. */
   render(x: number, y: number, view = 1): void {
     const parent = this.node?.parent
     if (this.imageWidth <= 0 || !parent) return
@@ -108,28 +108,33 @@ export class MapLayer extends MapGrid {
     for (const effect of this.mapEffects) effect.onFrame(dt)
   }
 
-  /** Puts an effect on a cell. It stays there after its last play until it is removed. */
+  /** Plays an effect on a cell. Its last frame stays until the effect is removed. */
   addMapEffect(x: number, y: number, effectId: number, playCount = 0): void {
     if (!this.node?.parent || !this.critterNode) return
     const effect = EffectComp.create(this.critterNode)
-    const at = CritterUtils.logicPos2PixesPos(x, y)
-    effect.node.setPosition(at.x, at.y)
+    const position = CritterUtils.logicPos2PixesPos(x, y)
+    effect.node.setPosition(position.x, position.y)
     effect.play(effectId, 0, playCount)
     this.mapEffects.push(effect)
   }
 
   remMapEffect(x: number, y: number, effectId: number): void {
-    const at = CritterUtils.logicPos2PixesPos(x, y)
+    const position = CritterUtils.logicPos2PixesPos(x, y)
     for (let i = this.mapEffects.length - 1; i >= 0; i--) {
       const effect = this.mapEffects[i]
-      if (!effect || effect.effectId !== effectId || effect.node.x !== at.x || effect.node.y !== at.y)
+      if (
+        !effect ||
+        effect.effectId !== effectId ||
+        effect.node.x !== position.x ||
+        effect.node.y !== position.y
+      )
         continue
       this.mapEffects.splice(i, 1)
       effect.dispose()
     }
   }
 
-  /** What lay on the former map isn't on this one, though both look alike. */
+  /** Also removes the effects of the last map. */
   override changeMapAndResNotChange(): void {
     super.changeMapAndResNotChange()
     this.#clear()

@@ -7,7 +7,7 @@ import type { Point } from '../figures/CritterUtils'
 import { MapLayer } from './MapLayer'
 import { fitScale, mapPosToMini, miniPosToMap, type Size } from './miniMap'
 
-/** The picture of the current map in a window, and the signs on its cells. They keep their size on every picture. */
+/** The picture of the current map in a window, with signs on its cells. Signs have the same size on every picture. */
 export class MapSigns {
   readonly node: Node
   #picture: Size = { width: 0, height: 0 }
@@ -20,11 +20,12 @@ export class MapSigns {
     const map = MapLayer.instance
     return { width: map?.getCellCols() ?? 0, height: map?.getCellRows() ?? 0 }
   }
-  /** The map has loaded, so that cells have their places. */
+  /** Whether the map has been loaded, so that signs can be placed. */
   get isReady(): boolean {
     return this.#cells.width > 0
   }
 
+  /** Shows the picture, as large as the area allows. */
   show(picture: Sheet, area: Size): void {
     const { node } = this
     this.#picture = picture
@@ -33,28 +34,28 @@ export class MapSigns {
     node.skin?.showFrame(picture)
   }
 
-  /** `lift`: how much higher than the cell, in units of the window. */
+  /** Moves a sign to a cell. `lift` is its height above the cell, in units of the window. */
   move(sign: Node, x: number, y: number, lift = 0): void {
-    const at = mapPosToMini(x, y, this.#picture, this.#cells)
+    const position = mapPosToMini(x, y, this.#picture, this.#cells)
     const { scale } = this.node
     sign.scale = 1 / scale
-    sign.setPosition(at.x, at.y + lift / scale)
+    sign.setPosition(position.x, position.y + lift / scale)
   }
 
-  /** A copy of a template, hidden as that is. */
+  /** Adds a copy of a template on a cell. It is hidden if the template is. */
   copy(template: Node, x: number, y: number, lift = 0): Node {
     const sign = this.node.addChild(buildPart(elementOf(template)))
     this.move(sign, x, y, lift)
     return sign
   }
-  /** A copy in sight. */
+  /** Adds a visible copy of a template on a cell. */
   put(template: Node, x: number, y: number, lift = 0): Node {
     const sign = this.copy(template, x, y, lift)
     sign.active = true
     return sign
   }
 
-  /** A tap on a sign means what it stands for, and not the cell under the finger. */
+  /** Handles taps on a sign, which would otherwise count for the cell below it. */
   onTap(sign: Node, go: () => void): void {
     onTouch(sign, 'touch-end', touch => {
       touch.stop()
@@ -62,11 +63,11 @@ export class MapSigns {
     })
   }
 
-  /** The cell under a point of the screen, if the picture is there. */
+  /** The cell at a point of the screen; null outside of the picture. */
   cellAt(screenX: number, screenY: number): Point | null {
     const { width, height } = this.#picture
-    const at = this.node.fromScreen(screenX, screenY)
-    if (!this.isReady || Math.abs(at.x) >= width / 2 || Math.abs(at.y) >= height / 2) return null
-    return miniPosToMap(at.x, at.y, this.#picture, this.#cells)
+    const position = this.node.fromScreen(screenX, screenY)
+    if (!this.isReady || Math.abs(position.x) >= width / 2 || Math.abs(position.y) >= height / 2) return null
+    return miniPosToMap(position.x, position.y, this.#picture, this.#cells)
   }
 }

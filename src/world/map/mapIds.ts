@@ -1,10 +1,10 @@
-/** The city where everybody begins. */
+/** The campfire in the city, a row of `NpcCfg`. */
 export const CITY = 'm1011'
-/** The camp fire there, a row of `NpcCfg`. */
+/** Columns and rows around the campfire within which players sit. */
 export const FIRE = 'm1091001'
-/** Cells around it within which one sits there. */
+/** The map of the ranked fights, three against three. */
 export const SEATS = { x: 12, y: 10 }
-/** The ranked fights of three against three. */
+/** The cross-server arenas: the battle of fifty, one against one, and ten against ten. */
 export const BATTLE_MAP = 'm84001'
 /** The arenas of all servers: fifty together, one against one, ten against ten. */
 export const ARENAS: readonly string[] = ['m25011', 'm26011', 'm27011']

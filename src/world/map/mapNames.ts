@@ -1,6 +1,6 @@
-// Where names stand on the picture of a map, in units of the window, upwards from its middle.
+// Places for names on the picture of a map, in units of the window, measured upwards from its middle.
 
-/** By its middle. */
+/** A rectangle, given by its middle. */
 export interface Place {
   readonly x: number
   readonly y: number
@@ -8,16 +8,18 @@ export interface Place {
   readonly height: number
 }
 
+/** The height of a name. */
 const HEIGHT = 27
-/** The size of a sign of writing, and of the paper around a name. */
+/** The width of a character, and of the paper around a name. */
 const LETTER = 22
 const PAPER = 12
-/** A name covered by another one can't be read; a sign is still known by what is left of it. */
-const [NAME, SIGN] = [3, 1]
+/** How much it costs to cover a name and a sign: a covered name can't be read, but a sign is still recognisable. */
+const [NAME_COST, SIGN_COST] = [3, 1]
 
+/** The place of a sign. */
 export const signAt = (x: number, y: number): Place => ({ x, y, width: 34, height: 34 })
 
-/** From the sign to its name, the best first: above, below, beside, and then a row further away. */
+/** Possible places for a sign's name, the best ones first: above, below, at the sides, and then farther away. */
 function* around({ x, y, height }: Place, width: number): Generator<Place> {
   const row = (height + HEIGHT) / 2
   const far = row + HEIGHT
@@ -35,15 +37,16 @@ function* around({ x, y, height }: Place, width: number): Generator<Place> {
   for (const [dx = 0, dy = 0] of steps) yield { x: x + dx, y: y + dy, width, height: HEIGHT }
 }
 
-const common = (a: Place, b: Place): number =>
+/** The area that two places share. */
+const overlap = (a: Place, b: Place): number =>
   Math.max(0, (a.width + b.width) / 2 - Math.abs(a.x - b.x)) *
   Math.max(0, (a.height + b.height) / 2 - Math.abs(a.y - b.y))
 
-/** The place near a sign where a name covers nothing, or else the least. */
+/** The place near a sign where a name covers as little as possible. */
 export function placeOf(name: string, sign: Place, signs: readonly Place[], names: readonly Place[]): Place {
   const cover = (place: Place) =>
-    names.reduce((sum, other) => sum + NAME * common(place, other), 0) +
-    signs.reduce((sum, other) => sum + SIGN * common(place, other), 0)
+    names.reduce((sum, other) => sum + NAME_COST * overlap(place, other), 0) +
+    signs.reduce((sum, other) => sum + SIGN_COST * overlap(place, other), 0)
   let best = { place: sign, cost: Number.POSITIVE_INFINITY }
   for (const place of around(sign, name.length * LETTER + PAPER)) {
     const cost = cover(place)

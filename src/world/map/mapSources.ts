@@ -2,9 +2,9 @@ import { BundleType, LoaderManager } from '../../core/loading/LoaderManager'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { readMapFile } from './mapFile'
 
-/** Where the parts of a map are loaded from. */
+/** The files of a map. */
 export const mapSources = {
-  /** The map's data file, or the reason why there is none. */
+  /** Loads a map's data file. A damaged one isn't kept for the next time. */
   data: async (res: string): Promise<Uint8Array> => {
     const path = `mapdata/${res}`
     const bytes = await new Promise<Uint8Array>((ready, fail) =>
@@ -23,7 +23,7 @@ export const mapSources = {
     }
     return bytes
   },
-  /** A blurred whole: what shows where tiles are still on their way. */
+  /** The address of the small picture, which is shown while tiles are loading. */
   small: (res: string): string => RemoveLoadUtils.getSmallMapUrl(res),
   tile: (res: string, name: string): string => RemoveLoadUtils.getImgUrl(`map/${res}/${name}`, '.jpg'),
 }

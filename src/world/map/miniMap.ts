@@ -1,5 +1,5 @@
-// The picture of a whole map in a window, and the cells it shows. Pictures count from their middle, x to the right
-// and y upward; a cell stands where its upper left corner is.
+// Conversions between cells and the picture of a whole map. On the picture 0, 0 is the middle, with y upwards; a cell
+// is at its upper left corner.
 import type { Point } from '../figures/CritterUtils'
 
 export interface Size {
@@ -7,13 +7,13 @@ export interface Size {
   height: number
 }
 
-/** How much larger a picture is shown that fills the height of an area, or its width where that is less. */
+/** The scale at which a picture fills an area without leaving it. */
 export function fitScale(picture: Size, area: Size): number {
   const scale = area.height / picture.height
   return picture.width * scale > area.width ? area.width / picture.width : scale
 }
 
-/** `cells`: columns and rows of the map. */
+/** The position of a cell on the picture. `cells` are the columns and rows of the map. */
 export function mapPosToMini(x: number, y: number, { width, height }: Size, cells: Size): Point {
   return {
     x: (width / cells.width) * x - width / 2,
@@ -21,6 +21,7 @@ export function mapPosToMini(x: number, y: number, { width, height }: Size, cell
   }
 }
 
+/** The cell at a position of the picture. */
 export function miniPosToMap(x: number, y: number, { width, height }: Size, cells: Size): Point {
   return {
     x: Math.floor(((x + width / 2) * cells.width) / width),

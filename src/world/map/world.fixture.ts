@@ -14,13 +14,13 @@ import { CritterManager } from '../figures/CritterManager'
 import { SelfData } from '../player/SelfData'
 import { MapManager } from './MapManager'
 
-/** What the world has told: events with what they carry, and requests by their number with their body. */
-export let told: unknown[][] = []
-/** The events and requests of these names, in order. */
-export const toldOf = (...names: (string | number)[]) =>
-  told.filter(([name]) => names.includes(name as string))
+/** The recorded events with their arguments, and requests by their number with their body. */
+export let recorded: unknown[][] = []
+/** The recorded events and requests with these names, in order. */
+export const recordedOf = (...names: (string | number)[]) =>
+  recorded.filter(([name]) => names.includes(name as string))
 
-/** Gives a test the design tables, a player of level 100 at 60, 66 in the city, and nobody else. */
+/** Gives each test the design tables, and a player of level 100 on cell 60, 66 of the city. */
 export function useWorld(): void {
   beforeEach(() => {
     useGameTables()
@@ -38,13 +38,13 @@ export function useWorld(): void {
     GameAPI.selfData = self
     GameAPI.self = CritterManager.instance.addCritter<Character>('me', self.critterData)
 
-    told = []
+    recorded = []
     const { emit } = EventUtils.instance
     vi.spyOn(EventUtils.instance, 'emit').mockImplementation((name, ...args) => {
-      told.push([name, ...args])
+      recorded.push([name, ...args])
       emit.call(EventUtils.instance, name, ...args)
     })
-    vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void told.push([id, body]))
+    vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void recorded.push([id, body]))
   })
   afterEach(() => {
     MapManager.destroyInstance()
@@ -56,5 +56,6 @@ export function useWorld(): void {
   })
 }
 
-export const choose = (key: keyof typeof UserConst, value: unknown): void =>
+/** Changes a setting of the player. */
+export const changeSetting = (key: keyof typeof UserConst, value: unknown): void =>
   UserConfigManager.setConfig(key, value)

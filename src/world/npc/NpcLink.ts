@@ -15,8 +15,9 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../map/MapManager'
 
+/** A service of townspeople, behind one of their links. */
 interface Service {
-  /** When the window opens, for what needs more than its text. */
+  /** Called when the window opens, for services that need more than a text. */
   show?(link: NpcLink): void
   tap(link: NpcLink, argument: string): void
 }
@@ -24,13 +25,13 @@ interface Service {
 const world = () => MapManager.getInstance()
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
-/** Coins that spare one the wait; what the server takes counts. */
+/** The coins shown for not having to wait. The server decides what it really costs. */
 const PRICE = 100
 const WASH_FREE = '免费洗红名'
 
 const toMap: Service = { tap: (_link, map) => void world().flyByMapId(map) }
 
-/** What townspeople do, by the names of the design tables. */
+/** The services of townspeople, by their names in the design tables. */
 const services: Record<string, Service> = {
   close: { tap: link => link.onDone() },
   open: {
@@ -103,27 +104,27 @@ const services: Record<string, Service> = {
   },
 }
 
-/** One of the things for which one can ask a townsperson. */
+/** A link in the window of a townsperson, for one of his services. */
 export class NpcLink extends View {
   readonly rich_link = this.rich('rich_link')
   readonly txt = this.rich('txt')
   readonly #timer = this.part('txt', TimerComp)
   #service: Service | undefined
   #argument = ''
-  /** Another number for each thing that the link has stood for. */
-  #meaning = 0
-  /** Ms until it is free again. */
+  /** The number of times that the link has been filled; it differs for each service. */
+  #version = 0
+  /** Ms until the service is free again. */
   cooldown = 0
-  /** The conversation is over. */
+  /** Called when the conversation is over. */
   onDone = (): void => {}
 
   override onLoad(): void {
     this.click('', () => this.#service?.tap(this, this.#argument))
   }
 
-  /** Without a text there is nothing to ask for. */
+  /** Shows a service; without a text the link is hidden. */
   showFun(text = '', [kind = '', argument = '']: readonly string[] = []): void {
-    this.#meaning++
+    this.#version++
     this.node.active = text !== ''
     this.text = text
     this.wait(0)
@@ -135,7 +136,7 @@ export class NpcLink extends View {
   set text(text: string) {
     this.rich_link.text = HtmlUtils.addUnderline(green(text))
   }
-  /** Points of the secret realms, and what they have been changed for. */
+  /** Shows the player's points from the secret realms, and the honour he has received for them. */
   showHonour(): void {
     const { mijingScore, duihuanRongyu } = GameAPI.me
     this.text = '积分兑换荣誉'
@@ -143,8 +144,8 @@ export class NpcLink extends View {
   }
 
   /**
-   * Asks the server, and goes on when it agrees: with `done` while the link still stands for the same, as another
-   * townsperson may have taken the window over, and with `always` in any case.
+   * Sends a request. If the server accepts it, `always` is called; `done` only if the link still shows the same
+   * service, since the window may have changed to another townsperson.
    */
   ask<I extends ProtoId>(
     id: I,
@@ -152,15 +153,15 @@ export class NpcLink extends View {
     done: (reply?: ReplyOf<I>) => void,
     always = (): void => {},
   ): void {
-    const meaning = this.#meaning
+    const version = this.#version
     NetAPI.sendMsgCallBack(id, body, (reply, result) => {
       if (result !== 0) return
       always()
-      if (this.isValid && meaning === this.#meaning) done(reply)
+      if (this.isValid && version === this.#version) done(reply)
     })
   }
 
-  /** Counts the ms down beside the text; 0 takes them away. */
+  /** Shows a countdown next to the text; 0 removes it. */
   wait(ms: number, onEnd = (): void => this.wait(0)): void {
     this.cooldown = ms
     this.#timer.stop()

@@ -11,21 +11,21 @@ import { DressUIComp } from '../figures/DressUIComp'
 import { NpcLink } from './NpcLink'
 import './talk.css'
 
-/** What windows of townspeople are opened with. */
+/** Parameters of the windows of townspeople. */
 export interface NpcPars {
-  /** What the function's row says. */
+  /** The parameter in the row of the function. */
   par1?: string
-  /** Who is spoken to. */
+  /** The id of the townsperson. */
   par2?: string
-  /** The map that the player was on the way to. */
+  /** The map to which the player was on his way. */
   par3?: unknown
 }
 
-/** Who changes the points of the secret realms into honour. */
+/** The function that exchanges points from the secret realms for honour. */
 const HONOUR = 't284'
 const FIGURE_SCALE = 1.5
 
-/** A townsperson speaks: up to four things can be asked of it. */
+/** The window of a townsperson who speaks to the player, with up to four links. */
 export default class NpcPanel extends UIPanel {
   static override readonly className: string = 'NpcPanel'
 
@@ -57,20 +57,20 @@ export default class NpcPanel extends UIPanel {
     this.figure.play()
     if (DataManager.getData('MapEnterCfg', this.npcId)?.mapIds.length)
       UIManager.instance?.showPanel(PANEL_ID.NpcSelectdMapPanel, pars)
-    // it may still be there from somebody else
+    // it may still be open for another townsperson
     else UIManager.instance?.closePanel(PANEL_ID.NpcSelectdMapPanel)
     this.draw()
   }
 
   override draw(): void {
     const row = DataAPI.getNpcFunParByNpcId(this.npcId)
-    const asked = [
+    const links = [
       [row?.fun1, row?.funpar1],
       [row?.fun2, row?.funpar2],
       [row?.fun3, row?.funpar3],
       [row?.fun4, row?.funpar4],
     ] as const
-    for (const [i, link] of this.links.entries()) link.showFun(asked[i]?.[0], asked[i]?.[1])
+    for (const [i, link] of this.links.entries()) link.showFun(links[i]?.[0], links[i]?.[1])
     this.txtDesc.text = HtmlUtils.setColor(row?.desc ?? '', COLOR_CONST.DEFAULT_MAIN)
   }
 

@@ -12,7 +12,7 @@ import { PlaceRow } from './PlaceRow'
 
 interface Choice {
   map: MapRow
-  /** The player was on the way there. */
+  /** Whether the player was on his way to this map. */
   isGoal: boolean
 }
 
@@ -27,7 +27,7 @@ class ChoiceRow extends PlaceRow<Choice> {
     this.lock.active = isGoal
   }
 
-  /** What has changed since the list was made counts. */
+  /** Travels to the map. The conditions are checked again, since they may have changed after the list was made. */
   travel(): void {
     const { id, transferId, isSpecial } = this.data.map
     const { isOpen, condition_tab = [] } = GameUtils.getMapJoinConditions(id)
@@ -38,7 +38,7 @@ class ChoiceRow extends PlaceRow<Choice> {
   }
 }
 
-/** The maps to which a townsperson leads. */
+/** The window with the maps to which a townsperson leads. */
 export default class NpcSelectdMapPanel extends UIPanel {
   static override readonly className: string = 'NpcSelectdMapPanel'
 

@@ -2,7 +2,7 @@ import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { Row } from '../../engine/page/View'
 import type { MapRow } from '../tables'
 
-/** A map to which one can travel, as the prefab "npc/PlaceCard" shows it. */
+/** A map to which the player can travel, shown by the prefab "npc/PlaceCard". */
 export abstract class PlaceRow<T> extends Row<T> {
   readonly view = this.sprite('view')
   readonly Label = this.label('btn/Label')

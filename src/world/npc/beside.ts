@@ -1,5 +1,5 @@
-/** Where one stands before a townsperson: apart and to the side, so that nobody hides anybody. In cells, best first. */
-export const BESIDE: readonly (readonly [x: number, y: number])[] = [
+/** Places in front of a townsperson, in cells, the best ones first. They are to the side, so that nobody is covered. */
+export const NPC_SPOTS: readonly (readonly [x: number, y: number])[] = [
   [2, 1],
   [-2, 1],
   [5, 1],
@@ -7,5 +7,5 @@ export const BESIDE: readonly (readonly [x: number, y: number])[] = [
   [3, 4],
   [-3, 4],
 ]
-/** How many columns and rows around one nobody else stands. */
-export const ROOM = 2
+/** Columns and rows around such a place in which nobody else may be. */
+export const PERSONAL_SPACE = 2

@@ -4,7 +4,7 @@ import { Component } from '../../engine/Component'
 import type { Node } from '../../engine/Node'
 import { CritterType } from '../figures/CritterConst'
 import type { CritterData } from '../figures/CritterData'
-import { type Plate, PlateLine, Rank, Telling } from './crowd'
+import { LineKind, type Plate, PlateLine, Rank } from './crowd'
 import { PlateBubble } from './PlateBubble'
 import { PlateText, part } from './plateParts'
 
@@ -16,12 +16,12 @@ const ranks: Partial<Record<CritterType, Rank>> = {
   [CritterType.ITEM]: Rank.finds,
 }
 
-/** The plate over an entity. It is handed from one to the next, so each binding shows everything anew. */
+/** The name plate above a figure. Plates are reused, so each new figure sets everything again. */
 export abstract class HeadBase extends Component implements Pooled, Plate {
   static override readonly className: string = 'HeadBase'
 
   readonly txtName = this.makeName()
-  readonly lines: PlateLine[] = [new PlateLine(this, Telling.name, this.txtName)]
+  readonly lines: PlateLine[] = [new PlateLine(this, LineKind.name, this.txtName)]
   _isSelected = false
   #data: CritterData | null = null
   #bubble: PlateBubble | null = null
@@ -34,11 +34,11 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
     if (this._isSelected) return Rank.chosen
     const type: CritterType = this.#data?.getNumber(ATT.net_type) ?? 0
     if (type === CritterType.SELF) return Rank.own
-    // the fallen are in nobody's way
+    // dead figures don't need room for their plates
     return this.#data?.getBoolen(ATT.net_dead) ? Rank.others : (ranks[type] ?? Rank.others)
   }
 
-  /** The attributes that it shows. */
+  /** The attributes that the plate shows. */
   get dataSource(): CritterData | null {
     return this.#data
   }
@@ -60,10 +60,10 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
   setPos(x: number, y: number): void {
     this.node.setPosition(x, y)
   }
-  /** Tells how tall the figure is. */
+  /** Sets the height of the figure, on which the place of its name depends. */
   setNamePos(_height: number): void {}
 
-  /** A bubble with an item and a number, for a moment. */
+  /** Shows a bubble with an item and a number for a moment. */
   showPop(itemId: string, text: string | number): void {
     this.#bubble ??= new PlateBubble(this.node)
     this.#bubble.show(itemId, String(text))
@@ -84,7 +84,7 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
   }
 }
 
-/** Puts rows over each other, the first lowest; what is hidden takes no room. */
+/** Arranges rows from bottom to top. Hidden ones take no space. */
 export function stack(from: number, ...rows: readonly (readonly [row: Node | null, height: number])[]): void {
   let y = from
   for (const [row, height] of rows) {

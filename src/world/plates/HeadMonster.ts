@@ -21,27 +21,29 @@ import { CritterManager } from '../figures/CritterManager'
 import type { EffectComp } from '../figures/EffectComp'
 import { BATTLE_MAP } from '../map/mapIds'
 import { itemPicture } from '../map/mapPictures'
-import { PlateLine, Telling } from './crowd'
+import { LineKind, PlateLine } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { PlatePlace } from './PlatePlace'
 import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
 
 const { BLUE, ENEMY, FRIEND, WHITE, DEFAULT_MAIN } = COLOR_CONST
 
+/** The effects that mark a flag as free, the player's guild's own, or another guild's. */
 const flagMarks = { free: 500053, own: 500054, taken: 500052 }
 
+/** The opacity of the plate of an invisible companion. */
 const STEALTH = 180
-/** Milliseconds after the last blow. */
+/** Ms after the last hit until the life bar disappears. */
 const BAR_STAYS = 10_000
 const PURE_RED = '#ff0000'
-/** How far a name hangs below its place, and how far over the ground that of a tall figure comes. */
+/** The offset of a name below its place, and the height above the ground at which that of a tall figure ends. */
 const NAME_DROP = 18
 const NAME_RISE = 4
 const [NAME, BOSS_NAME] = [18, 26]
 
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
-/** The plate over a monster or a thing to collect. Its hit points show while it is chosen, and for a moment after. */
+/** The plate of a monster, or of something to collect. Life is shown while it is selected, and for a moment after. */
 export class HeadMonster extends HeadBase {
   static override readonly className: string = 'HeadMonster'
 
@@ -51,7 +53,7 @@ export class HeadMonster extends HeadBase {
     return node
   }
 
-  // most monsters are never chosen, and few have a guild or a title: these parts are made when they are needed
+  // most monsters are never selected, and few have a guild or title, so these parts are only made when needed
   barHp: PlateBar | null = null
   txtHp: PlateNumber | null = null
   txtGuild: PlateText | null = null
@@ -62,7 +64,7 @@ export class HeadMonster extends HeadBase {
   lastUpdateTime = 0
   #countdown = 0
 
-  // ---- showing all, and what has changed ----
+  // ---- showing attributes ----
 
   protected override updateByDataSource(): void {
     this.showBloodBar(false)
@@ -74,8 +76,8 @@ export class HeadMonster extends HeadBase {
 
   refresh(): void {
     this.onHpChange()
-    this.#showAlive()
-    this.#count()
+    this.#updateVisibility()
+    this.#showCountdown()
   }
 
   override updateAttValue(att: ATT): void {
@@ -85,7 +87,7 @@ export class HeadMonster extends HeadBase {
         this.onHpChange()
         break
       case ATT.net_dead:
-        this.#showAlive()
+        this.#updateVisibility()
         if (this.node.active) this.onHpChange()
         break
       case ATT.net_name:
@@ -94,12 +96,12 @@ export class HeadMonster extends HeadBase {
         this.updateName()
         break
       case ATT.attr_yinshen:
-        this.#showAlive()
+        this.#updateVisibility()
     }
   }
 
-  /** The dead have no plate, and of a stranger in stealth one sees nothing. */
-  #showAlive(): void {
+  /** Hides the plate of dead figures, and of invisible ones that don't belong to the player. */
+  #updateVisibility(): void {
     const { data } = this
     if (!data) return
     const isHidden = data.getNumber(ATT.attr_yinshen) !== 0
@@ -118,7 +120,7 @@ export class HeadMonster extends HeadBase {
       [this.titleNode.node, this.titleNode.node?.height ?? 0],
     )
   }
-  /** The name hangs below its place, so that it lies at the feet of a figure and not across the body. */
+  /** The name is below its place, at the figure's feet, so that it doesn't cover the body. */
   protected override makeName(): PlateText {
     const name = part(this.node.addChild(new Node('nodeName')), 'txtName', PlateText)
     name.node.y = -NAME_DROP
@@ -129,7 +131,7 @@ export class HeadMonster extends HeadBase {
     this.txtName.node.y = -Math.max(NAME_DROP, 0.3 * height - NAME_RISE)
   }
 
-  // ---- hit points ----
+  // ---- life ----
 
   onHpChange(): void {
     const hp = this.data?.getNumber(ATT.net_hp) ?? 0
@@ -145,13 +147,14 @@ export class HeadMonster extends HeadBase {
     if (selected && this.data?.getNumber(ATT.net_maxhp)) this.showBloodBar(true)
   }
 
+  /** Shows or hides bar and number of the life, as far as the settings allow. */
   showBloodBar(shown: boolean): void {
     if (shown && !this.barHp) {
       this.barHp = part(this.node, 'hpBar', PlateBar)
       this.txtHp = part(this.node, 'txtHp', PlateNumber)
       this.lines.push(
-        new PlateLine(this, Telling.hp, this.barHp),
-        new PlateLine(this, Telling.number, this.txtHp),
+        new PlateLine(this, LineKind.hp, this.barHp),
+        new PlateLine(this, LineKind.number, this.txtHp),
       )
       EventProxy.create(this.node).addEvent(EventType.USER_SETTING_CHANGE, key => {
         if (key !== UserConst.showHpBar && key !== UserConst.showHpNum) return
@@ -185,13 +188,13 @@ export class HeadMonster extends HeadBase {
 
     const id = data.getString(ATT.net_template_id)
     if (DataAPI.getMonsterData(id)?.subType === ALTAR) guildColor = color = isEnemy ? ENEMY : FRIEND
-    else if (DataManager.getData('CollectCfg', id)?.subType === FLAG) guildColor = color = this.#flagColor()
+    else if (DataManager.getData('CollectCfg', id)?.subType === FLAG) guildColor = color = this.#markFlag()
     if (GameAPI.curMapId === BATTLE_MAP) color = isEnemy ? ENEMY : BLUE
 
     this.txtName.node.active = data.getBoolen(ATT.net_show_name)
     this.txtName.size = data.getNumber(ATT.net_boss_foot_effect) > 0 ? BOSS_NAME : NAME
     this.txtName.color = color
-    // a countdown writes the name itself
+    // a countdown sets the name by itself
     if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)
     this.#showGuild(guildColor ? guild : '', guildColor ?? DEFAULT_MAIN)
     this.#arrange()
@@ -201,26 +204,27 @@ export class HeadMonster extends HeadBase {
     if (!guild && !this.txtGuild) return
     if (!this.txtGuild) {
       this.txtGuild = part(this.node, 'txtGuild', PlateText)
-      this.lines.push(new PlateLine(this, Telling.guild, this.txtGuild))
+      this.lines.push(new PlateLine(this, LineKind.guild, this.txtGuild))
     }
     this.txtGuild.node.active = guild !== ''
     this.txtGuild.color = color
     this.txtGuild.text = guild
   }
 
-  /** Whose the flag is shows in its colour and by a mark on the flag itself. */
-  #flagColor(): string {
+  /** The colour of a flag, by its owner. It also puts the owner's mark on the flag. */
+  #markFlag(): string {
     const owner = this.data?.getString(ATT.net_owner_id) ?? ''
-    const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
-    const state = !owner ? 'free' : owner === own ? 'own' : 'taken'
+    const ownGuild = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
+    const holder = owner === ownGuild ? 'own' : 'taken'
+    const state = owner ? holder : 'free'
     const flag = CritterManager.instance.getCritter<Critter>(this.data?.getString(ATT.net_chrId) ?? '')
     flag?.removeEffect('duoqizhanEffect')
     flag?.addEffect('duoqizhanEffect', flagMarks[state], 1, -1)
     return { free: WHITE, own: BLUE, taken: ENEMY }[state]
   }
 
-  /** Some vanish after a while; their name tells when. */
-  #count(): void {
+  /** Shows a countdown in the name of figures that disappear after a while. */
+  #showCountdown(): void {
     TimeManager.clearTimer(this.#countdown)
     this.#countdown = 0
     const left = this.data?.getNumber(ATT.net_disapear_time) ?? 0
@@ -270,9 +274,9 @@ export class HeadMonster extends HeadBase {
 
   override unuse(): void {
     super.unuse()
-    // what is collected has its name where nobody puts it
+    // things to collect have their name at its original place
     this.setNamePos(0)
     this.#clearTitle()
-    this.#count()
+    this.#showCountdown()
   }
 }

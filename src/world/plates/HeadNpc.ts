@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { Node } from '../../engine/Node'
 import { baitanManager } from '../../needs/baitanManager'
 import { taskManager } from '../../needs/taskManager'
-import { PlateLine, Telling } from './crowd'
+import { LineKind, PlateLine } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { PlateText, part } from './plateParts'
 
@@ -13,7 +13,7 @@ const TITLE_SIZE = 16
 const TITLE_COLOR = '#ffd479'
 const MARK_COLOR = '#ffe14d'
 
-/** The plate over a townsperson: what one is called, and what one is. */
+/** The plate of a townsperson: name, title, and the mark of a task. */
 export class HeadNpc extends HeadBase {
   static override readonly className: string = 'HeadNpc'
 
@@ -29,8 +29,8 @@ export class HeadNpc extends HeadBase {
   override onLoad(): void {
     super.onLoad()
     this.lines.push(
-      new PlateLine(this, Telling.mark, this.txtMark),
-      new PlateLine(this, Telling.guild, this.txtTitle),
+      new PlateLine(this, LineKind.mark, this.txtMark),
+      new PlateLine(this, LineKind.guild, this.txtTitle),
     )
     this.txtTitle.size = TITLE_SIZE
     this.txtTitle.color = TITLE_COLOR
@@ -57,7 +57,7 @@ export class HeadNpc extends HeadBase {
     this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.FRIEND
     this.txtName.text = sign?.name ?? this.data?.getString(ATT.net_name) ?? ''
     this.txtTitle.node.active = title !== ''
-    // what somebody sells under that name is read from afar
+    // the sign of a player's stall is larger, so that it can be read from afar
     this.txtTitle.size = sign ? 21 : TITLE_SIZE
     this.txtTitle.text = title && `<${title}>`
     const mark = taskManager.npcMark(id)

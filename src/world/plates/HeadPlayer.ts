@@ -12,25 +12,28 @@ import { Node } from '../../engine/Node'
 import { CritterType } from '../figures/CritterConst'
 import type { EffectComp } from '../figures/EffectComp'
 import { ARENAS } from '../map/mapIds'
-import { PlateLine, Telling } from './crowd'
+import { LineKind, PlateLine } from './crowd'
 import { HeadBase, stack } from './HeadBase'
 import { nameColors } from './nameColors'
 import { PlatePlace } from './PlatePlace'
 import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
 
+/** The opacity of the player's own plate while he is invisible. */
 const STEALTH = 180
+/** The height of the first row. */
 const ROWS_FROM = 2
 const TITLE = { width: 100, height: 60 }
-/** A badge is drawn below its place. */
+/** The size of a badge, which is drawn `rise` pixels below its place. */
 const BADGE = { width: 90, height: 40, rise: 12 }
 
 const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
-/** "2,3" */
+/** The two numbers in a text such as "2,3". */
 const pair = (text: string): readonly [number, number] => {
   const [a, b] = text.split(',').map(Number)
   return [a ?? 0, b ?? 0]
 }
 
+/** A row of small icons. */
 const badges = (parent: Node, count: number, name: (i: number) => string, icon: string, color: string) =>
   Array.from({ length: count }, (_, i) => {
     const picture = part(parent, name(i), PlatePicture)
@@ -40,7 +43,7 @@ const badges = (parent: Node, count: number, name: (i: number) => string, icon: 
     return picture
   })
 
-/** The plate over a player: name and guild, hit points, titles and what one has won. */
+/** The plate of a player: name and guild, life, titles and badges. */
 export class HeadPlayer extends HeadBase {
   static override readonly className: string = 'HeadPlayer'
 
@@ -54,7 +57,7 @@ export class HeadPlayer extends HeadBase {
   readonly txtHp = part(this.node, 'txtHp', PlateNumber)
   #guild: PlateText | null = null
   readonly #playing: EffectComp[] = []
-  /** Behind all others. */
+  /** An effect behind all other rows. */
   readonly vereDiEffNode = new PlatePlace(this.#playing, this.node, 'verediEff', 0)
   readonly nodeShenwei = new PlatePlace(this.#playing, this.node, 'shenwei')
   readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.#playing, this.node, name))
@@ -66,16 +69,16 @@ export class HeadPlayer extends HeadBase {
   override onLoad(): void {
     super.onLoad()
     this.lines.push(
-      new PlateLine(this, Telling.hp, this.barHp),
-      new PlateLine(this, Telling.number, this.txtHp),
-      ...[this.nodeShenwei, ...this.titleNodes].map(place => new PlateLine(this, Telling.title, place)),
+      new PlateLine(this, LineKind.hp, this.barHp),
+      new PlateLine(this, LineKind.number, this.txtHp),
+      ...[this.nodeShenwei, ...this.titleNodes].map(place => new PlateLine(this, LineKind.title, place)),
     )
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_WILL_CHANGE, this.#onMap, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, this.#onSetting, this)
   }
 
-  /** The player's own plate goes along, and some maps show less of it. */
+  /** The player's own plate remains during a change of maps, but some maps show less on it. */
   #onMap(): void {
     if (!this.data) return
     this.#showBar()
@@ -92,7 +95,7 @@ export class HeadPlayer extends HeadBase {
     else if (key === UserConst.shieldFenghao) this.updateShenwei()
   }
 
-  // ---- showing all, and what has changed ----
+  // ---- showing attributes ----
 
   protected override updateByDataSource(): void {
     super.updateByDataSource()
@@ -169,7 +172,7 @@ export class HeadPlayer extends HeadBase {
     return this.data?.getString(att) ?? ''
   }
 
-  /** Over each other from the head upward. */
+  /** Arranges the rows above the head, from bottom to top. */
   #arrange(): void {
     stack(
       ROWS_FROM,
@@ -186,7 +189,7 @@ export class HeadPlayer extends HeadBase {
     if (this.vereDiEffNode.node) this.vereDiEffNode.node.y = this.txtName.node.y
   }
 
-  // ---- hit points ----
+  // ---- life ----
 
   #showBar(): void {
     this.barHp.isOwn = this.#is(CritterType.SELF)
@@ -230,16 +233,17 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** Made for those who have a guild. */
+  /** The row of the guild, which is only made for players who have one. */
   get txtGuildName(): PlateText {
     if (!this.#guild) {
       this.#guild = part(this.node, 'txtGuild', PlateText)
       this.#guild.size = 16
-      this.lines.push(new PlateLine(this, Telling.guild, this.#guild))
+      this.lines.push(new PlateLine(this, LineKind.guild, this.#guild))
     }
     return this.#guild
   }
 
+  /** The player's rank in his guild, and whether it holds the city. */
   #position(): string {
     const position = this.#number(ATT.net_guild_title)
     if (position <= 0) return ''
@@ -264,13 +268,13 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** What new characters are called until they have grown. */
+  /** The title of new characters, up to a certain level. */
   #firstTitle(): string {
     const [title = '', level] = DataManager.getGlobalPars('chuangjianjuesedechenghao').split(';')
     return this.#number(ATT.net_level) < Number(level) ? title : ''
   }
 
-  // ---- what one has won ----
+  // ---- badges and lives ----
 
   updateShenwei(): void {
     const level = this.#number(ATT.net_fenghao_lv)
@@ -288,7 +292,7 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** One badge for each that can be won; those still to win are grey. */
+  /** Shows a badge for each victory that is possible in the tower. Those that are missing are grey. */
   updateKillCount(): void {
     const [kills, max] = pair(this.#text(ATT.attr_sixtower_kill))
     const row = this.titleKillNode.show(max > 0)
@@ -300,20 +304,21 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
+  /** Shows the lives in a contest; lost ones are grey. */
   updateBattleReliveTimes(): void {
     const text = this.#text(ATT.battle_relive_times)
-    const [held, total] = pair(text)
+    const [left, total] = pair(text)
     const row = this.pkReliveNode.show(text !== '')
     if (row && !this.#hearts.length)
       this.#hearts = badges(row, 6, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
     for (const [i, heart] of this.#hearts.entries()) {
       heart.node.active = i < total
-      heart.gray = i >= held
+      heart.gray = i >= left
     }
     this.#arrange()
   }
 
-  /** Others in stealth have no plate; of those hidden by the settings only the selected one has. */
+  /** Hides the plates of invisible players, and of those whom the settings hide, unless they are selected. */
   #showPlate(): void {
     const inStealth = this.#number(ATT.attr_yinshen) !== 0
     const isHidden = !this._isSelected && this.data?.getBoolen(ATT.net_hide) === true
@@ -321,7 +326,7 @@ export class HeadPlayer extends HeadBase {
     else this.node.active = !inStealth && !isHidden
   }
 
-  // ---- each frame, and back into the pool ----
+  // ---- updates, and the return to the pool ----
 
   override update(dt: number): void {
     super.update(dt)

@@ -15,14 +15,15 @@ import type { Point } from '../figures/CritterUtils'
 import type { MapSigns } from '../map/MapSigns'
 import type { CollectRow, MapMiniRow, MonsterRow } from '../tables'
 
-/** Names that only the server uses. */
-const COPY = '[Uu'
+/** Marks names of rows that only the server uses. */
+const SERVER_ONLY = '[Uu'
 
 const BOSS = '#FF7E00'
 const DEAD = '#a9a9a9'
 const WHITE = '#ffffff'
 const HIDDEN = '#ff0000'
 
+/** The sign of a boss or flag, with a name and a countdown. */
 class BossSign extends View {
   readonly icon_boss = this.sprite('icon_boss')
   readonly txt_bossname = this.label('txt_bossname')
@@ -32,10 +33,10 @@ class BossSign extends View {
     this.txt_bossname.text = text
     this.txt_bossname.color = color
   }
-  get isThere(): boolean {
+  get isAlive(): boolean {
     return !this.txtTime.node.active
   }
-  /** Until it returns, in ms; nothing while it is there. */
+  /** Shows the ms until the boss returns, or nothing if it is alive. */
   wait(ms?: number): void {
     const { txtTime } = this
     txtTime.stop()
@@ -46,21 +47,21 @@ class BossSign extends View {
   }
 }
 
-/** Bosses, and what guilds fight for, on the picture of a map. */
+/** The signs of bosses, altars and flags on the picture of a map. */
 export class MonsterSigns {
-  /** Who holds the flags, by the reply of S_137. */
+  /** The owners of the flags, from the answer to C_137. */
   dqzlistMap: readonly HeldFlag[] = []
-  /** Which bosses are there, by the reply of S_467. */
+  /** The state of the bosses, from the answer to C_467. */
   bossLiveIdArr: readonly MapBoss[] = []
-  /** Flags have one sign each. */
+  /** The signs of the flags, one for each. */
   readonly showOncedqzList = new Map<string, BossSign>()
-  /** The signs that bosses take over, by the id of their `MapMiniCfg` row. */
+  /** The signs that can also be used for a boss, by the id of its `MapMiniCfg` row. */
   readonly show_boss_list = new Map<string, BossSign>()
   readonly #signs: MapSigns
   readonly #template: Node
   readonly #visit: (cell: Point, prey?: string) => void
 
-  /** `visit` leads to a boss, and into the fight with him if he is there. */
+  /** `visit` leads to a boss, and starts a fight if it is alive. */
   constructor(signs: MapSigns, template: Node, visit: (cell: Point, prey?: string) => void) {
     this.#signs = signs
     this.#template = template
@@ -73,7 +74,7 @@ export class MonsterSigns {
       ...(DataManager.getDatas('MonsterCfg') ?? []),
       ...(DataManager.getDatas('CollectCfg') ?? []),
     ]
-    for (const row of rows) if (row.mapId === map && !row.id.includes(COPY)) this.#showPoints(row)
+    for (const row of rows) if (row.mapId === map && !row.id.includes(SERVER_ONLY)) this.#showPoints(row)
     if (!DataAPI.getMiniMapCfgByMapId(map)) {
       this.showMiniMapBoss(false)
       return
@@ -109,12 +110,12 @@ export class MonsterSigns {
     return sign
   }
 
-  /** The guild that holds a flag, in the colour of friend or foe. */
+  /** The name of the guild that holds a flag, in the colour of friend or enemy. */
   dealIsZhanLing(rowId: string): { text: string; color: string } {
     const held = this.dqzlistMap.find(({ id }) => id === rowId)
-    const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
-    if (!held?.owner || !own) return { text: '', color: WHITE }
-    const color = held.owner === String(own) ? COLOR_CONST.BLUE : COLOR_CONST.RED
+    const ownGuild = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
+    if (!held?.owner || !ownGuild) return { text: '', color: WHITE }
+    const color = held.owner === String(ownGuild) ? COLOR_CONST.BLUE : COLOR_CONST.RED
     return { text: held.ownerName, color }
   }
 
@@ -126,7 +127,7 @@ export class MonsterSigns {
         const sign = this.show_boss_list.get(row.id) ?? this.#make(x, y)
         const cell = { x: Number(x), y: Number(y) }
         this.#signs.move(sign.node, cell.x, cell.y)
-        this.#signs.onTap(sign.node, () => this.#visit(cell, sign.isThere ? boss.id : undefined))
+        this.#signs.onTap(sign.node, () => this.#visit(cell, sign.isAlive ? boss.id : undefined))
         sign.node.active = true
         sign.icon_boss.changeSpriteFrameFromAtlas(boss.mapPointsicon || 'map_monster')
         this.#showState(sign, row, boss.name, isLive)
@@ -143,4 +144,5 @@ export class MonsterSigns {
   }
 }
 
+/** A name, followed by its owner in brackets. */
 const ofOwner = (name: string, owner: string): string => (owner ? `${name}(${owner})` : name)

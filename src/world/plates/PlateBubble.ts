@@ -6,16 +6,16 @@ import { EffectComp } from '../figures/EffectComp'
 import { itemPicture } from '../map/mapPictures'
 import { PlateBox, PlatePicture, PlateText, part } from './plateParts'
 
-/** Seconds. */
+/** Seconds for which the bubble is visible. */
 const SHOWN = 1
 
-/** Tells over a figure's head what was won. */
+/** A bubble above a figure's head that shows an item it has won. */
 export class PlateBubble {
   readonly node: Node
   readonly #icon: PlatePicture
   readonly #effect: EffectComp
   readonly #number: PlateText
-  /** The picture that is held. */
+  /** The address of the loaded picture. */
   #url = ''
   #timer = 0
 
@@ -51,8 +51,8 @@ export class PlateBubble {
     this.#icon.node.active = url !== ''
     if (!url) return
     this.#url = url
-    itemPicture(url, (asked, sheet) => {
-      if (asked === this.#url) this.#icon.sheet = sheet
+    itemPicture(url, (loadedUrl, sheet) => {
+      if (loadedUrl === this.#url) this.#icon.sheet = sheet
     })
   }
 

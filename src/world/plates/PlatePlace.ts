@@ -1,11 +1,11 @@
 import { Node } from '../../engine/Node'
 import { EffectComp } from '../figures/EffectComp'
 
-/** A row of a plate for what few have: there is nothing of it until it is first shown. */
+/** A row of a plate that few players have. Its node is only made when it is first shown. */
 export class PlatePlace {
   node: Node | null = null
   effect: EffectComp | null = null
-  /** The effects of the whole plate that are playing. */
+  /** The effects that are playing on the whole plate. */
   readonly #playing: EffectComp[]
   readonly #plate: Node
   readonly #name: string
@@ -21,7 +21,7 @@ export class PlatePlace {
   get width(): number {
     return this.node?.width ?? 0
   }
-  /** What is played there leaves the upper and lower quarter free. */
+  /** The height that the row really covers: its effects leave the upper and lower quarter free. */
   get height(): number {
     return (this.node?.height ?? 0) / 2
   }
@@ -30,14 +30,14 @@ export class PlatePlace {
     return this.node?.active ?? false
   }
 
-  /** Gives the node while it is shown. */
+  /** Shows or hides the row. Returns its node if it is visible. */
   show(shown: boolean): Node | null {
     if (shown) this.node ??= this.#plate.addChild(new Node(this.#name), this.#index)
     if (this.node) this.node.active = shown
     return shown ? this.node : null
   }
 
-  /** Plays an effect without end; without one, ends what was playing. */
+  /** Plays an endless effect, or ends it if there is no id. */
   play(effectId: unknown): void {
     const id = Number(effectId) || 0
     if (id > 0 && this.node) {

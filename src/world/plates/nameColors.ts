@@ -8,11 +8,13 @@ import { BATTLE_MAP } from '../map/mapIds'
 
 const { BLUE, RED, ENEMY, FRIEND, ORANGE, DEFAULT_MAIN, PK_RED1, PK_RED2, PK_RED3 } = COLOR_CONST
 
+/** Maps where a city is besieged. */
 const SIEGES: readonly string[] = ['m14021', 'm14011']
-/** Where guild fights guild. */
+/** Maps where guilds fight each other. */
 const GUILD_FIGHTS: readonly string[] = [...SIEGES, 'm28011', 'm29011']
-/** Camps of the fights of ten against ten are named after the map and end in the side. */
-const TEN_AGAINST_TEN = 'm27011'
+/** The map of the fights of ten against ten. Its sides have the name of the map, with their number at the end. */
+const TEN_V_TEN_MAP = 'm27011'
+/** Values of `net_group` that mean no side. */
 const NO_CAMP: readonly string[] = ['', 'p', '0', 'wudi_g']
 
 interface Colors {
@@ -21,23 +23,26 @@ interface Colors {
 }
 const both = (color: string): Colors => ({ name: color, guild: color })
 
-/** What the colours of a player's name and guild tell: sides where there are any, else the murders. */
+/**
+ * The colours of a player's name and guild. They show his side if there are any, otherwise the players he has killed.
+ */
 export function nameColors(bag: CritterData): Colors {
   const map = GameAPI.curMapId
   const camp = bag.getString(ATT.net_group)
   if (GUILD_FIGHTS.includes(map)) {
-    const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
-    // friends of a guild fight on its side, whichever guild is theirs
+    const ownGuild = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
+    // friends of a guild fight on its side, even if they belong to another one
     const side = NO_CAMP.includes(camp.toLowerCase()) ? bag.getString(ATT.net_guild_id) : camp
-    return acrossServers(bag, both(own === side ? BLUE : RED))
+    return acrossServers(bag, both(ownGuild === side ? BLUE : RED))
   }
   if (NO_CAMP.includes(camp.toLowerCase()))
     return acrossServers(bag, { name: murderColor(bag), guild: DEFAULT_MAIN })
-  if (camp.startsWith(TEN_AGAINST_TEN)) return both(camp.endsWith('1') ? RED : BLUE)
-  const own = GameAPI.getPlayerValue<string>(ATT.net_group) ?? ''
-  return acrossServers(bag, both(own === camp ? FRIEND : ENEMY))
+  if (camp.startsWith(TEN_V_TEN_MAP)) return both(camp.endsWith('1') ? RED : BLUE)
+  const ownGroup = GameAPI.getPlayerValue<string>(ATT.net_group) ?? ''
+  return acrossServers(bag, both(ownGroup === camp ? FRIEND : ENEMY))
 }
 
+/** The colour for the number of innocent players that somebody has killed. */
 function murderColor(bag: CritterData): string {
   if (bag.getNumber(ATT.net_chengMing) === 1) return ORANGE
   const murders = bag.getNumber(ATT.net_pkvalue)
@@ -46,7 +51,7 @@ function murderColor(bag: CritterData): string {
   return murders > 0 ? PK_RED1 : DEFAULT_MAIN
 }
 
-/** Among players of several servers, those of others stand out. */
+/** Changes the colours on cross-server maps, where players of other servers stand out. */
 function acrossServers(bag: CritterData, colors: Colors): Colors {
   if (!NetAPI.isKuaFu()) return colors
   const map = GameAPI.curMapId

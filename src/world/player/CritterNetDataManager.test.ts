@@ -10,7 +10,7 @@ import { CritterNetDataManager } from './CritterNetDataManager'
 import { SelfData } from './SelfData'
 
 let self: SelfData
-const own = (att: ATT) => self.getNetValue(att)
+const valueOfSelf = (att: ATT) => self.getNetValue(att)
 
 beforeEach(() => {
   GameAPI.selfData = self = new SelfData()
@@ -23,14 +23,16 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test("the player's strength: speeds come as percentages", () => {
+test('the player’s speed arrives as a percentage and is stored as a factor', () => {
   CritterNetDataManager.initPlayerAttrData(
     message('PlayerAttribute', { moveSpeed: 125, curHp: 9, xiHpRate: 3 }),
   )
-  expect([own(ATT.net_speed), own(ATT.net_hp), own(ATT.xiHpJiLv)]).toEqual([1.25, 9, 3])
+  expect(valueOfSelf(ATT.net_speed)).toBe(1.25)
+  expect(valueOfSelf(ATT.net_hp)).toBe(9)
+  expect(valueOfSelf(ATT.xiHpJiLv)).toBe(3)
 })
 
-test("the player's record and looks", () => {
+test('the login sets the player’s property, state and looks', () => {
   vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(10_000)
   DataManager.setTable('WingSkinCfg', [['7', { res: 271 }]] as never)
   self.realName = '我'
@@ -38,14 +40,11 @@ test("the player's record and looks", () => {
   self.wingHuanHuaid = 7
   const main = { money: '', gold: '12', death: 1, sex: 1, hongBaoHuiShouTime: 5000, zuJiHuanHuaRank: 3 }
   CritterNetDataManager.initMainData(message('LoginInitResponse', { ...main, clothItemId: '100' }))
-  expect([ATT.attr_money, ATT.attr_gold, ATT.net_dead, ATT.attr_hongbao_double_time].map(own)).toEqual([
-    0,
-    12,
-    true,
-    15,
-  ])
   expect(
-    [ATT.net_name, ATT.net_cloth_res, ATT.net_wing_res, ATT.net_fabao_res, ATT.net_foot].map(own),
+    [ATT.attr_money, ATT.attr_gold, ATT.net_dead, ATT.attr_hongbao_double_time].map(valueOfSelf),
+  ).toEqual([0, 12, true, 15])
+  expect(
+    [ATT.net_name, ATT.net_cloth_res, ATT.net_wing_res, ATT.net_fabao_res, ATT.net_foot].map(valueOfSelf),
   ).toEqual(['我', 2411, 271, 0, 88])
 })
 
@@ -62,14 +61,14 @@ test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
   [{ titleList: [title('a', 1, 1), title('b', 0, 0)] }, { [ATT.net_title]: ',a' }],
   [{ titleList: [title('a', 1, 1), title('b', 1, 0)] }, { [ATT.net_title]: 'b,a' }],
   [{ titleList: [title('a', 0, 1)] }, { [ATT.net_title]: ',' }],
-])('another player %j', (player, looks) => {
+])('the looks of another player with %j', (player, looks) => {
   const bag = CritterNetDataManager.createByEyeUser(message('EyePlayer', player))
   for (const [att, value] of Object.entries(looks))
     expect([att, bag.getValue(Number(att))]).toEqual([att, value])
   expect(bag.getValue(ATT.net_not_selected)).toBeUndefined()
 })
 
-test('at the fire nobody can be chosen', () => {
+test('players at the campfire can’t be selected', () => {
   self.curMapId = FIRE_MAP_ID
   expect(CritterNetDataManager.createByEyeUser(message('EyePlayer')).getBoolen(ATT.net_not_selected)).toBe(
     true,

@@ -17,6 +17,7 @@ import type { SelfData } from './SelfData'
 const DEAD = 1
 const WORN = 1
 
+/** Copies the fields of a message into the attributes that `fields` names. */
 function copy<M extends object>(
   message: M,
   fields: { readonly [K in keyof M]?: ATT },
@@ -24,20 +25,20 @@ function copy<M extends object>(
 ): void {
   for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) bag.setValue(att, message[field])
 }
-/** Turns what the server says about players into their attributes. */
+/** Converts the server's messages about players into attributes. */
 export class CritterNetDataManager {
-  /** What the player can do and bear. */
+  /** Stores the player's strength in fights. */
   static initPlayerAttrData(message: PlayerAttribute): void {
     const bag = GameAPI.me.critterData
     copy(message, statistics, bag)
     bag.setValue(ATT.net_speed, message.moveSpeed / 100)
   }
 
-  /** Who and where the player is. The record knows its part of it already. */
+  /** Stores who and where the player is, and what he has reached. `SelfData` has stored its own part already. */
   static initMainData(message: LoginInitResponse): void {
     const { me } = GameAPI
     const bag = me.critterData
-    if (bag.getValue(ATT.net_type) === undefined) write(bag, beginnings(message))
+    if (bag.getValue(ATT.net_type) === undefined) write(bag, initialAttributes(message))
     copy(message, ownRecord, bag)
     const { hongBaoHuiShouTime: bonusLeft } = message
     write(bag, {
@@ -55,7 +56,7 @@ export class CritterNetDataManager {
       [ATT.zanZhuLuckyStatus]: message.zanZhuLuckyStatus,
       [ATT.totalRealRecharge]: message.totalRechargeMoney,
       [ATT.qiLinZhiXinLevel]: message.qiLingZhiXinLevel,
-      // when it ends, in seconds
+      // the time of its end in seconds
       [ATT.attr_hongbao_double_time]:
         bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
     })
@@ -63,7 +64,7 @@ export class CritterNetDataManager {
     write(bag, ownLooks(me, message))
   }
 
-  /** Another player who came in sight. */
+  /** The attributes of another player who has come into sight. */
   static createByEyeUser(message: EyePlayer): CritterData {
     const bag = new CritterData()
     copy(message, otherPlayer, bag)
@@ -73,7 +74,7 @@ export class CritterNetDataManager {
       [ATT.net_dir]: Math.floor(Math.random() * 8),
       [ATT.net_speed]: message.moveSpeed / 100,
       [ATT.net_dead]: message.death === DEAD,
-      // nobody is shown what others pay
+      // players can't see how much others have paid
       [ATT.net_vip]: 0,
       [ATT.net_bafulv]: message.baFuLv,
       [ATT.net_title]: wornTitles(message.titleList),
@@ -86,6 +87,7 @@ export class CritterNetDataManager {
 
 type Wearer = Pick<EyePlayer, 'sex' | 'vocation' | 'clothItemId' | 'weaponItemId'>
 
+/** The model of an item; `otherwise` if there is none. */
 const modelOf = (item: string, { sex, vocation }: Wearer, otherwise = 0): number =>
   item ? equipModel(item, vocation, sex) : otherwise
 
@@ -94,8 +96,8 @@ const equipmentOf = (wearer: Wearer): Partial<Record<ATT, unknown>> => ({
   [ATT.net_weapon_res]: modelOf(wearer.weaponItemId, wearer),
 })
 
-/** What changes by messages of its own from then on. */
-const beginnings = (message: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
+/** Attributes that are only set at the first login, since other messages change them afterwards. */
+const initialAttributes = (message: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
   ...equipmentOf(message),
   [ATT.net_dir]: DIR.DIR_DOWN,
   [ATT.huoban_heti_skill_lv]: 0,
@@ -130,7 +132,7 @@ function otherLooks(message: EyePlayer): Partial<Record<ATT, unknown>> {
   }
 }
 
-/** The ids of the worn titles by their places, of which there are two. */
+/** The ids of the worn titles by slot, separated by a comma. */
 function wornTitles(titles: EyePlayer['titleList']): string {
   if (!titles.length) return ''
   const places = ['', '']

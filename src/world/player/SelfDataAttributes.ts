@@ -1,10 +1,10 @@
 import { ATT } from '../../config/ATT'
 import { CritterData } from '../figures/CritterData'
 
-/** The player's attributes, and what is read off them. */
+/** The player's attributes, and values that are derived from them. */
 export class SelfDataAttributes {
   id = ''
-  /** Shared with the player's figure on the map. */
+  /** The attributes, shared with the player's figure on the map. */
   readonly critterData = new CritterData()
 
   getNetValue<T = unknown>(att: ATT): T | undefined {
@@ -20,7 +20,7 @@ export class SelfDataAttributes {
     return this.critterData.getBoolen(att)
   }
 
-  /** The empty text without a team. */
+  /** The id of the player's team; empty if he has none. */
   get teamId(): string {
     return this.getNetString(ATT.net_teamid)
   }
@@ -31,11 +31,11 @@ export class SelfDataAttributes {
     return this.getNetString(ATT.net_guild_id) !== ''
   }
 
-  /** Honour coins. */
+  /** The number of honour coins. */
   get rongyu(): number {
     return this.getNetNumber(ATT.attr_rongyubi)
   }
-  /** Paid so far, in cents. */
+  /** All payments so far, in cents. */
   get rechargeRmb(): number {
     return this.getNetNumber(ATT.attr_ZRMB)
   }

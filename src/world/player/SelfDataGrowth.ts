@@ -25,22 +25,22 @@ type GemSlots = LoginPrepareResponse['equipGemInfos']
 /** The container of the divine equipment (`ItemIndex`). */
 const VEREDI_EQUIP = 24
 
-/** Writes the message into the entry with the same id, or puts it behind the others. */
+/** Replaces the entry with the same id, or adds a new one. */
 function replaceStatus<T extends { id: string }>(list: T[], message: T): void {
-  const known = list.find(({ id }) => id === message.id)
-  if (known) Object.assign(known, message)
+  const entry = list.find(({ id }) => id === message.id)
+  if (entry) Object.assign(entry, message)
   else list.push(message)
 }
 
-/** A list that the server leaves out stays as it was. */
-const given = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
+/** The new list, or the last one if the server has left it out. */
+const newOrLast = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
 
 /**
- * What the player has raised and collected. Views keep the very lists that they show, so a gained level is written
- * into its entry; only the server's replies put another list in a list's place.
+ * The player's growth and collections. Windows keep references to these lists: so a new level is written into its
+ * entry, and only answers of the server replace whole lists.
  */
 export class SelfDataGrowth extends SelfDataAttributes {
-  // ---- equipment: for each container the level of every slot ----
+  // ---- equipment: the level of every slot, by container ----
 
   strenList: StrengInfo[] = []
   jinglianList: StrengInfo[] = []
@@ -49,7 +49,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   cuilianList: StrengInfo[] = []
   /** The levels of the divine equipment, shared with its entry in `cuilianList`. */
   verediJinglianLvs: number[] = Array(10).fill(0)
-  /** How often a piece is still insured. */
+  /** How many times each piece is still insured. */
   touBaoList: StrengInfo[] = []
   baoshiList: GemSlots = []
   collectList: ShouCangList[] = []
@@ -57,7 +57,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- weapons and swords ----
 
-  /** By the id of the weapon's row; other places are empty. */
+  /** The weapons, indexed by the id of their row; other places are empty. */
   shenbingList: ShenBingInfo[] = []
   shenBingSuitInfos: ShenBingSuitInfo[] = []
   moBingSuitInfos: MoBingSuitInfo[] = []
@@ -69,7 +69,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   shenLiLv = 0
   lingBaoLv = 0
   longhunstar = 0
-  /** Levels by constellation. */
+  /** The level of each constellation. */
   xingXiuData: number[] = Array(8).fill(0)
   shenQuanData: { pos: number; level: number }[] = []
   xianQiData: { type: number; level: number }[] = []
@@ -83,7 +83,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   vipStatus: number[] = []
   onlineRewardsInfo: OnlineRewardStatus[] = []
   timeLimitAnQiInfos: WeaponPack[] = []
-  /** The last super-value gift that was bought. */
+  /** The index of the last super-value gift that was bought. */
   chaozhiGiftIndex = 0
   duiHuanCount = 0
 
@@ -96,11 +96,11 @@ export class SelfDataGrowth extends SelfDataAttributes {
     for (const { branch, lv } of message.xingXiuInfos) ArrayUtils.put(this.xingXiuData, branch, lv)
     this.#initEquipment(message)
     this.#initShenbing(message.shenBingInfos)
-    this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
-    this.moBingSuitInfos = given(message.moBingSuitInfos, this.moBingSuitInfos)
-    this.baoJianInfos = given(message.baoJianInfos, this.baoJianInfos)
-    this.timeLimitAnQiInfos = given(message.timeLimitAnQiInfos, this.timeLimitAnQiInfos)
-    this.onlineRewardsInfo = given(message.onlineRwardStatus, this.onlineRewardsInfo)
+    this.shenBingSuitInfos = newOrLast(message.shenBingSuitInfos, this.shenBingSuitInfos)
+    this.moBingSuitInfos = newOrLast(message.moBingSuitInfos, this.moBingSuitInfos)
+    this.baoJianInfos = newOrLast(message.baoJianInfos, this.baoJianInfos)
+    this.timeLimitAnQiInfos = newOrLast(message.timeLimitAnQiInfos, this.timeLimitAnQiInfos)
+    this.onlineRewardsInfo = newOrLast(message.onlineRwardStatus, this.onlineRewardsInfo)
     this.tongtiantaInfo = message.tongTianTaDataInfo ?? this.tongtiantaInfo
     const tower = message.gemTowerInfo
     if (!tower) return
@@ -115,17 +115,17 @@ export class SelfDataGrowth extends SelfDataAttributes {
   }
 
   #initEquipment(message: LoginPrepareResponse): void {
-    this.strenList = given(message.strengInfos, this.strenList)
-    this.jinglianList = given(message.refineInfos, this.jinglianList)
-    this.juexingList = given(message.awakenInfos, this.juexingList)
-    this.zhuZaiList = given(message.zhuZaiInfos, this.zhuZaiList)
-    this.cuilianList = given(message.cuiLianInfos, this.cuilianList)
+    this.strenList = newOrLast(message.strengInfos, this.strenList)
+    this.jinglianList = newOrLast(message.refineInfos, this.jinglianList)
+    this.juexingList = newOrLast(message.awakenInfos, this.juexingList)
+    this.zhuZaiList = newOrLast(message.zhuZaiInfos, this.zhuZaiList)
+    this.cuilianList = newOrLast(message.cuiLianInfos, this.cuilianList)
     const veredi = message.cuiLianInfos.find(({ weidu }) => weidu === VEREDI_EQUIP)
     if (veredi) this.verediJinglianLvs = veredi.lvs
-    this.touBaoList = given(message.touBaoInfos, this.touBaoList)
-    this.baoshiList = given(message.equipGemInfos, this.baoshiList)
-    this.collectList = given(message.shouCangInfos, this.collectList)
-    this.shenshiXiLian = given(message.vereDiXiLianInfos, this.shenshiXiLian)
+    this.touBaoList = newOrLast(message.touBaoInfos, this.touBaoList)
+    this.baoshiList = newOrLast(message.equipGemInfos, this.baoshiList)
+    this.collectList = newOrLast(message.shouCangInfos, this.collectList)
+    this.shenshiXiLian = newOrLast(message.vereDiXiLianInfos, this.shenshiXiLian)
   }
 
   #initShenbing(owned: ShenBingInfo[]): void {
@@ -151,7 +151,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
     replaceStatus(this.onlineRewardsInfo, message)
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
   }
-  /** A new day: nothing has been taken yet. */
+  /** Clears the claimed rewards on a new day. */
   cleanRewardStatus(): void {
     this.onlineRewardsInfo.length = 0
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)

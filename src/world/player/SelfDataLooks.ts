@@ -22,39 +22,40 @@ import { SelfDataGrowth } from './SelfDataGrowth'
 
 interface Title {
   id: string
-  /** Only 1 is worn. */
+  /** 1 for a worn title. */
   status: number
-  /** The place in which it is worn, or -1. */
+  /** The slot in which the title is worn, or -1. */
   index: number
   star: number
-  /** Server time, or -1 for a title that stays. */
+  /** Server time when the title expires, or -1 if it doesn't. */
   invaildTime: number
 }
 
 interface Fashion {
   id: string
-  /** Server time; one that is not above 0 stays. */
+  /** Server time when the fashion expires; 0 or less if it doesn't. */
   invaildTime: number
   fashion_star: number
 }
 
 const WORN = 1
+/** Converts the time at which something expires; an empty text means never. */
 const expiry = (time: string): number => (time === '' ? -1 : Number(time))
 
-/** What the player wears and who comes along: titles, fashions, wings, fabao, skins, pets and the partner. */
+/** The player's looks and companions: titles, fashions, wings, fabao, shapes, pets and the partner. */
 export class SelfDataLooks extends SelfDataGrowth {
   titleList: Record<string, Title> = {}
   titleSlotCount = 1
   fashionMap: Record<string, Fashion> = {}
 
-  // ---- wings and fabao; a look is of kind 1, a tier, or 2, a skin ----
+  // ---- wings and fabao; a look of type 1 is a tier, of type 2 a skin ----
 
   wingStar = 0
   wingType = 0
   wingHuanHuaType = 0
   wingHuanHuaid = 0
   wingSkinList: number[] = []
-  /** Levels by "type_subtype"; -1 for a bond that isn't there yet. */
+  /** The levels of bonds by "type_subtype"; -1 for a bond that hasn't been formed. */
   wingFettesList: Record<string, number> = {}
   fabaoStar = 0
   fabaoType = 0
@@ -66,7 +67,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   // ---- wardrobe ----
 
   clothesPetHuanHuaid = 0
-  /** The owned pets, and in the same order until when. */
+  /** The owned pets, and in the same order the times at which they leave. */
   clothesPetList: number[] = []
   clothesPetTimeList: string[] = []
   clothesTransfromHuanHuaid = ''
@@ -74,7 +75,7 @@ export class SelfDataLooks extends SelfDataGrowth {
 
   // ---- the partner ----
 
-  /** Its level; 0 without a partner. */
+  /** The partner's level; 0 without a partner. */
   partnerId = 0
   partnerAttackType = 0
   partnerStatus = 0
@@ -141,7 +142,7 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.refreshTitle()
   }
 
-  /** Others read the worn titles off an attribute: their ids by place. */
+  /** Updates the attribute by which others see the worn titles: their ids by slot. */
   refreshTitle(): void {
     const worn: string[] = []
     for (const { id, status, index } of Object.values(this.titleList))
@@ -166,6 +167,7 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.refreshTitle()
   }
 
+  /** Takes off the title in a slot. */
   #clearTitlePlace(index: number, except: string): void {
     const last = Object.values(this.titleList).find(
       title => title.status === WORN && title.index === index && title.id !== except,
@@ -196,7 +198,7 @@ export class SelfDataLooks extends SelfDataGrowth {
       this.fashionMap[id] = { id, invaildTime: Number(until), fashion_star: star }
   }
 
-  /** Gained, or gone when its end is 0. */
+  /** Adds a fashion, or removes it if its end is 0. */
   fashionChange({ id, until }: FashionTime): void {
     const invaildTime = Number(until)
     if (invaildTime) this.fashionMap[id] = { id, invaildTime, fashion_star: 0 }

@@ -1,4 +1,4 @@
-// What a new value of an attribute sets off: for its owner, for the player only, or for others only.
+// The effects of changed attributes: for every figure, for the player only, or for other figures only.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
@@ -35,22 +35,23 @@ type Effects = Partial<Record<ATT, (change: Change) => void>>
 
 declare module '../../core/feature' {
   interface Feature {
-    /** What a new value of an attribute sets off: for its owner, for the player only, for others only. */
+    /** The effects of changed attributes: for every figure, for the player only, for other figures only. */
     attributes?: { readonly all?: Effects; readonly own?: Effects; readonly others?: Effects }
   }
 }
 
 const bus = EventUtils.instance
-const tell = (event: EventType) => () => bus.emit(event)
+const emitter = (event: EventType) => () => bus.emit(event)
 
 // ---- levels ----
 
-/** Milliseconds that the light of a new level shows, seconds until the next one may. */
+/** Ms for which the light of a new level is visible, and seconds until the next one may appear. */
 const LIGHT = 1000
 const LIGHT_PAUSE = 2
+/** The most new levels at once that features are informed about. */
 const MOST_LEVELS = 1000
 
-/** Many rise at once after a fight: one light is enough. */
+/** Whether a light was shown just now: after a fight many players reach a level together, and one light is enough. */
 let isPlayedLevelUp = false
 
 function playLevelUp(figure: Critter): void {
@@ -60,11 +61,12 @@ function playLevelUp(figure: Critter): void {
   figure.addEffect('levelup', EffectConst.LEVEL_UP, 101, 1, LIGHT)
 }
 
+/** Sets the player's level, and informs the features that open at it. */
 export function changeLevel(level: number, last: number): void {
   const { me } = GameAPI
   me.level = level
   me.roleLevelUpTime = ServerTimeUtils.getSvrTime()
-  // features wait for their very level, so none is passed over; nobody rises further than this at once
+  // some features only react to their exact level, so none may be left out
   const gained = Math.min(Math.max(1, level - last), MOST_LEVELS)
   for (let left = gained - 1; left >= 0; left--) sysOpenManager.triggerByLv(level - left)
   itemManager.checkItemUseByType(1)
@@ -73,13 +75,13 @@ export function changeLevel(level: number, last: number): void {
 
 // ---- names ----
 
-/** The player has another name, given with the server's prefix. */
+/** Changes the player's name, which includes the server's prefix. */
 export function setName(name: string): void {
   GameAPI.me.setFullName(name)
   bus.emit(EventType.NAME_CHANGE)
 }
 
-/** Pets that follow a player are called after their owner. */
+/** Renames the pets of a player, whose names include his. */
 export function updateFollowersName(owner: string, name: string): void {
   for (const pet of CritterManager.instance.getCritterByType(CritterType.FOLLOWER)) {
     const bag = pet.getData()
@@ -88,13 +90,14 @@ export function updateFollowersName(owner: string, name: string): void {
       pet.setAttValue(ATT.net_name, `${name}的${row.name}`)
   }
 }
+/** Renames the player's partner. */
 export function updatePetName(owner: string, name: string): void {
   if (owner === GameAPI.selfId) GameAPI.selfPet?.setAttValue(ATT.net_name, `${name}的伙伴`)
 }
 
-// ---- its owner ----
+// ---- effects for every figure ----
 
-export const ofAnybody: Effects = {
+export const forAll: Effects = {
   [ATT.net_level]: ({ figure }) => playLevelUp(figure),
   [ATT.attr_todayrecharge_rmb]: () => sysOpenManager.triggerBySpecial(),
   [ATT.server_lv]: ({ newValue }) => GameAPI.setPlayerValue(ATT.server_lv, newValue),
@@ -102,14 +105,14 @@ export const ofAnybody: Effects = {
     updateHunHuanEffect(figure)
     petPickManager.updateMoveSpeed()
   },
-  [ATT.packageExpand]: tell(EventType.PACKAGE_EXPAND),
-  [ATT.storeExpand]: tell(EventType.STORE_EXPAND),
+  [ATT.packageExpand]: emitter(EventType.PACKAGE_EXPAND),
+  [ATT.storeExpand]: emitter(EventType.STORE_EXPAND),
   [ATT.attr_tower_floor]: ({ newValue }) => {
     GameAPI.setPlayerValue(ATT.attr_tower_floor, newValue)
     bus.emit(EventType.TIANGUAN_REFRESH)
   },
   [ATT.attr_yinshen]: ({ id }) => matchStealth(id),
-  // the plate over the head shows them at once
+  // the name plate shows these attributes
   [ATT.net_fenghao_lv]: refresh,
   [ATT.net_veredi_lv]: refresh,
 }
@@ -118,13 +121,13 @@ function refresh({ figure, att, newValue, oldValue }: Change): void {
   figure.updateAttValue(att, newValue, oldValue)
 }
 
-// ---- the player ----
+// ---- effects for the player ----
 
 type Mirror =
   | ('money' | 'bindMoney' | 'gold' | 'bindGold' | 'honour')
   | ('gm' | 'zsLevel' | 'attackSpeed' | 'packExpand' | 'storeExpand')
 
-/** The fields of the player's record that follow an attribute. */
+/** Fields of `SelfData` that always have the value of an attribute. */
 export const mirrors: Partial<Record<ATT, Mirror>> = {
   [ATT.attr_money]: 'money',
   [ATT.attr_bind_money]: 'bindMoney',
@@ -138,9 +141,9 @@ export const mirrors: Partial<Record<ATT, Mirror>> = {
   [ATT.storeExpand]: 'storeExpand',
 }
 
-const newEquipment = () => sysOpenManager.triggerByOpenEquip()
+const openEquipment = () => sysOpenManager.triggerByOpenEquip()
 
-export const ofPlayer: Effects = {
+export const forPlayer: Effects = {
   [ATT.net_name]: ({ id, newValue }) => {
     setName(String(newValue))
     updateFollowersName(id, GameAPI.selfName)
@@ -148,7 +151,7 @@ export const ofPlayer: Effects = {
   },
   [ATT.net_level]: ({ newValue, oldValue }) => {
     changeLevel(Number(newValue), Number(oldValue))
-    // beginners have no enemies
+    // the player may no longer be a beginner, and then has enemies
     updateAroundPKRelation()
     pfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.ROLE_LEVEL_UP)
     AudioManager.playSound(SoundName.levelup)
@@ -166,16 +169,16 @@ export const ofPlayer: Effects = {
     sysOpenManager.triggerByVipLv(Number(newValue))
     petPickManager.updateMoveSpeed()
   },
-  // members' pets are faster
+  // the pets of members are faster
   [ATT.attr_zuanshi_vip]: () => petPickManager.updateMoveSpeed(),
   [ATT.net_zslevel]: () => {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
   },
   [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.me.level),
-  [ATT.wuShengOpen]: newEquipment,
-  [ATT.shengShouOpen]: newEquipment,
-  [ATT.shenShiOpen]: newEquipment,
+  [ATT.wuShengOpen]: openEquipment,
+  [ATT.shengShouOpen]: openEquipment,
+  [ATT.shenShiOpen]: openEquipment,
   [ATT.autoRecycleSetting]: ({ newValue }) => UserConfigManager.setConfig(UserConst.autoRecycle, newValue),
   [ATT.tongtianta_day_reward_status]: ({ newValue }) => {
     const tower = GameAPI.me.tongtiantaInfo
@@ -183,19 +186,19 @@ export const ofPlayer: Effects = {
   },
 }
 
-// ---- others ----
+// ---- effects for other figures ----
 
-/** Who is an enemy depends on what they are and have done. */
-function relate({ figure }: Change): void {
+/** Updates whether another player is an enemy, which depends on his attributes. */
+function updateRelation({ figure }: Change): void {
   if (figure.type === CritterType.PLAYER) updatePkRelation(figure.getData())
 }
 
-export const ofOthers: Effects = {
-  [ATT.net_level]: relate,
-  [ATT.net_guild_id]: relate,
-  [ATT.net_teamid]: relate,
-  [ATT.net_pkvalue]: relate,
-  [ATT.net_chengMing]: relate,
+export const forOthers: Effects = {
+  [ATT.net_level]: updateRelation,
+  [ATT.net_guild_id]: updateRelation,
+  [ATT.net_teamid]: updateRelation,
+  [ATT.net_pkvalue]: updateRelation,
+  [ATT.net_chengMing]: updateRelation,
   [ATT.net_name]: ({ id, newValue }) => {
     const newName = GameUtils.getRealName(String(newValue))
     updateFollowersName(id, newName)
@@ -204,7 +207,7 @@ export const ofOthers: Effects = {
   [ATT.net_group]: change => {
     if (!updatePkRelation(change.figure.getData())) refresh(change)
   },
-  /** Hidden, or in sight again. */
+  /** Becoming invisible, or visible again. */
   [ATT.attr_yinshen]: ({ figure, id, newValue }) => {
     const bag = figure.getData()
     if (newValue === 1) {

@@ -1,10 +1,10 @@
-// Which attribute takes which field of a message, where nothing is converted.
+// The attributes that take fields of login and sight messages without conversion.
 import type { EyePlayer, LoginInitResponse, PlayerAttribute } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 
 type Fields<M> = { readonly [K in keyof M]?: ATT }
 
-/** What the player can do and bear. */
+/** The player's strength in fights. */
 export const statistics: Readonly<Record<Exclude<keyof PlayerAttribute, 'moveSpeed'>, ATT>> = {
   curHp: ATT.net_hp,
   maxHp: ATT.net_maxhp,
@@ -200,7 +200,7 @@ export const ownRecord: Fields<LoginInitResponse> = {
   huoBanHeTiLv: ATT.huoban_heti_skill_lv,
 }
 
-/** What is seen of another player. */
+/** The visible attributes of another player. */
 export const otherPlayer: Fields<EyePlayer> = {
   id: ATT.net_chrId,
   currentX: ATT.net_x,

@@ -1,4 +1,4 @@
-// The player's own record, and the attributes of everybody in sight.
+// The player's own data, and the attributes of all figures in sight.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { MsgType } from '../../config/enums'
@@ -20,7 +20,7 @@ import { SelfData } from './SelfData'
 
 const bus = EventUtils.instance
 
-/** The player's attack mode: the answer to a change, or a change by the server. */
+/** Sets the player's attack mode, after his request or by the server's decision. */
 function changeMode({ mode }: Message<'AttackMode'>): void {
   GameAPI.me.attackMode = mode
   MsgManager.showError('e_pk1', [langOf(`pc_pkname${mode}`)])
@@ -54,7 +54,7 @@ export default feature({
   results: {
     [ProtoId.S_603]: given(AttrChangeManager.setPlayerAttr),
     [ProtoId.S_618]: given(AttrChangeManager.setPlayerAttr),
-    // experience gained
+    // experience that the player has gained
     [ProtoId.S_27]: given(({ exp }) => {
       const gained = Number(exp)
       if (!(gained > 0)) return
@@ -62,5 +62,5 @@ export default feature({
       MsgManager.showMsg(`${Lang.pc_getitem}经验*${gained}`, MsgType.RIGHT_BOTTOM)
     }),
   },
-  attributes: { all: effects.ofAnybody, own: effects.ofPlayer, others: effects.ofOthers },
+  attributes: { all: effects.forAll, own: effects.forPlayer, others: effects.forOthers },
 })

@@ -15,6 +15,7 @@ import { BoxPanel } from '../../../ui/panels/BoxPanel'
 import { TimerComp } from '../../../ui/widgets/TimerComp'
 import { shownBuffs } from '../shownBuffs'
 
+/** A state of the player, with its remaining time. */
 class StateRow extends Row<BuffRecord> {
   readonly img_icon = this.sprite('img_icon')
   readonly txt_name = this.label('txt_name')
@@ -50,14 +51,14 @@ class StateRow extends Row<BuffRecord> {
   }
 }
 
-/** Seconds for which it says that there are none. */
+/** Seconds for which the window says that there are no states. */
 const EMPTY = 3
 
-/** The states that the player is in: what they do, and for how long. It goes by a tap, or when there is nothing left to read. */
+/** The window with the player's states, their effects and remaining times. It closes after a tap, or if it is empty. */
 export default class StatusListTips extends BoxPanel {
   readonly listBuff = this.list('listBuff', StateRow)
   readonly txt_tips = this.child('txt_tips')
-  #leave = 0
+  #closeTimer = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -73,7 +74,7 @@ export default class StatusListTips extends BoxPanel {
     this.listBuff.data = shownBuffs()
     const isEmpty = this.listBuff.data.length === 0
     this.txt_tips.active = isEmpty
-    TimeManager.clearTimer(this.#leave)
-    if (isEmpty) this.#leave = TimeManager.doOnce(() => this.closeSelf(), EMPTY)
+    TimeManager.clearTimer(this.#closeTimer)
+    if (isEmpty) this.#closeTimer = TimeManager.doOnce(() => this.closeSelf(), EMPTY)
   }
 }

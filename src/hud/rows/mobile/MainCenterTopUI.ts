@@ -4,13 +4,13 @@ import { stage } from '../../../engine/page/stage'
 import { ActivityButtons } from '../ActivityButtons'
 import { LONG, TopRows } from '../TopRows'
 
-/** More lines would reach the player's figure. */
+/** The number of lines; more would cover the player's figure. */
 const LINES = 2
-/** In design units: what stands beside the lines, and a button with its gap. */
-const BESIDE = 590
+/** The width that the lines leave free for other parts, and that of a button with its gap, in design units. */
+const OTHER_PARTS = 590
 const BUTTON = 80
 
-/** The phone's three rows of activities. What finds no room takes its turn when the arrow is pressed. */
+/** The phone's three rows of activities. Buttons without space appear when the arrow is pressed. */
 export default class MainCenterTop2 extends TopRows {
   readonly boxes = [this.child('box0'), this.child('box1'), this.child('box2')]
   readonly btn_show = this.button('btn_show', () => this.#press())
@@ -20,7 +20,7 @@ export default class MainCenterTop2 extends TopRows {
   )
 
   readonly more = this.child('btn_show/more')
-  /** Buttons that had their turn since the rows were unfolded. */
+  /** The number of buttons that have already been shown since the rows were unfolded. */
   #passed = 0
 
   override onLoad(): void {
@@ -28,7 +28,7 @@ export default class MainCenterTop2 extends TopRows {
     this.own(stage.onResize(() => this.isShow && this.arrange()))
   }
 
-  /** Where one fights they leave the screen to the fight. */
+  /** Whether the rows are unfolded on the current map: not on hunting grounds, where they would cover the fight. */
   protected override get isOpenHere(): boolean {
     return !GameUtils.isFieldMap()
   }
@@ -48,8 +48,9 @@ export default class MainCenterTop2 extends TopRows {
     super.showOrHideBtn(true)
   }
 
+  /** The number of buttons for which there is space. */
   get #room(): number {
-    return LINES * Math.max(1, Math.floor((stage.width - BESIDE) / BUTTON))
+    return LINES * Math.max(1, Math.floor((stage.width - OTHER_PARTS) / BUTTON))
   }
   protected override arrange(): void {
     const all = this.boxes.flatMap(box => box.children)

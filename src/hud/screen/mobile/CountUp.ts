@@ -3,7 +3,7 @@ import { Tween, tween } from '../../../engine/tween'
 
 const SECONDS = 0.7
 
-/** A number that runs to its new value and swells meanwhile, so that one sees it change. */
+/** A number that counts up or down to its new value, and grows meanwhile, so that the player notices the change. */
 export class CountUp {
   #shown = Number.NaN
 
@@ -25,7 +25,7 @@ export class CountUp {
 
   show(value: number): void {
     Tween.stopAllByTarget(this)
-    // what one had before the screen was there is no news
+    // values from before the screen was visible aren't animated
     if (Number.isNaN(this.#shown) || !this.label.node.running) {
       this.shown = value
       return

@@ -22,12 +22,12 @@ import { Bubbles } from './Bubbles'
 import { flyExperience } from './flyingIcons'
 import { SlayerNumbers } from './SlayerNumbers'
 
-/** The items of the quick bar. */
+/** The slots of the quick bar that hold items. */
 const ITEMS = [20, 21, 22, 23, 24]
-/** The least gain of health that is told. */
+/** The smallest gain of health that is shown as a number. */
 const RISE = 100
 
-/** Between the thumbs: items, the attack mode, what waits for the player, and what goes on by itself. */
+/** The phone's lower middle: items, the attack mode, bubbles, and the state of automatic walking and fighting. */
 export default class MainCenterBottom2 extends UIBase {
   static override readonly className: string = 'MainCenterBottom'
 
@@ -64,7 +64,7 @@ export default class MainCenterBottom2 extends UIBase {
     this.txt_lv.text = `${reborn > 0 ? `${reborn}转` : ''}${GameAPI.me.level}级`
   }
 
-  /** Over the potion that did it. */
+  /** Shows a gain of health above the first potion. */
   #playHpChange(gain: number): void {
     const rise = this.child(`cell${ITEMS[0]}`).addChild(new Node('rise'))
     mark(rise, 'rise')

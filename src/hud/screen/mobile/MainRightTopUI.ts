@@ -7,7 +7,7 @@ import { GameAPI } from '../../../core/GameAPI'
 import { UIBase } from '../../../ui/panels/UIBase'
 import { MapManager } from '../../../world/map/MapManager'
 
-/** Where one is, as a picture and in words. */
+/** The phone's upper right corner: the small map, and the name and safety of the place. */
 export default class MainRightTop extends UIBase {
   static override readonly className: string = 'MainRightTop'
 

@@ -5,23 +5,24 @@ import { FlyNumComp, Hurt_Font } from '../../../ui/notices/FlyNumComp'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 
 interface Gain {
-  /** The letter that stands for the attribute. */
+  /** The character that stands for the attribute in the font. */
   fontName: string
   value: string | number
-  /** How often it was gained, and how often it can be. */
+  /** How many times it has been gained, and how many times it can be. */
   count: number
   totalcount: number
 }
 declare module '../../../core/events' {
   interface Events {
+    /** The player has gained an attribute by killing monsters. */
     FLY_TULONG: [gain: Gain]
   }
 }
 
-/** Seconds from one number to the next. */
+/** Seconds between two numbers. */
 const PACE = 0.5
 
-/** What was gained by slaying rises here, one number after the other. */
+/** Shows the attributes that the player gains by killing monsters, one number after the other. */
 export class SlayerNumbers extends ComponentBase {
   static override readonly className: string = 'SlayerNumbers'
 

@@ -13,16 +13,17 @@ import { isPayingOpen, RECHARGE_PAGE } from '../../../ui/panels/windows'
 import { TipsComp } from '../../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
-import { refuseAbroad } from '../../systems/systemButtons'
+import { refuseOnCrossServerMap } from '../../systems/systemButtons'
 import { CountUp } from './CountUp'
 import { flyIcons } from './flyingIcons'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 const ingots = [ATT.attr_money, ATT.attr_bind_money]
 const charms = [ATT.attr_gold, ATT.attr_bind_gold]
+/** The number of icons that fly when coins are gained. */
 const ICONS = 10
 
-/** How hard one strikes or, after a tap, what one owns. */
+/** The player's attack or, after a tap, his coins. */
 export default class Wealth extends ComponentBase {
   static override readonly className: string = 'Wealth'
 
@@ -39,7 +40,7 @@ export default class Wealth extends ComponentBase {
     UIManager.instance?.showOrHidePanel(PANEL_ID.StatusListTips),
   )
   readonly btn_recharge = this.button('nodeMoney/btn_recharge', () => {
-    if (!refuseAbroad()) UIManager.instance?.showOrHidePanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
+    if (!refuseOnCrossServerMap()) UIManager.instance?.showOrHidePanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
   })
 
   override onLoad(): void {
@@ -63,7 +64,7 @@ export default class Wealth extends ComponentBase {
     this.refreshMoney()
   }
 
-  /** Arenas are for fighting. */
+  /** Hides the button for payments in arenas, where only the fight matters. */
   #showRecharge(): void {
     this.btn_recharge.node.active = isPayingOpen() && !MapManager.getInstance().isKuaFuMap()
   }
@@ -91,7 +92,7 @@ export default class Wealth extends ComponentBase {
     this.txt_lingfu.show(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
   }
 
-  /** Into the purse, or into the box in which it lies. */
+  /** Lets icons fly to the coins that were gained, or to the button behind which they are. */
   onPlayMoneyAction(att: ATT): void {
     const [frame, purse] = ingots.includes(att)
       ? ['main_yuanbao', 'img_yuanbao']

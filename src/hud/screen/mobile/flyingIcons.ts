@@ -6,15 +6,15 @@ import { tween } from '../../../engine/tween'
 import ResourceComp from '../../../ui/notices/ResourceCompUI'
 import UIManager from '../../../ui/panels/UIManager'
 
-/** Seconds from one icon to the next. */
+/** Seconds between two icons. */
 const PACE = 0.02
 
-/** Icons burst out of the middle of the screen and gather on a part of it. */
+/** Lets icons burst out of the middle of the screen and gather on a part of it. */
 export function flyIcons(frame: string, count: number, target: Node, tag: number): void {
   const layer = UIManager.instance?.TopUILayer
   if (!layer || ConfigAPI.isInBackground) return
-  const at = target.toScreen()
-  const end = layer.fromScreen(at.x, at.y)
+  const position = target.toScreen()
+  const end = layer.fromScreen(position.x, position.y)
   for (let i = 0; i < count; i++) {
     const icon = PoolManager.create(PoolType.Resource)
     if (!icon) return
@@ -37,16 +37,17 @@ export function flyIcons(frame: string, count: number, target: Node, tag: number
   }
 }
 
-/** How many icons fly for a gain of experience below an amount. */
-const flights: readonly (readonly [below: number, icons: number])[] = [
+/** The number of icons for a gain of experience below a certain amount. */
+const iconCounts: readonly (readonly [below: number, icons: number])[] = [
   [2_000_000, 3],
   [10_000_000, 5],
   [40_000_000, 8],
   [Number.POSITIVE_INFINITY, 12],
 ]
+/** Lets icons fly for a gain of experience. */
 export function flyExperience(gained: number, target: Node, tag: number): void {
-  // they would fly across the window that one looks at
+  // the icons would fly across an open window
   if (UIManager.instance?.isBusy) return
-  const [, icons = 0] = flights.find(([below]) => gained < below) ?? []
+  const [, icons = 0] = iconCounts.find(([below]) => gained < below) ?? []
   flyIcons('main_expIcon', icons, target, tag)
 }

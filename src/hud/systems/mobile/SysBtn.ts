@@ -3,7 +3,7 @@ import { RedPointComp } from '../../redpoints/RedPointComp'
 import type { SysOpenRow } from '../../tables'
 import { clickSystem } from '../systemButtons'
 
-/** The button of a feature in the grid of the phone. */
+/** The button of a system in the grid of the phone. */
 export default class SysBtn extends UIBase {
   static override readonly className: string = 'SysBtn'
 
