@@ -8,16 +8,16 @@ import { InitGameManager } from './InitGameManager'
 
 useFakeServer()
 
-test('a page that wakes up to a hundred openings asks once what is new', () => {
+test('a page that receives a hundred openings at once requests the news only once', () => {
   Node.root('scene').addComponent(InitGameManager)
   NetAPI.getInstance().connect('game:1')
   lastWire().accept()
-  const asked = () => lastWire().ids.filter(id => id === ProtoId.C_6).length
+  const countRequests = () => lastWire().ids.filter(id => id === ProtoId.C_6).length
   for (let i = 0; i < 100; i++) {
     EventUtils.instance.emit(ProtoId.S_42, 0, undefined, undefined)
     if (i % 10 === 0) pass(0.1)
   }
-  expect(asked()).toBe(0)
+  expect(countRequests()).toBe(0)
   pass(1)
-  expect(asked()).toBe(1)
+  expect(countRequests()).toBe(1)
 })

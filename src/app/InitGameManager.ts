@@ -6,18 +6,18 @@ import { NetAPI } from '../core/net/NetAPI'
 import { TimeManager } from '../core/TimeManager'
 import { Component } from '../engine/Component'
 
-/** What the server is asked for once the main screen is there, and again whenever it has told all anew. */
-const questions = [ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
+/** Requests that are sent when the main screen exists, and again whenever the server has sent the complete state. */
+const newsRequests = [ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
 
-/** Seconds after the last telling of all anew. */
-const SETTLES = 0.3
+/** Seconds between the last message about an opened feature and these requests. */
+const REQUEST_DELAY = 0.3
 
-/** Tells all features when a player comes into the world, or back into it, and when the scene ends. */
+/** Calls the hooks of all features when the player enters the world, returns to it or leaves it. */
 export class InitGameManager extends Component {
   static override readonly className: string = 'InitGameManager'
 
   #hasEntered = false
-  #soon = 0
+  #requestTimer = 0
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
@@ -25,26 +25,26 @@ export class InitGameManager extends Component {
     events.addEvent(EventType.CLIENT_INIT_OVER, () => {
       this.#hasEntered = true
       features.tell('entered')
-      this.#ask(ProtoId.C_5)
+      this.#requestNews(ProtoId.C_5)
       features.tell('resumed')
     })
     events.addEvent(ProtoId.S_12, () => {
       if (!this.#hasEntered) return
-      this.#ask()
+      this.#requestNews()
       features.tell('resumed')
     })
-    // a page that has slept hears of all that has opened meanwhile, one by one
+    // a page that wakes from sleep receives one such message for each feature that has opened in the meantime
     events.addEvent(ProtoId.S_42, () => {
-      TimeManager.clearTimer(this.#soon)
-      this.#soon = TimeManager.doOnce(() => this.#ask(), SETTLES)
+      TimeManager.clearTimer(this.#requestTimer)
+      this.#requestTimer = TimeManager.doOnce(() => this.#requestNews(), REQUEST_DELAY)
     })
-    this.own(() => TimeManager.clearTimer(this.#soon))
+    this.own(() => TimeManager.clearTimer(this.#requestTimer))
   }
 
-  #ask(...first: ProtoId[]): void {
-    TimeManager.clearTimer(this.#soon)
+  #requestNews(...first: ProtoId[]): void {
+    TimeManager.clearTimer(this.#requestTimer)
     features.tell('ready')
-    for (const id of [...first, ...questions]) NetAPI.sendMsg(id)
+    for (const id of [...first, ...newsRequests]) NetAPI.sendMsg(id)
   }
 
   override onDestroy(): void {

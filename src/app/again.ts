@@ -1,5 +1,5 @@
-// Only while developing: a changed window opens anew where it was open. Any other file loads the page anew, and the
-// player is back in the world by himself.
+// Hot reloading, only during development: an open window whose files have changed is opened again. Any other changed
+// file reloads the page, which then returns to the world by itself.
 import { prefabs, type Source } from '../engine/page/prefabs'
 import UIManager from '../ui/panels/UIManager'
 import { wayBack } from './wayBack'
@@ -7,13 +7,13 @@ import { wayBack } from './wayBack'
 import.meta.hot?.on('vite:beforeFullReload', () => wayBack.isThere && wayBack.prepare())
 
 async function renewPrefabs(files: Record<string, Source>): Promise<void> {
-  const changed = await prefabs.renew(files)
+  const changed = await prefabs.update(files)
   const windows = UIManager.instance
   for (const { panelId, prefabUrl, openPars } of windows?.panelInfoMap.values() ?? []) {
     if (!windows?.isOpened(panelId) || !changed.includes(prefabUrl)) continue
     const info = windows.panelInfoMap.get(panelId)
     windows.closePanel(panelId)
-    // some are only hidden
+    // some windows are only hidden when they are closed
     info?.node?.destroy()
     if (info) info.node = null
     windows.showPanel(panelId, openPars)

@@ -3,7 +3,7 @@ import { loop } from '../engine/loop'
 import { scenes } from '../engine/page/scenes'
 import { MapScene } from '../world/map/MapScene'
 
-export const wakeMap = MapCanvas.wake
+export const wakeMap = MapCanvas.startEarly
 
 /** Puts the map's canvas into the main scene, behind its windows. */
 export async function openMap(): Promise<void> {
@@ -11,7 +11,7 @@ export async function openMap(): Promise<void> {
   if (!place) return
   const { root } = await MapCanvas.create(place)
   root.addComponent(MapScene)
-  // a component starts with the next frame
+  // waits for the next frame, in which the components start
   await new Promise<void>(done => {
     const end = loop.onAfterDraw(() => {
       end()

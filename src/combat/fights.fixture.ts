@@ -1,4 +1,4 @@
-// A player with skills on a map without a screen, where tests let time pass.
+// Sets up combat tests: a player with skills on a map without a screen, and a clock that tests move.
 import { afterEach, beforeEach, vi } from 'vitest'
 import { useGameTables } from '../../content/tables.fixture'
 import { ATT } from '../config/ATT'
@@ -31,17 +31,16 @@ import skills from './skills/feature'
 import { SkillControl } from './skills/SkillControl'
 import { SkillManager } from './skills/SkillManager'
 
-/** Requests and events, each as its id or name with what it carries. */
-export let told: unknown[][] = []
-export const toldOf = (...names: (string | number)[]) =>
-  told.filter(([name]) => names.includes(name as string))
-/** What takes the reply to a request that has one, the latest last. */
-export let answers: ((reply: unknown, result: number) => void)[] = []
-/** Numbers over the fight: font and text. */
-export let floated: [font: string, text: string, delay: number][] = []
+/** All sent requests and emitted events in order: the id or name, then the parameters. */
+export let log: unknown[][] = []
+export const logOf = (...names: (string | number)[]) => log.filter(([name]) => names.includes(name as string))
+/** Callbacks of the requests that wait for a reply, the latest last. */
+export let replyHandlers: ((reply: unknown, result: number) => void)[] = []
+/** The numbers that have floated up over figures. */
+export let floatingNumbers: [font: string, text: string, delay: number][] = []
 
-/** Lets `ms` pass on all clocks, in frames of 20 ms. */
-export function pass(ms: number): void {
+/** Advances all clocks by `ms`, in frames of 20 ms. */
+export function passTime(ms: number): void {
   for (let left = ms; left > 0; left -= 20) {
     vi.advanceTimersByTime(Math.min(left, 20))
     step(Math.min(left, 20))
@@ -54,24 +53,25 @@ export function useFights(): void {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date', 'performance'] })
     useGameTables()
-    told = []
-    floated = []
-    answers = []
-    Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, meantUntil: 0, skillLock: false })
+    log = []
+    floatingNumbers = []
+    replyHandlers = []
+    Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, pressExpiresAt: 0, skillLock: false })
     publicCd.since = 0
     hunt.prey = null
     const { emit } = EventUtils.instance
     vi.spyOn(EventUtils.instance, 'emit').mockImplementation((name, ...args) => {
-      told.push([name, ...args])
+      log.push([name, ...args])
       emit.call(EventUtils.instance, name, ...args)
     })
-    vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void told.push([id, body]))
+    vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void log.push([id, body]))
     vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
-      told.push([id, body])
-      answers.push(answer as (typeof answers)[number])
+      log.push([id, body])
+      replyHandlers.push(answer as (typeof replyHandlers)[number])
     })
     vi.spyOn(FlyNumComp, 'playBlood').mockImplementation(
-      (_whom, font, text, delay) => void floated.push([font.replace('bmfont/', ''), String(text), delay]),
+      (_whom, font, text, delay) =>
+        void floatingNumbers.push([font.replace('bmfont/', ''), String(text), delay]),
     )
   })
   afterEach(() => {
@@ -87,8 +87,8 @@ export interface Fight {
   data: SelfData
 }
 
-/** The player at a cell, with skills by their full ids. */
-export function player(job: JOB, skills: string[], x = 20, y = 20): Fight {
+/** Puts the player on a cell, with the skills of these full ids. */
+export function addPlayer(job: JOB, skills: string[], x = 20, y = 20): Fight {
   const self = addSelf(x, y)
   const data = GameAPI.me
   data.job = job
@@ -103,11 +103,21 @@ export function player(job: JOB, skills: string[], x = 20, y = 20): Fight {
 
 const enemy = { [ATT.net_pk_relation]: PK_RELATION.ENEMY, [ATT.net_hp]: 100, [ATT.net_maxhp]: 100 }
 
-export function monster(id: string, x: number, y: number, more: Partial<Record<ATT, unknown>> = {}): Critter {
-  return add(id, CritterType.MONSTER, x, y, { ...enemy, [ATT.net_template_id]: '102101', ...more })
+export function addMonster(
+  id: string,
+  x: number,
+  y: number,
+  attributes: Partial<Record<ATT, unknown>> = {},
+): Critter {
+  return add(id, CritterType.MONSTER, x, y, { ...enemy, [ATT.net_template_id]: '102101', ...attributes })
 }
-export function rival(id: string, x: number, y: number, more: Partial<Record<ATT, unknown>> = {}): Critter {
-  return add(id, CritterType.PLAYER, x, y, { ...enemy, ...more })
+export function addRival(
+  id: string,
+  x: number,
+  y: number,
+  attributes: Partial<Record<ATT, unknown>> = {},
+): Critter {
+  return add(id, CritterType.PLAYER, x, y, { ...enemy, ...attributes })
 }
 
 export const now = () => ServerTimeUtils.clientTime

@@ -1,4 +1,4 @@
-// Ground that an enemy has marked for a blow. The automatic fight keeps off it as a careful player would.
+// Areas that an enemy has marked on the ground before he strikes there. The automatic fight leaves them in time.
 import { GameAPI } from '../../core/GameAPI'
 import type { Character } from '../../world/figures/Character'
 import { CritterType } from '../../world/figures/CritterConst'
@@ -8,46 +8,46 @@ import type { Trap } from '../../world/figures/Trap'
 import { MapLayer } from '../../world/map/MapLayer'
 import { hunt } from './hunt'
 
-/** Ms that it takes to see a mark, and the most cells that one runs from it. */
+/** Ms until the player reacts to a mark, and the maximum number of cells that he runs from it. */
 const REACTION = 500
-const FARTHEST = 9
-/** Within this many cells of the place of a fight one stays in it. */
-const GROUND = 8
+const MAX_STEPS = 9
+/** Maximum distance in cells from the centre of a fight that the player keeps if he can. */
+const FIGHT_RADIUS = 8
 
 const marks = (): Trap[] =>
   CritterManager.instance.critterArr.filter(({ type }) => type === CritterType.TRAP) as Trap[]
 
-/** There is something to run from. */
+/** Whether there is a mark to avoid. */
 export const hasMarks = (): boolean => marks().some(({ isThreat }) => isThreat)
 
-function marked(): (cell: Readonly<Point>) => boolean {
+function markedCells(): (cell: Readonly<Point>) => boolean {
   const all = marks()
   return ({ x, y }) => all.some(mark => mark.threatens(x, y, REACTION))
 }
-export const isMarked = (cell: Readonly<Point>): boolean => marked()(cell)
+export const isMarked = (cell: Readonly<Point>): boolean => markedCells()(cell)
 
-/** Where the fight with the current enemy began: enemies give up far from there. */
-const fight = { with: '', at: { x: 0, y: 0 } }
-function middle(): Readonly<Point> {
+/** The enemy of the current fight, and the cell where it began. Enemies give up far from there. */
+const lastFight = { with: '', at: { x: 0, y: 0 } }
+function fightCentre(): Readonly<Point> {
   const foe = CritterManager.instance.getCritterBase(GameAPI.me.targetId ?? '')
-  if (foe && fight.with !== foe.id) Object.assign(fight, { with: foe.id, at: foe.getLogicPos() })
-  return hunt.prey ?? fight.at
+  if (foe && lastFight.with !== foe.id) Object.assign(lastFight, { with: foe.id, at: foe.getLogicPos() })
+  return hunt.prey ?? lastFight.at
 }
 
-/** Takes a step towards the nearest safe ground; false when already safe, or without any. */
+/** Takes a step towards the nearest safe cell. Returns false if the player is safe, or if there is no such cell. */
 export function stepAside(self: Character): boolean {
-  const home = middle()
-  const isIn = marked()
-  const at = self.getLogicPos()
-  if (!isIn(at) || !self.canMove()) return false
-  const away = ({ x, y }: Point) => Math.max(Math.abs(x - home.x), Math.abs(y - home.y))
-  const cells = Array.from({ length: FARTHEST }, (_, far) =>
+  const centre = fightCentre()
+  const isDangerous = markedCells()
+  const position = self.getLogicPos()
+  if (!isDangerous(position) || !self.canMove()) return false
+  const distanceToCentre = ({ x, y }: Point) => Math.max(Math.abs(x - centre.x), Math.abs(y - centre.y))
+  const cells = Array.from({ length: MAX_STEPS }, (_, far) =>
     CritterUtils.g_cell_step
-      .map((_, dir) => CritterUtils.getOffsetPosByDir(at, dir, far + 1))
-      .sort((a, b) => away(a) - away(b)),
+      .map((_, dir) => CritterUtils.getOffsetPosByDir(position, dir, far + 1))
+      .sort((a, b) => distanceToCentre(a) - distanceToCentre(b)),
   ).flat()
-  const isFree = (cell: Point) => !MapLayer.instance?.getLogicBlock(cell.x, cell.y) && !isIn(cell)
-  const isNear = (cell: Point) => away(cell) <= Math.max(GROUND, away(at))
+  const isFree = (cell: Point) => !MapLayer.instance?.getLogicBlock(cell.x, cell.y) && !isDangerous(cell)
+  const isNear = (cell: Point) => distanceToCentre(cell) <= Math.max(FIGHT_RADIUS, distanceToCentre(position))
   for (const cell of [...cells.filter(isNear), ...cells.filter(cell => !isNear(cell))])
     if (isFree(cell) && self.autoMoveOneStep(cell.x, cell.y)) return true
   return false

@@ -1,14 +1,14 @@
-// Ways over several maps, from gate to gate.
+// Finds the way between maps through gates.
 import { DataManager } from '../../config/DataManager'
 import type { MapTransferRow } from '../../world/tables'
 
-/** Kinds of gates that one goes through by stepping on them: out of an instance, on to the next map, into one. */
+/** Types of gates that work by stepping on them: out of an instance, to the next map, into an instance. */
 const OPEN = [-1, 0, 5]
 
-/** The first gate of the shortest way; nothing when no way leads there. */
+/** The first gate on the shortest way to a map, or undefined if there is no way. */
 export function nextGate(from: string, to: string): MapTransferRow | undefined {
   const gates = (DataManager.getDatas('MapTransferCfg') ?? []).filter(({ type }) => OPEN.includes(type))
-  /** By map: the gate through which the way there begins. */
+  /** The first gate of the way to each map. */
   const first = new Map<string, MapTransferRow | undefined>([[from, undefined]])
   for (const [map, begin] of first)
     for (const gate of gates) {

@@ -8,18 +8,18 @@ import { type BuffRecord, PERMANENT } from './BuffManager'
 
 interface Countdown {
   left: number
-  whole: number
+  total: number
 }
 
-/** What of a buff is counted down: its lock as long as that runs, then its duration. Nothing for one that stays. */
+/** The countdown of a buff in ms: of its lock while that runs, then of its duration. Null for a permanent buff. */
 export function countdownOf({ buffEnd, lock, lockEnd, addTime }: BuffRecord): Countdown | null {
   const now = ServerTimeUtils.clientTime
   if (buffEnd - now > PERMANENT) return null
   const end = lock > 0 && lockEnd > now ? lockEnd : buffEnd
-  return end > now ? { left: end - now, whole: end - addTime } : null
+  return end > now ? { left: end - now, total: end - addTime } : null
 }
 
-/** A small picture of a buff, over which its time runs; touched it tells what the buff does. */
+/** The icon of a buff with its remaining time. A touch shows a tip that describes the buff. */
 export default class BuffComp extends ComponentBase {
   static override readonly className: string = 'BuffComp'
 
@@ -31,9 +31,9 @@ export default class BuffComp extends ComponentBase {
     void this.imgIcon.load(SkillManager.getSkillIcon(buff.model.icon ?? '', 'framed'))
     this.cdMask.reset()
     const time = countdownOf(buff)
-    // what stays isn't used up
+    // a permanent buff shows no remaining time
     this.cdMask.node.active = time !== null
-    if (time) this.cdMask.runCd(time.left, time.whole)
+    if (time) this.cdMask.runCd(time.left, time.total)
     this.tips.setData(buff, TIPS_TYPE.BUFF_TIPS)
   }
 }

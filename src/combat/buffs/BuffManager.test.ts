@@ -6,7 +6,7 @@ import { EventType } from '../../core/EventType'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { Critter } from '../../world/figures/Critter'
 import { DressComp } from '../../world/figures/DressComp'
-import { monster, now, pass, player, toldOf, useFights } from '../fights.fixture'
+import { addMonster, addPlayer, logOf, now, passTime, useFights } from '../fights.fixture'
 import type { BuffRow } from '../tables'
 import { countdownOf } from './BuffComp'
 import { BuffManager, type BuffRecord } from './BuffManager'
@@ -35,7 +35,7 @@ beforeEach(() =>
   ),
 )
 
-/** "a:root" is a buff of that kind with an id of its own; a count of 0 takes it away. */
+/** An entry of the server's message. "a:root" is a buff with the id "a" of the kind "root"; a count of 0 removes it. */
 const entry = (name: string, count = 1, more = {}) => {
   const [buffid = '', id = buffid] = name.split(':')
   return { buffid, id, count, counter: 0, lastTime: '5000', lock: 0, ...more }
@@ -43,8 +43,8 @@ const entry = (name: string, count = 1, more = {}) => {
 const change = (figure: Critter, name: string, count?: number, more?: object) =>
   BuffManager.updateBuff({ id: figure.id, buffers: [entry(name, count, more)] })
 
-test('a state lasts until the last buff that brings it is gone', () => {
-  const { self } = player(JOB.ZHANSHI, [])
+test('a player can move again only after the last buff that roots him has ended', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
   const stop = vi.spyOn(self, 'notifyStopMove')
   const bound = [
     ['a:root', 1],
@@ -68,10 +68,10 @@ test('a state lasts until the last buff that brings it is gone', () => {
   expect([self.canMove(), self.canAttack(), self.bodyNode.active]).toEqual([true, true, true])
 })
 
-test('a renewed buff begins its time anew; only the server ends it', () => {
-  const { self } = player(JOB.ZHANSHI, [])
+test('a renewed buff starts its time again, and only the server removes it', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
   change(self, 'a:plain', 1, { lastTime: '1000', lock: 400 })
-  pass(2000)
+  passTime(2000)
   expect(BuffManager.getBuff(self.id, 'plain')).toMatchObject({
     buffEnd: now() - 1000,
     lockEnd: now() - 1600,
@@ -87,9 +87,9 @@ test('a renewed buff begins its time anew; only the server ends it', () => {
   expect(self.buffData.size).toBe(1)
 })
 
-test('buffs of one kind share their effect, and another body takes none but the whirl', () => {
-  player(JOB.ZHANSHI, [])
-  const wolf = monster('wolf', 21, 20)
+test('buffs of one kind share their visual effect, and a transformed figure shows only the whirl', () => {
+  addPlayer(JOB.ZHANSHI, [])
+  const wolf = addMonster('wolf', 21, 20)
   change(wolf, 'a:shine')
   change(wolf, 'b:shine')
   change(wolf, 'a:shine', 0)
@@ -102,9 +102,9 @@ test('buffs of one kind share their effect, and another body takes none but the 
   expect([wolf.effectComps.has('shine'), wolf.effectComps.has('whirl')]).toEqual([false, true])
 })
 
-test('the strongest colour shows, then the next', () => {
-  player(JOB.ZHANSHI, [])
-  const wolf = monster('wolf', 21, 20)
+test('a figure has the colour of its most important buff, then of the next one', () => {
+  addPlayer(JOB.ZHANSHI, [])
+  const wolf = addMonster('wolf', 21, 20)
   let look: [color: unknown, gray: boolean] = [null, false]
   vi.spyOn(wolf, 'setColors').mockImplementation(color => void (look = [color, look[1]]))
   vi.spyOn(wolf, 'setGray').mockImplementation(gray => void (look = [look[0], gray]))
@@ -121,9 +121,9 @@ test('the strongest colour shows, then the next', () => {
   ])
 })
 
-test('what a coloured figure puts on takes the colour too', () => {
-  player(JOB.ZHANSHI, [])
-  const wolf = monster('wolf', 21, 20)
+test('a weapon that a coloured figure puts on has the same colour', () => {
+  addPlayer(JOB.ZHANSHI, [])
+  const wolf = addMonster('wolf', 21, 20)
   change(wolf, 'red')
   const color = vi.spyOn(DressComp.prototype, 'setColor')
   wolf.setAttValue(ATT.net_weapon, 3101)
@@ -131,8 +131,8 @@ test('what a coloured figure puts on takes the colour too', () => {
   expect(color.mock.calls).toEqual([[0x00ff20]])
 })
 
-test('a whole new set leaves nothing of the old one', () => {
-  const { self } = player(JOB.ZHANSHI, [])
+test('a complete new list of buffs removes all effects of the old ones', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
   const colors = vi.spyOn(self, 'setColors')
   for (const name of ['a:ice', 'b:shine', 'c:red']) change(self, name)
   BuffManager.initBuff(self.id, [entry('d:root')])
@@ -143,13 +143,13 @@ test('a whole new set leaves nothing of the old one', () => {
   ])
   expect([[...self.buffData.keys()], self.effectComps.size]).toEqual([['d'], 0])
   expect(colors).toHaveBeenLastCalledWith(null)
-  expect(toldOf(EventType.UPDATE_BUFF)).toEqual([[EventType.UPDATE_BUFF, self.id]])
+  expect(logOf(EventType.UPDATE_BUFF)).toEqual([[EventType.UPDATE_BUFF, self.id]])
   BuffManager.resetSelfBuffs()
   expect(BuffManager.hasBuff(self.id, 'root')).toBe(true)
 })
 
-test('what the player is told and asked about single buffs', () => {
-  const { self } = player(JOB.ZHANSHI, [])
+test('reports the experience factor and the frenzy, and warns outside of the safe circle once', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
   const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([0, false])
   vi.spyOn(DataManager, 'getGlobalPars').mockReturnValue('plain')
@@ -163,13 +163,13 @@ test('what the player is told and asked about single buffs', () => {
 const YEAR = 365 * 86_400_000
 test.each<[what: string, lastTime: number, lock: number, after: number, left: number | undefined]>([
   ['its duration', 5000, 0, 1000, 4000],
-  ['its lock first', 5000, 3000, 1000, 2000],
-  ['the rest after its lock', 5000, 3000, 4000, 1000],
-  ['nothing when it is over', 5000, 3000, 6000, undefined],
-  ['nothing of what lasts for good', YEAR + 10_000, 3000, 1000, undefined],
+  ['first its lock', 5000, 3000, 1000, 2000],
+  ['its duration after its lock', 5000, 3000, 4000, 1000],
+  ['nothing after its end', 5000, 3000, 6000, undefined],
+  ['nothing if it is permanent', YEAR + 10_000, 3000, 1000, undefined],
 ])('a buff counts down %s', (_what, lastTime, lock, after, left) => {
-  const { self } = player(JOB.ZHANSHI, [])
+  const { self } = addPlayer(JOB.ZHANSHI, [])
   change(self, 'plain', 1, { lastTime: String(lastTime), lock })
-  pass(after)
+  passTime(after)
   expect(countdownOf(BuffManager.getBuff(self.id, 'plain') as BuffRecord)?.left).toBe(left)
 })

@@ -10,7 +10,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { countdownOf } from './BuffComp'
 import { type BuffRecord, PERMANENT } from './BuffManager'
 
-/** Tells what a buff does, and for how long. */
+/** The tip that describes a buff and shows its remaining time. */
 export default class BuffTips extends UIBase {
   static override readonly className: string = 'BuffTips'
 

@@ -1,6 +1,6 @@
 import { BLUE, type Pictures, RED } from '../../ui/widgets/catalogue'
 
-// of states that come from no skill
+// icons of buffs that don't belong to a skill
 export default {
   skills: {
     14101: ['heavy-thorny-triskelion', RED],

@@ -20,27 +20,27 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { countOf } from '../skills/bag'
-import { fall } from './fall'
+import { lastDeath } from './fall'
 
-/** The ways back to life, as the server is asked for them. */
-enum Way {
+/** Where the player revives: on the spot, at a safe point, or in town. The server uses the same numbers. */
+enum ReviveWay {
   HERE = 0,
   SAFE = 1,
   TOWN = 2,
 }
-/** The rule of battleManager, where the server says when. */
+/** The rule of contests, in which the server revives the player after a delay. */
 const WAIT = 3
 
-const NAME = '#ff0202'
+const NAME_COLOR = '#ff0202'
 const BY_NOBODY = '很遗憾您被击杀了'
 
-/** One way back: what it means, and its button, which may open late. */
+/** One way to revive, with its button. */
 class ReliveBox extends ComponentBase {
   readonly btn = this.button('btn')
   readonly caption = this.label('btn/label')
   readonly timer = this.part('btn/label', TimerComp)
 
-  /** The button can be pressed after `wait` ms. */
+  /** Shows the way. Its button can be pressed after `wait` ms. */
   offer(text: string, { wait = 0, withZeros = false } = {}): void {
     this.node.active = true
     this.timer.clear()
@@ -61,7 +61,7 @@ class ReliveBox extends ComponentBase {
   }
 }
 
-/** The player is dead: who did it, and the ways back to life that the map allows. */
+/** The window for a dead player: who killed him, and the ways to revive that the map allows. */
 export default class RelivePanel extends UIPanel {
   static override readonly className: string = 'RelivePanel'
 
@@ -70,7 +70,7 @@ export default class RelivePanel extends UIPanel {
   readonly boxFuhuodian = this.part('boxFuhuodian', ReliveBox)
   readonly boxHuicheng = this.part('boxHuicheng', ReliveBox)
   readonly txtItem = this.rich('boxYuandi/txtItem')
-  /** Says which way is taken by itself, and when. */
+  /** Countdown until the player revives automatically. */
   readonly txtAuto = this.part('txtAuto', TimerComp)
 
   override onLoad(): void {
@@ -79,39 +79,41 @@ export default class RelivePanel extends UIPanel {
     this.boxFuhuodian.btn.onClick(() => this.reliveFuhuodian())
     this.boxHuicheng.btn.onClick(() => this.reliveHuicheng())
     const events = EventProxy.create(this.node)
-    events.addEvent('FALL_TOLD', () => this.#report())
+    events.addEvent('DEATH_REPORTED', () => this.#showReport())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
-      if (!changes || pearl() in changes) this.#showItem()
+      if (!changes || pearlId() in changes) this.#showItem()
     })
     events.addEvent(EventType.CRITTER_RELIVE, (id: string) => {
       if (id === GameAPI.selfId) this.closeSelf()
     })
     events.addEvent(EventType.MAP_ENTER, () => {
       if (GameAPI.self?.isDead() === false) this.closeSelf()
-      // each map has its own ways; and what was asked for while the line was broken has to be asked again
+      // each map has its own rules, and a request that was lost with the connection has to be sent again
       else this.#offerWays()
     })
   }
 
   override refresh(killer?: string): void {
-    // it comes by itself, maybe over a shop
-    press.rest(this.node)
-    this.#report(killer)
+    // the window opens by itself, so a press that was meant for another window must not count
+    press.ignorePresses(this.node)
+    this.#showReport(killer)
     this.#offerWays()
   }
-  /** What one sees comes first; the server knows more, also of what happened before the page was loaded. */
-  #report(killer?: string): void {
+  /** Shows the killer as far as the client knows him, or the server's report once it has arrived. */
+  #showReport(killer?: string): void {
     GameUtils.attempt(() => {
-      this.txtInfo.text = fall.told ? account(fall.told) : report(ServerTimeUtils.getSvrTime(), deed(killer))
+      this.txtInfo.text = lastDeath.report
+        ? describeDeath(lastDeath.report)
+        : reportText(ServerTimeUtils.getSvrTime(), killText(killer))
     })
   }
 
-  /** One failure must not take the other ways from the player. */
+  /** Shows all ways to revive. An error in one of them must not hide the others. */
   #offerWays(): void {
     const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
     const isOut = GameAPI.curMapId === BATTLE_MAP && battleManager.get3v3ReliveCount(GameAPI.selfName) <= 0
     if (!row || isOut) {
-      this.sendRelive(Way.SAFE)
+      this.sendRelive(ReviveWay.SAFE)
       this.closeSelf()
       return
     }
@@ -124,28 +126,29 @@ export default class RelivePanel extends UIPanel {
 
   #apply(rule: number, [lock, auto]: readonly string[], delay: number): void {
     const wait = Number(lock ?? 0)
-    if (rule === Way.HERE) {
+    if (rule === ReviveWay.HERE) {
       this.#showItem()
       this.boxYuandi.offer('原地复活', { wait, withZeros: true })
-    } else if (rule === Way.SAFE) {
+    } else if (rule === ReviveWay.SAFE) {
       this.boxFuhuodian.offer('安全复活', { wait })
-      this.#runAuto('安全复活：{0}', Number(auto ?? 1000), Way.SAFE)
-    } else if (rule === Way.TOWN) {
+      this.#runAuto('安全复活：{0}', Number(auto ?? 1000), ReviveWay.SAFE)
+    } else if (rule === ReviveWay.TOWN) {
       this.boxHuicheng.offer('回城复活', { wait, withZeros: true })
-      if (Number(auto ?? 0) > 0) this.#runAuto('{0}自动复活', Number(auto), Way.TOWN, { withZeros: true })
-    } else if (rule === WAIT) this.#wait(delay)
+      if (Number(auto ?? 0) > 0)
+        this.#runAuto('{0}自动复活', Number(auto), ReviveWay.TOWN, { withZeros: true })
+    } else if (rule === WAIT) this.#offerWaiting(delay)
   }
 
-  #wait(delay: number): void {
+  #offerWaiting(delay: number): void {
     const lives = battleManager.lifeCount() ?? 0
-    const comesBack = lives === -1 || lives > 0
-    this.boxFuhuodian.offer(comesBack ? '等待复活' : '等待回城')
+    const hasLives = lives === -1 || lives > 0
+    this.boxFuhuodian.offer(hasLives ? '等待复活' : '等待回城')
     this.boxFuhuodian.btn.interactable = false
-    if (comesBack) this.#runAuto('复活倒计时：{0}', delay, Way.SAFE)
+    if (hasLives) this.#runAuto('复活倒计时：{0}', delay, ReviveWay.SAFE)
   }
 
-  /** The last way that comes by itself replaces those before it. */
-  #runAuto(text: string, time: number, way: Way, { withZeros = false } = {}): void {
+  /** Revives the player automatically after `time` ms. Only the last call counts. */
+  #runAuto(text: string, time: number, way: ReviveWay, { withZeros = false } = {}): void {
     this.txtAuto.node.active = true
     const onEnd = () => this.sendRelive(way)
     this.txtAuto.init({ text, display: TimeDisplay.Display_10, withZeros, onEnd })
@@ -153,34 +156,34 @@ export default class RelivePanel extends UIPanel {
   }
 
   #showItem(): void {
-    const owned = countOf(pearl())
+    const owned = countOf(pearlId())
     const needed = GameAPI.numberOf(ATT.attr_Relive_item_count)
     const color = owned === undefined || owned >= needed ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const count = owned === undefined ? '' : `${HtmlUtils.setColor(MyUtils.formatNum(owned), color)}/`
     this.txtItem.text = HtmlUtils.setHtmlTextColor(`(${count}${needed})`)
   }
 
-  // ---- asking the server ----
+  // ---- requests ----
 
   reliveYuandi(): void {
-    this.sendRelive(Way.HERE)
+    this.sendRelive(ReviveWay.HERE)
   }
   reliveFuhuodian(): void {
-    this.sendRelive(Way.SAFE)
+    this.sendRelive(ReviveWay.SAFE)
   }
   reliveHuicheng(): void {
-    this.sendRelive(Way.TOWN)
+    this.sendRelive(ReviveWay.TOWN)
   }
 
-  /** A revival on the spot comes with the answer; the other ways end with a message to all. */
-  sendRelive(way: Way, flag = 0): void {
+  /** Asks the server to revive the player. On the spot he revives with the answer, otherwise with a later message. */
+  sendRelive(way: ReviveWay, flag = 0): void {
     if (GameAPI.self?.isDead() === false) {
       this.closeSelf()
       return
     }
     NetAPI.sendMsgCallBack(ProtoId.C_616, { way, flag }, (reply, result) => {
       const { self } = GameAPI
-      if (way !== Way.HERE || result !== 0 || !reply || !self) return
+      if (way !== ReviveWay.HERE || result !== 0 || !reply || !self) return
       if (reply.x > -1 && reply.y > -1) {
         self.setAttValue(ATT.net_x, reply.x)
         self.setAttValue(ATT.net_y, reply.y)
@@ -190,11 +193,11 @@ export default class RelivePanel extends UIPanel {
   }
 }
 
-/** The item with which one rises on the spot. */
-const pearl = (): string => DataManager.getGlobalPars('BUY_FUHUOZHU')
+/** The id of the item that reviving on the spot costs. */
+const pearlId = (): string => DataManager.getGlobalPars('BUY_FUHUOZHU')
 
-/** Names are text, whatever they hold. */
-const red = (name: string): string => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
+/** A name in red. It is escaped, since players can choose names that look like HTML. */
+const red = (name: string): string => HtmlUtils.setColor(HtmlUtils.escape(name), NAME_COLOR)
 const byPlayer = (name: string): string => `玩家${red(GameUtils.getRealName(name))}<br/>杀死了您`
 function byMonster(id: string, name = '', lv = 0): string {
   const row = DataManager.getData('MonsterCfg', id)
@@ -202,13 +205,13 @@ function byMonster(id: string, name = '', lv = 0): string {
   return monster ? `${red(monster)}<br/>击杀了您` : BY_NOBODY
 }
 
-const report = (time: number, text: string): string =>
+const reportText = (time: number, text: string): string =>
   HtmlUtils.setHtmlTextColor(
     `${HtmlUtils.setColor(`[${DateUtils.formatTime2Date(time, DateDisplay.DISPLAY_2)}]`, '#a59070')}<br/>${text}`,
   )
 
-/** By whom one sees standing there. */
-function deed(killer = ''): string {
+/** The text about the killer, as far as he is still on the map. */
+function killText(killer = ''): string {
   const figure = CritterManager.instance.getCritter(killer)
   const bag = figure?.getData()
   const name = bag?.getString(ATT.net_name) ?? ''
@@ -217,11 +220,11 @@ function deed(killer = ''): string {
   return isMonster ? byMonster(bag?.getString(ATT.net_template_id) ?? '', name) : BY_NOBODY
 }
 
-/** As the server has it, with what the death has cost. */
-function account({ time, player, monster, lv, list }: NonNullable<typeof fall.told>): string {
+/** The server's report of the death, with the losses. */
+function describeDeath({ time, player, monster, lv, list }: NonNullable<typeof lastDeath.report>): string {
   const costs = list.flatMap(({ text, param }) => {
     const { value } = DataManager.getData('ErrorCfg', text) ?? {}
     return value ? HtmlUtils.setColor(GameUtils.parseText(value, param), COLOR_CONST.RED) : []
   })
-  return report(time, [player ? byPlayer(player) : byMonster(monster, '', lv), ...costs].join('<br/>'))
+  return reportText(time, [player ? byPlayer(player) : byMonster(monster, '', lv), ...costs].join('<br/>'))
 }

@@ -3,18 +3,19 @@ import { EventUtils } from '../../core/EventUtils'
 
 declare module '../../core/events' {
   interface Events {
-    FALL_TOLD: []
+    /** The server has sent the report of the player's death. */
+    DEATH_REPORTED: []
   }
 }
 
-type Told = Message<'DeathDropItemResp'>
+type DeathReport = Message<'DeathDropItemResp'>
 
-/** How the player fell, and what it cost him, as long as he lies there. */
-export const fall = {
-  told: null as Told | null,
+/** The server's report of the player's death and his losses, which is kept until he revives. */
+export const lastDeath = {
+  report: null as DeathReport | null,
 
-  take(told: Told): void {
-    fall.told = told
-    EventUtils.instance.emit('FALL_TOLD')
+  take(report: DeathReport): void {
+    lastDeath.report = report
+    EventUtils.instance.emit('DEATH_REPORTED')
   },
 }

@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
 import { turns } from '../../world/figures/turns'
-import { fall } from './fall'
+import { lastDeath } from './fall'
 
 /** Shows the death window after a login or reconnection as a dead player. */
 function offerRevival(): void {
@@ -17,17 +17,17 @@ function offerRevival(): void {
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
 }
 
-function expectRevival(): undefined {
+function preloadWindow(): undefined {
   prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error))
 }
 
 export default feature({
-  // the way back to life must not hang on a download
-  entered: () => void turns.after(expectRevival),
-  messages: { [ProtoId.S_605]: fall.take },
+  // loaded in advance, so that a dead player doesn't wait for a download
+  entered: () => void turns.after(preloadWindow),
+  messages: { [ProtoId.S_605]: lastDeath.take },
   events: {
     [EventType.CRITTER_RELIVE](id) {
-      if (id === GameAPI.selfId) fall.told = null
+      if (id === GameAPI.selfId) lastDeath.report = null
     },
     [EventType.MAP_ENTER]: offerRevival,
     [EventType.ATTR_CHANGE]: changes => ATT.net_dead in changes && offerRevival(),

@@ -2,7 +2,7 @@ import { Lang } from '../../config/Lang'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** How hunting while away works. */
+/** The rules of offline hunting. */
 export default class AutoGuizePanel extends UIPanel {
   readonly txtRule = this.rich('txtRule')
 

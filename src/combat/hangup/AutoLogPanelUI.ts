@@ -9,11 +9,11 @@ import { timeText } from './hangup'
 
 const MINUTE = 60_000
 const BEIGE = '#f3e4c8'
-const two = (count: number): string => String(count).padStart(2, '0')
+const twoDigits = (count: number): string => String(count).padStart(2, '0')
 const counted = (count: number, unit: string): string =>
   HtmlUtils.setColor(count, COLOR_CONST.GREEN) + HtmlUtils.setColor(unit, BEIGE)
 
-/** What the character has done and found while the player was away. */
+/** The report of offline hunting: kills, deaths and loot. */
 export default class AutoLogPanel extends UIPanel {
   readonly txtTime = this.rich('txtTime')
   readonly txtKill = this.rich('txtKill')
@@ -26,7 +26,7 @@ export default class AutoLogPanel extends UIPanel {
   override draw(): void {
     this.request(ProtoId.C_32, null, report => {
       const minutes = Math.trunc(report.guajiTime / MINUTE)
-      const time = `${two(Math.trunc(minutes / 60))}时${two(minutes % 60)}分`
+      const time = `${twoDigits(Math.trunc(minutes / 60))}时${twoDigits(minutes % 60)}分`
       this.txtTime.text = HtmlUtils.setColor(time, COLOR_CONST.GREEN)
       this.txtKill.text = counted(report.killMonsterNum, '只')
       this.txtDeath.text = counted(report.deathNum, '次')

@@ -1,40 +1,40 @@
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { chooseMaps, chosenMaps, type Ground, MOST_MAPS, NO_MAP, openGrounds } from './hangup'
+import { chooseMaps, chosenMaps, type HuntingGround, MAX_MAPS, NO_MAP, openGrounds } from './hangup'
 
-/** The choice with all that was asked for since the window was opened: each request carries the whole of it. */
-let wanted: readonly string[] = []
+/** The chosen maps including all unanswered changes. Each request contains the complete choice. */
+let requestedMaps: readonly string[] = []
 
-class GroundRow extends Row<Ground> {
+class GroundRow extends Row<HuntingGround> {
   readonly caption = this.label('name')
   readonly condition = this.label('condition')
   readonly box = this.toggle('box', on => this.onSwitch(on))
 
-  show({ map, rule }: Ground): void {
+  show({ map, rule }: HuntingGround): void {
     this.caption.text = map.name
     this.condition.text = rule.aitxt ?? ''
     this.box.isChecked = chosenMaps().includes(rule.id)
   }
 
-  /** The switch shows what the server has agreed to. */
+  /** Requests the change. The switch only changes once the server has accepted it. */
   onSwitch(on: boolean): void {
     this.box.isChecked = !on
     const { id } = this.data.rule
-    const others = wanted.filter(map => map !== id)
-    if (on && others.length >= MOST_MAPS) {
+    const others = requestedMaps.filter(map => map !== id)
+    if (on && others.length >= MAX_MAPS) {
       MsgManager.showErrorText('地图数量已达上限')
       return
     }
-    wanted = on ? [...others, id] : others
-    chooseMaps(wanted, isKept => {
-      if (!isKept) wanted = wanted.filter(map => map !== id)
+    requestedMaps = on ? [...others, id] : others
+    chooseMaps(requestedMaps, isKept => {
+      if (!isKept) requestedMaps = requestedMaps.filter(map => map !== id)
       else if (this.node.isValid) this.show(this.data)
     })
   }
 }
 
-/** Where the character hunts while the player is away. */
+/** The choice of maps for offline hunting. */
 export default class AutoMapSetPanel extends UIPanel {
   readonly rows = this.list('rows', GroundRow)
   readonly btnClear = this.button('btnClear', () =>
@@ -47,7 +47,7 @@ export default class AutoMapSetPanel extends UIPanel {
     if (first >= 0) this.rows.scrollTo(first)
   }
   override draw(): void {
-    wanted = chosenMaps()
+    requestedMaps = chosenMaps()
     this.rows.data = openGrounds()
   }
 }

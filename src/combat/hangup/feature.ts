@@ -1,4 +1,4 @@
-// The hunt that goes on while the player is away.
+// Offline hunting: the character goes on hunting while the player is away.
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'

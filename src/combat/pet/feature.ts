@@ -1,4 +1,4 @@
-// The pet that goes with the player and fetches what lies on the ground.
+// The pet that follows the player and picks up his drops.
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { petPickManager } from '../../needs/petPickManager'

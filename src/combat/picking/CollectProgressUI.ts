@@ -2,7 +2,9 @@ import { loop } from '../../engine/loop'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { type CollectProgress, collectFinish } from './collecting'
 
-/** Shows how long collecting still takes, and tells when it is done. */
+/**
+ * The progress bar while the player collects something. When it is full, it tells the server that collecting is done.
+ */
 export default class CollectProgressUI extends UIPanel {
   readonly txtName = this.label('txtName')
   readonly bar = this.progress('bar')
@@ -20,7 +22,7 @@ export default class CollectProgressUI extends UIPanel {
   override update(): void {
     if (!this.#running) return
     const { target, time, critterId } = this.#running
-    // the server doesn't wait for slow frames
+    // real time, since the server doesn't wait for slow frames
     this.#passed += loop.passed
     this.bar.value = Math.min(1, this.#passed / time)
     if (this.#passed < time) return

@@ -13,7 +13,7 @@ interface Entry {
   changes: Changes
 }
 
-/** One thing, with what the player wants of it. */
+/** An item with two switches: whether its drops are shown, and whether they are picked up. */
 class ThingLine extends Row<Entry> {
   readonly caption = this.label('name')
   readonly shown = this.toggle('Toggle1', on => this.onCheckEvents1('shown', on))
@@ -33,7 +33,7 @@ class ThingLine extends Row<Entry> {
   }
 }
 
-/** The things of one category, each with its own two switches. */
+/** The settings for the drops of one category, item by item. */
 export default class PickupDetailsSettingsPanel extends UIPanel {
   readonly title = this.label('title')
   readonly rows = this.list('rows', ThingLine)

@@ -8,7 +8,7 @@ import { Changes, type WishKind, wantsAll, wishAll } from './wishes'
 
 const changes = new Changes()
 
-/** A category of things, with what the player wants of it. */
+/** A category of items with two switches: whether its drops are shown, and whether they are picked up. */
 export class CategoryRow extends Row<PickupRow> {
   readonly caption = this.label('name')
   readonly shown = this.toggle('Toggle1', on => this.onCheckEvents('shown', on))
@@ -28,7 +28,7 @@ export class CategoryRow extends Row<PickupRow> {
   }
 }
 
-/** What the player sees of what lies on the ground, and what is picked up. */
+/** The settings page for drops: which ones are shown on the ground, and which ones are picked up. */
 export default class PickupView extends UIBase {
   readonly rows = this.list('rows', CategoryRow)
 

@@ -1,4 +1,4 @@
-// What lies on the ground, and what is gathered.
+// Picking up drops, and collecting herbs, ore and chests.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'

@@ -1,32 +1,33 @@
-// What the player wants to see of what lies on the ground, and to have.
+// The player's settings for drops: which items are shown on the ground, and which ones are picked up.
 import { DataManager } from '../../config/DataManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { ThingRow } from '../../items/tables'
 import { PickManager } from './PickManager'
 
-/** Categories above this one are of items, the others of equipment. */
-const GEAR = 100
+/** The highest category of equipment. Higher ones are of other items. */
+const MAX_GEAR_CATEGORY = 100
 
 export function thingsOf(classify: number): ThingRow[] {
-  const rows: readonly ThingRow[] = DataManager.getDatas(classify > GEAR ? 'ItemCfg' : 'EquipCfg') ?? []
+  const rows: readonly ThingRow[] =
+    DataManager.getDatas(classify > MAX_GEAR_CATEGORY ? 'ItemCfg' : 'EquipCfg') ?? []
   return rows.filter(row => row.classify === classify)
 }
 
-/** Two kinds of wishes; what has been said about nothing is wanted. */
-interface Wish {
+/** How one kind of setting is stored. Items and categories without a value are wanted. */
+interface WishStore {
   category: (classify: number) => string
   item: (id: string) => string
   get: (key: string) => boolean
   set: (key: string, on: boolean) => void
 }
-const shown: Wish = {
+const shown: WishStore = {
   category: classify => `showdrop${classify}`,
   item: id => `showdrop_d${id}`,
   get: key => UserConfigManager.getConfigVal(key, 1) === 1,
-  // a category has hundreds of them; callers save once after setting them
+  // doesn't save, because a category has hundreds of items: callers save once afterwards
   set: (key, on) => UserConfigManager.userConfig.set(key, on ? 1 : 0),
 }
-const taken: Wish = {
+const taken: WishStore = {
   category: classify => `canpickup_${classify}`,
   item: id => `canpickup_${id}`,
   get: key => UserConfigManager.getRuntimeConfig(key, 1) === 1,
@@ -40,33 +41,33 @@ export const wantsAll = (kind: WishKind, classify: number): boolean =>
 export const wants = (kind: WishKind, { itemId, classify = 0 }: ThingRow): boolean =>
   wantsAll(kind, classify) && wishes[kind].get(wishes[kind].item(String(itemId)))
 
-/** The whole category, with each thing of it. */
+/** Switches a category on or off, with each of its items. */
 export function wishAll(kind: WishKind, classify: number, on: boolean): void {
   const { set, category, item } = wishes[kind]
   for (const { itemId } of thingsOf(classify)) set(item(String(itemId)), on)
   set(category(classify), on)
-  heed()
+  applyToDrops()
 }
-/** A thing that is wanted turns its category on; true when it has done so. */
+/** Switches one item on or off. Returns true if its category had to be switched on for it. */
 export function wish(kind: WishKind, { itemId, classify = 0 }: ThingRow, on: boolean): boolean {
   const { set, category, item } = wishes[kind]
   set(item(String(itemId)), on)
-  const opens = on && !wantsAll(kind, classify)
-  if (opens) {
-    // the others stay off
+  const enablesCategory = on && !wantsAll(kind, classify)
+  if (enablesCategory) {
+    // the other items of the category stay off
     for (const other of thingsOf(classify))
       if (other.itemId !== itemId) set(item(String(other.itemId)), false)
     set(category(classify), true)
   }
-  heed()
-  return opens
+  applyToDrops()
+  return enablesCategory
 }
-/** What lies about now follows, too. */
-const heed = (): void => PickManager.refreshDropItemsShow()
+/** Applies the settings to the drops on the ground. */
+const applyToDrops = (): void => PickManager.refreshDropItemsShow()
 
-/** Which kinds the player has changed since they were kept. */
+/** The kinds of settings that the player has changed and that aren't saved yet. */
 export class Changes extends Set<WishKind> {
-  /** The device keeps what is shown, the server what is picked up. */
+  /** Saves them: what is shown on the device, what is picked up on the server. */
   keep(): void {
     if (this.size) UserConfigManager.save()
     if (this.delete('taken')) UserConfigManager.savePickupSettings2Svr()

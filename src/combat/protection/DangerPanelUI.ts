@@ -1,4 +1,4 @@
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** The edges of the screen glow red: the player may die any moment. */
+/** A red glow at the edges of the screen, which warns the player that he is close to death. */
 export default class DangerPanel extends UIPanel {}

@@ -11,14 +11,15 @@ import { hasWindow } from '../../ui/panels/windows'
 import { type Choice, ChoiceRow, SettingsPage } from '../../ui/settings/SettingsPage'
 import { potionList } from './Potions'
 
-interface Guard {
+/** A setting that does something as soon as life or mana falls below a threshold. */
+interface Protection {
   readonly key: 'autoUseBack' | 'autoUseRandomTeleport' | 'autoUseHpDrug' | 'autoUseMpDrug'
   readonly threshold: 'useBackVPT' | 'useRandomVPT' | 'useHpDrugVPT' | 'useMpDrugVPT'
-  /** Before and after the number. */
+  /** The text before and after the threshold. */
   readonly text: readonly [string, string]
 }
-/** By their parts. */
-const guards: Readonly<Record<string, Guard>> = {
+/** The settings by the name of their node. */
+const protections: Readonly<Record<string, Protection>> = {
   huicheng: {
     key: UserConst.autoUseBack,
     threshold: UserConst.useBackVPT,
@@ -41,16 +42,16 @@ const guards: Readonly<Record<string, Guard>> = {
   },
 }
 
-/** How many potions there is room for. */
-const SHOWN = 5
-/** Where one hunts by oneself. */
+/** The number of potions that fit on the page. */
+const MAX_POTIONS = 5
+/** The area in which an automatic fight looks for monsters. */
 enum Scope {
   NOT_CHOSEN = 0,
   NEAR = 1,
   ALL = 2,
 }
 
-/** What an automatic fight does to stay alive, and how far it goes. */
+/** The settings page of automatic fights: how the player is protected, and how far he goes to find monsters. */
 export default class ProtectionView extends SettingsPage {
   readonly drugs = this.list('drugs', ChoiceRow<Choice>)
   readonly autoBuyDrug = this.toggle('autoBuyDrug', on => this.onCheckEvents3(on))
@@ -62,12 +63,12 @@ export default class ProtectionView extends SettingsPage {
 
   override onLoad(): void {
     super.onLoad()
-    for (const [name, guard] of Object.entries(guards)) this.#setUp(name, guard)
+    for (const [name, guard] of Object.entries(protections)) this.#setUp(name, guard)
     this.bind(UserConst.autoBuyDrug, this.autoBuyDrug)
-    const drugs = potionList().slice(0, SHOWN)
+    const drugs = potionList().slice(0, MAX_POTIONS)
     for (const id of drugs)
       if (!UserConfigManager.userConfig.has(`autoDrug${id}`)) UserConfigManager.setConfig(`autoDrug${id}`, 1)
-    this.offer(
+    this.showChoices(
       this.drugs,
       drugs.map(id => ({ key: `autoDrug${id}`, label: getItemName(id) })),
       ({ data: { key }, box }) => this.switchTo(key, box.isChecked),
@@ -77,23 +78,23 @@ export default class ProtectionView extends SettingsPage {
 
   // ---- thresholds ----
 
-  #setUp(name: string, { key, threshold }: Guard): void {
+  #setUp(name: string, { key, threshold }: Protection): void {
     this.bind(
       key,
       this.toggle(`${name}/box`, on => this.switchTo(key, on)),
     )
     const bar = this.slider(`${name}/bar`, value => this.onSliderEvents(name, value))
     bar.value = UserConfigManager.getConfigVal(threshold, userDefaults[threshold])
-    this.#tell(name, bar.value)
+    this.#showText(name, bar.value)
   }
-  #tell(name: string, value: number): void {
-    const [before, after] = guards[name]?.text ?? []
+  #showText(name: string, value: number): void {
+    const [before, after] = protections[name]?.text ?? []
     this.label(`${name}/box/lb`).text = `${before}${MyUtils.GetPreciseDecimal(value)}${after}`
   }
   onSliderEvents(name: string, value: number): void {
-    const { threshold } = guards[name] ?? {}
+    const { threshold } = protections[name] ?? {}
     if (!threshold) return
-    this.#tell(name, value)
+    this.#showText(name, value)
     this.change(threshold, value)
   }
 
@@ -101,11 +102,11 @@ export default class ProtectionView extends SettingsPage {
     this.switchTo(UserConst.autoBuyDrug, on)
   }
 
-  // ---- how far ----
+  // ---- hunting area ----
 
   #setUpScope(): void {
     const mayChoose = Boolean(vipManager.checkPermission('AllMapHangUp'))
-    // what nobody can have yet isn't offered
+    // hidden as long as there is no VIP window where players could get this right
     this.scope.active = mayChoose || hasWindow(PANEL_ID.VipPanel)
     if (!mayChoose) {
       const right = `（${vipManager.getPermissionWithMinLv('AllMapHangUp')}解锁）`

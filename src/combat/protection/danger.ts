@@ -7,7 +7,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
 import { lifeLeft } from './health'
 
-/** Warns near death, and no longer than that. */
+/** Shows or hides the warning that the player is close to death. */
 export function showDangerHp(): void {
   const isWanted = UserConfigManager.getConfigVal<number>(UserConst.nearDeathWarning, 0) === 1
   const isAlive = GameAPI.self?.isDead() === false

@@ -37,7 +37,7 @@ const part = (selector: string) => find(selector)[0] as HTMLElement
 const value = (key: string) => UserConfigManager.userConfig.get(key)
 const isOn = (el: Element | undefined) => el?.classList.contains('on')
 
-test('thresholds are kept as they are set, and told as a number that one can read', () => {
+test('thresholds are saved exactly, and shown rounded', () => {
   open(1)
   expect(seen('.ProtectionViewUI .switch')).toEqual([
     '角色生命低于10%，自动使用回城石',
@@ -55,7 +55,7 @@ test('thresholds are kept as they are set, and told as a number that one can rea
   expect(value(UserConst.autoUseBack)).toBe(0)
 })
 
-test('whoever is near death sees it and can still touch all that he sees', async () => {
+test('the warning near death does not block touches on what is below it', async () => {
   await prefabs.load('map/DangerPanelUI')
   const { innerWidth, innerHeight } = window
   const middle = () => document.elementFromPoint(innerWidth / 2, innerHeight / 2)
@@ -65,14 +65,14 @@ test('whoever is near death sees it and can still touch all that he sees', async
   expect([find('.DangerPanelUI').length, middle()]).toEqual([1, before])
 })
 
-test('each potion can be left out', () => {
+test('each potion can be switched off', () => {
   open(1)
   expect(value('autoDrug290001')).toBe(1)
   part('.ProtectionViewUI .check').click()
   expect(value('autoDrug290001')).toBe(0)
 })
 
-test('the whole map is for those with the right to it', () => {
+test('hunting on the whole map can only be chosen with the VIP right', () => {
   const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
   const { has } = prefabs
@@ -88,7 +88,7 @@ test('the whole map is for those with the right to it', () => {
   ])
 })
 
-test('a category goes with all its things, and one of them brings it back alone', () => {
+test('switching off a category switches off all its items, and switching on one item leaves the others off', () => {
   open(3)
   expect(seen('.PickupViewUI b')).toEqual(['货币', '药品'])
   const drugs = find('.PickupViewUI .card')[1]

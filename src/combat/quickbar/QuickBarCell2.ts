@@ -31,21 +31,21 @@ import { SlotFace } from './SlotFace'
 
 const { ITEM_CELL, SKILL_CELL } = CellType
 
-/** Buttons that don't cast, but let the skill be cast by itself; by base id, with the setting and its first value. */
+/** Skills whose button only switches their automatic cast on and off: the setting and its default, by base id. */
 const switches: Readonly<Record<string, readonly [key: string, usual: 0 | 1]>> = {
   [BANYUE]: [UserConst.zs_banyue_auto, 1],
   [HUOQIANG]: [UserConst.fs_huoqiang_auto, 0],
 }
-const STRIKE = 311
+const ATTACK_EFFECT = 311
 
-/** A round button of the phone: a skill or an item of the quick bar. */
+/** A round button on the phone's screen for a skill or an item of the quick bar. */
 export default class QuickBarCell2 extends UIBase {
   static override readonly className: string = 'QuickBarCell2'
 
   readonly face = widget(this.node, SlotFace)
   readonly txt_name = this.label('txt_name')
   readonly btn_add = this.button('btn_add', () => this.onOpenSetPanel())
-  /** What a stroke with the usual attack lights up. */
+  /** The flash that plays when the basic attack is pressed. */
   readonly effect = this.part('effect', EffectUIComp)
   cellType = SKILL_CELL
   index = -1
@@ -54,16 +54,16 @@ export default class QuickBarCell2 extends UIBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SKILL_CHANGE, this.#onSkillChange, this)
-    // it may have waited here to be learned
+    // a skill can be on the bar before it is learned
     events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
     events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, () => this.#showRing())
     if (Number(this.node.settings.autoReg ?? AUTO_EVENT_TYPE.AUTO) === AUTO_EVENT_TYPE.NO_AUTO) return
-    // a blow comes with the touch: thumbs slip, and a fight doesn't wait until they are lifted
+    // a skill is cast when the touch starts, not when it ends: that is faster, and a slipping thumb doesn't cancel it
     this.own(
       onTouch(this.node, 'touch-start', ({ button }) => {
         this.mark('pressed')
-        if (this.#isSkill && button === 0) this.#strike()
+        if (this.#isSkill && button === 0) this.#useSkill()
       }),
     )
     for (const end of ['touch-end', 'touch-cancel'] as const)
@@ -71,7 +71,7 @@ export default class QuickBarCell2 extends UIBase {
     this.own(onTouch(this.node, 'click', () => this.cellType === ITEM_CELL && this.#useItem()))
   }
 
-  // ---- what lies in the slot ----
+  // ---- the content of the slot ----
 
   updateData(slot: QuickBarEntry | undefined, index: number, type = ITEM_CELL): void {
     this._dataSource = slot
@@ -81,7 +81,7 @@ export default class QuickBarCell2 extends UIBase {
     this.refreshCell()
   }
 
-  /** The very record that the bar holds. */
+  /** The quick bar's own record of the slot, not a copy. */
   get #slot(): QuickBarEntry | undefined {
     return this._dataSource as QuickBarEntry | undefined
   }
@@ -91,13 +91,13 @@ export default class QuickBarCell2 extends UIBase {
   get #isSkill(): boolean {
     return this.cellType === SKILL_CELL && this.#id !== ''
   }
-  get #isUsualAttack(): boolean {
+  get #isBasicAttack(): boolean {
     return this.#isSkill && this.#id === DEFAULT_SKILL[GameAPI.me.job]
   }
-  /** The usual attack gives its place to the one that the player has chosen instead. */
+  /** The skill that the button casts: in place of the basic attack, the default skill that the player has chosen. */
   get #skill(): string {
     const chosen = SkillControl.defaultSkillId
-    return this.#isUsualAttack && SkillManager.getSkill(chosen) ? String(chosen) : this.#id
+    return this.#isBasicAttack && SkillManager.getSkill(chosen) ? String(chosen) : this.#id
   }
 
   refreshCell(): void {
@@ -132,25 +132,25 @@ export default class QuickBarCell2 extends UIBase {
     const isHeld = SkillManager.getSkill(id) !== undefined
     if (isHeld || Number(id) === SKILL_XINGCHENGBIAN) this.refreshCell()
     else if (Number(id) === SKILL_MOTONGJIANGLIN) this.removeCell(id)
-    // it was only shown in the place of another
+    // this skill was only shown in place of the slot's own one
     else if (Number(id) === SKILL_NEZHANAOHAI)
       this.updateData(QuickBarManager.getQuickItemByIndex(this.index), this.index, SKILL_CELL)
   }
 
-  // ---- what a touch does ----
+  // ---- touches ----
 
-  #strike(): void {
+  #useSkill(): void {
     const id = this.#id
     const setting = switches[id]
     if (setting) {
       UserConfigManager.setConfig(setting[0], UserConfigManager.getConfigVal(...setting) === 0 ? 1 : 0)
       return
     }
-    if (this.#isUsualAttack) this.effect.play(STRIKE, { times: 1 })
-    SkillControl.manaulUseSkill(this.#skill, { anyNearest: true })
+    if (this.#isBasicAttack) this.effect.play(ATTACK_EFFECT, { times: 1 })
+    SkillControl.manaulUseSkill(this.#skill, { playersFirst: true })
   }
 
-  /** A light runs round the button while its skill is cast by itself. */
+  /** Shows or hides the ring of light around the button, which means that its skill is cast automatically. */
   #showRing(): void {
     const setting = this.#isSkill ? switches[this.#id] : undefined
     const isHeld = setting && SkillManager.getSkill(this.#id) !== undefined

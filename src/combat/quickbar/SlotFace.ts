@@ -8,14 +8,14 @@ import type { QuickBarEntry } from '../../world/player/SelfData'
 import { countOf } from '../skills/bag'
 import { SkillManager } from '../skills/SkillManager'
 import { CellType } from './QuickBarManager'
-import { type Wait, waitAfterCast, waitAfterUse, waitOf } from './slotWaits'
+import { type Cooldown, cooldownAfterCast, cooldownAfterUse, cooldownOf } from './slotWaits'
 
-/** Waits below this many ms count no seconds, and nobody has to be told that they are over. */
-const LONG = 1_500
-/** Seconds. */
-const FLASH = 0.5
+/** Cooldowns up to this many ms show no seconds and no flash at their end. */
+const LONG_WAIT = 1_500
+/** Seconds for which a cell flashes when its cooldown ends. */
+const FLASH_TIME = 0.5
 
-/** What the cells of both screens show of a slot: its picture, how many there are, how long it can't be used. */
+/** The content of a quick bar slot on both layouts: the icon, the number of items, and the cooldown. */
 export class SlotFace extends ComponentBase {
   static override readonly className: string = 'SlotFace'
 
@@ -24,27 +24,27 @@ export class SlotFace extends ComponentBase {
   readonly cdMask = this.part('cdMask', CdMaskComp)
   readonly sh_effect = this.part('sh_effect', EffectUIComp)
   #slot: QuickBarEntry | null = null
-  /** Its own time runs, whose end is worth a flash. */
+  /** A long cooldown of its own is running, at whose end the cell flashes. */
   #isCooling = false
-  /** Seconds for which it still flashes. */
-  #flash = 0
+  /** Seconds until the current flash ends. */
+  #flashLeft = 0
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SKILL_CD, (skill, shared) =>
-      this.#wait(this.#slot && waitAfterCast(this.#slot, skill, shared)),
+      this.#runCooldown(this.#slot && cooldownAfterCast(this.#slot, skill, shared)),
     )
     events.addEvent(EventType.ITEM_CD_CHANGE, (item: string, key: string) =>
-      this.#wait(this.#slot && waitAfterUse(this.#slot, item, key)),
+      this.#runCooldown(this.#slot && cooldownAfterUse(this.#slot, item, key)),
     )
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || String(this.#slot?.id) in changes) this.showCount()
     })
   }
 
-  /** Nothing for an empty slot. */
-  show(slot: QuickBarEntry | null, picture = '', wait = slot && waitOf(slot)): void {
+  /** Shows a slot; null for an empty one. */
+  show(slot: QuickBarEntry | null, picture = '', wait = slot && cooldownOf(slot)): void {
     this.#slot = slot
     this.txt_num.text = ''
     this.cdMask.node.active = slot !== null
@@ -54,10 +54,10 @@ export class SlotFace extends ComponentBase {
     this.showCount()
     this.#isCooling = false
     this.cdMask.reset()
-    this.#wait(wait)
+    this.#runCooldown(wait)
   }
 
-  /** What one doesn't have is grey. */
+  /** Shows the number of items. The icon is grey if the player has none, or hasn't learned the skill. */
   showCount(): void {
     const { type, id = '' } = this.#slot ?? {}
     if (type === CellType.ITEM_CELL) {
@@ -74,24 +74,24 @@ export class SlotFace extends ComponentBase {
     else this.sh_effect.stopPlay()
   }
 
-  #wait(wait: Wait | null): void {
+  #runCooldown(wait: Cooldown | null): void {
     if (!wait) return
-    const isLong = wait.whole > LONG
+    const isLong = wait.total > LONG_WAIT
     this.mark('brief', !isLong)
     this.cdMask.initData({ showsTime: isLong })
-    this.cdMask.runCd(wait.left, wait.whole)
+    this.cdMask.runCd(wait.left, wait.total)
     this.#isCooling ||= isLong && !wait.isShared
   }
 
   override update(dt: number): void {
-    if (this.#flash > 0) {
-      this.#flash -= dt
-      // or it would flash again whenever the bar comes back into sight
-      if (this.#flash <= 0) this.mark('ready', false)
+    if (this.#flashLeft > 0) {
+      this.#flashLeft -= dt
+      // otherwise the cell would flash again whenever the bar is shown
+      if (this.#flashLeft <= 0) this.mark('ready', false)
     }
     if (!this.#isCooling || this.cdMask.isCding()) return
     this.#isCooling = false
-    this.#flash = FLASH
+    this.#flashLeft = FLASH_TIME
     this.mark('ready')
   }
 }

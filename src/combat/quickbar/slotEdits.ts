@@ -1,53 +1,52 @@
-// What the editors of the quick bar do to their copies of its slots.
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 import { type CellType, QuickBarManager } from './QuickBarManager'
 
-/** A copy of some slots, which reaches the bar when one is done. */
+/** Edits copies of some slots for the settings pages of the quick bar. `save` writes them back. */
 export class SlotEdits {
   slots: QuickBarEntry[] = []
   #isChanged = false
 
   constructor(readonly type: CellType) {}
 
-  /** Begins anew with what the bar holds. */
+  /** Copies the current slots of the bar. */
   begin(): void {
     this.slots = QuickBarManager.getQuickBarArrByQuickType(this.type)
     this.#isChanged = false
   }
 
-  idAt(place: number): string {
-    return String(this.slots[place]?.id ?? '')
+  idAt(position: number): string {
+    return String(this.slots[position]?.id ?? '')
   }
 
-  /** Whatever else holds it is empty then. False when it is there already. */
-  put(place: number, id: string | number): boolean {
-    if (!this.slots[place] || this.idAt(place) === String(id)) return false
+  /** Moves a skill or item to a position. Returns false if it is there already. */
+  put(position: number, id: string | number): boolean {
+    if (!this.slots[position] || this.idAt(position) === String(id)) return false
     for (const [i, slot] of this.slots.entries()) if (String(slot.id) === String(id)) this.#set(i)
-    this.#set(place, id)
+    this.#set(position, id)
     return true
   }
 
-  /** False when nothing was there. */
-  empty(place: number): boolean {
-    if (!this.idAt(place)) return false
-    this.#set(place)
+  /** Empties a position, and returns false if it was empty. */
+  empty(position: number): boolean {
+    if (!this.idAt(position)) return false
+    this.#set(position)
     return true
   }
 
-  /** By the places within these slots. */
+  /** Replaces all slots. The ids are given by their positions. */
   reset(ids: Readonly<Record<number, string | number>>): void {
-    for (const place of this.slots.keys()) this.#set(place, ids[place])
+    for (const position of this.slots.keys()) this.#set(position, ids[position])
   }
 
-  #set(place: number, id?: string | number): void {
-    const { index = place } = this.slots[place] ?? {}
-    this.slots[place] = { index, type: this.type, ...(id && { id }) }
+  #set(position: number, id?: string | number): void {
+    const { index = position } = this.slots[position] ?? {}
+    this.slots[position] = { index, type: this.type, ...(id && { id }) }
     this.#isChanged = true
   }
 
-  /** The whole bar is sent once, and only after a change. */
+  /** Writes the slots back, and saves the bar if anything has changed. */
   save(): void {
     if (!this.#isChanged) return
     this.#isChanged = false

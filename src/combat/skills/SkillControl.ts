@@ -9,7 +9,7 @@ import * as targets from './targets'
 
 const { casts } = casting
 
-/** The player's skills in use. Each of its topics has a file; here they are under one name. */
+/** The player's use of skills. This class only collects functions; each group is implemented in a file of its own. */
 export class SkillControl {
   static get defaultSkillId(): number {
     return casts.defaultSkillId
@@ -37,7 +37,7 @@ export class SkillControl {
   }
   static readonly SKILL_AUTO_LIST = auto.SKILL_AUTO_LIST
 
-  /** Once a login, when the skills are known. */
+  /** Runs at each login, after the server has sent the player's skills. */
   static init(): void {
     casting.setPublicSkill()
     auto.initAutoQueue()
@@ -54,10 +54,10 @@ export class SkillControl {
   static readonly updatePublicSkillCd = cooldown.updatePublicSkillCd
   static readonly isPublicCding = cooldown.isPublicCding
   static readonly getPublicCdTime = cooldown.getPublicCdTime
-  /** A cast that was sent can't be taken back. */
+  /** Does nothing: a cast that was sent can't be cancelled. */
   static breakSkill(): void {}
 
-  // ---- target and place ----
+  // ---- targets and positions ----
 
   static readonly findAttackPos = positions.findAttackPos
   static readonly findAttackPosReverse = positions.findAttackPosReverse
@@ -69,7 +69,7 @@ export class SkillControl {
   static readonly getNearestTarget2 = targets.getNearestTarget2
   static readonly checkCanAttack = targets.checkCanAttack
 
-  // ---- what one sees ----
+  // ---- animations, and the server's results ----
 
   static readonly playSkillAction = show.playSkillAction
   static readonly playSkillEffect = show.playSkillEffect
@@ -83,7 +83,7 @@ export class SkillControl {
   static readonly playLoseBloodEff = results.playLoseBloodEff
   static readonly try2Counterattack = results.try2Counterattack
 
-  // ---- by itself ----
+  // ---- automatic casts ----
 
   static readonly initAutoQueue = auto.initAutoQueue
   static readonly getAutoUseSkillId = auto.getAutoUseSkillId

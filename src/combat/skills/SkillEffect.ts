@@ -1,13 +1,13 @@
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { SkillEffect as Running } from '../../world/figures/CritterManager'
 
-/** Something that a skill shows: it begins after a while, plays, and is disposed when it has ended. */
+/** A visual effect of a skill. It begins after a delay, plays, and is disposed at its end. */
 export abstract class SkillEffect implements Running {
   readonly effectId: number
   readonly dir: number
-  /** By the time stamp, in ms. */
+  /** The time stamp in ms at which it begins. */
   readonly startTime: number
-  /** What one play takes, in ms; 0 leaves it to the effect. */
+  /** Length of one play in ms; 0 for the effect's own length. */
   readonly renderTime: number
   protected ended = false
   hasBegun = false
@@ -24,7 +24,7 @@ export abstract class SkillEffect implements Running {
     this.hasBegun = true
     this.onStep(dt)
   }
-  /** Each frame from the beginning on. */
+  /** Runs in each frame once the effect has begun. */
   protected abstract onStep(dt: number): void
 
   isEnd(): boolean {

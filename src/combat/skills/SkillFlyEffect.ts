@@ -1,15 +1,16 @@
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import type { EffectComp } from '../../world/figures/EffectComp'
-import { CHEST, head } from './heading'
+import { CHEST, turnTowards } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
-/** Ms of a flight whose row doesn't say. */
+/** Default length of a flight in ms. */
 const FLIGHT = 300
+/** Added to the z-index, so that the effect is drawn in front of nearby figures. */
 const IN_FRONT = 100
 
-/** Flies from a figure to a cell. */
+/** An effect that flies from a figure to a cell. */
 export class SkillFlyEffect extends SkillEffect {
   readonly #owner: string
   readonly #to: Readonly<Point>
@@ -70,7 +71,7 @@ export class SkillFlyEffect extends SkillEffect {
     this.#from = { x: node.x, y: node.y + CHEST }
     const effect = showOnMap(this.#from, IN_FRONT)
     effect.play(this.effectId, 0, 0, this.dir)
-    head(effect, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
+    turnTowards(effect, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
     return effect
   }
 

@@ -1,4 +1,4 @@
 import { SkillFlyEffect } from './SkillFlyEffect'
 
-/** The flames between a figure and the camp fire. */
+/** The flames that fly between a figure and the camp fire. */
 export class SkillKaoHuoEffect extends SkillFlyEffect {}

@@ -5,17 +5,17 @@ import { JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { now, player, told, toldOf, useFights } from '../fights.fixture'
+import { addPlayer, log, logOf, now, useFights } from '../fights.fixture'
 import type { SkillRow } from '../tables'
 import { SkillManager } from './SkillManager'
 
 useFights()
 
 const lent = (id: string, lefttime = 1000): AddSkillResp => ({ id, type: 0, status: 1, lefttime })
-const taken = (id: string): AddSkillResp => ({ id, type: 1, status: 0, lefttime: 0 })
+const takenBack = (id: string): AddSkillResp => ({ id, type: 1, status: 0, lefttime: 0 })
 
-test('the login fills the book anew; an id without a level is the first one', () => {
-  player(JOB.ZHANSHI, ['10000001'])
+test('a login replaces all skills, and an id without a level means the first level', () => {
+  addPlayer(JOB.ZHANSHI, ['10000001'])
   SkillManager.initSkill([
     { id: '10010', currentExp: 7, time: 3, lefttime: 0, list: ['a'], isNew: false },
     { id: '10020002', currentExp: 0, time: 0, lefttime: 500, list: [], isNew: false },
@@ -33,9 +33,9 @@ test('the login fills the book anew; an id without a level is the first one', ()
   expect(Object.keys(GameAPI.me.skillInfo)).toHaveLength(2)
 })
 
-test('a higher level keeps the cooldown, a first one begins anew and is announced', () => {
+test('a skill that reaches a higher level keeps its cooldown, a newly learned one has none and is announced', () => {
   const celebrate = vi.spyOn(MsgManager, 'showSkillMsg').mockReturnValue()
-  player(JOB.ZHANSHI, ['10010001', '10020001'])
+  addPlayer(JOB.ZHANSHI, ['10010001', '10020001'])
   const skill = SkillManager.getSkill(10010)
   Object.assign(skill ?? {}, { cdEndTime: 99, exp: 5 })
   SkillManager.dealSkillLvUp({ id: '10010002' })
@@ -43,47 +43,47 @@ test('a higher level keeps the cooldown, a first one begins anew and is announce
   SkillManager.dealSkillLvUp({ id: '10010001' })
   expect(SkillManager.getSkill(10010)).toMatchObject({ lv: 1, cdEndTime: 0 })
   expect(celebrate.mock.calls).toEqual([['10010']])
-  expect(toldOf('SKILL_LVUP', 'SKILL_NEW_ADD')).toEqual([
+  expect(logOf('SKILL_LVUP', 'SKILL_NEW_ADD')).toEqual([
     ['SKILL_LVUP', { id: '10010002' }],
     ['SKILL_NEW_ADD', '10010'],
     ['SKILL_LVUP', { id: '10010001' }],
   ])
 })
 
-test('skills are lent and taken back; only the held level goes, and others of another job are quiet', () => {
-  player(JOB.ZHANSHI, ['10000001'])
+test('skills are lent and taken back, but only at the held level; skills of another job raise no events', () => {
+  addPlayer(JOB.ZHANSHI, ['10000001'])
   SkillManager.onAddOrRemoveSkill(lent('10030002'))
   expect(SkillManager.getSkill(10030)?.invaildTime).toBe(ServerTimeUtils.getSvrTime() + 1000)
-  SkillManager.onAddOrRemoveSkill(taken('10030001'))
+  SkillManager.onAddOrRemoveSkill(takenBack('10030001'))
   expect(SkillManager.getSkill(10030)).toBeTruthy()
-  SkillManager.onAddOrRemoveSkill(taken('10030002'))
+  SkillManager.onAddOrRemoveSkill(takenBack('10030002'))
   expect(SkillManager.getSkill(10030)).toBeUndefined()
-  expect(toldOf('SKILL_CHANGE')).toHaveLength(3)
+  expect(logOf('SKILL_CHANGE')).toHaveLength(3)
 
-  told.length = 0
+  log.length = 0
   SkillManager.onAddOrRemoveSkill(lent('11000001', -1))
   expect(SkillManager.getSkill(11000)?.invaildTime).toBeUndefined()
   SkillManager.onAddOrRemoveSkill(lent('77777001'))
-  expect(told).toEqual([])
+  expect(log).toEqual([])
 })
 
-test('cooldowns are set and ended by the server', () => {
-  const { data } = player(JOB.ZHANSHI, ['10010001', '10020001'])
+test('the server can start and end cooldowns', () => {
+  const { data } = addPlayer(JOB.ZHANSHI, ['10010001', '10020001'])
   data.attackSpeed = 4
   SkillManager.updateSkillCd({ type: 0, list: ['10020', '10030'], time: 5000 })
   expect(SkillManager.getSkill(10020)?.cdEndTime).toBe(now() + 5000)
   expect(SkillManager.isReady(10020)).toBe(false)
   SkillManager.updateSkillCd({ type: 2, list: [], time: 0 })
   expect(SkillManager.isReady(10020)).toBe(true)
-  expect(toldOf('SKILL_CD')).toEqual([
+  expect(logOf('SKILL_CD')).toEqual([
     ['SKILL_CD', 10020, 300],
     ['SKILL_CD', 10010, 0],
     ['SKILL_CD', 10020, 0],
   ])
 })
 
-test('the lists show what the job can learn and what is learned', () => {
-  player(JOB.ZHANSHI, ['10010002'])
+test('the lists contain the skills that the job can learn, with the learned levels', () => {
+  addPlayer(JOB.ZHANSHI, ['10010002'])
   const rows = [...(DataManager.getDatas('SkillCfg') ?? [])]
   const late = { ...(rows[0] as SkillRow), id: 10900, pos: 99, openDay: 1e6, realId: '10900000' }
   DataManager.setTable(
@@ -100,10 +100,10 @@ test('the lists show what the job can learn and what is learned', () => {
 })
 
 test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
-  'all that job %i learns has a button on a phone at first',
+  'each skill that job %i learns has a default button on phones',
   job => {
     const rows = DataManager.getDatas('SkillCfg') ?? []
-    player(
+    addPlayer(
       job,
       rows.flatMap(({ vocation, lv, needLv, realId }) =>
         vocation === job && lv === 1 && needLv ? realId : [],

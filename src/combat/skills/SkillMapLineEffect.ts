@@ -2,23 +2,23 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import type { EffectComp } from '../../world/figures/EffectComp'
-import { headBy } from './heading'
+import { turnToDirection } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
-/** Ms from one piece to the next. */
+/** Ms between the appearance of one piece and the next. */
 const PACE = 20
-/** Behind the figures there. */
+/** Added to the z-index, so that pieces are drawn behind figures on the same cell. */
 const BEHIND = -100
 
-/** Runs over the ground: one piece after the other, in a straight line. */
+/** An effect that runs over the ground in a straight line, one piece after the other. */
 export class SkillMapLineEffect extends SkillEffect {
   readonly #from: Readonly<Point>
   readonly #count: number
   readonly #gap: number
-  /** When the next piece is due. */
+  /** The time stamp at which the next piece appears. */
   #due = this.startTime
-  /** Pieces that have ended are empty. */
+  /** The pieces so far; null for one that has ended. */
   readonly #pieces: (EffectComp | null)[] = []
 
   private constructor(
@@ -66,7 +66,7 @@ export class SkillMapLineEffect extends SkillEffect {
     const cell = CritterUtils.getOffsetPosByDir(this.#from, this.dir, index * this.#gap)
     const piece = showOnMap(CritterUtils.logicPos2PixesPos(cell.x, cell.y), BEHIND)
     piece.play(this.effectId, this.renderTime, 1, this.dir)
-    headBy(piece, this.dir)
+    turnToDirection(piece, this.dir)
     this.#pieces.push(piece)
     this.#due += PACE
   }

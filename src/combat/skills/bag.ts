@@ -1,4 +1,4 @@
 import { ItemManager } from '../../items/things/ItemManager'
 
-/** How many the player has in the bag. */
+/** Number of pieces of an item in the player's bag. */
 export const countOf = (id: string | number): number => ItemManager.getAllItemCountById(id)

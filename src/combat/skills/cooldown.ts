@@ -1,24 +1,25 @@
-// All skills wait for each other, the less the faster the player strikes.
+// The public cooldown: after each cast all skills wait, for a shorter time the higher the player's attack speed is.
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 
+/** Minimum in ms. */
 const SHORTEST = 300
 
 export const publicCd = {
   /** In ms, at normal speed. */
   base: 850,
-  /** The one in force. */
+  /** In ms, at the player's current speed. */
   time: 850,
   /** The client's time of the last cast. */
   since: 0,
 }
 
-/** Divided by the player's speed, but never below a limit. */
+/** A cooldown in ms, shortened by the player's attack speed down to a minimum. */
 export const bySpeed = (ms: number): number => Math.max(SHORTEST, ms / (GameAPI.me.attackSpeed || 1))
 
 export function updatePublicSkillCd(): void {
   publicCd.time = bySpeed(publicCd.base)
 }
-/** What is left, in ms; below 0 when it is over. */
+/** The rest of the public cooldown in ms; negative once it is over. */
 export const getPublicCdTime = (): number => publicCd.time - (ServerTimeUtils.clientTime - publicCd.since)
 export const isPublicCding = (): boolean => getPublicCdTime() > 0

@@ -3,21 +3,24 @@ import { ModelType } from '../../world/figures/CritterConst'
 import { CritterUtils } from '../../world/figures/CritterUtils'
 import type { EffectComp } from '../../world/figures/EffectComp'
 
-/** Above the feet, in pixels. */
+/** Height of a figure's chest above its feet, in pixels. */
 export const CHEST = 50
 
-/** Turns an effect that is drawn heading to the right; one that goes to the left is not seen upside down. */
-export function head(effect: EffectComp, right: number, up: number): boolean {
+/**
+ * Rotates an effect towards a point that is `right` and `up` pixels away. Effects are drawn facing right, and are
+ * mirrored when they face left so that they aren't upside down. Returns false if the effect doesn't turn.
+ */
+export function turnTowards(effect: EffectComp, right: number, up: number): boolean {
   if (!BinManager.getInstance().getModel(ModelType.Effect, effect.effectId)?.turns) return false
   effect.node.angle = (Math.atan2(up, right) * 180) / Math.PI
   effect.node.setScale(1, right < 0 ? -1 : 1)
   return true
 }
 
-/** Towards one of the eight directions, as they lie on the screen. */
-export function headBy(effect: EffectComp, dir: number): boolean {
-  const [from, to] = [{ x: 0, y: 0 }, CritterUtils.g_cell_step[dir] ?? { x: 1, y: 0 }].map(({ x, y }) =>
-    CritterUtils.logicPos2PixesPos(x, y),
-  )
-  return from !== undefined && to !== undefined && head(effect, to.x - from.x, to.y - from.y)
+/** Rotates an effect towards one of the eight directions of the map. Returns false if the effect doesn't turn. */
+export function turnToDirection(effect: EffectComp, dir: number): boolean {
+  const step = CritterUtils.g_cell_step[dir] ?? { x: 1, y: 0 }
+  const from = CritterUtils.logicPos2PixesPos(0, 0)
+  const to = CritterUtils.logicPos2PixesPos(step.x, step.y)
+  return turnTowards(effect, to.x - from.x, to.y - from.y)
 }

@@ -1,4 +1,4 @@
-// What a fight sounds like; the player's own casts sound as they are shown.
+// The sounds of casts by others, and of blows. The sounds of the player's own casts are played in casting.ts.
 import { ATT } from '../../config/ATT'
 import { Attack_Result } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
@@ -6,15 +6,15 @@ import { GameAPI } from '../../core/GameAPI'
 import type { Critter } from '../../world/figures/Critter'
 import type { SkillRow } from '../tables'
 
-/** Cells from which others are heard, and how loud they are beside the player. */
+/** Distance in cells at which others become inaudible, and their volume right next to the player. */
 const REACH = 12
 const LOUDEST = 0.4
 
 const { CRIT, ZHIMING, ZHUOYUE, BISHA } = Attack_Result
 const criticals = new Set<number>([CRIT, ZHIMING, ZHUOYUE, BISHA])
 
-/** Another figure casts: softer the farther away, and from his side. */
-export function hearCast(caster: Critter, { sound }: SkillRow): void {
+/** Plays the sound of another figure's cast: quieter with distance, and from its side in stereo. */
+export function playCastSound(caster: Critter, { sound }: SkillRow): void {
   const name = sound?.[caster.getAttValue(ATT.net_gender) === 1 ? 1 : 0]
   const { self } = GameAPI
   if (!name || !self) return
@@ -23,8 +23,8 @@ export function hearCast(caster: Critter, { sound }: SkillRow): void {
   if (distance < 1) AudioManager.playBeside(name, { side, loud: LOUDEST * (1 - distance) })
 }
 
-/** Life is lost: by the player, or to a blow of his that counts more than others. */
-export function hearBlow(attackResult: number, isOwn: boolean, isSelf: boolean): void {
+/** Plays a sound if the player is hurt, or if a blow of his is critical. */
+export function playBlowSound(attackResult: number, isOwn: boolean, isSelf: boolean): void {
   if (isSelf) AudioManager.playSound(SoundName.hurt)
   else if (isOwn && criticals.has(attackResult)) AudioManager.playSound(SoundName.crit)
 }

@@ -5,7 +5,7 @@ export default {
     skill: ['spell-book', BLUE],
     jineng: ['spell-book', '#c77df5'],
   },
-  /** By their base id; levels and the small and round forms share the picture. */
+  /** Skills by base id. All levels, and the small and the round form, use the same picture. */
   skills: {
     10000: ['spinning-sword', GOLD],
     10010: ['crescent-blade', '#a9dcf5'],
@@ -43,7 +43,7 @@ export default {
     13270: ['healing', '#9be05a'],
     14000: ['star-swirl', BLUE],
     15001: ['soul-vessel', '#c77df5'],
-    // player and partner as one
+    // the player merged with his partner
     15100: ['tiger', '#a9dcf5'],
     19000: ['lotus-flower', RED],
     19002: ['big-wave', BLUE],

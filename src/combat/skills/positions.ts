@@ -1,4 +1,4 @@
-// Where a skill can go, and where one stands to use it. All are cells.
+// Cells for skills: where a skill can be aimed, and where the player has to stand to use it.
 import { GameAPI } from '../../core/GameAPI'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import type { DIR } from '../../world/figures/CritterConst'
@@ -9,77 +9,78 @@ import { MapLayer } from '../../world/map/MapLayer'
 type Cell = Readonly<Point>
 
 const isBlocked = ({ x, y }: Cell): boolean => MapLayer.instance?.getLogicBlock(x, y) ?? false
-const along = CritterUtils.getOffsetPosByDir
-const turned = (dir: DIR, by: number): DIR => (dir + by + 16) % 8
+const cellAhead = CritterUtils.getOffsetPosByDir
+const turn = (dir: DIR, by: number): DIR => (dir + by + 16) % 8
 export const dirTo = (from: Cell, to: Cell): DIR => CritterUtils.getLogicPosDir(from.x, from.y, to.x, to.y)
 
-/** The first free one of the cells `steps` away, by the turns from a direction. */
-function freeAround(from: Cell, dir: DIR, steps: number, turns: readonly number[]): Cell | undefined {
-  for (const turn of turns) {
-    const cell = along(from, turned(dir, turn), steps)
+/** The first free cell `steps` away. The directions to try are offsets from `dir`, in eighths of a circle. */
+function freeAround(from: Cell, dir: DIR, steps: number, offsets: readonly number[]): Cell | undefined {
+  for (const offset of offsets) {
+    const cell = cellAhead(from, turn(dir, offset), steps)
     if (!isBlocked(cell)) return cell
   }
   return undefined
 }
-/** From behind one round, and the straight ones of these. */
-const fromBehind = [4, 5, 6, 7, 0, 1, 2, 3]
-const squareFromBehind = [4, 6, 0, 2]
-/** From straight on to both sides, and last straight back. */
-const aside = [0, -1, 1, -2, 2, -3, 3, 4]
+/** Offsets for a full circle that starts behind, and for only its four right angles. */
+const behindFirst = [4, 5, 6, 7, 0, 1, 2, 3]
+const straightBehindFirst = [4, 6, 0, 2]
+/** Offsets from straight ahead alternately to both sides, and finally straight back. */
+const aheadFirst = [0, -1, 1, -2, 2, -3, 3, 4]
 
-const player = (): Cell => GameAPI.self?.getLogicPos() ?? { x: 0, y: 0 }
+const playerCell = (): Cell => GameAPI.self?.getLogicPos() ?? { x: 0, y: 0 }
 
 export function checkPosCanAttack(x: number, y: number, reach: number): boolean {
-  const at = player()
-  return Math.abs(x - at.x) <= reach && Math.abs(y - at.y) <= reach
+  const from = playerCell()
+  return Math.abs(x - from.x) <= reach && Math.abs(y - from.y) <= reach
 }
 
 export const getTwoCrittersDir = (a: CritterBase, b: CritterBase): DIR =>
   dirTo(a.getLogicPos(), b.getLogicPos())
 
-/** Up to `steps` ahead: as far as there is a free cell at all, or only up to the first block. */
+/** The farthest free cell up to `steps` ahead, beyond obstacles or only up to the first one. */
 export function findDirAttackPos(from: Cell, dir: DIR, steps: number, { stopsAtBlock = false } = {}): Point {
   let end = from
   for (let n = 1; n <= steps; n++) {
-    const cell = along(from, dir, n)
+    const cell = cellAhead(from, dir, n)
     if (!isBlocked(cell)) end = cell
     else if (stopsAtBlock) break
   }
   return { ...end }
 }
 
-/** The cell `steps` before a figure, as the player comes; where that is blocked, on the same cell. */
+/** The cell `steps` in front of a figure on the player's side, or the figure's own cell if that is blocked. */
 export function findAttackPos(id: string, steps = 1): Point | undefined {
   const target = CritterManager.instance.getCritterBase(id)?.getLogicPos()
   if (!target) return undefined
-  const before = along(target, dirTo(target, player()), steps)
-  return isBlocked(before) ? target : before
+  const cellInFront = cellAhead(target, dirTo(target, playerCell()), steps)
+  return isBlocked(cellInFront) ? target : cellInFront
 }
 
-/** The cell `steps` away from a figure. */
+/** A cell `steps` away from the player, in the direction away from a figure. */
 export function findAttackPosReverse(id: string, steps = 1): Point | undefined {
-  const from = CritterManager.instance.getCritterBase(id)?.getLogicPos()
-  if (!from) return undefined
-  const at = player()
-  const dir = dirTo(from, at)
+  const figure = CritterManager.instance.getCritterBase(id)?.getLogicPos()
+  if (!figure) return undefined
+  const from = playerCell()
+  const dir = dirTo(figure, from)
   const count = Math.abs(steps) || 1
-  return { ...(freeAround(at, dir, count, aside) ?? along(at, turned(dir, 4), count)) }
+  return { ...(freeAround(from, dir, count, aheadFirst) ?? cellAhead(from, turn(dir, 4), count)) }
 }
 
-/** Where the player can go to reach a figure. */
+/** The cell to which the player can go to reach a figure with a skill. */
 export function findOnePosCanAttack(target: CritterBase | null | undefined, reach: number): Point {
-  const at = player()
-  if (!target || !MapLayer.instance) return at
+  const from = playerCell()
+  if (!target || !MapLayer.instance) return from
   const to = target.getLogicPos()
-  const square = (to.x - at.x) ** 2 + (to.y - at.y) ** 2
-  // nobody strikes from the same cell
-  const next = square === 0 && freeAround(at, GameAPI.self?.dir ?? 0, 1, fromBehind)
+  const squaredDistance = (to.x - from.x) ** 2 + (to.y - from.y) ** 2
+  // a figure can't be attacked from its own cell
+  const next = squaredDistance === 0 && freeAround(from, GameAPI.self?.dir ?? 0, 1, behindFirst)
   if (next) return { ...next }
 
-  const dir = dirTo(at, to)
-  let found: Cell | undefined
-  if (reach <= 1) found = square === 1 || square === 2 ? at : freeAround(to, dir, 1, fromBehind)
-  else if (square > reach * reach)
-    found = freeAround(to, dir, reach, squareFromBehind) ?? freeAround(to, dir, reach, fromBehind)
-  return { ...(found ?? to) }
+  const dir = dirTo(from, to)
+  let cell: Cell | undefined
+  if (reach <= 1)
+    cell = squaredDistance === 1 || squaredDistance === 2 ? from : freeAround(to, dir, 1, behindFirst)
+  else if (squaredDistance > reach * reach)
+    cell = freeAround(to, dir, reach, straightBehindFirst) ?? freeAround(to, dir, reach, behindFirst)
+  return { ...(cell ?? to) }
 }

@@ -19,7 +19,7 @@ import { hasWindow } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { Critter } from '../../world/figures/Critter'
 import { CritterManager } from '../../world/figures/CritterManager'
-import { isOurs, TEAM } from '../auto/claims'
+import { isOurs, TEAM_CLAIM } from '../auto/claims'
 import { SelfControl } from '../auto/SelfControl'
 import BuffComp from '../buffs/BuffComp'
 import type { BuffRecord } from '../buffs/BuffManager'
@@ -27,12 +27,13 @@ import { SkillControl } from '../skills/SkillControl'
 import { SkillManager } from '../skills/SkillManager'
 import * as show from './targetShow'
 
-/** Monsters of this kind are named when they are chosen. */
-const NAMED = 1001
-const BOSS = 3
-const MENU = [1, 2, 4, 5, 6, 11]
+/** The `subType` of monsters whose id is sent along with `CHANGE_TARGET`. */
+const ANNOUNCED_TYPE = 1001
+const BOSS_QUALITY = 3
+/** The buttons in the menu of another player. */
+const MENU_BUTTONS = [1, 2, 4, 5, 6, 11]
 
-/** The selected target: name, state, owner and drops. */
+/** The window at the top that shows the selected target: name, life, buffs, owner and drops. */
 export default class TargetHeadPanel extends UIPanel {
   readonly face = this.sprite('imgHead/face')
   readonly btnHead = this.button('imgHead', () => this.#openMenu())
@@ -41,7 +42,7 @@ export default class TargetHeadPanel extends UIPanel {
   readonly nodeMonster = this.child('nodeMonster')
   readonly txtOwner = this.label('nodeMonster/txtOwner')
   readonly btnDrop = this.button('nodeMonster/btnDrop', () => this.#toggleDrops())
-  /** Its soul is loose: there is a moment to take it. */
+  /** Captures the soul of a weakened monster. It shows only while that is possible. */
   readonly btnSoul = this.button('btnSoul', () => {
     SkillControl.manaulUseSkill(SKILL_TUJIANSHEHUN)
     this.btnSoul.node.active = false
@@ -52,7 +53,7 @@ export default class TargetHeadPanel extends UIPanel {
   _curId = ''
   ownerType = 0
   #hp = -1
-  #most = -1
+  #maxHp = -1
 
   override onLoad(): void {
     super.onLoad()
@@ -60,7 +61,7 @@ export default class TargetHeadPanel extends UIPanel {
       cell.getComponent(ItemCell)?.init({ id, count, isBinded: 0 }, { scale: 1 })
     this.listBuff.renderCallback = (row, _index, buff) => row.getComponent(BuffComp)?.init(buff)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.CRITTER_DEAD, id => id === this._curId && this.#lose())
+    events.addEvent(EventType.CRITTER_DEAD, id => id === this._curId && this.#close())
     events.addEvent(EventType.UPDATE_BUFF, id => id === this._curId && this.#showBuffs())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
       if (!touch.isOn(this.nodeDrop) && !touch.isOn(this.btnDrop.node)) this.nodeDrop.active = false
@@ -70,14 +71,14 @@ export default class TargetHeadPanel extends UIPanel {
     })
   }
 
-  /** It may have gone, or died, since it was chosen. */
+  /** The target, or null if it has died or left, which closes the window. */
   #target(): Critter | null {
     const critter = this._curId ? CritterManager.instance.getCritter(this._curId) : null
     if (critter && !critter.isDead()) return critter
-    this.#lose()
+    this.#close()
     return null
   }
-  #lose(): void {
+  #close(): void {
     this._curId = ''
     this.closeSelf()
   }
@@ -88,18 +89,18 @@ export default class TargetHeadPanel extends UIPanel {
     this._curId = id
     const target = this.#target()
     if (!target) return
-    if (isNew) this.#meet(target)
+    if (isNew) this.#showTarget(target)
     this.#hp = -1
     this.#showBuffs()
   }
 
-  #meet(target: Critter): void {
+  #showTarget(target: Critter): void {
     const isPlayer = show.isPlayerLike(target)
     const row = isPlayer ? undefined : show.monsterRow(target)
     this.btnSoul.node.active = false
     void this.face.load(show.faceOf(target))
     this.txtName.text = show.titleOf(target)
-    this.mark('boss', (row?.quality ?? 0) >= BOSS)
+    this.mark('boss', (row?.quality ?? 0) >= BOSS_QUALITY)
     this.nodeMonster.active = !isPlayer
     if (isPlayer) {
       this.nodeDrop.active = false
@@ -111,22 +112,22 @@ export default class TargetHeadPanel extends UIPanel {
     if (this.nodeDrop.active) this.#fillDrops()
     if (!ConfigAPI.isReConnect) NetAPI.sendMsg(ProtoId.C_619, { id: this._curId })
     const templateId = String(target.getData().getValue(ATT.net_template_id))
-    if (row?.subType === NAMED)
+    if (row?.subType === ANNOUNCED_TYPE)
       EventUtils.instance.emit(EventType.CHANGE_TARGET, { templateId, targetId: this._curId })
     else EventUtils.instance.emit(EventType.CHANGE_TARGET)
   }
 
-  /** Blows, poison and potions change a life in many ways: this looks each frame, and draws what is new. */
+  /** Checks the target's life in each frame, since many events change it, and draws it only when it has changed. */
   override update(): void {
     const target = this._curId ? this.#target() : null
     const bag = target?.getData()
     if (!target || !bag) return
-    const [hp, most] = [bag.getNumber(ATT.net_hp), bag.getNumber(ATT.net_maxhp)]
-    if (hp === this.#hp && most === this.#most) return
+    const [hp, maxHp] = [bag.getNumber(ATT.net_hp), bag.getNumber(ATT.net_maxhp)]
+    if (hp === this.#hp && maxHp === this.#maxHp) return
     this.#hp = hp
-    this.#most = most
+    this.#maxHp = maxHp
     const life = show.lifeOf(bag)
-    // one sees it being lost, but the next one's isn't filled up from what the last one had
+    // the bar shrinks with an animation, but grows at once, for example for a new target
     mark(this.barHp.node, 'more', life > this.barHp.value)
     this.barHp.value = life
     this.barHp.text = show.inPercent(life)
@@ -135,7 +136,7 @@ export default class TargetHeadPanel extends UIPanel {
 
   #checkCapture(target: Critter): void {
     const can = show.canCapture(target)
-    if (can && show.isCapturedAlone(target)) SkillControl.useSkill(SKILL_TUJIANSHEHUN)
+    if (can && show.isCapturedAutomatically(target)) SkillControl.useSkill(SKILL_TUJIANSHEHUN)
     this.btnSoul.node.active = can && SkillManager.isReady(SKILL_TUJIANSHEHUN)
     EventUtils.instance.emit(EventType.TUJIAN_SHEHUN_CANUSE, can)
   }
@@ -145,12 +146,12 @@ export default class TargetHeadPanel extends UIPanel {
     if (target) this.listBuff.setData(show.buffsOf(target))
   }
 
-  /** The owner of its drops, or the rule that decides while there is none. */
+  /** Shows the owner of the monster's drops, or while it has none, the rule that decides who gets them. */
   #showOwner(name: string, kind = 0): void {
     const isMine = name !== '' && isOurs({ name, type: kind })
     mark(this.nodeMonster, 'mine', isMine)
     mark(this.nodeMonster, 'others', name !== '' && !isMine)
-    const owner = GameUtils.getRealName(name) + (kind === TEAM ? langOf('pc_gsteam') : '')
+    const owner = GameUtils.getRealName(name) + (kind === TEAM_CLAIM ? langOf('pc_gsteam') : '')
     this.txtOwner.text = name ? owner : langOf(`pc_guishu${this.ownerType}`)
   }
 
@@ -182,7 +183,7 @@ export default class TargetHeadPanel extends UIPanel {
       serverId: value(ATT.net_serverid),
       teamId: value(ATT.net_teamid) ?? '',
     }
-    UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info, btn_tab: MENU })
+    UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info, btn_tab: MENU_BUTTONS })
   }
 
   override preClose(): void {

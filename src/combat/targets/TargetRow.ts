@@ -6,7 +6,7 @@ import type { Critter } from '../../world/figures/Critter'
 import { CritterType } from '../../world/figures/CritterConst'
 import { lifeOf } from './targetShow'
 
-/** A figure in a list of targets; its life is drawn as it changes. */
+/** An entry in the list of possible targets. It is drawn again when the figure's life changes. */
 export abstract class TargetRow extends ComponentBase {
   readonly barHp = this.progress('barHp')
   readonly txtName = this.label('txtName')
@@ -25,7 +25,7 @@ export abstract class TargetRow extends ComponentBase {
   }
 
   override update(): void {
-    // it may be chosen on the map, too
+    // the target can also be selected on the map
     this.mark('chosen', !!this.critter && GameAPI.me.targetId === this.critter.id)
     const bag = this.critter?.getData()
     const life = bag ? lifeOf(bag) : this.#life

@@ -15,18 +15,18 @@ import { show, startScene } from '../../ui/panels/scene.fixture'
 import GuideComp from './GuideComp'
 import { type GuideArrowRow, Side } from './tables'
 
-const AT = 'UILayer/MiddleLayer/Part'
-const step = (id: string, more: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
+const PARENT_PATH = 'UILayer/MiddleLayer/Part'
+const step = (id: string, columns: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
   id,
   {
     id,
     groupid: 1,
-    node: [`${AT}/list`, 'b'],
+    node: [`${PARENT_PATH}/list`, 'b'],
     arrowtype: 0,
     dir: Side.RIGHT,
     desc: id,
     isLight: 1,
-    ...more,
+    ...columns,
   },
 ]
 const PAGE = `<div style="position:absolute;left:200px;top:100px;width:300px;height:200px">
@@ -46,7 +46,7 @@ beforeEach(async () => {
   vi.spyOn(CmdUtils, 'doCmd').mockImplementation(list => void commands.push(list))
   await prefabs.load('guide/GuideComp')
   page = await show(PAGE)
-  const c = { node: [`${AT}/c`] }
+  const c = { node: [`${PARENT_PATH}/c`] }
   DataManager.setTable('GuideArrowCfg', [
     step('first', { nextId: 'second' }),
     step('second', { ...c, dir: Side.BELOW, isAhead: 1 }),
@@ -70,33 +70,33 @@ function pass(seconds: number): void {
   }
 }
 const part = (name: string): Node => {
-  const found = page.find(name)
-  if (!found) throw new Error(name)
-  return found
+  const node = page.find(name)
+  if (!node) throw new Error(name)
+  return node
 }
-const say = (): string => {
-  const guide = GuideComp.living('first')
+const visibleText = (): string => {
+  const guide = GuideComp.findActive('first')
   return guide?.contentNode.active ? guide.txt.text : ''
 }
 const box = (node: Node | undefined) => {
   const { left, top, right, bottom } = node ? elementOf(node).getBoundingClientRect() : new DOMRect()
   return { left, top, right, bottom }
 }
-/** Which part of a guide a finger on the middle of the node would meet. */
+/** The guide that a touch on the middle of the node would hit, or null if none is in the way. */
 const hitAt = (node: Node | undefined): Element | null => {
   const { left, right, top, bottom } = box(node)
   return document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest('.GuideComp') ?? null
 }
 const touch = (node: Node) => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, node, 0, 0))
 
-test('an arrow stays with its target while it scrolls, moves and hides', () => {
+test('an arrow follows its target while that scrolls, moves and hides', () => {
   const guide = GuideComp.showGuide('alone')
   pass(0.3)
-  // scrolled away
-  expect(say()).toBe('')
+  // the target is scrolled out of sight
+  expect(visibleText()).toBe('')
   elementOf(part('list')).scrollTop = 80
   pass(0.3)
-  expect(say()).toBe('alone')
+  expect(visibleText()).toBe('alone')
   const isAround = () => {
     const frame = box(guide?.getComponent(GuideComp)?.lockBorder)
     const target = box(part('list/b'))
@@ -114,45 +114,45 @@ test('an arrow stays with its target while it scrolls, moves and hides', () => {
   expect(isAround()).toEqual(Array(5).fill(true))
   page.active = false
   pass(0.1)
-  expect([say(), guide?.isValid]).toEqual(['', true])
+  expect([visibleText(), guide?.isValid]).toEqual(['', true])
   page.active = true
   pass(0.2)
-  expect(say()).toBe('alone')
+  expect(visibleText()).toBe('alone')
 })
 
-test('another window over the target hides the arrow, which asks for nothing that cannot be touched', async () => {
+test('the arrow is hidden while another window covers the target', async () => {
   GuideComp.showGuide('second')
   pass(0.2)
-  expect(say()).toBe('second')
+  expect(visibleText()).toBe('second')
   const cover = await show(
     '<div data-node="cover" style="position:absolute;inset:0;pointer-events:auto"></div>',
   )
   pass(0.2)
-  expect(say()).toBe('')
+  expect(visibleText()).toBe('')
   cover.destroy()
   pass(0.2)
-  expect(say()).toBe('second')
-  // the middle of the button is still free
+  expect(visibleText()).toBe('second')
+  // a window that covers only a part of the button hides the arrow, too
   await show(
     '<div class="win" style="inset:190px auto auto 256px;margin:0;animation:none;pointer-events:auto"></div>',
   )
   pass(0.2)
-  expect(say()).toBe('')
+  expect(visibleText()).toBe('')
 })
 
-test('a touch of the target leads on, and ends with the last step; one elsewhere changes nothing', () => {
+test('a touch on the target shows the next step and ends the last one, a touch elsewhere has no effect', () => {
   elementOf(part('list')).scrollTop = 80
   const guide = GuideComp.showGuide('first')
   expect(GuideComp.showGuide('first', 5000)).toBe(guide)
   touch(part('list/a'))
-  expect(say()).toBe('first')
+  expect(visibleText()).toBe('first')
   touch(part('list/b'))
-  expect(say()).toBe('second')
+  expect(visibleText()).toBe('second')
   touch(part('c'))
   pass(0.1)
-  // a question gives the group, and `living` what is on the screen
+  // `checkGuideIsShow` still knows the group of a guide that has ended, `findActive` doesn't
   expect([guide?.isValid, GuideComp.checkGuideIsShow('first')]).toEqual([false, true])
-  expect(GuideComp.living('first')).toBeNull()
+  expect(GuideComp.findActive('first')).toBeNull()
   GuideComp.removeGuide('second')
   expect([GuideComp.checkGuideIsShow('first'), GuideComp.checkGuideIsShow('none')]).toEqual([
     false,
@@ -160,22 +160,22 @@ test('a touch of the target leads on, and ends with the last step; one elsewhere
   ])
 })
 
-test('whoever went on alone is met there', () => {
+test('the guide skips a step if the player is at the next one already', () => {
   GuideComp.showGuide('first')
   pass(0.2)
-  expect(say()).toBe('second')
+  expect(visibleText()).toBe('second')
 })
 
-test('a picture comes back with its target, and acts by itself only while it is seen', async () => {
+test('a picture is shown again with its target, and its time only runs while it is visible', async () => {
   GuideComp.showGuide('timed', 60_000)
-  const isSeen = () => GuideComp.living('timed')?.bubbleNode.active ?? false
+  const isSeen = () => GuideComp.findActive('timed')?.bubbleNode.active ?? false
   await expect
     .poll(() => {
       pass(0.1)
       return isSeen()
     })
     .toBe(true)
-  expect(hitAt(GuideComp.living('timed')?.bubbleNode)).not.toBeNull()
+  expect(hitAt(GuideComp.findActive('timed')?.bubbleNode)).not.toBeNull()
   page.active = false
   pass(8)
   expect([isSeen(), commands]).toEqual([false, []])
@@ -183,10 +183,10 @@ test('a picture comes back with its target, and acts by itself only while it is 
   pass(0.2)
   expect(isSeen()).toBe(true)
   pass(5)
-  expect([GuideComp.living('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
+  expect([GuideComp.findActive('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
 })
 
-test('a step closes no window by itself while somebody reads there', () => {
+test('a step does not close a window while the player is still active there', () => {
   const idle = vi.spyOn(presence, 'idle').mockReturnValue(1)
   GuideComp.showGuide('closing')
   pass(8)
@@ -196,13 +196,13 @@ test('a step closes no window by itself while somebody reads there', () => {
   expect(commands).toEqual([['show', 'BagPanel']])
 })
 
-test('words tell how long an offer lasts', () => {
+test('the text contains the remaining time of an offer', () => {
   GuideComp.showGuide('ending', 7_200_000)
   pass(0.1)
-  expect(GuideComp.living('ending')?.txt.text).toMatch(/^还剩.*2/)
+  expect(GuideComp.findActive('ending')?.txt.text).toMatch(/^还剩.*2/)
 })
 
-test('a target that is gone for good takes its guide along', () => {
+test('the guide ends when its target is destroyed', () => {
   const guide = GuideComp.showGuide('second')
   pass(0.1)
   part('c').destroy()

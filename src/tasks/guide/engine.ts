@@ -1,43 +1,45 @@
-// Raises the guides when something happens, and takes them away when they have nothing more to say.
+// Shows guides when their trigger events happen, and removes them when they are no longer needed.
 import { DataManager } from '../../config/DataManager'
 import { isTyping } from '../../engine/page/input'
 import type { Touch } from '../../engine/touch'
-import { holds, isAtRest } from './conditions'
+import { isAtRest, isFulfilled } from './conditions'
 import GuideComp from './GuideComp'
-import { learn, lessons, watchTouch } from './lessons'
+import { findBeginnerSteps, markLearned, watchTouch } from './lessons'
 import { Action, type GuideRow, Trigger } from './tables'
 
-/** Seconds between two looks at what goes on. */
-export const BEAT = 0.5
-/** Seconds in which a step has been read. */
-const READ = 2
-/** Seconds for which a guide may be out of sight before another one takes its place. */
-const PATIENCE = 3
-/** Seconds for which the game tells of a new feature and shows its button. */
-const NEWS = 5
+/** Seconds between two checks of the shown guides. */
+export const TICK = 0.5
+/** Seconds in sight after which a step counts as read. */
+const READING_TIME = 2
+/** Seconds out of sight after which another guide can replace this one. */
+const MAX_HIDDEN = 3
+/** Seconds between the opening of a feature and its guide. The game announces the feature in the meantime. */
+const ANNOUNCEMENT_TIME = 5
 
 type Id = string
 
-/** By the kinds of their triggers. */
+/** All guides by the type of their triggers. */
 export const guideData = new Map<Trigger, Map<Id, GuideRow>>()
-/** The guides that rows have raised, with their first steps. */
-const raised = new Map<GuideComp, { stepId: string; row: GuideRow }>()
-/** For how many seconds features have been open, of which the game tells first. */
-const opened = new Map<string, number>()
-let steps = new Set<string>()
-let rest = 0
+/** The shown guides, with their rows and first steps. */
+const activeGuides = new Map<GuideComp, { stepId: string; row: GuideRow }>()
+/** Features whose guide is still to be shown, with the seconds since their opening. */
+const openedSystems = new Map<string, number>()
+/** Ids of the steps that are only shown to players who don't know them yet. */
+let beginnerSteps = new Set<string>()
+/** Seconds for which the player has stood still without any input. */
+let restSeconds = 0
 
 export function buildIndex(): void {
   guideData.clear()
   for (const [id, row] of inOrder(DataManager.getDataMap('GuideCfg')))
     for (const [kind] of row.trigger ?? []) {
-      const known = guideData.get(kind) ?? new Map<Id, GuideRow>()
-      guideData.set(kind, known.set(id, row))
+      const rowsOfTrigger = guideData.get(kind) ?? new Map<Id, GuideRow>()
+      guideData.set(kind, rowsOfTrigger.set(id, row))
     }
-  steps = lessons()
+  beginnerSteps = findBeginnerSteps()
 }
 
-/** Whole numbers first, by their size. */
+/** The rows in the order of their ids: first numbers, then texts. */
 function inOrder(rows: ReadonlyMap<Id, GuideRow>): [Id, GuideRow][] {
   const isNumber = ([id]: [Id, unknown]) => /^(0|[1-9]\d*)$/.test(id)
   const all = [...rows]
@@ -47,6 +49,7 @@ function inOrder(rows: ReadonlyMap<Id, GuideRow>): [Id, GuideRow][] {
   ]
 }
 
+/** Whether an event's value matches the one that a guide's trigger wants. */
 const matches: Record<Trigger, (wanted: string | undefined, value: string) => boolean> = {
   [Trigger.level_change]: () => false,
   [Trigger.open_dlg]: (wanted, value) => wanted === value,
@@ -62,69 +65,71 @@ const matches: Record<Trigger, (wanted: string | undefined, value: string) => bo
 export function triggerGuildByType(kind: Trigger, value: string | number): void {
   const rows = guideData.get(kind)
   if (!rows) return
-  tidy()
+  updateGuides()
   for (const [id, { trigger = [] }] of rows) {
     const row = DataManager.getData('GuideCfg', id)
-    if (row && trigger.some(([own, wanted]) => matches[own]?.(wanted, String(value))) && holds(row)) act(row)
+    if (row && trigger.some(([type, wanted]) => matches[type]?.(wanted, String(value))) && isFulfilled(row))
+      showGuides(row)
   }
 }
 
-const isLost = (guide: GuideComp): boolean => !guide.isInSight && guide.unseen >= PATIENCE
+const isHiddenTooLong = (guide: GuideComp): boolean =>
+  !guide.isInSight && guide.secondsOutOfSight >= MAX_HIDDEN
 
-function act(row: GuideRow): void {
+function showGuides(row: GuideRow): void {
   for (const [kind, stepId] of row.doThing) {
     if (kind !== Action.showArrow) continue
-    const other = GuideComp.living(stepId)
-    if (other && !isLost(other)) continue
-    // one that waits in vain keeps nobody from being led elsewhere
+    const current = GuideComp.findActive(stepId)
+    if (current && !isHiddenTooLong(current)) continue
+    // replaces a guide of the same group that has been out of sight for too long
     GuideComp.removeGuide(stepId)
     const guide = GuideComp.showGuide(stepId)?.getComponent(GuideComp)
-    if (guide) raised.set(guide, { stepId, row })
+    if (guide) activeGuides.set(guide, { stepId, row })
   }
 }
 
-/** What is done, or can't be done any more, needs no hand. */
-function tidy(): void {
-  for (const [guide, { stepId, row }] of [...raised]) {
+/** Removes guides that have ended, or whose conditions are no longer fulfilled. */
+function updateGuides(): void {
+  for (const [guide, { stepId, row }] of [...activeGuides]) {
     const isFirst = guide.dataSource?.id === stepId
-    if (guide.isValid && (isFirst ? holds(row) : !isLost(guide))) continue
-    raised.delete(guide)
-    if (steps.has(stepId) && guide.seen >= READ) learn(stepId)
+    if (guide.isValid && (isFirst ? isFulfilled(row) : !isHiddenTooLong(guide))) continue
+    activeGuides.delete(guide)
+    if (beginnerSteps.has(stepId) && guide.secondsInSight >= READING_TIME) markLearned(stepId)
     if (!guide.isValid) continue
     GuideComp.removeGuide(stepId)
-    if (!guide.isIgnored && holds(row)) act(row)
+    if (!guide.hasTimedOut && isFulfilled(row)) showGuides(row)
   }
 }
 
 export function onSystemOpen({ id, parentId }: { id: string; parentId?: string }): void {
-  opened.set(parentId || id, 0)
+  openedSystems.set(parentId || id, 0)
 }
 
-export function beat(): void {
-  tidy()
-  for (const [id, seconds] of [...opened]) {
-    opened.set(id, seconds + BEAT)
-    if (seconds < NEWS) continue
-    opened.delete(id)
+export function tick(): void {
+  updateGuides()
+  for (const [id, seconds] of [...openedSystems]) {
+    openedSystems.set(id, seconds + TICK)
+    if (seconds < ANNOUNCEMENT_TIME) continue
+    openedSystems.delete(id)
     triggerGuildByType(Trigger.system, id)
   }
-  const before = Math.floor(rest)
-  rest = isAtRest() && !isTyping() ? rest + BEAT : 0
-  if (Math.floor(rest) > before) triggerGuildByType(Trigger.idle, Math.floor(rest))
+  const lastSecond = Math.floor(restSeconds)
+  restSeconds = isAtRest() && !isTyping() ? restSeconds + TICK : 0
+  if (Math.floor(restSeconds) > lastSecond) triggerGuildByType(Trigger.idle, Math.floor(restSeconds))
 }
 
 export function onKey(): void {
-  rest = 0
+  restSeconds = 0
 }
 
 export function onTouch(touch: Touch): void {
-  rest = 0
-  watchTouch(touch, steps)
+  restSeconds = 0
+  watchTouch(touch, beginnerSteps)
 }
 
-export function forget(): void {
-  for (const guide of raised.keys()) guide.node.destroy()
-  raised.clear()
-  opened.clear()
-  rest = 0
+export function reset(): void {
+  for (const guide of activeGuides.keys()) guide.node.destroy()
+  activeGuides.clear()
+  openedSystems.clear()
+  restSeconds = 0
 }

@@ -1,4 +1,4 @@
-// Somebody kind who shows the next thing at the right moment.
+// Guides: arrows and pictures that show the player where to tap next, and reminders of offers.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
@@ -12,7 +12,7 @@ export default feature({
   messages: { [ProtoId.S_174]: GuideManager.updateFuLiBossXieZhu },
   events: { [EventType.LINE_MENDING]: isMending => isMending && forgetCalls() },
   entered() {
-    // the player may have left meanwhile
+    // the player may have logged out while this loaded
     prefabs.load('guide/GuideComp').then(() => GameAPI.selfData && GuideManager.init(), MyLog.error)
   },
   ended() {

@@ -1,4 +1,5 @@
-// During a server's first days the player is reminded of what can be bought. Nothing is offered that has no window.
+// Reminders of things that the player can buy, during the first days of a server. Windows that don't exist aren't
+// offered.
 import type { Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS } from '../../config/enums'
@@ -23,36 +24,37 @@ import GuideComp from './GuideComp'
 
 declare module '../../core/events' {
   interface Events {
+    /** The offer for the first recharge has a new end. */
     FIRSTRECHARGER_TIME_CHANGE: []
   }
 }
 
-/** Seconds between two reminders, as `value2`. */
+/** Settings of the reminder: `value2` is the time between two reminders in seconds. */
 export const _recharge_show_time = { value2: 7200 }
 
-const FIRST = 'so_firstrecharge_new'
+const FIRST_RECHARGE = 'so_firstrecharge_new'
 const FIRST_BUBBLE = 'firstrechargebubble'
 const DOUBLE_BUBBLE = 'redbagdoublebubble'
-const FIRST_PART = 'kf_sc_1'
+const FIRST_RECHARGE_GIFT = 'kf_sc_1'
 const CLAIMED = 2
 const HOUR = 3600
 const HALF_HOUR_MS = 1_800_000
 const FIRST_DAYS = 3
 const INVESTMENT = 'kf_hstouzi'
 const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
-/** The day on which the offer of double recycling begins. */
+/** The day since the server's opening on which the offer of double recycling rewards starts. */
 const DOUBLE_DAY = 5
-/** Seconds before its end at which it is shown again. */
+/** The offer is shown again when this many seconds are left. */
 const DOUBLE_TIMES: readonly number[] = [
   ...[85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800],
 ]
 
-/** What runs, as ids of timers. */
+/** The state of the reminders: ids of timers, and times in ms. */
 export const offers = {
   RechargeFirstId: -1,
   rechargeBubbleTimeId: 0,
   doubleRecycleBubbleTimerId: 0,
-  /** When the reminder was opened last, by the client's clock. */
+  /** The client's time at which the reminder was last opened. */
   rechargePopTimeStamp: 0,
   RechargePopCD: HALF_HOUR_MS,
 }
@@ -60,25 +62,25 @@ export const offers = {
 const ui = () => UIManager.instance
 const day = (): number => ServerTimeUtils.getOpenServerDay()
 const isFirstOffered = (): boolean =>
-  ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
+  ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.findActive(FIRST_BUBBLE) !== null
 const hasPaid = (): boolean => GameAPI.numberOf(ATT.attr_ZRMB) > 0
 const hasAllCards = (): boolean =>
   [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip].every(
     card => GameAPI.getPlayerValue(card) === 1,
   )
 
-function offer(panel: PANEL_ID): void {
+function offerWindow(panel: PANEL_ID): void {
   if (hasWindow(panel)) ui()?.offerPanel(panel)
 }
-/** It leads to the page of the sponsorships. */
-function remind(): void {
-  if (sysOpenManager.isOpenById('so_zanzhu')) offer(PANEL_ID.GuideRechargePopPanel)
+/** Opens the reminder, which leads to the page for sponsoring. */
+function showReminder(): void {
+  if (sysOpenManager.isOpenById('so_zanzhu')) offerWindow(PANEL_ID.GuideRechargePopPanel)
 }
 
-// ---- the road of a login ----
+// ---- the login ----
 
 export function startOffers(): void {
-  if (!sysOpenManager.isOpenById(FIRST)) return
+  if (!sysOpenManager.isOpenById(FIRST_RECHARGE)) return
   activeManager.sendMsg(ACTIVE_IDS.Activity_SC, onRequestResp)
 }
 
@@ -101,13 +103,13 @@ export function stopOffers(): void {
   endFirstLoop()
 }
 
-// ---- the first payment ----
+// ---- the first recharge ----
 
 function offerFirst(): void {
-  const isClaimed = activeManager.getSubActiveStatus(ACTIVE_IDS.Activity_SC, FIRST_PART) >= CLAIMED
+  const isClaimed = activeManager.getSubActiveStatus(ACTIVE_IDS.Activity_SC, FIRST_RECHARGE_GIFT) >= CLAIMED
   if (isClaimed || !activeManager.checkHaveFirstRecharge_new()) return
   GuideComp.removeGuide(FIRST_BUBBLE)
-  offer(PANEL_ID.GuideFirstRechargePopPanel)
+  offerWindow(PANEL_ID.GuideFirstRechargePopPanel)
 }
 
 function endFirstLoop(): void {
@@ -115,7 +117,7 @@ function endFirstLoop(): void {
   offers.RechargeFirstId = -1
 }
 
-/** At once, and each hour of the first day. */
+/** Offers the first recharge now, and on the first day again each hour. */
 export function triggerFirstRechargePop(): void {
   endFirstLoop()
   if (day() > FIRST_DAYS) return
@@ -128,12 +130,12 @@ export function triggerFirstRechargePop(): void {
 export function refreshRechargeBubble(): void {
   if (hasAllCards() || day() > FIRST_DAYS) return
   const isInArena = () => MapManager.getInstance().isKuaFuMap()
-  if (!isInArena() && !isFirstOffered()) remind()
+  if (!isInArena() && !isFirstOffered()) showReminder()
   TimeManager.clearTimer(offers.rechargeBubbleTimeId)
   offers.rechargeBubbleTimeId = TimeManager.doLoop(() => {
     GuideComp.removeGuide(FIRST_BUBBLE)
     ui()?.closePanel(PANEL_ID.GuideFirstRechargePopPanel)
-    if (!isInArena()) remind()
+    if (!isInArena()) showReminder()
   }, _recharge_show_time.value2)
 }
 
@@ -146,14 +148,14 @@ export function triggerRechargePop(): void {
   const now = ServerTimeUtils.clientTime
   if (now - offers.rechargePopTimeStamp <= offers.RechargePopCD || isFirstOffered()) return
   offers.rechargePopTimeStamp = now
-  remind()
+  showReminder()
 }
 
 export function handleClosedDlg(panel: string): void {
   if (panel === PANEL_ID.RecyleView) triggerRechargePop()
 }
 
-// ---- at some levels ----
+// ---- offers at certain levels ----
 
 export function handlePlayerLevelChanged(_old: number, level: number): void {
   triggerTouZiActiveBubble()
@@ -167,8 +169,8 @@ export function handlePlayerLevelChanged(_old: number, level: number): void {
     EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
   }
   if (level === 90 && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
-  tishengManager.showTisheng(FIRST, !hasPaid())
-  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen()) remind()
+  tishengManager.showTisheng(FIRST_RECHARGE, !hasPaid())
+  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen()) showReminder()
 }
 
 export function triggerTouZiActiveBubble(): void {
@@ -183,7 +185,7 @@ export function triggerTouZiActiveBubble(): void {
   })
 }
 
-// ---- twice as much for what is handed in ----
+// ---- double rewards for recycling ----
 
 export function refreshDoubleRecycleBubble({ isFirst = false } = {}): void {
   TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)

@@ -3,31 +3,31 @@ import type { Node } from '../../engine/Node'
 import UIManager from '../../ui/panels/UIManager'
 import type { GuideArrowRow } from './tables'
 
-/** The top of the interface: the node in which all layers stand. */
+/** The root node of the interface, which contains all layers. */
 export const root = (): Node | null => UIManager.instance?.node.parent ?? null
 
-const wayOf = ({ node, mNode }: GuideArrowRow): readonly string[] => (ConfigAPI.isMobile && mNode) || node
+const pathOf = ({ node, mNode }: GuideArrowRow): readonly string[] => (ConfigAPI.isMobile && mNode) || node
 
-/** Some steps are for one layout only. */
-export const isForLayout = (row: GuideArrowRow): boolean => wayOf(row).length > 0
+/** Whether a step exists in the current layout. */
+export const isForLayout = (row: GuideArrowRow): boolean => pathOf(row).length > 0
 
-/** What the step points at in the layout of the player; nothing while a node on the way is missing or hidden. */
+/** The target node of a step, or null while a node on its path is missing or hidden. */
 export function targetOf(row: GuideArrowRow): Node | null {
   const top = root()
-  const names = wayOf(row).flatMap(path => path.split('/'))
-  return top && names.length ? follow(top, names) : null
+  const names = pathOf(row).flatMap(path => path.split('/'))
+  return top && names.length ? findNode(top, names) : null
 }
 
 /**
- * Rows of a list share their name, so the way may begin in any of them: "BagCell/item/iconBetter/.." is the slot of the
- * one that has the mark. "*" is any name.
+ * Finds a node by a path of names. Rows of a list have the same name, so all of them are tried:
+ * "BagCell/item/iconBetter/.." is the `item` of the first cell that shows `iconBetter`. "*" stands for any name.
  */
-function follow(from: Node, [name, ...rest]: readonly string[]): Node | null {
+function findNode(from: Node, [name, ...rest]: readonly string[]): Node | null {
   if (name === undefined) return from
-  if (name === '..') return from.parent && follow(from.parent, rest)
+  if (name === '..') return from.parent && findNode(from.parent, rest)
   for (const child of from.children) {
     if (!child.active || !child.isValid || (name !== '*' && name !== child.name)) continue
-    const found = follow(child, rest)
+    const found = findNode(child, rest)
     if (found) return found
   }
   return null

@@ -3,14 +3,23 @@ import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { answers, bus, open, setTable, tap, textOf, told, useWindows } from '../../world/npc/panels.fixture'
+import {
+  answers,
+  bus,
+  open,
+  recorded,
+  setTable,
+  tap,
+  textOf,
+  useWindows,
+} from '../../world/npc/panels.fixture'
 import { TASK_STATUS } from '../records/taskConst'
 import { setTasks, taskRow } from '../records/tasks.fixture'
 import type TaskLoopPanel from './TaskLoopPanelUI'
 
 useWindows()
 
-test('the window shows the next demon with what it is worth now, and in the end the great reward', async () => {
+test('the window shows the next demon with its current reward, and finally the reward for all of them', async () => {
   setTasks(
     taskRow('demon', {
       type: 6,
@@ -31,7 +40,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   const state = (status: number, count: number, isUse = 0) => {
     answers[ProtoId.C_490] = { id: count ? 'demon' : '', status, count, isUse }
   }
-  const sent = () => told.filter(([id]) => id !== ProtoId.C_490)
+  const sent = () => recorded.filter(([id]) => id !== ProtoId.C_490)
 
   state(TASK_STATUS.TASK_STATE_CAN_ACCEPT, 2)
   const panel = await open<TaskLoopPanel>(PANEL_ID.TaskLoopPanel)
@@ -39,7 +48,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   tap(panel.btn_accecpt.node)
   expect(sent()).toEqual([[ProtoId.C_488, { id: 'demon' }]])
 
-  // paid; the second is worth more
+  // the first reward is claimed, and the second one is higher
   state(TASK_STATUS.TASK_STATE_COMPLETE, 1)
   bus.emit(ProtoId.S_489, 0)
   expect(textOf(panel.node)).toContain('12/12')
@@ -55,7 +64,7 @@ test('the window shows the next demon with what it is worth now, and in the end 
   bus.emit(ProtoId.S_491, 0)
   expect([panel.btn_getreward.node.active, textOf(panel.node).includes('已领取')]).toEqual([false, true])
 
-  // a refusal opens no empty window
+  // the window closes if the server refuses the request
   answers[ProtoId.C_490] = 8
   UIManager.instance?.closePanel(PANEL_ID.TaskLoopPanel)
   UIManager.instance?.showPanel(PANEL_ID.TaskLoopPanel)

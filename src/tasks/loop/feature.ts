@@ -1,11 +1,11 @@
-// Demons that are driven out in a row, a few each day.
+// The daily loop task (除魔): a few demons each day, one after the other.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_TYPE } from '../records/taskConst'
 
-/** What is paid for leaves the list, whether or not its window is still there; after that the story goes on. */
-const end = (result: number): void => {
+/** Finishes the loop task after its reward. That also happens if its window is closed, and continues the main task. */
+const finishLoopTask = (result: number): void => {
   if (result !== 0) return
   for (const { id } of TaskManager.getAllTaskByType(TASK_TYPE.TASK_CHUMO)) TaskManager.finishTask(id)
 }
@@ -17,7 +17,7 @@ export default feature({
       const added = TaskManager.addTaskById(task.id, task.status)
       if (added) TaskManager.follow(added)
     },
-    [ProtoId.S_489]: end,
-    [ProtoId.S_491]: end,
+    [ProtoId.S_489]: finishLoopTask,
+    [ProtoId.S_491]: finishLoopTask,
   },
 })

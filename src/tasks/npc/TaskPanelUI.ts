@@ -17,15 +17,15 @@ import type { Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 
 /**
- * Seconds to read what is said, at LETTERS a second; then the task is handed in by itself, so that the story goes on.
- * What one gets in one's hands one likes to take oneself.
+ * Minimum seconds until the task is handed in automatically; there are more if it has item rewards, which players like
+ * to take themselves. A long text adds time by the number of its letters.
  */
-const [READ, TAKE, LETTERS] = [6, 10, 8]
-/** Seconds until it closes: a finger that is on its way to the button doesn't meet the world behind it. */
-const LINGER = 1
+const [READING_TIME, REWARD_TIME, LETTERS_PER_SECOND] = [6, 10, 8]
+/** Seconds until the window closes after that, so that a late tap on the button doesn't hit the map behind it. */
+const CLOSE_DELAY = 1
 const FIGURE_SCALE = 1.5
 
-/** A townsperson takes a finished task back, and rewards the player. */
+/** The window in which the player hands in a finished task at an NPC. */
 export default class TaskPanel extends UIPanel {
   static override readonly className: string = 'TaskPanel'
 
@@ -38,8 +38,8 @@ export default class TaskPanel extends UIPanel {
   readonly countdown = this.part('btnDone/label', TimerComp)
   readonly btnText = this.label('btnDone/label')
   #task: TaskRecord | null = null
-  /** The timer that closes it after it was handed in by itself. */
-  #end = 0
+  /** The timer that closes the window after the task was handed in automatically; 0 without one. */
+  #closeTimer = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -53,14 +53,14 @@ export default class TaskPanel extends UIPanel {
     events.addEvent(EventType.TASK_REMOVE, task => {
       if (task !== this.#task) return
       this.#task = null
-      if (this.#end) this.btnText.text = '已领取'
+      if (this.#closeTimer) this.btnText.text = '已领取'
       else this.closeSelf()
     })
   }
 
   override refresh(task?: TaskRecord): void {
     if (!task) return
-    this.#stay()
+    this.#cancelClosing()
     this.#task = task
     const { config, status, count } = task
     const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
@@ -76,28 +76,31 @@ export default class TaskPanel extends UIPanel {
       text: '领取奖励（{0}）',
       endText: '领取奖励',
       display: TimeDisplay.Display_9,
-      onEnd: () => this.#onTime(),
+      onEnd: () => this.#handInAutomatically(),
     })
-    this.#wait()
+    this.#startCountdown()
   }
 
-  #wait(): void {
-    const time = Math.max(this.items.data.length ? TAKE : READ, this.txtDesc.text.length / LETTERS)
+  #startCountdown(): void {
+    const time = Math.max(
+      this.items.data.length ? REWARD_TIME : READING_TIME,
+      this.txtDesc.text.length / LETTERS_PER_SECOND,
+    )
     this.countdown.countDown(time * 1000)
   }
-  /** The countdown waits while somebody looks at another window. */
-  #onTime(): void {
+  /** Runs at the end of the countdown, which starts again while the player looks at another window. */
+  #handInAutomatically(): void {
     if (UIManager.instance?.front !== this.panelId && !presence.isAway()) {
-      this.#wait()
+      this.#startCountdown()
       return
     }
-    this.#end = TimeManager.doOnce(() => this.closeSelf(), LINGER)
+    this.#closeTimer = TimeManager.doOnce(() => this.closeSelf(), CLOSE_DELAY)
     if (this.#task) TaskManager.commitTask(this.#task)
   }
-  /** It doesn't close by itself any more. */
-  #stay(): void {
-    TimeManager.clearTimer(this.#end)
-    this.#end = 0
+  /** Cancels the automatic closing. */
+  #cancelClosing(): void {
+    TimeManager.clearTimer(this.#closeTimer)
+    this.#closeTimer = 0
   }
 
   #handIn(): void {
@@ -107,7 +110,7 @@ export default class TaskPanel extends UIPanel {
   }
 
   override preClose(): void {
-    this.#stay()
+    this.#cancelClosing()
     this.countdown.stop()
     this.#task = null
   }

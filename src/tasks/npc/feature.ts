@@ -1,4 +1,4 @@
-// What comes of a talk with a townsperson.
+// Talking to NPCs: handing in tasks, and opening their windows.
 import { CmdUtils } from '../../core/CmdUtils'
 import { feature } from '../../core/feature'
 import { MyLog } from '../../core/MyLog'
@@ -9,10 +9,10 @@ import { checkNpcTask, npcMark } from './npcFunctions'
 
 export default feature({
   fills: [fill(taskManager, { checkNpcTask, npcMark })],
-  // the story doesn't wait for its window
+  // loaded in advance, so that the player doesn't wait for it
   entered: () => void prefabs.load('task/TaskPanelUI').catch(MyLog.error),
   commands: {
-    /** Tasks write their links as a word before the command. */
+    /** `["task", ...command]`: runs the command. Links of tasks have this form. */
     task: ([, ...command]) => CmdUtils.doCmd(command),
   },
 })

@@ -6,9 +6,12 @@ import { getRewardItems } from './rewards'
 import * as texts from './texts'
 import * as ways from './ways'
 
-/** The player's tasks. The server counts and decides; this mirrors it, tells of it, and leads to what is next. */
+/**
+ * The player's tasks as the server sends them, their texts, and the automatic continuation of the main task. This class
+ * only collects functions; each group is implemented in a file of its own.
+ */
 export class TaskManager {
-  // ---- what the server says ----
+  // ---- changes by the server ----
 
   static readonly initTask = changes.initTask
   static readonly addTask = changes.addTask
@@ -21,7 +24,7 @@ export class TaskManager {
   static readonly removeTaskAcceptedByType = changes.removeTaskAcceptedByType
   static readonly removeTaskByType = changes.removeTaskByType
 
-  // ---- what is known ----
+  // ---- queries ----
 
   static readonly getTaskConfigById = records.getTaskConfigById
   static readonly getTaskById = records.getTaskById
@@ -33,14 +36,14 @@ export class TaskManager {
   static readonly getAllTaskByType = records.getAllTaskByType
   static readonly getAllFinishTaskByType = records.getAllFinishTaskByType
 
-  // ---- what one reads ----
+  // ---- texts and rewards ----
 
   static readonly getTaskText = texts.getTaskText
   static readonly getTaskConditions = texts.getTaskConditions
   static readonly checkTaskShow = texts.checkTaskShow
   static readonly getRewardItems = getRewardItems
 
-  // ---- what is next ----
+  // ---- actions ----
 
   static readonly getTaskCmd = ways.getTaskCmd
   static readonly doTaskAction = ways.doTaskAction

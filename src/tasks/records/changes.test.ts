@@ -11,24 +11,24 @@ import { auto } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { setTasks, taskRow } from './tasks.fixture'
 
-/** What was told: the event, whose task it was, and the last value that came with it. */
-let told: unknown[][]
+/** The emitted events: a short name, the id of the task or NPC, and the last parameter. */
+let events: unknown[][]
 let ends: (() => void)[]
 
 beforeEach(() => {
   GameAPI.selfData = new SelfData()
   auto.isOn = false
-  told = []
+  events = []
   const { TASK_ADD, TASK_CHANGE, TASK_REMOVE, FRESH_NPC_FLAG, TASK_KILL_CHANGE } = EventType
   const { CHAO_JI_ZHANLING_TASK_REFRESH, SEVENDAYBEGOD_TASK_REFRESH } = EventType
   ends = [
-    EventUtils.instance.on(TASK_ADD, ({ id }) => told.push(['add', id])),
-    EventUtils.instance.on(TASK_CHANGE, ({ id }, isNew) => told.push(['change', id, isNew])),
-    EventUtils.instance.on(TASK_REMOVE, (task, known) => told.push(['remove', task?.id, known !== null])),
-    EventUtils.instance.on(FRESH_NPC_FLAG, (npc, status) => told.push(['npc', npc, status])),
-    EventUtils.instance.on(TASK_KILL_CHANGE, id => told.push(['kills', id])),
-    EventUtils.instance.on(CHAO_JI_ZHANLING_TASK_REFRESH, id => told.push(['pass', id])),
-    EventUtils.instance.on(SEVENDAYBEGOD_TASK_REFRESH, id => told.push(['goal', id])),
+    EventUtils.instance.on(TASK_ADD, ({ id }) => events.push(['add', id])),
+    EventUtils.instance.on(TASK_CHANGE, ({ id }, isNew) => events.push(['change', id, isNew])),
+    EventUtils.instance.on(TASK_REMOVE, (task, known) => events.push(['remove', task?.id, known !== null])),
+    EventUtils.instance.on(FRESH_NPC_FLAG, (npc, status) => events.push(['npc', npc, status])),
+    EventUtils.instance.on(TASK_KILL_CHANGE, id => events.push(['kills', id])),
+    EventUtils.instance.on(CHAO_JI_ZHANLING_TASK_REFRESH, id => events.push(['pass', id])),
+    EventUtils.instance.on(SEVENDAYBEGOD_TASK_REFRESH, id => events.push(['goal', id])),
   ]
   setTasks(
     taskRow('TZ001', { relayNpcId: 'elder' }),
@@ -49,7 +49,7 @@ afterEach(() => {
 
 const accept = (id: string, status = 1) => TaskManager.addTask({ id, status, lasttime: 0 })
 
-test('the login brings all tasks, also such as the tables no longer know', () => {
+test('a login replaces all tasks, including those that the design tables no longer have', () => {
   accept('kills')
   TaskManager.initTask({
     finishTaskList: ['TZ001'],
@@ -64,20 +64,20 @@ test('the login brings all tasks, also such as the tables no longer know', () =>
   expect(['TZ001', 'TZ002', 'side'].map(TaskManager.getTaskStatus)).toEqual([4, 1, 1])
 })
 
-test('progress is told once, and pages with tasks of their own hear it alone', () => {
+test('each progress emits one event, and only a special one for tasks with a page of their own', () => {
   for (const id of ['side', 'pass']) accept(id)
-  told = []
+  events = []
   const progress = (id: string, status: number, index: number, count = 0) =>
     TaskManager.updateTask({ id, status, index, count })
   progress('side', 1, -1)
   progress('side', 1, 0, 0)
   progress('nobody', 2, 0, 1)
-  expect(told).toEqual([])
+  expect(events).toEqual([])
   progress('side', 1, 0, 3)
   progress('side', 1, 0, 3)
   progress('side', 2, -1)
   progress('pass', 2, 0, 1)
-  expect(told).toEqual([
+  expect(events).toEqual([
     ['change', 'side', false],
     ['change', 'side', true],
     ['npc', undefined, 2],
@@ -86,19 +86,19 @@ test('progress is told once, and pages with tasks of their own hear it alone', (
   ])
 })
 
-test('what is handed in leaves the list, except the goals that their page keeps', () => {
+test('a task that is handed in is removed, except for goals that a page continues to show', () => {
   const sent = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue(undefined as never)
   for (const id of ['TZ002', 'side', 'goal', 'kills', 'pass']) accept(id, 2)
-  // the second press comes while the server thinks about the first
+  // the second press comes before the answer to the first one
   for (const id of ['TZ002', 'side', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
   expect(sent.mock.calls).toEqual([
     [ProtoId.C_482, { id: 'TZ002' }, expect.anything()],
     [ProtoId.C_485, { id: 'side', type: 10 }, expect.anything()],
   ])
-  told = []
+  events = []
   TaskManager.finishTaskCallBack({ id: 'side' })
   for (const id of ['TZ002', 'goal', 'kills', 'pass']) TaskManager.submitTaskCallBack({ id })
-  expect(told).toEqual([
+  expect(events).toEqual([
     ['remove', 'side', true],
     ['npc', undefined, undefined],
     ['remove', 'TZ002', true],
@@ -109,7 +109,7 @@ test('what is handed in leaves the list, except the goals that their page keeps'
   ])
   expect([...GameAPI.me.tasks].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
   expect(['side', 'TZ002', 'goal', 'kills', 'pass'].every(TaskManager.hasFinishTask)).toBe(true)
-  // the next pass has the same tasks
+  // the next battle pass has the same tasks
   accept('pass')
   expect(TaskManager.hasFinishTask('pass')).toBe(false)
   TaskManager.finishTaskCallBack({ id: 'side2' })
@@ -120,14 +120,14 @@ test('what is handed in leaves the list, except the goals that their page keeps'
   expect(TaskManager.getAllFinishTaskByType(10, 5)).toHaveLength(1)
 })
 
-test('a new main task may open features, but not the first, and no unknown one', () => {
+test('a new main task can unlock features, except for the first one and unknown ones', () => {
   const opens = vi.spyOn(sysOpenManager, 'triggerByTask').mockReturnValue()
   for (const id of ['TZ001', 'side', 'gone', 'TZ002']) accept(id)
   expect(opens.mock.calls).toEqual([['TZ002', 1]])
   expect(TaskManager.hasTask('gone')).toBe(false)
 })
 
-test('the chapter that comes next is the first without its reward, or the last', () => {
+test('the current chapter step is the first one whose reward isn’t claimed, or the last one', () => {
   const step = (type: number, type2: number) => ({
     id: `${type}${type2}`,
     type,

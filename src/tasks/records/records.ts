@@ -1,4 +1,4 @@
-// The player's tasks, as the server has told them.
+// Queries about the player's tasks, as the server has sent them.
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import type { TaskRecord } from '../../world/player/SelfData'
@@ -7,11 +7,11 @@ import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
 declare module '../../world/player/SelfData' {
   interface TaskRecord {
-    /** Empty for a task that the tables don't know. */
+    /** The row of the design table; empty if there is none. */
     config: Partial<TaskRow>
-    /** How far each of its conditions is. */
+    /** The progress of each condition. */
     count: number[]
-    /** Ms that it may take, from `startTime` by the client's clock. */
+    /** The time limit in ms, counted from `startTime`, which is a time of the client's clock. */
     limitTime?: number
     startTime?: number
   }
@@ -27,7 +27,7 @@ export const hasTask = (id: string): boolean => getTaskById(id) !== null
 export const hasFinishTask = (id: string): boolean => GameAPI.me.finishTaskList.has(id)
 export const removeFinishTask = (id: string): void => void GameAPI.me.finishTaskList.delete(id)
 
-/** A task of which nothing is known counts as accepted. */
+/** The `TASK_STATUS` of a task. An unknown task counts as accepted. */
 export function getTaskStatus(id: string): number {
   const unknown = hasFinishTask(id) ? TASK_STATUS.TASK_STATE_PASSED : TASK_STATUS.TASK_STATE_ACCEPTED
   return getTaskById(id)?.status ?? unknown
@@ -42,7 +42,7 @@ const isOf = (row: Partial<TaskRow> | undefined, type: number, subType?: number)
 export const getAllTaskByType = (type: number, subType?: number): TaskRecord[] =>
   accepted().filter(({ config }) => isOf(config, type, subType))
 
-/** With `sorted` the lowest quality comes first. */
+/** All finished tasks of a type; if `sorted`, in ascending order of quality. */
 export function getAllFinishTaskByType(type: number, subType?: number, sorted = false): TaskRow[] {
   const rows = finished()
     .map(getTaskConfigById)

@@ -1,10 +1,10 @@
 export enum TASK_STATUS {
   TASK_STATE_CAN_ACCEPT = 0,
   TASK_STATE_ACCEPTED = 1,
-  /** All is done; it waits to be handed in. */
+  /** All conditions are fulfilled, and the task can be handed in. */
   TASK_STATE_COMPLETE = 2,
   TASK_STATE_FAILED = 3,
-  /** Handed in. */
+  /** The task has been handed in. */
   TASK_STATE_PASSED = 4,
 }
 

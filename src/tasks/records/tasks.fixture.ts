@@ -1,7 +1,8 @@
 import { DataManager } from '../../config/DataManager'
 import type { TaskRow } from '../tables'
 
-export const taskRow = (id: string, more: Partial<TaskRow> = {}): TaskRow => ({
+/** A row of `TaskCfg` for tests. */
+export const taskRow = (id: string, columns: Partial<TaskRow> = {}): TaskRow => ({
   id,
   name: id,
   type: 1,
@@ -10,7 +11,7 @@ export const taskRow = (id: string, more: Partial<TaskRow> = {}): TaskRow => ({
   finishConditionPars: [],
   finishResult: [],
   finishResultPars: [],
-  ...more,
+  ...columns,
 })
 
 export const setTasks = (...rows: TaskRow[]): void =>

@@ -31,12 +31,15 @@ test.each<[string, TaskRow['finishConditionPars'], string, number | number[], st
   ['f_KuafuBaGuaCount', [9], '还差%s次', [4], '还差5次'],
   ['levelUp', [12], '升到%d级', 0, '升到0级'],
   ['levelUp', [12], '%s/%s', [1, 2], '1,2/12'],
-])('%s tells how far it is', (finishCondition, finishConditionPars, desc, count, text) => {
-  const row = taskRow('t', { finishCondition, finishConditionPars, desc })
-  expect(TaskManager.getTaskText(row, 1, count)).toBe(text)
-})
+])(
+  'the text of a task with the condition %s contains the names and the progress',
+  (finishCondition, finishConditionPars, desc, count, text) => {
+    const row = taskRow('t', { finishCondition, finishConditionPars, desc })
+    expect(TaskManager.getTaskText(row, 1, count)).toBe(text)
+  },
+)
 
-test('on its map a task has other words and ways, and a finished one leads back', () => {
+test('a task has other texts and commands on its own map, and leads to the NPC when it is finished', () => {
   const row = taskRow('t', {
     desc: 'go',
     completeDesc: '回复%s',
@@ -66,7 +69,7 @@ test('on its map a task has other words and ways, and a finished one leads back'
   expect(TaskManager.getTaskText({ ...row, type: 100 }, 1)).toBe('')
 })
 
-test('a task that only its page leads to has no way until it is done', () => {
+test('a task that only its page leads to has no command until it is done', () => {
   const config = taskRow('t', { taskQuickWay: 1, docmd: ['open', 'X'], commitcmd: ['committask'] })
   const way = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
   expect([way(0), way(1), way(2), TaskManager.getTaskCmd(config)]).toEqual([
@@ -77,7 +80,7 @@ test('a task that only its page leads to has no way until it is done', () => {
   ])
 })
 
-test('each job gets its own piece, and what is no item is left out', () => {
+test('the rewards contain the item for the player’s job, and leave out experience', () => {
   const kinds = ['e_AddExp', 'e_AddItem', 'e_AddVocationItem', 'e_AddItem_Vocation', 'e_AddGold', 'e_Money']
   const pars = [[500], ['a', '2'], ['x#y#z', 1], ['p&q&r', 1], [5], [7]]
   expect(TaskManager.getRewardItems(kinds, pars, 1)).toEqual([

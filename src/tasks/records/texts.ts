@@ -1,4 +1,4 @@
-// What one reads of a task: a template of its row, filled with what its condition has to tell.
+// The texts of tasks: templates of the design table, filled with the names and the progress of the conditions.
 import { DataManager } from '../../config/DataManager'
 import { format } from '../../config/Lang'
 import { DataAPI } from '../../core/DataAPI'
@@ -6,59 +6,60 @@ import { GameAPI } from '../../core/GameAPI'
 import type { TaskRow } from '../tables'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
-/** How far the task is: for each of its conditions, or one number. */
+/** The progress of each condition, or one number. */
 export type Progress = number | readonly number[]
 type Pars = TaskRow['finishConditionPars']
-type Tell = (count: Progress, pars: Pars) => unknown[]
+/** Returns the values for a template's placeholders, in their order. */
+type Formatter = (count: Progress, pars: Pars) => unknown[]
 
-const monster = (id: string | number = ''): string => DataAPI.getMonsterData(id)?.name ?? String(id)
-const map = (id: string | number = ''): string => DataManager.getData('MapCfg', id)?.name ?? String(id)
+const monsterName = (id: string | number = ''): string => DataAPI.getMonsterData(id)?.name ?? String(id)
+const mapName = (id: string | number = ''): string => DataManager.getData('MapCfg', id)?.name ?? String(id)
 
-const ofFirst: Tell = (count, [most = 0]) => [count, most, 0]
-const ofSecond: Tell = (count, [, most = 1]) => [count, most, 0]
-const ofOne: Tell = count => [count, 1, 0]
+const progressOfFirst: Formatter = (count, [most = 0]) => [count, most, 0]
+const progressOfSecond: Formatter = (count, [, most = 1]) => [count, most, 0]
+const progressOfOne: Formatter = count => [count, 1, 0]
 
-const conditions: Record<string, Tell> = {
-  killMons: (count, [id, most]) => [monster(id), count, most],
-  f_CollectItem: (count, [, most, , id]) => [monster(id), count, most],
-  f_IntoMap: (count, [, id]) => [map(id), count, id],
+const conditions: Record<string, Formatter> = {
+  killMons: (count, [id, most]) => [monsterName(id), count, most],
+  f_CollectItem: (count, [, most, , id]) => [monsterName(id), count, most],
+  f_IntoMap: (count, [, id]) => [mapName(id), count, id],
   f_EquipJieLingCount: (count, [, , most]) => [count, most],
   xsBossTask: (count, [, most = 0]) => [count, most],
-  f_FinishJnBossTask: ofSecond,
-  f_SumRecycle: ofSecond,
-  f_KillKuFuMonster: ofSecond,
-  f_PutOnEquipNum: ofSecond,
-  f_KillBossAnyMonster: ofOne,
-  f_TalentGemJh: ofOne,
-  checkBangPai: ofOne,
+  f_FinishJnBossTask: progressOfSecond,
+  f_SumRecycle: progressOfSecond,
+  f_KillKuFuMonster: progressOfSecond,
+  f_PutOnEquipNum: progressOfSecond,
+  f_KillBossAnyMonster: progressOfOne,
+  f_TalentGemJh: progressOfOne,
+  checkBangPai: progressOfOne,
   f_FinishTaskAllNum: (count, pars) => [count, pars.length ? pars.length - 1 : 1, 0],
   f_RingPutOnEquip: (count, [, rings = '']) => [count, String(rings).split('#').length, 0],
   f_KuafuBaGuaCount: (count, [most = 0]) => [Number(most) - Number(String(count)), 0],
 }
 
-/** What a condition has to tell, in the order in which templates ask for it. */
+/** The values for the placeholders of a task's text, in their order. */
 export function getTaskConditions(count: Progress, condition = '', pars: Pars = []): unknown[] {
-  const tell = Object.hasOwn(conditions, condition) ? conditions[condition] : undefined
-  return (tell ?? ofFirst)(count, pars)
+  const formatter = Object.hasOwn(conditions, condition) ? conditions[condition] : undefined
+  return (formatter ?? progressOfFirst)(count, pars)
 }
 
 const silent: readonly unknown[] = [TASK_TYPE.TASK_RECYCLE, TASK_TYPE.TASK_EVERYDAY, TASK_TYPE.TASK_ESCORT]
 
-/** What is to be done, or where to go when all is done. */
+/** The text that says what the player has to do, or where he can hand in a finished task. */
 export function getTaskText(row: Partial<TaskRow>, status: number, count: Progress = 0): string {
   if (silent.includes(row.type) || status === TASK_STATUS.TASK_STATE_CAN_ACCEPT) return ''
-  const isThere = !!row.rmap && row.rmap === GameAPI.curMapId
+  const isOnTaskMap = !!row.rmap && row.rmap === GameAPI.curMapId
   if (status !== TASK_STATUS.TASK_STATE_COMPLETE) {
-    const template = (isThere ? row.other : row.desc) ?? ''
+    const template = (isOnTaskMap ? row.other : row.desc) ?? ''
     return format(template, ...getTaskConditions(count, row.finishCondition, row.finishConditionPars))
   }
-  const template = isThere ? row.other2 : row.completeDesc
+  const template = isOnTaskMap ? row.other2 : row.completeDesc
   if (!row.relayNpcId) return template || `${row.name}error`
   const npc = DataManager.getData('NpcCfg', row.relayNpcId)
   return format(template ?? '', npc?.name ?? row.relayNpcId)
 }
 
-const shown: readonly unknown[] = [
+const listedTypes: readonly unknown[] = [
   TASK_TYPE.TASK_MAINLINE,
   TASK_TYPE.TASK_BRANCH,
   TASK_TYPE.TASK_CHUMO,
@@ -66,5 +67,5 @@ const shown: readonly unknown[] = [
   TASK_TYPE.TASK_ZSBOSS,
   TASK_TYPE.TASK_WEEK,
 ]
-/** Whether tasks of that type stand in the lists of the main screen. */
-export const checkTaskShow = (type: number | undefined): boolean => shown.includes(type)
+/** Whether tasks of a type are in the task list of the main screen. */
+export const checkTaskShow = (type: number | undefined): boolean => listedTypes.includes(type)

@@ -1,4 +1,4 @@
-// What a task leads to: its place, its window, or the townsperson who takes it back.
+// Where a task leads: to a place, a window, or the NPC at whom it ends. Also hands in finished tasks.
 import { ProtoId } from '../../../protocol/ids'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -9,25 +9,26 @@ import type { TaskRow } from '../tables'
 import { getTaskById } from './records'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
-/** One that the player has accepted, or the bare row of any. */
+/** A task of the player, or just the row of the design table. */
 export type Task = TaskRecord | TaskRow
 
 const rowOf = (task: Task): Partial<TaskRow> => ('config' in task ? task.config : task)
 
+/** The command that leads to the next step of a task. */
 export function getTaskCmd(task: Task | null | undefined): Command | undefined {
   if (!task) return undefined
   const row = rowOf(task)
   const status = 'config' in task ? task.status : undefined
-  const isThere = !!row.rmap && row.rmap === GameAPI.curMapId
+  const isOnTaskMap = !!row.rmap && row.rmap === GameAPI.curMapId
   if (status === TASK_STATUS.TASK_STATE_COMPLETE) {
-    const command = isThere ? row.commitcmd1 : row.commitcmd
+    const command = isOnTaskMap ? row.commitcmd1 : row.commitcmd
     if (command) return command
     if (row.relayNpcId) return ['npc', row.relayNpcId]
     MyLog.log('任务命令为空', row.id)
     return undefined
   }
   if (row.taskQuickWay && status !== TASK_STATUS.TASK_STATE_CAN_ACCEPT) return undefined
-  const command = isThere ? row.docmd1 : row.docmd
+  const command = isOnTaskMap ? row.docmd1 : row.docmd
   if (command) return command
   const [first] = row.finishConditionPars ?? []
   if (row.finishCondition === 'killMons') return ['monster', first]
@@ -41,15 +42,18 @@ export function doTaskAction(task: Task | null | undefined): void {
 }
 export const doTaskById = (id: string): void => doTaskAction(getTaskById(id))
 
-/** Those of which the server hasn't answered yet. After a broken line it tells new ones. */
-const handedIn = new WeakSet<Task>()
+/** Tasks that were handed in and not answered yet. */
+const pendingTasks = new WeakSet<Task>()
 
-/** Hands it in, once: it may do so by itself as the player presses. The server answers with S_482, or S_485 for a branch task. */
+/**
+ * Hands in a task. A second call before the answer is ignored, since the player may press while it happens
+ * automatically.
+ */
 export function commitTask(task: Task): void {
-  if (handedIn.has(task)) return
-  handedIn.add(task)
-  const answered = () => void handedIn.delete(task)
+  if (pendingTasks.has(task)) return
+  pendingTasks.add(task)
+  const onAnswer = () => void pendingTasks.delete(task)
   const { id = '', type } = rowOf(task)
-  if (type === TASK_TYPE.TASK_BRANCH) NetAPI.sendMsgCallBack(ProtoId.C_485, { id, type }, answered)
-  else NetAPI.sendMsgCallBack(ProtoId.C_482, { id }, answered)
+  if (type === TASK_TYPE.TASK_BRANCH) NetAPI.sendMsgCallBack(ProtoId.C_485, { id, type }, onAnswer)
+  else NetAPI.sendMsgCallBack(ProtoId.C_482, { id }, onAnswer)
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { player, put } from '../../core/tables.fixture'
 import { getQuickDatas, lineOf } from './quickLinks'
 
-test('quick links up to the level of the player, by kind', () => {
+test('returns the quick links up to the player’s level, grouped by type', () => {
   put(
     'QuickLinkCfg',
     { type: 2, openlv: 1, typeName: '打宝', title: '森林', cmd: ['goto', 'm2'] },

@@ -4,7 +4,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { grouped, rows } from '../../core/rowQueries'
 import type { QuickLinkRow } from '../tables'
 
-/** The links that are open at the player's level, by kind. */
+/** The links for the player's level, by type. */
 export function getQuickDatas(): readonly [types: number[], links: Map<number, QuickLinkRow[]>] {
   const { level } = GameAPI.me
   const links = grouped(
@@ -14,7 +14,7 @@ export function getQuickDatas(): readonly [types: number[], links: Map<number, Q
   return [[...links.keys()], links]
 }
 
-/** One line: what the links are for, then each of them. */
+/** The HTML of one line: the name of the type, then its links. */
 export const lineOf = (links: readonly QuickLinkRow[]): string =>
   [
     HtmlUtils.setColor(links[0]?.typeName ?? '', COLOR_CONST.TITLE),

@@ -1,4 +1,4 @@
-// The tasks that the main screen shows, and what a tap on one does.
+// The task list of the main screen: its tasks in order, and the reaction to a tap.
 import { BuffManager } from '../../combat/buffs/BuffManager'
 import { DataManager } from '../../config/DataManager'
 import { format } from '../../config/Lang'
@@ -11,16 +11,16 @@ import { choose } from '../records/mainTask'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
-/** The way to the loop task. Hidden while it is active. */
+/** The task that leads to the loop task (除魔). It is hidden while a loop task is active. */
 const LOOP_ENTRY = 'chumo'
-/** The way to frenzy. Hidden while one has it. */
+/** The task that leads to the frenzy buff (狂暴). It is hidden while the player has the buff. */
 export const FRENZY = 'kuangbao'
-/** Nothing leads to this one. */
-const QUIET = 'baguaboss'
+/** The task that a tap doesn't open. */
+const NO_LINK = 'baguaboss'
 
 const { TASK_CHUMO, TASK_MAINLINE } = TASK_TYPE
 
-/** What can be handed in stands first. */
+/** The visible tasks, the finished ones first. */
 export function listedTasks(): TaskRecord[] {
   const isLooping = TaskManager.getAllTaskByType(TASK_CHUMO).length > 0
   const day = ServerTimeUtils.getOpenServerDay()
@@ -30,22 +30,22 @@ export function listedTasks(): TaskRecord[] {
       if (id === FRENZY && BuffManager.hasKuangbaoBuff()) return false
       return TaskManager.checkTaskShow(type) && openDay <= day
     })
-    .sort((a, b) => standing(b) - standing(a) || inOrder(a, b))
+    .sort((a, b) => priority(b) - priority(a) || compareOrder(a, b))
 }
-/** Tasks that only tell something wait behind the story. */
-const standing = ({ status, config }: TaskRecord): number =>
+/** The sort value of a task, which is its status. A side task that is only a talk doesn't count as finished. */
+const priority = ({ status, config }: TaskRecord): number =>
   config.finishCondition === 'talk' && config.type !== TASK_MAINLINE
     ? TASK_STATUS.TASK_STATE_ACCEPTED
     : status
-/** Those without a place of their own come last, or they would mix up the others. */
-const LAST = 999
-const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
-  (a.order || LAST) - (b.order || LAST)
+/** The sort value of tasks without an `order`. */
+const LAST_ORDER = 999
+const compareOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
+  (a.order || LAST_ORDER) - (b.order || LAST_ORDER)
 
-/** Leads the player on. A finished loop task is handed in straight away. */
-export function goTo(task: TaskRecord): void {
+/** Follows a task after a tap. For a finished loop task the player is transferred to its NPC. */
+export function openTask(task: TaskRecord): void {
   const { config, status } = task
-  if (config.id === QUIET) return
+  if (config.id === NO_LINK) return
   if (config.type !== TASK_CHUMO || status !== TASK_STATUS.TASK_STATE_COMPLETE) {
     TaskManager.follow(task)
     return

@@ -1,4 +1,4 @@
-// The way out of maps that one only visits.
+// The exit button on maps that the player only visits, such as instances.
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
@@ -6,13 +6,13 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 
-/** Where a panel follows the map's events, that has the button. */
-export function hasWayOut(): boolean {
+/** Whether the exit button shows. If the map's events have a panel, the button is there instead. */
+export function canExitMap(): boolean {
   const isVisit = DataManager.getData('MapCfg', GameAPI.curMapId)?.isShowExitBtn === 1
   return MapControl.instance.curPath === '' && (isVisit || MapManager.getInstance().isKuaFuMap())
 }
 
-export function askToLeave(): void {
+export function confirmExit(): void {
   PopManager.openPop(Lang.tianguan_4, () => {
     const world = MapManager.getInstance()
     if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())

@@ -1,7 +1,7 @@
 import { DragBase, DragGroup } from '../../../ui/dragging/DragBase'
 import { type ListedSkill, SkillManager } from '../SkillManager'
 
-/** Shows a skill. With a mouse it can be dragged from here to a key. */
+/** The icon of a skill, which can be dragged to a key with the mouse. */
 export default class SkillCell extends DragBase {
   static override readonly className: string = 'SkillCell'
 

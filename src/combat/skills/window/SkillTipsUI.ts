@@ -4,9 +4,9 @@ import { EventUtils } from '../../../core/EventUtils'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import { SkillManager } from '../SkillManager'
-import { type Asked, type SkillTip, tipOf } from './skillTip'
+import { type SkillTip, type TipRequest, tipOf } from './skillTip'
 
-/** Tells of a skill of the player's job. */
+/** The tip that describes a skill of the player's job. */
 export default class SkillTips extends UIBase {
   static override readonly className: string = 'SkillTips'
   protected readonly panelId: PANEL_ID = PANEL_ID.SkillTips
@@ -26,12 +26,12 @@ export default class SkillTips extends UIBase {
     })
   }
 
-  protected tell(): SkillTip | undefined {
-    return tipOf((this.dataSource ?? {}) as Asked)
+  protected makeTip(): SkillTip | undefined {
+    return tipOf((this.dataSource ?? {}) as TipRequest)
   }
 
   override updateByDataSource(): void {
-    const tip = this.tell()
+    const tip = this.makeTip()
     if (!tip) return
     void this.icon.load(SkillManager.getSkillIcon(tip.icon, 'big'))
     this.txtName.text = tip.name

@@ -13,7 +13,7 @@ import type { SkillRow } from '../../tables'
 import { type ListedSkill, SkillManager } from '../SkillManager'
 import SkillCell from './SkillCell'
 import SkillListItem from './SkillListItemUI'
-import { inSeconds, learnedAt, priceOf, requirementOf, type Talent, talentsOf } from './skillDetails'
+import { inSeconds, learnedAtText, priceOf, requirementOf, type Talent, talentsOf } from './skillDetails'
 
 class TalentRow extends Row<Talent> {
   readonly icon = this.sprite('icon')
@@ -29,7 +29,7 @@ class TalentRow extends Row<Talent> {
   }
 }
 
-/** All skills of the player's job, and what each one does now and at its next level. */
+/** The page with all skills of the player's job, and the effects of the selected one now and at its next level. */
 export default class SkillView extends UIBase {
   readonly listSkill = this.part('listSkill', ListComp<ListedSkill>)
   readonly cell = this.part('details/cell', SkillCell)
@@ -42,7 +42,7 @@ export default class SkillView extends UIBase {
   readonly talents = this.list('details/scroll/nodeTalent', TalentRow)
   readonly txtNeed = this.rich('details/txtNeed', parameter => CmdUtils.doCmd(JSON.parse(parameter)))
   readonly btnRead = this.button('details/btnRead', () => this.#read())
-  /** The thing that the chosen skill waits for. */
+  /** The id of the skill book that the selected skill needs for its next level. */
   #book = ''
 
   override onLoad(): void {
@@ -81,7 +81,7 @@ export default class SkillView extends UIBase {
     this.#showLevel(this.nodeNext, next)
     this.talents.data = talentsOf(lv, model)
     this.talents.node.active = this.talents.data.length > 0
-    this.txtNeed.text = requirementOf(skill) || learnedAt(skill)
+    this.txtNeed.text = requirementOf(skill) || learnedAtText(skill)
 
     const { practice, item = '' } = priceOf(model)
     this.#book = isLearned && !isHighest && exp >= practice ? item : ''

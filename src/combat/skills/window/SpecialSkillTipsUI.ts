@@ -9,12 +9,12 @@ import SkillTips from './SkillTipsUI'
 import { inSeconds } from './skillDetails'
 import { caption, type SkillTip } from './skillTip'
 
-/** Tells of a skill that is only shown: what a piece of equipment does, for example. */
+/** The tip for something that is only described as a skill, such as the special effect of a piece of equipment. */
 export default class SpecialSkillTips extends SkillTips {
   static override readonly className: string = 'SpecialSkillTips'
   protected override readonly panelId = PANEL_ID.SpecialSkillTips
 
-  protected override tell(): SkillTip | undefined {
+  protected override makeTip(): SkillTip | undefined {
     const id = String(this.dataSource ?? '')
     const row = DataManager.getData('FakeSkillCfg', id)
     return (

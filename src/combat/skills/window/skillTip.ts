@@ -5,11 +5,11 @@ import type { SkillRow } from '../../tables'
 import { SkillManager } from '../SkillManager'
 import { inSeconds, talentsOf } from './skillDetails'
 
-/** Its picture changes as it rises. */
-const CHANGES = '16001'
+/** The skill that has a different icon for each level. */
+const CHANGING_ICON = '16001'
 
-/** What a tip is asked for: a skill of the player, or only a base id. */
-export interface Asked {
+/** The skill that a tip is for: one of the player's, or only a base id. */
+export interface TipRequest {
   id?: string | number
   lv?: number
   model?: { id: number }
@@ -23,10 +23,11 @@ export interface SkillTip {
   text: string
 }
 
+/** Text in the main colour of tips. */
 const inMain = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 export const caption = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GETWAY)
 
-export function tipOf({ id, lv = 0, model }: Asked): SkillTip | undefined {
+export function tipOf({ id, lv = 0, model }: TipRequest): SkillTip | undefined {
   const base = String(model?.id ?? id ?? '')
   const row = SkillManager.getSkillCfgByLv(base, Math.max(1, lv))
   if (!row) return undefined
@@ -36,7 +37,7 @@ export function tipOf({ id, lv = 0, model }: Asked): SkillTip | undefined {
     level: lv >= row.maxLv ? '已满级' : learned,
     cooldown: inSeconds(row.cd),
     type: SKILL_TYPE_DESC[row.type] ?? '',
-    icon: base === CHANGES ? `${base}_${lv}` : base,
+    icon: base === CHANGING_ICON ? `${base}_${lv}` : base,
     text: inMain(`${caption('[技能说明]')}<br/>${row.desc}${talentLines(lv, row)}`),
   }
 }

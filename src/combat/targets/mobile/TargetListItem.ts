@@ -4,8 +4,8 @@ import type { Critter } from '../../../world/figures/Critter'
 import { CritterType } from '../../../world/figures/CritterConst'
 import { TargetRow } from '../TargetRow'
 
-/** What `team_lead` is for leaders. */
-const LEADS = 0
+/** The value of `team_lead` for team leaders. */
+const IS_LEADER = 0
 
 export default class TargetListItem extends TargetRow {
   static override readonly className: string = 'TargetListItem'
@@ -20,17 +20,18 @@ export default class TargetListItem extends TargetRow {
     const job = bag.getNumber(ATT.net_job)
     this.txtLv.text = `lv.${bag.getNumber(ATT.net_level)}`
     this.imgHead.frame = isPlayer ? `main_job${job}` : 'main_boss'
-    const casts = isPlayer && job !== JOB.ZHANSHI
-    this.barMp.node.active = casts
-    this.imgTeam.active = casts && bag.getValue(ATT.team_lead) === LEADS && !!bag.getValue(ATT.net_teamid)
-    this.#showMagic()
+    const usesMana = isPlayer && job !== JOB.ZHANSHI
+    this.barMp.node.active = usesMana
+    this.imgTeam.active =
+      usesMana && bag.getValue(ATT.team_lead) === IS_LEADER && !!bag.getValue(ATT.net_teamid)
+    this.#showMana()
   }
 
   override update(): void {
     super.update()
-    this.#showMagic()
+    this.#showMana()
   }
-  #showMagic(): void {
+  #showMana(): void {
     const bag = this.barMp.node.active ? this.critter?.getData() : undefined
     if (bag) this.barMp.value = bag.getNumber(ATT.net_mp) / (bag.getNumber(ATT.net_maxmp) || 1)
   }
